@@ -1,0 +1,30 @@
+namespace Gemtide.Engine;
+
+/// <summary>An orthographic view of the world. The one that was enabled first draws.</summary>
+public sealed class Camera : Component
+{
+    static readonly List<Camera> Active = [];
+
+    public static Camera? Main => Active.Count > 0 ? Active[0] : null;
+
+    public float HalfHeight { get; set; } = 5;
+    public Color Background { get; set; } = Color.Parse("#1d1147");
+    public float Aspect => Screen.Width / (float)Screen.Height;
+
+    internal Matrix3x2 WorldToScreenMatrix =>
+        Matrix3x2.CreateTranslation(-Transform.Position.XY)
+        * Matrix3x2.CreateRotation(-float.DegreesToRadians(Transform.Angle))
+        * Matrix3x2.CreateScale(Screen.Height / (2 * HalfHeight))
+        * Matrix3x2.CreateTranslation(Screen.Size / 2);
+
+    public Vector3 ScreenToWorld(Vector2 pixel) =>
+        Matrix3x2.Invert(WorldToScreenMatrix, out var inverse) ? Vector2.Transform(pixel, inverse).XYZ : Vector3.Zero;
+
+    public Vector2 WorldToScreen(Vector3 point) => Vector2.Transform(point.XY, WorldToScreenMatrix);
+
+    public Vector2 WorldToViewport(Vector3 point) => WorldToScreen(point) / Screen.Size;
+
+    protected override void OnEnabled() => Active.Add(this);
+
+    protected override void OnDisabled() => Active.Remove(this);
+}

@@ -1,0 +1,40 @@
+namespace Gemtide.Engine;
+
+/// <summary>How a mesh, sprite or image is painted. Shared, until someone takes a <see cref="Copy"/>.</summary>
+public sealed class Material : DataAsset
+{
+    public const string MainTex = "_MainTex";
+    public const string TintColor = "_TintColor";
+    public const string FlipDir = "_FlipDir";
+
+    Dictionary<string, float> _numbers = [];
+
+    public static Material Default { get; } = new() { Name = "Default" };
+
+    /// <summary>The picture, in place of the renderer's own. It wraps around if its texture repeats.</summary>
+    public Sprite? Sprite { get; set; }
+
+    public Vector2 Scale { get; set; } = Vector2.One;
+    public Vector2 Offset { get; set; }
+    public Color Tint { get; set; } = Color.White;
+    public bool Additive { get; set; }
+
+    internal bool Mirrored { get; private set; }
+
+    public bool Has(string name) => name is MainTex or TintColor or FlipDir || _numbers.ContainsKey(name);
+
+    public float Get(string name) => _numbers.GetValueOrDefault(name);
+
+    public void Set(string name, float value)
+    {
+        _numbers[name] = value;
+        if (name == FlipDir) Mirrored = value == 1;
+    }
+
+    public Material Copy()
+    {
+        var copy = (Material)MemberwiseClone();
+        copy._numbers = new Dictionary<string, float>(_numbers);
+        return copy;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Gemtide.Engine;
+
+/// <summary>The picture's size in pixels; positions on it count from the lower left.</summary>
+public static class Screen
+{
+    const float Inches = 6;
+
+    public static event Action? SizeChanged;
+
+    public static int Width { get; private set; } = 1080;
+    public static int Height { get; private set; } = 1920;
+    public static Vector2 Size => new(Width, Height);
+    public static float Dpi => Size.Length() / Inches;
+
+    /// <summary>Art at half its size is sharp enough, and shimmers less.</summary>
+    internal static bool IsSmall => Math.Min(Width / 1080f, Height / 1920f) <= 0.56f;
+
+    internal static void Resize(int width, int height)
+    {
+        (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
+        if (width == Width && height == Height) return;
+        (Width, Height) = (width, height);
+        Guarded.Each(SizeChanged);
+    }
+}

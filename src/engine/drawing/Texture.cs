@@ -1,0 +1,36 @@
+namespace Gemtide.Engine;
+
+/// <summary>Premultiplied RGBA, first row at the top.</summary>
+public sealed record Pixels(int Width, int Height, byte[] Bytes);
+
+/// <summary>A picture that reaches the graphics card only when it is first drawn.</summary>
+/// <param name="load">Gives the pixels at full size, or at half size if its argument is true. May run on any thread.</param>
+public sealed class Texture(int width, int height, Func<bool, Pixels> load) : EngineObject
+{
+    (bool Half, Task<Pixels> Pixels)? _preloaded;
+
+    public Texture(Pixels pixels) : this(pixels.Width, pixels.Height, _ => pixels) { }
+
+    public static Texture White { get; } = new(new Pixels(1, 1, [255, 255, 255, 255])) { Name = "White" };
+
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+    public bool Repeats { get; set; }
+
+    /// <summary>Rows that have changed since the picture was last drawn.</summary>
+    internal (int From, int To) StaleRows { get; set; }
+
+    /// <summary>Decodes beside the frame, so that the first drawing doesn't stall.</summary>
+    public void Preload()
+    {
+        var half = Screen.IsSmall;
+        _preloaded ??= (half, Task.Run(() => load(half)));
+    }
+
+    internal Pixels Load(bool half)
+    {
+        var preloaded = _preloaded;
+        _preloaded = null;
+        return preloaded?.Half == half ? preloaded.Value.Pixels.GetAwaiter().GetResult() : load(half);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Gemtide.Engine;
+
+/// <summary>The one order of every frame, with three passes for the game's own scheduler.</summary>
+public static class Frame
+{
+    static float _unfixed;
+
+    public static event Action? FixedPass;
+    public static event Action? UpdatePass;
+    public static event Action? LatePass;
+
+    public static int TargetRate { get; set; } = 60;
+
+    internal static void Step(float seconds)
+    {
+        Time.Advance(seconds);
+        MainThread.RunQueue();
+        Jobs.RunDue();
+        Input.Deliver();
+
+        for (_unfixed += Time.Delta; _unfixed >= Time.FixedDelta; _unfixed -= Time.FixedDelta) Guarded.Each(FixedPass);
+
+        Updates.RunStarts();
+        Updates.RunUpdates();
+        Routine.StepAll();
+        Guarded.Each(UpdatePass);
+        Tween.StepAll();
+
+        Updates.RunStarts();
+        Updates.RunLateUpdates();
+        Guarded.Each(LatePass);
+        Scene.DestroyDoomed();
+
+        Updates.RunStarts();
+        Layout.RunChanged();
+        Routine.StepThoseAtEndOfFrame();
+    }
+
+    internal static void Reset()
+    {
+        FixedPass = UpdatePass = LatePass = null;
+        _unfixed = 0;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Gemtide.Engine;
+
+/// <summary>A failure ends only the call that threw it.</summary>
+static class Guarded
+{
+    public static void Each(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener, static call => call());
+    }
+
+    public static bool Run<T>(T state, Action<T> action)
+    {
+        try
+        {
+            action(state);
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            return false;
+        }
+    }
+}

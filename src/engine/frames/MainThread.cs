@@ -1,0 +1,33 @@
+using System.Collections.Concurrent;
+
+namespace Gemtide.Engine;
+
+public static class MainThread
+{
+    static readonly ConcurrentQueue<Action> Queue = [];
+    static int _id = -1;
+
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == _id;
+
+    /// <summary>From any thread; runs at the start of the next frame.</summary>
+    public static void Post(Action action) => Queue.Enqueue(action);
+
+    internal static void Claim()
+    {
+        _id = Environment.CurrentManagedThreadId;
+        Queue.Clear();
+        SynchronizationContext.SetSynchronizationContext(new Context());
+    }
+
+    internal static void RunQueue()
+    {
+        for (var left = Queue.Count; left > 0 && Queue.TryDequeue(out var action); left--) Guarded.Each(action);
+    }
+
+    sealed class Context : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback callback, object? state) => MainThread.Post(() => callback(state));
+
+        public override SynchronizationContext CreateCopy() => this;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Gemtide.Engine;
+
+/// <summary>Seconds, fixed within a frame. Jobs, tweens and animators count the unscaled ones.</summary>
+public static class Time
+{
+    public const float FixedDelta = 0.02f;
+
+    /// <summary>After a stall the game goes on where it was, it doesn't leap.</summary>
+    const float LongestFrame = 0.1f;
+
+    /// <summary>Frame times don't add up exactly; a wait of 0.5 s must still end in the thirtieth frame.</summary>
+    internal const double Slack = 1e-4;
+
+    static double _scaled;
+    static long _startedAt = Clock.Provider.GetTimestamp();
+
+    public static float Now => (float)_scaled;
+    public static float Delta { get; private set; }
+    public static float UnscaledNow => (float)Exact;
+    public static float UnscaledDelta { get; private set; }
+    public static float Scale { get; set; } = 1;
+    public static int Frame { get; private set; }
+
+    /// <summary>Seconds since the start by the clock; runs on within a frame.</summary>
+    public static float Real => (float)Clock.Provider.GetElapsedTime(_startedAt).TotalSeconds;
+
+    internal static double Exact { get; private set; }
+
+    internal static bool HasReached(double moment) => Exact + Slack >= moment;
+
+    internal static void Advance(float seconds)
+    {
+        Frame++;
+        UnscaledDelta = Math.Min(seconds, LongestFrame);
+        Delta = UnscaledDelta * Scale;
+        Exact += UnscaledDelta;
+        _scaled += Delta;
+    }
+
+    internal static void Reset()
+    {
+        (Exact, _scaled, Delta, UnscaledDelta, Scale, Frame) = (0, 0, 0, 0, 1, 0);
+        _startedAt = Clock.Provider.GetTimestamp();
+    }
+}
+
+/// <summary>The one source of dates; tests replace it.</summary>
+public static class Clock
+{
+    public static TimeProvider Provider { get; set; } = TimeProvider.System;
+
+    public static DateTime UtcNow => Provider.GetUtcNow().UtcDateTime;
+    public static DateTime LocalNow => DateTime.SpecifyKind(Provider.GetLocalNow().DateTime, DateTimeKind.Local);
+    public static TimeSpan UtcOffset => Provider.GetLocalNow().Offset;
+}

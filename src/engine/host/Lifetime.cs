@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Gemtide.Engine;
+
+/// <summary>The engine's beginning and end, the same in a window and in a test.</summary>
+static class Lifetime
+{
+    public static void Begin(Action startGame)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        MainThread.Claim();
+        Time.Reset();
+        Device.IsRunning = true;
+        Device.WantsToQuit = false;
+        Guarded.Each(startGame);
+    }
+
+    public static void Focus(bool focused)
+    {
+        if (!focused) Input.Cancel();
+        Scene.TellAll(Callback.AppFocus, focused);
+    }
+
+    public static void Pause(bool paused) => Scene.TellAll(Callback.AppPause, paused);
+
+    public static void End()
+    {
+        if (!Device.IsRunning) return;
+        Scene.TellAll(Callback.AppQuit);
+        Device.IsRunning = false;
+        Scene.Clear();
+
+        Updates.Clear();
+        Jobs.Clear();
+        Routine.Clear();
+        Tween.Clear();
+        Input.Clear();
+        Frame.Reset();
+    }
+}

@@ -1,0 +1,65 @@
+namespace Gemtide.Engine;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
+
+/// <param name="Position">Pixels from the lower left.</param>
+public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta);
+
+/// <summary>The one finger, which is the mouse, and what was typed.</summary>
+public static class Input
+{
+    static readonly Queue<(TouchPhase Phase, Vector2 Position)> Changes = [];
+    static readonly Queue<char> Keys = [];
+    static Touch _touch;
+    static bool _touching;
+    static bool _held;
+    static Vector2 _position;
+
+    /// <summary>A held finger appears once a frame, also when it rests.</summary>
+    public static ReadOnlySpan<Touch> Touches => _touching ? new ReadOnlySpan<Touch>(in _touch) : default;
+
+    internal static event Action<char>? Typed;
+
+    internal static void Press(Vector2 position)
+    {
+        if (_held) return;
+        (_held, _position) = (true, position);
+        Changes.Enqueue((TouchPhase.Began, position));
+    }
+
+    internal static void Move(Vector2 position) => _position = position;
+
+    internal static void Release() => Lift(TouchPhase.Ended);
+
+    internal static void Cancel() => Lift(TouchPhase.Canceled);
+
+    internal static void Type(char key) => Keys.Enqueue(key);
+
+    /// <summary>One change a frame, so that a press shorter than a frame still begins and then ends.</summary>
+    internal static void Deliver()
+    {
+        while (Keys.TryDequeue(out var key)) Guarded.Run(key, static typed => Typed?.Invoke(typed));
+
+        _touching = Changes.Count > 0 || _held;
+        if (!_touching) return;
+
+        var resting = _position == _touch.Position;
+        var (phase, position) = Changes.Count > 0 ? Changes.Dequeue() : (resting ? TouchPhase.Stationary : TouchPhase.Moved, _position);
+        _touch = new Touch(0, phase, position, phase == TouchPhase.Began ? Vector2.Zero : position - _touch.Position);
+        Pointer.Deliver(_touch);
+    }
+
+    internal static void Clear()
+    {
+        Changes.Clear();
+        _touching = _held = false;
+        _touch = default;
+        Pointer.Clear();
+    }
+
+    static void Lift(TouchPhase phase)
+    {
+        if (_held) Changes.Enqueue((phase, _position));
+        _held = false;
+    }
+}

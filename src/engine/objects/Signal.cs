@@ -1,0 +1,33 @@
+namespace Gemtide.Engine;
+
+/// <summary>An event that templates can fill and code can extend. Listeners that change it while it runs count from the next time.</summary>
+public sealed class Signal
+{
+    Action? _listeners;
+
+    public void Add(Action listener) => _listeners += listener;
+
+    public void Remove(Action listener) => _listeners -= listener;
+
+    public void Set(Action? listener) => _listeners = listener;
+
+    public void Clear() => _listeners = null;
+
+    public void Invoke() => _listeners?.Invoke();
+}
+
+/// <inheritdoc cref="Signal"/>
+public sealed class Signal<T>
+{
+    Action<T>? _listeners;
+
+    public void Add(Action<T> listener) => _listeners += listener;
+
+    public void Remove(Action<T> listener) => _listeners -= listener;
+
+    public void Set(Action<T>? listener) => _listeners = listener;
+
+    public void Clear() => _listeners = null;
+
+    public void Invoke(T value) => _listeners?.Invoke(value);
+}

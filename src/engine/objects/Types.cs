@@ -1,0 +1,76 @@
+using System.Reflection;
+
+namespace Gemtide.Engine;
+
+/// <summary>The only types that a name in a file can stand for: those of the engine and of the assemblies that have registered.</summary>
+public static class Types
+{
+    static readonly Lock Gate = new();
+    static readonly List<Assembly> Assemblies = [typeof(Types).Assembly];
+    static Index? _index;
+
+    /// <summary>In the order of their full names.</summary>
+    public static IReadOnlyList<Type> All => Current.All;
+
+    static Index Current
+    {
+        get
+        {
+            lock (Gate) return _index ??= new Index(Assemblies);
+        }
+    }
+
+    public static void Register(Assembly assembly)
+    {
+        lock (Gate)
+        {
+            if (Assemblies.Contains(assembly)) return;
+            Assemblies.Add(assembly);
+            _index = null;
+        }
+    }
+
+    /// <summary>By full name, "full name, assembly", or a short name that only one type has.</summary>
+    public static Type? Named(string name) => Named(name, typeof(object));
+
+    /// <summary>The same among the heirs of one type.</summary>
+    public static Type? Named(string name, Type baseType)
+    {
+        var comma = name.IndexOf(',');
+        if (!Current.ByName.TryGetValue(comma < 0 ? name : name[..comma].Trim(), out var candidates)) return null;
+
+        var fitting = candidates.FindAll(baseType.IsAssignableFrom);
+        return fitting.Count == 1 ? fitting[0] : fitting.Find(type => type.FullName == name);
+    }
+
+    /// <summary>The classes and structs that can be created and are a <typeparamref name="T"/>.</summary>
+    public static List<Type> Derived<T>() => Derived(typeof(T));
+
+    public static List<Type> Derived(Type baseType) =>
+        Current.All.FindAll(type => baseType.IsAssignableFrom(type) && !type.IsAbstract && !type.ContainsGenericParameters);
+
+    sealed class Index
+    {
+        public Index(List<Assembly> assemblies)
+        {
+            foreach (var assembly in assemblies)
+                All.AddRange(assembly == typeof(Types).Assembly ? assembly.GetExportedTypes() : assembly.GetTypes());
+            All.RemoveAll(type => type.FullName!.Contains('<'));
+            All.Sort((a, b) => string.CompareOrdinal(a.FullName, b.FullName));
+            foreach (var type in All)
+            {
+                Add(type.FullName!, type);
+                if (type.Name != type.FullName) Add(type.Name, type);
+            }
+        }
+
+        public List<Type> All { get; } = [];
+        public Dictionary<string, List<Type>> ByName { get; } = [];
+
+        void Add(string name, Type type)
+        {
+            if (!ByName.TryGetValue(name, out var types)) ByName[name] = types = [];
+            types.Add(type);
+        }
+    }
+}

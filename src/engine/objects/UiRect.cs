@@ -1,0 +1,132 @@
+namespace Gemtide.Engine;
+
+/// <summary>A transform's rectangle, hung on its parent's by anchors (0 to 1 from the lower left).</summary>
+public sealed class UiRect : Transform
+{
+    static readonly Vector2 Middle = new(0.5f);
+
+    Vector2 _anchorMin = Middle;
+    Vector2 _anchorMax = Middle;
+    Vector2 _pivot = Middle;
+    Vector2 _anchoredPosition;
+    Vector2 _sizeDelta;
+
+    internal UiRect(SceneObject owner) : base(owner) { }
+
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Set(ref _anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Set(ref _anchorMax, value);
+    }
+
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Set(ref _pivot, value);
+    }
+
+    /// <summary>From the anchors to the pivot.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => IsAnchored ? _anchoredPosition : LocalPosition.XY - AnchorPoint;
+        set => Set(ref _anchoredPosition, value);
+    }
+
+    /// <summary>How much larger it is than the space between its anchors.</summary>
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Set(ref _sizeDelta, value);
+    }
+
+    public Vector2 OffsetMin
+    {
+        get => AnchoredPosition - _sizeDelta * _pivot;
+        set => SetOffsets(value, OffsetMax);
+    }
+
+    public Vector2 OffsetMax
+    {
+        get => AnchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set => SetOffsets(OffsetMin, value);
+    }
+
+    public Vector2 Size
+    {
+        get => Area.Size;
+        set => SizeDelta = value - AnchorSpan;
+    }
+
+    /// <summary>The rectangle in its own frame, measured from the pivot.</summary>
+    public Rect Area { get; private set; }
+
+    public Rect WorldArea => Rect.Between(ToWorld(Area.Min.XYZ).XY, ToWorld(Area.Max.XYZ).XY);
+
+    /// <summary>False until any of the rectangle is set; till then the object ignores its parent's size.</summary>
+    internal bool IsAnchored { get; private set; }
+
+    Rect ParentArea => ((UiRect?)Parent)?.Area ?? default;
+    Vector2 AnchorSpan => ParentArea.Size * (_anchorMax - _anchorMin);
+    Vector2 AnchorPoint => ParentArea.Min + ParentArea.Size * _anchorMin + AnchorSpan * _pivot;
+
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public Vector3[] WorldCorners() =>
+    [
+        ToWorld(Area.Min.XYZ), ToWorld(new Vector3(Area.X, Area.YMax, 0)),
+        ToWorld(Area.Max.XYZ), ToWorld(new Vector3(Area.XMax, Area.Y, 0)),
+    ];
+
+    public void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 anchoredPosition, Vector2 sizeDelta)
+    {
+        (_anchorMin, _anchorMax, _anchoredPosition, _sizeDelta) = (anchorMin, anchorMax, anchoredPosition, sizeDelta);
+        IsAnchored = true;
+        Follow();
+    }
+
+    public void FillParent() => Set(Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+
+    internal void CopyFrom(UiRect other)
+    {
+        (LocalPosition, LocalRotation, LocalScale) = (other.LocalPosition, other.LocalRotation, other.LocalScale);
+        _pivot = other._pivot;
+        if (other.IsAnchored) Set(other._anchorMin, other._anchorMax, other._anchoredPosition, other._sizeDelta);
+    }
+
+    private protected override void OnPlaced()
+    {
+        if (IsAnchored) _anchoredPosition = LocalPosition.XY - AnchorPoint;
+    }
+
+    private protected override void OnParentChanged() => Follow();
+
+    void SetOffsets(Vector2 min, Vector2 max) => Set(_anchorMin, _anchorMax, min + (max - min) * _pivot, max - min);
+
+    void Set(ref Vector2 field, Vector2 value)
+    {
+        _anchoredPosition = AnchoredPosition;
+        IsAnchored = true;
+        field = value;
+        Follow();
+    }
+
+    void Follow()
+    {
+        if (!IsAnchored) return;
+        Place(new Vector3(AnchorPoint + _anchoredPosition, LocalPosition.Z));
+
+        var size = AnchorSpan + _sizeDelta;
+        var area = new Rect(-size * _pivot, size);
+        if (area == Area) return;
+
+        Area = area;
+        for (var i = 0; i < ChildList.Count; i++) ((UiRect)ChildList[i]).Follow();
+        Layout.Changed(this);
+        foreach (var component in Object.Components) component.Tell(Callback.RectChanged);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Gemtide.Engine;
+
+/// <summary>Where files live. Readable from any thread.</summary>
+public static class Folders
+{
+    /// <summary>What came with the program; read only.</summary>
+    public static string Shipped { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>Everything that is kept for this player: the two folders below, the settings, the local server's files.</summary>
+    public static string Home { get; set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Gemtide");
+
+    /// <summary>The game's own files. It may be deleted whole, so nothing else lives there.</summary>
+    public static string Data => Path.Combine(Home, "data");
+
+    public static string Cache => Path.Combine(Home, "cache");
+}

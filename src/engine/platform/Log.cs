@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+
+namespace Gemtide.Engine;
+
+public enum LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 }
+
+public readonly record struct LogLine(string Text, string Stack, LogType Type);
+
+/// <summary>The console, from any thread and from the first moment.</summary>
+public static partial class Log
+{
+    static bool _announcing;
+
+    /// <summary>Lines from the main thread. What a listener writes itself is printed but not announced again.</summary>
+    public static event Action<LogLine>? Written;
+
+    /// <summary>Where all lines end up, without their tags.</summary>
+    internal static Action<LogLine> Output { get; set; } = Print;
+
+    public static void Info(string text) => Write(new LogLine(text, "", LogType.Log));
+
+    public static void Warning(string text) => Write(new LogLine(text, "", LogType.Warning));
+
+    public static void Error(string text) => Write(new LogLine(text, "", LogType.Error));
+
+    public static void Exception(Exception failure, string? during = null)
+    {
+        var text = $"{failure.GetType().Name}: {failure.Message}";
+        var stack = failure.InnerException is null ? failure.StackTrace ?? "" : $"{failure.StackTrace}\n{failure.InnerException}";
+        Write(new LogLine(during is null ? text : $"{text} ({during})", stack, LogType.Exception));
+    }
+
+    internal static void Print(LogLine line)
+    {
+        var kind = line.Type switch { LogType.Log => "", LogType.Warning => "warning: ", _ => "error: " };
+        Console.Out.WriteLine(line.Stack == "" ? kind + line.Text : $"{kind}{line.Text}\n{line.Stack}");
+    }
+
+    static void Write(LogLine line)
+    {
+        Output(line.Text.Contains('<') ? line with { Text = Tags().Replace(line.Text, "") } : line);
+        if (!MainThread.IsCurrent || _announcing) return;
+
+        _announcing = true;
+        Guarded.Run(line, static written => Written?.Invoke(written));
+        _announcing = false;
+    }
+
+    [GeneratedRegex("</?(b|i|s|u|color|size|sprite|align|mspace|voffset)([= ][^<>]*)?>")]
+    private static partial Regex Tags();
+}

@@ -1,0 +1,120 @@
+namespace Gemtide.Engine;
+
+/// <summary>A change over time. It runs from the moment it is made, and ends silently with its owner.</summary>
+public class Tween : IWait
+{
+    static readonly List<Tween> Running = [];
+
+    readonly Func<Action<float>>? _begin;
+    readonly EngineObject? _owner;
+    Action<float>? _apply;
+    Action? _onStart, _onStep, _onEnd;
+    Ease _ease = Ease.OutQuad;
+    float _delay;
+    double _startedAt;
+    bool _begun;
+    bool _listed;
+
+    /// <param name="begin">Called when the delay is over, so that it reads the start value then; gives what applies a share.</param>
+    internal Tween(float seconds, EngineObject? owner, Func<Action<float>>? begin)
+    {
+        (Length, _owner, _begin) = (Math.Max(seconds, 0), owner, begin);
+        Restart();
+    }
+
+    public bool IsDone { get; private set; }
+
+    internal float End => _delay + Length;
+    private protected float Length { get; set; }
+
+    public static Tween Value(float from, float to, float seconds, Action<float> set, EngineObject? owner = null) =>
+        Start(seconds, owner, () => share => set(float.Lerp(from, to, share)));
+
+    public static Tween Value(int from, int to, float seconds, Action<int> set, EngineObject? owner = null) =>
+        Value((long)from, to, seconds, (long value) => set((int)value), owner);
+
+    public static Tween Value(long from, long to, float seconds, Action<long> set, EngineObject? owner = null) =>
+        Start(seconds, owner, () => share => set(share == 1 ? to : from + (long)Math.Round((to - (double)from) * share)));
+
+    public static void KillAll(EngineObject owner)
+    {
+        foreach (var tween in Running)
+            if (ReferenceEquals(tween._owner, owner))
+                tween.Kill();
+    }
+
+    public Tween WithEase(Ease ease) => Change(ref _ease, ease);
+
+    public Tween WithDelay(float seconds) => Change(ref _delay, seconds);
+
+    public Tween OnStart(Action action) => Change(ref _onStart, _onStart + action);
+
+    public Tween OnStep(Action action) => Change(ref _onStep, _onStep + action);
+
+    public Tween OnEnd(Action action) => Change(ref _onEnd, _onEnd + action);
+
+    /// <summary>Stops where it is, without the end callback.</summary>
+    public void Kill() => IsDone = true;
+
+    public void Restart()
+    {
+        Rewind();
+        _startedAt = Time.Exact;
+        if (!_listed) Running.Add(this);
+        _listed = true;
+    }
+
+    internal static Tween Start(float seconds, EngineObject? owner, Func<Action<float>> begin)
+    {
+        var tween = new Tween(seconds, owner, begin);
+        if (seconds <= 0 && owner is not { IsDestroyed: true }) begin()(1);
+        return tween;
+    }
+
+    internal static void StepAll()
+    {
+        for (int i = 0, count = Running.Count; i < count && i < Running.Count; i++)
+            if (!Guarded.Run(Running[i], static tween => tween.Seek(Time.Exact - tween._startedAt)))
+                Running[i].Kill();
+        Running.RemoveAll(static tween => !(tween._listed = !tween.IsDone));
+    }
+
+    internal static void Clear() => Running.Clear();
+
+    /// <summary>From now on a sequence steps it.</summary>
+    internal void Adopt()
+    {
+        Running.Remove(this);
+        _listed = false;
+    }
+
+    internal virtual void Rewind() => IsDone = _begun = false;
+
+    internal void Seek(double time)
+    {
+        if (_owner is { IsDestroyed: true }) Kill();
+        time += Time.Slack - _delay;
+        if (IsDone || time < 0) return;
+
+        if (!_begun)
+        {
+            _begun = true;
+            _onStart?.Invoke();
+            _apply ??= _begin?.Invoke();
+        }
+        Pose(time - Time.Slack, time >= Length);
+        _onStep?.Invoke();
+        if (IsDone || time < Length) return;
+
+        IsDone = true;
+        _onEnd?.Invoke();
+    }
+
+    private protected virtual void Pose(double time, bool last) => _apply?.Invoke(last ? 1 : _ease.Apply((float)time / Length));
+
+    Tween Change<T>(ref T field, T value)
+    {
+        field = value;
+        return this;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Gemtide.Engine;
+
+/// <summary>Colours and alphas along 0 to 1, each with keys of its own in rising order.</summary>
+public sealed class Gradient
+{
+    public Gradient() { }
+
+    public Gradient(params ColorKey[] keys)
+    {
+        ColorKeys = keys;
+        AlphaKeys = Array.ConvertAll(keys, key => new AlphaKey(key.Time, key.Color.A));
+    }
+
+    public ColorKey[] ColorKeys { get; set; } = [];
+    public AlphaKey[] AlphaKeys { get; set; } = [];
+
+    public Color Evaluate(float time) => ColorAt(time).WithAlpha(AlphaAt(time));
+
+    Color ColorAt(float time)
+    {
+        var keys = ColorKeys;
+        if (keys.Length == 0) return Color.White;
+        if (time <= keys[0].Time) return keys[0].Color;
+        for (var i = 1; i < keys.Length; i++)
+            if (time < keys[i].Time)
+                return Color.Lerp(keys[i - 1].Color, keys[i].Color, (time - keys[i - 1].Time) / (keys[i].Time - keys[i - 1].Time));
+        return keys[^1].Color;
+    }
+
+    float AlphaAt(float time)
+    {
+        var keys = AlphaKeys;
+        if (keys.Length == 0) return 1;
+        if (time <= keys[0].Time) return keys[0].Alpha;
+        for (var i = 1; i < keys.Length; i++)
+            if (time < keys[i].Time)
+                return float.Lerp(keys[i - 1].Alpha, keys[i].Alpha, (time - keys[i - 1].Time) / (keys[i].Time - keys[i - 1].Time));
+        return keys[^1].Alpha;
+    }
+}
+
+public record struct ColorKey(float Time, Color Color);
+
+public record struct AlphaKey(float Time, float Alpha);
