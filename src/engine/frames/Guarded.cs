@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>A failure ends only the call that threw it.</summary>
-static class Guarded
+public static class Guarded
 {
     public static void Each(Action? listeners)
     {

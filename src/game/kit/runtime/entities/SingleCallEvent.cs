@@ -1,0 +1,42 @@
+namespace Zentro;
+
+/// <summary>An event whose handlers run once each, those added on the way included.</summary>
+public sealed class SingleCallEvent
+{
+    readonly Queue<Action> handlers = new();
+
+    public static SingleCallEvent operator +(SingleCallEvent target, Action handler)
+    {
+        target.Add(handler);
+        return target;
+    }
+
+    public void Add(Action handler) => handlers.Enqueue(handler);
+
+    public void Invoke()
+    {
+        while (handlers.TryDequeue(out var handler))
+            handler();
+    }
+}
+
+/// <inheritdoc cref="SingleCallEvent"/>
+/// <remarks>Several arguments travel as a tuple.</remarks>
+public sealed class SingleCallEvent<T>
+{
+    readonly Queue<Action<T>> handlers = new();
+
+    public static SingleCallEvent<T> operator +(SingleCallEvent<T> target, Action<T> handler)
+    {
+        target.Add(handler);
+        return target;
+    }
+
+    public void Add(Action<T> handler) => handlers.Enqueue(handler);
+
+    public void Invoke(T argument)
+    {
+        while (handlers.TryDequeue(out var handler))
+            handler(argument);
+    }
+}

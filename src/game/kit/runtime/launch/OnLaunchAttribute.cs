@@ -1,0 +1,104 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Zentro;
+
+/// <summary>Makes a static method a step of the launch. Lower orders run first; a step that returns a routine is waited for.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class OnLaunchAttribute(int order = 0) : Attribute
+{
+    /// <summary>Clean-up that steps leave behind; it runs once, ahead of the steps of the next launch.</summary>
+    public static Action? unload;
+
+    static OnLaunchModifier[] launchModifiers = [];
+
+    public int order { get; } = order;
+
+    /// <summary>To be called once, before the scene is loaded.</summary>
+    public static void PreLaunch()
+    {
+        launchModifiers =
+        [
+            .. Types.Derived<OnLaunchModifier>()
+                .Where(type => type.GetConstructor(Type.EmptyTypes) is not null)
+                .Select(type => (OnLaunchModifier)Activator.CreateInstance(type)!),
+        ];
+        foreach (var modifier in launchModifiers)
+            modifier.BeforeSceneLoaded();
+    }
+
+    /// <summary>To be called once, after the scene's objects were created.</summary>
+    public static void Launch()
+    {
+        GlobalCoroutine.Instance.Initialize();
+        Launching().Run();
+    }
+
+    static IEnumerator Launching()
+    {
+        foreach (var modifier in launchModifiers)
+            yield return modifier.PreLoad();
+
+        unload?.Invoke();
+        unload = null;
+
+        foreach (var (method, _) in StaticMethods.With<OnLaunchAttribute>().OrderBy(step => step.Attribute.order))
+        {
+            if (method.Call() is not IEnumerator routine)
+                continue;
+
+            var finished = false;
+            yield return Watched(routine, () => finished = true);
+            if (!finished)
+                yield break;
+        }
+
+        foreach (var modifier in launchModifiers)
+            yield return modifier.PostLoad();
+    }
+
+    // The scheduler lets a parent go on after a failed routine, but later steps rely on the earlier ones.
+    static IEnumerator Watched(IEnumerator step, Action onFinished)
+    {
+        while (step.MoveNext())
+            yield return step.Current;
+        onFinished();
+    }
+}
+
+/// <summary>Every subclass gets a say before the scene loads, before the launch steps and after them.</summary>
+public abstract class OnLaunchModifier
+{
+    public virtual void BeforeSceneLoaded()
+    {
+    }
+
+    public virtual IEnumerator PreLoad()
+    {
+        yield break;
+    }
+
+    public virtual IEnumerator PostLoad()
+    {
+        yield break;
+    }
+}
+
+/// <summary>The static methods that carry attributes of the game. Gathered once, since the search delays the start.</summary>
+static class StaticMethods
+{
+    const BindingFlags Declared = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly MethodInfo[] all =
+    [
+        .. Types.All
+            .Where(type => type.Assembly != typeof(Types).Assembly && !type.ContainsGenericParameters)
+            .SelectMany(type => type.GetMethods(Declared))
+            .Where(method => !method.IsSpecialName),
+    ];
+
+    public static IEnumerable<(MethodInfo Method, A Attribute)> With<A>() where A : Attribute =>
+        all.Where(method => method.IsDefined(typeof(A), inherit: false)).Select(method => (method, method.GetCustomAttribute<A>()!));
+
+    public static object? Call(this MethodInfo method) => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+}

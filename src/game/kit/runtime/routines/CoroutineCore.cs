@@ -1,0 +1,117 @@
+using System.Collections;
+using System.Collections.Concurrent;
+
+namespace Zentro;
+
+/// <summary>Steps routines once a pass, in a fixed order. Whoever owns it decides when a pass runs.</summary>
+public sealed partial class CoroutineCore
+{
+    public enum Loop
+    {
+        Update,
+        FixedUpdate,
+        LateUpdate,
+    }
+
+    readonly record struct Change(IEnumerator Target, bool IsStart);
+
+    readonly List<Routine> routines = [];
+    readonly Queue<Change> deferred = new();
+    readonly ConcurrentQueue<Action> singleCallEvents = new();
+    bool inUpdate;
+
+    public bool Enable { get; set; } = true;
+
+    public IReadOnlyList<Routine> Routines() => routines;
+
+    public Routine Run(IEnumerator logic, CoroutineOptions options = CoroutineOptions.Default, Loop loop = Loop.Update, int order = 0)
+    {
+        // The first step comes before the listing, so whatever it starts is stepped ahead of it ever after.
+        var routine = new Routine(logic, options, loop) { order = order };
+        if (inUpdate)
+            deferred.Enqueue(new Change(routine, IsStart: true));
+        else
+            Add(routine);
+        return routine;
+    }
+
+    public Routine RunConsistently(params IEnumerator[] logics) => Run(logics.CoroutineConsistently());
+
+    public Routine RunParallel(params IEnumerator[] logics) => Run(logics.Parallel());
+
+    /// <summary>Stops by handle or by logic. During a pass the routine may still take that pass's step.</summary>
+    public void Stop(IEnumerator logic)
+    {
+        if (inUpdate)
+            deferred.Enqueue(new Change(logic, IsStart: false));
+        else
+            StopAll(logic);
+    }
+
+    public void StopAll(IEnumerator logic) => RemoveRoutines(routine => routine == logic || routine.logic == logic);
+
+    public void RemoveRoutines(Predicate<Routine> match)
+    {
+        foreach (var routine in routines.FindAll(match))
+        {
+            if (!inUpdate)
+                routines.Remove(routine);
+            routine.Stop();
+        }
+    }
+
+    /// <summary>Runs the action at the start of the next pass. The one call that any thread may make.</summary>
+    public void SingleCall(Action action) => singleCallEvents.Enqueue(action);
+
+    public void Update(Loop loop = Loop.Update)
+    {
+        if (!Enable || inUpdate)
+            return;
+
+        while (singleCallEvents.TryDequeue(out var call))
+            Guarded.Each(call);
+
+        inUpdate = true;
+        var anyEnded = false;
+        for (var i = 0; i < routines.Count; i++)
+        {
+            var routine = routines[i];
+            if (routine.loop != loop)
+                continue;
+            if (!routine.isStopped)
+                routine.Update();
+            anyEnded |= routine.isComplete || routine.isStopped;
+        }
+        inUpdate = false;
+
+        if (anyEnded)
+            routines.RemoveAll(static routine => routine.isComplete || routine.isStopped);
+
+        while (deferred.TryDequeue(out var change))
+        {
+            if (change.IsStart)
+                Add((Routine)change.Target);
+            else
+                StopAll(change.Target);
+        }
+    }
+
+    public void Clear()
+    {
+        // Their clean-up may start or stop routines here, so they leave the lists first.
+        Routine[] ended = [.. routines, .. deferred.Where(change => change.IsStart).Select(change => (Routine)change.Target)];
+        routines.Clear();
+        deferred.Clear();
+        singleCallEvents.Clear();
+        foreach (var routine in ended)
+            routine.Destroy();
+    }
+
+    void Add(Routine routine)
+    {
+        var index = routines.Count;
+        while (index > 0 && routines[index - 1].order > routine.order)
+            index--;
+        routines.Insert(index, routine);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Collections;
+
+namespace Zentro;
+
+/// <summary>The scheduler of everything outside a space. It takes routines at any time; its passes begin with the launch.</summary>
+public sealed class GlobalCoroutine
+{
+    public static event Action? OnGlobalCoroutineStartedEvent;
+
+    GlobalCoroutine()
+    {
+    }
+
+    public static GlobalCoroutine Instance { get; } = new();
+
+    public CoroutineCore core { get; } = new();
+    public bool IsInitialized { get; private set; }
+
+    public static CoroutineCore.Routine Run(
+        IEnumerator logic,
+        CoroutineOptions options = CoroutineOptions.Default,
+        CoroutineCore.Loop loop = CoroutineCore.Loop.Update,
+        int order = 0) => Instance.core.Run(logic, options, loop, order);
+
+    public static void Stop(IEnumerator logic) => Instance.core.Stop(logic);
+
+    public static CoroutineCore.Routine RunConsistently(params IEnumerator[] logics) => Instance.core.RunConsistently(logics);
+
+    public static CoroutineCore.Routine RunParallel(params IEnumerator[] logics) => Instance.core.RunParallel(logics);
+
+    public void Initialize()
+    {
+        if (IsInitialized)
+            return;
+
+        IsInitialized = true;
+        Frame.FixedPass += () => core.Update(CoroutineCore.Loop.FixedUpdate);
+        Frame.UpdatePass += () => core.Update(CoroutineCore.Loop.Update);
+        Frame.LatePass += () => core.Update(CoroutineCore.Loop.LateUpdate);
+        Guarded.Each(OnGlobalCoroutineStartedEvent);
+    }
+}

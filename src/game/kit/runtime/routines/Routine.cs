@@ -1,0 +1,176 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace Zentro;
+
+[Flags]
+public enum CoroutineOptions
+{
+    Run = 1,
+
+    /// <summary>The whole routine runs within its first step.</summary>
+    Complete = 2,
+
+    /// <summary>Nested routines take as many steps as fit into a twentieth of a second.</summary>
+    SkipFrames = 4,
+
+    /// <summary>The first step is taken inside the call that starts the routine.</summary>
+    Immediate = 8,
+    Default = Run | Immediate,
+}
+
+public sealed partial class CoroutineCore
+{
+    /// <summary>A running routine and its handle. A step that throws ends this routine and nothing else.</summary>
+    public sealed class Routine : IEnumerator
+    {
+        // A budget of real work: on a clock that can stand still, the hurried steps would never end.
+        static readonly long skipFramesBudget = Stopwatch.Frequency / 20;
+        static long skipFramesGate;
+
+        readonly CoroutineOptions options;
+        Routine? instruction;
+        bool inStep;
+        bool isAwaited;
+
+        public Routine(IEnumerator logic, CoroutineOptions options = CoroutineOptions.Default, Loop loop = Loop.Update)
+        {
+            this.logic = logic;
+            this.options = options;
+            this.loop = loop;
+            if ((options & CoroutineOptions.Immediate) != 0)
+                Update();
+        }
+
+        public Loop loop { get; }
+        public int order { get; init; }
+        public bool isComplete { get; private set; }
+        public object? Current => null;
+
+        internal IEnumerator? logic { get; private set; }
+        internal bool isStopped { get; private set; }
+
+        public void Update()
+        {
+            if (isComplete || inStep)
+                return;
+
+            inStep = true;
+            try
+            {
+                Step();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+                isComplete = true;
+            }
+            inStep = false;
+
+            if (isComplete || (isStopped && !isAwaited))
+                Release();
+        }
+
+        public bool MoveNext()
+        {
+            isAwaited = true;
+            Update();
+            if ((options & CoroutineOptions.SkipFrames) != 0)
+            {
+                while (!isComplete && !inStep && !IsBudgetSpent())
+                    Update();
+            }
+            return !isComplete;
+        }
+
+        public void Complete()
+        {
+            while (!isComplete && !inStep)
+                Update();
+        }
+
+        public void Destroy()
+        {
+            isComplete = true;
+            Release();
+        }
+
+        void IEnumerator.Reset() => throw new NotSupportedException();
+
+        internal void Stop()
+        {
+            isStopped = true;
+            // A parent that yielded this handle goes on stepping it.
+            if (!isAwaited)
+                Release();
+        }
+
+        void Step()
+        {
+            if (instruction is not null)
+            {
+                if (instruction.MoveNext() || isComplete)
+                    return;
+                instruction = null;
+            }
+
+            if ((options & CoroutineOptions.Complete) != 0)
+            {
+                RunToEnd(logic!);
+                isComplete = true;
+            }
+            else if (!logic!.MoveNext())
+                isComplete = true;
+            else if (isComplete)
+                return;
+            else if (logic.Current is IEnumerator nested)
+                instruction = new Routine(nested, options, loop);
+            else if (logic.Current is Operation operation)
+                instruction = new Routine(WaitFor(operation), options, loop);
+        }
+
+        static WaitWhile WaitFor(Operation operation) => new(() => !operation.IsDone);
+
+        /// <summary>Lets the open <c>finally</c> blocks run, innermost first. A routine in mid-step does it once the step returns.</summary>
+        void Release()
+        {
+            if (inStep)
+                return;
+
+            var (nested, own) = (instruction, logic as IDisposable);
+            (instruction, logic) = (null, null);
+            nested?.Destroy();
+            Guarded.Run(own, static logic => logic?.Dispose());
+        }
+
+        static void RunToEnd(IEnumerator logic)
+        {
+            // Time stands still within a step, so a wait could only hang.
+            if (logic is WaitObject)
+                return;
+
+            using var cleanUp = logic as IDisposable;
+            try
+            {
+                while (logic.MoveNext())
+                {
+                    if (logic.Current is IEnumerator nested)
+                        RunToEnd(nested);
+                }
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+
+        static bool IsBudgetSpent()
+        {
+            var now = Stopwatch.GetTimestamp();
+            if (now < skipFramesGate)
+                return false;
+            skipFramesGate = now + skipFramesBudget;
+            return true;
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Zentro;
+
+/// <summary>The clock of a space: it can be slowed or stopped, and a long frame never makes it jump.</summary>
+public sealed class SpaceTime
+{
+    public interface ISensitiveComponent
+    {
+        void OnChangeTime(SpaceTime? time);
+    }
+
+    public Action<float>? onScaleChanged;
+
+    // Summed as a float, frame times would be rounded away after some hours of play.
+    double elapsed;
+
+    public float AbsoluteTime => (float)elapsed;
+    public float MaxDelta { get; set; } = 0.05f;
+    public float Delta { get; private set; }
+    public float RealDelta { get; private set; }
+
+    public float Scale
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            onScaleChanged?.Invoke(value);
+        }
+    } = 1;
+
+    public void Update()
+    {
+        RealDelta = MathF.Min(Time.Delta, MaxDelta);
+        Delta = RealDelta * Scale;
+        elapsed += Delta;
+    }
+
+    public void SetTime(float time) => elapsed = time;
+
+    public void Break() => elapsed = 0;
+
+    public IEnumerator Wait(float duration) => new Waiting(this, duration);
+
+    sealed class Waiting(SpaceTime clock, float duration) : WaitObject
+    {
+        double? end;
+
+        public override bool MoveNext() => clock.elapsed < (end ??= clock.elapsed + duration);
+    }
+}
