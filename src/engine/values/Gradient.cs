@@ -11,6 +11,7 @@ public sealed class Gradient
         AlphaKeys = Array.ConvertAll(keys, key => new AlphaKey(key.Time, key.Color.A));
     }
 
+    public GradientMode Mode { get; set; }
     public ColorKey[] ColorKeys { get; set; } = [];
     public AlphaKey[] AlphaKeys { get; set; } = [];
 
@@ -23,7 +24,7 @@ public sealed class Gradient
         if (time <= keys[0].Time) return keys[0].Color;
         for (var i = 1; i < keys.Length; i++)
             if (time < keys[i].Time)
-                return Color.Lerp(keys[i - 1].Color, keys[i].Color, (time - keys[i - 1].Time) / (keys[i].Time - keys[i - 1].Time));
+                return Color.Lerp(keys[i - 1].Color, keys[i].Color, Share(time, keys[i - 1].Time, keys[i].Time));
         return keys[^1].Color;
     }
 
@@ -34,10 +35,15 @@ public sealed class Gradient
         if (time <= keys[0].Time) return keys[0].Alpha;
         for (var i = 1; i < keys.Length; i++)
             if (time < keys[i].Time)
-                return float.Lerp(keys[i - 1].Alpha, keys[i].Alpha, (time - keys[i - 1].Time) / (keys[i].Time - keys[i - 1].Time));
+                return float.Lerp(keys[i - 1].Alpha, keys[i].Alpha, Share(time, keys[i - 1].Time, keys[i].Time));
         return keys[^1].Alpha;
     }
+
+    float Share(float time, float from, float to) => Mode == GradientMode.Fixed ? 1 : (time - from) / (to - from);
 }
+
+/// <summary>Between two keys the value blends, or is that of the later key.</summary>
+public enum GradientMode { Blend, Fixed }
 
 public record struct ColorKey(float Time, Color Color);
 

@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Runtime.Serialization;
+using Zentro.Utilities;
+
+namespace Zentro;
+
+/// <summary>Writes an object with its class name as the first entry, and creates it from that name again.</summary>
+public sealed class SerializablePacker : ValuePacker<ISerializable>, IValuePackerPreset
+{
+    const string TypeKey = "type";
+
+    static readonly ConcurrentDictionary<string, Type?> incomingTypes = KnownNames();
+
+    public override void PackValue(ISerializable value, Writer writer)
+    {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
+        using var nested = writer.Subwriter();
+        nested.Write(TypeKey, TypeNamePacker.PackType(value.GetType()));
+        value.Serialize(nested);
+    }
+
+    public override ISerializable UnpackValue(Reader.Entry entry, Type targetType)
+    {
+        var value = (ISerializable)Prepare(entry);
+        Fill(value, entry);
+        return value;
+    }
+
+    public object Prepare(Reader.Entry entry)
+    {
+        var name = entry.Find(TypeKey)?.value;
+        if (name.IsNullOrEmpty())
+            throw new SerializationException("'type' parameter is empty or doesn't exist");
+        var type = FindType(name) ?? throw new SerializationException($"Uknown type for deserialization: {name}");
+        return Activator.CreateInstance(type, nonPublic: true)!;
+    }
+
+    public void Fill(object prepared, Reader.Entry entry) => ((ISerializable)prepared).Deserialize(new Reader(entry));
+
+    /// <summary>Only storable classes are found: a text must not be able to run the constructor of any other.</summary>
+    public static Type? FindType(string key) => incomingTypes.GetOrAdd(key, static name =>
+        TypeNamePacker.UnpackType(name) is { } type && type.IsAssignableTo(typeof(ISerializable)) ? type : null);
+
+    static ConcurrentDictionary<string, Type?> KnownNames()
+    {
+        var names = new ConcurrentDictionary<string, Type?>();
+        foreach (var type in Utils.FindInheritorTypes<ISerializable>(exclude: true, wholeApplication: true))
+        {
+            if (!type.IsInstanceReadyType())
+                continue;
+            names[type.FullName!] = type;
+            if (type.GetCustomAttribute<SerializeShort>(inherit: false) is { } mark)
+                names[mark is SerializeAs alias ? alias.key : type.Name] = type;
+        }
+        return names;
+    }
+}
