@@ -25,6 +25,7 @@ public static class Frame
         Routine.StepAll();
         Guarded.Each(UpdatePass);
         Tween.StepAll();
+        Animator.StepAll();
 
         Updates.RunStarts();
         Updates.RunLateUpdates();

@@ -40,6 +40,9 @@ public abstract class Component : EngineObject, IInScene
     internal bool IsStarted => _started;
     internal Callback Listed { get; set; }
 
+    /// <summary>What its template set, and a copy therefore takes over.</summary>
+    internal Member[] Written { get; set; } = [];
+
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
 
     public void StopAllRoutines() => Routine.StopAllOf(this);

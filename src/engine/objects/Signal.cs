@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>An event that templates can fill and code can extend. Listeners that change it while it runs count from the next time.</summary>
-public sealed class Signal
+public sealed class Signal : ISignal
 {
     Action? _listeners;
 
@@ -14,10 +14,18 @@ public sealed class Signal
     public void Clear() => _listeners = null;
 
     public void Invoke() => _listeners?.Invoke();
+
+    Delegate? ISignal.Listeners
+    {
+        get => _listeners;
+        set => _listeners = (Action?)value;
+    }
+
+    void ISignal.Add(MethodCall call) => Add(call.Invoke);
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T>
+public sealed class Signal<T> : ISignal
 {
     Action<T>? _listeners;
 
@@ -30,4 +38,12 @@ public sealed class Signal<T>
     public void Clear() => _listeners = null;
 
     public void Invoke(T value) => _listeners?.Invoke(value);
+
+    Delegate? ISignal.Listeners
+    {
+        get => _listeners;
+        set => _listeners = (Action<T>?)value;
+    }
+
+    void ISignal.Add(MethodCall call) => Add(call.Invoke);
 }

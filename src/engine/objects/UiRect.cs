@@ -71,6 +71,17 @@ public sealed class UiRect : Transform
     /// <summary>False until any of the rectangle is set; till then the object ignores its parent's size.</summary>
     internal bool IsAnchored { get; private set; }
 
+    /// <summary>What a clip means by the position.</summary>
+    internal Vector2 AnchoredOrLocal
+    {
+        get => IsAnchored ? _anchoredPosition : LocalPosition.XY;
+        set
+        {
+            if (IsAnchored) AnchoredPosition = value;
+            else LocalPosition = new Vector3(value, LocalPosition.Z);
+        }
+    }
+
     Rect ParentArea => ((UiRect?)Parent)?.Area ?? default;
     Vector2 AnchorSpan => ParentArea.Size * (_anchorMax - _anchorMin);
     Vector2 AnchorPoint => ParentArea.Min + ParentArea.Size * _anchorMin + AnchorSpan * _pivot;

@@ -1,0 +1,42 @@
+namespace Gemtide.Engine;
+
+public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, Hold = 8 }
+
+/// <summary>Keys over time for an object and those below it.</summary>
+public sealed class Clip : EngineObject
+{
+    public float Length { get; init; }
+    public WrapMode Wrap { get; set; }
+
+    internal Track[] Tracks { get; init; } = [];
+    internal ClipEvent[] Events { get; init; } = [];
+    internal bool Repeats => Wrap is WrapMode.Loop or WrapMode.PingPong && Length > 0;
+
+    /// <summary>Poses the object at once. Raises no events.</summary>
+    public void Sample(SceneObject target, float time)
+    {
+        if (Repeats && time > Length)
+            time = Wrap == WrapMode.Loop ? time % Length : Length - Math.Abs(time % (2 * Length) - Length);
+        foreach (var track in Tracks) track.Write(target, track.ValueAt(time));
+    }
+
+    /// <summary>Raises the events later than <paramref name="after"/> and up to <paramref name="until"/>; start below 0 to include those at 0.</summary>
+    public void RaiseEvents(SceneObject target, double after, double until)
+    {
+        foreach (var each in Events)
+        {
+            var period = Wrap == WrapMode.PingPong ? 2 * Length : Length;
+            var next = Repeats && after >= each.Time ? each.Time + (Math.Floor((after - each.Time) / period) + 1) * period : each.Time;
+            if (next > after && next <= until) each.Raise(target);
+        }
+    }
+}
+
+internal sealed record ClipEvent(float Time, string[] Path, string Method, string? Argument, Place Place, Library Library)
+{
+    public void Raise(SceneObject root)
+    {
+        if (Track.Follow(root, Path) is not { } target) return;
+        Library.Try(Place, () => Guarded.Run(MethodCall.Find(target, Method, Argument, null, new Fields(Library, target)), static call => call.Invoke()));
+    }
+}

@@ -1,0 +1,167 @@
+using System.Text;
+using Entry = Gemtide.Engine.Package.Entry;
+
+namespace Gemtide.Engine;
+
+/// <summary>The assets of one package, each made when it is first asked for. Main thread only.</summary>
+internal sealed class Library
+{
+    readonly Package _package;
+    readonly Library? _builtIn;
+    readonly Dictionary<string, List<Entry>> _entries = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<int, EngineObject> _loaded = [];
+    readonly Dictionary<int, Texture> _pages = [];
+
+    /// <param name="builtIn">Where a bundle finds what it doesn't bring itself.</param>
+    public Library(Package package, Library? builtIn = null)
+    {
+        (_package, _builtIn) = (package, builtIn);
+        foreach (var entry in package.Entries)
+        {
+            if (!_entries.TryGetValue(entry.Name, out var named)) _entries[entry.Name] = named = [];
+            named.Add(entry);
+        }
+    }
+
+    public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
+    public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, "sounds");
+
+    /// <summary>Whether a page is decoded beside the frame as soon as one of its sprites is loaded.</summary>
+    public bool Preloads { get; init; } = true;
+
+    public static bool IsPartOfTemplate(Type type) => type.IsInterface || typeof(IInScene).IsAssignableFrom(type);
+
+    public static object? PartOf(SceneObject owner, Type type) =>
+        type.IsAssignableFrom(typeof(SceneObject)) ? owner : type.IsAssignableFrom(typeof(UiRect)) ? owner.Rect : owner.Get(type);
+
+    public T? Load<T>(string name) where T : class => (T?)Load(name, typeof(T));
+
+    public T? LoadOwn<T>(string name) where T : class => (T?)LoadOwn(name, typeof(T));
+
+    public object Need(string name, Type type) => Load(name, type) ?? throw ContentException.Unknown(type.Name, name, AllNames(type));
+
+    /// <summary>In the order of the files' paths.</summary>
+    public IEnumerable<string> Names(Type type) => _package.Entries.Where(entry => Holds(entry.Kind, type)).Select(entry => entry.Name);
+
+    public IEnumerable<string> AllNames(Type type) => Names(type).Concat(_builtIn?.Names(type) ?? []);
+
+    /// <summary>A fresh element every time: expanding uses it up.</summary>
+    public Element TemplateSource(string name)
+    {
+        for (var library = this; library != null; library = library._builtIn)
+            if (library.Find(name, EntryKind.Template) is { } entry)
+                return library.Source(entry);
+        throw ContentException.Unknown("template", name, AllNames(typeof(SceneObject)));
+    }
+
+    /// <summary>One mistake costs one field, and the rest is still read and checked.</summary>
+    public void Try(Place place, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (ContentException wrong)
+        {
+            Report(wrong.Place ?? place, wrong.Message);
+        }
+        catch (Exception failure)
+        {
+            Report(place, $"{failure.GetBaseException().Message} {failure.GetBaseException().StackTrace?.Split('\n')[0].Trim()}");
+        }
+    }
+
+    public void LoadEverything()
+    {
+        foreach (var entry in _package.Entries)
+            if (Holds(entry.Kind, typeof(EngineObject)))
+                Asset(entry);
+    }
+
+    public void DestroyAssets()
+    {
+        foreach (var asset in _loaded.Values) asset.DestroyNow();
+        foreach (var page in _pages.Values) page.DestroyNow();
+    }
+
+    object? Load(string name, Type type) => LoadOwn(name, type) ?? _builtIn?.Load(name, type);
+
+    object? LoadOwn(string name, Type type)
+    {
+        if (!_entries.TryGetValue(name.Replace('\\', '/'), out var named)) return null;
+        foreach (var entry in named)
+        {
+            if (!Holds(entry.Kind, type)) continue;
+            if (entry.Kind == EntryKind.Bytes)
+                return type == typeof(string) ? Encoding.UTF8.GetString(_package.Read(entry)).TrimStart('\uFEFF') : _package.Read(entry);
+
+            var asset = Asset(entry);
+            if ((asset is SceneObject root ? PartOf(root, type) : asset) is { } part && type.IsInstanceOfType(part)) return part;
+        }
+        return null;
+    }
+
+    static bool Holds(EntryKind kind, Type type) => kind switch
+    {
+        EntryKind.Template => IsPartOfTemplate(type) || type.IsAssignableFrom(typeof(SceneObject)),
+        EntryKind.Clip => type.IsAssignableFrom(typeof(Clip)),
+        EntryKind.Sprite => type.IsAssignableFrom(typeof(Sprite)),
+        EntryKind.Asset => type.IsAssignableFrom(typeof(DataAsset)) || typeof(DataAsset).IsAssignableFrom(type),
+        EntryKind.Bytes => type == typeof(string) || type == typeof(byte[]) || type == typeof(object),
+        _ => false,
+    };
+
+    EngineObject? Asset(Entry entry)
+    {
+        if (_loaded.TryGetValue(entry.Offset, out var known) && known) return known;
+        if (entry.Kind == EntryKind.Sprite) return _loaded[entry.Offset] = LoadSprite(entry);
+
+        var source = Source(entry);
+        Try(source.Place, () => Build(entry, source));
+        return _loaded.GetValueOrDefault(entry.Offset);
+    }
+
+    // Each is remembered before it is filled, so that templates and data assets may refer to each other in circles.
+    void Build(Entry entry, Element source)
+    {
+        var name = entry.Name[(entry.Name.LastIndexOf('/') + 1)..];
+        switch (entry.Kind, source.Tag)
+        {
+            case (EntryKind.Template, "object"):
+                var builder = new TemplateBuilder(this, name, new Includes(this).Expand(entry.Name, source));
+                _loaded[entry.Offset] = builder.Root;
+                builder.FillComponents();
+                break;
+            case (EntryKind.Clip, "clip"):
+                _loaded[entry.Offset] = ClipReader.Read(source, name, this);
+                break;
+            case (EntryKind.Asset, _):
+                var asset = _loaded[entry.Offset] = (DataAsset)Fields.Create(Literal.TypeNamed(source.Tag, typeof(DataAsset)));
+                asset.Name = name;
+                new Fields(this, null).Fill(asset, source);
+                break;
+            default:
+                throw new ContentException($"a file in this folder starts with <{(entry.Kind == EntryKind.Clip ? "clip" : "object")}>");
+        }
+    }
+
+    Sprite LoadSprite(Entry entry)
+    {
+        var record = SpriteRecord.FromBytes(_package.Read(entry));
+        if (!_pages.TryGetValue(record.Page, out var page) || !page)
+        {
+            var (width, height) = (record.PageWidth, record.PageHeight);
+            _pages[record.Page] = page = new Texture(width, height, half => half
+                ? new Pixels((width + 1) / 2, (height + 1) / 2, Decode(EntryKind.HalfPage))
+                : new Pixels(width, height, Decode(EntryKind.FullPage))) { Name = $"{_package.Name} {record.Page}", Repeats = record.Repeats };
+            if (Preloads) page.Preload();
+        }
+        return record.ToSprite(entry.Name, page);
+
+        byte[] Decode(EntryKind size) => PagePixels.Decode(_package.Read(Find(record.Page.ToString(), size)!));
+    }
+
+    Element Source(Entry entry) => Element.FromBytes(_package.Read(entry));
+
+    Entry? Find(string name, EntryKind kind) => _entries.GetValueOrDefault(name)?.Find(entry => entry.Kind == kind);
+}

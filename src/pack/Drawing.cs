@@ -1,0 +1,78 @@
+using System.Security.Cryptography;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Gemtide.Pack;
+
+/// <summary>One SVG file. Its size, pivot and borders are known without drawing it.</summary>
+internal sealed class Drawing
+{
+    const int LargestSide = 4096;
+
+    readonly byte[] _svg;
+    readonly Place _place;
+
+    public Drawing(string path)
+    {
+        _svg = File.ReadAllBytes(path);
+        Name = Path.GetFileNameWithoutExtension(path);
+        Hash = Convert.ToHexString(SHA256.HashData(_svg));
+
+        using var xml = XmlReader.Create(new MemoryStream(_svg));
+        xml.MoveToContent();
+        _place = new Place(path, ((IXmlLineInfo)xml).LineNumber);
+        var box = Numbers(xml, "viewBox", "0 0 width height") ?? throw new ContentException("a drawing needs a viewBox", _place);
+        (Width, Height) = ((int)MathF.Ceiling(box[2]), (int)MathF.Ceiling(box[3]));
+        if (Width is < 1 or > LargestSide || Height is < 1 or > LargestSide)
+            throw new ContentException($"a drawing measures 1 to {LargestSide} each way, not {Width} x {Height}", _place);
+
+        Pivot = Numbers(xml, "data-pivot", "x,y") is { } pivot ? new Vector2(pivot[0] / Width, 1 - pivot[1] / Height) : new Vector2(0.5f);
+        Slice = Numbers(xml, "data-slice", "left,top,right,bottom") is { } slice ? new Vector4(slice) : default;
+        if (Slice.X + Slice.Z > Width || Slice.Y + Slice.W > Height)
+            throw new ContentException($"the borders of data-slice don't fit into {Width} x {Height}", _place);
+        Repeats = xml.GetAttribute("data-repeat") == "true";
+    }
+
+    public string Name { get; }
+    public string Hash { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public Vector2 Pivot { get; }
+    public Vector4 Slice { get; }
+    public bool Repeats { get; }
+
+    public SKSvg Load()
+    {
+        var svg = new SKSvg();
+        try
+        {
+            return svg.Load(new MemoryStream(_svg)) != null ? svg : throw new ContentException("nothing can be drawn from it", _place);
+        }
+        catch (XmlException e)
+        {
+            throw new ContentException(e.Message, _place with { Line = e.LineNumber });
+        }
+    }
+
+    /// <summary>Premultiplied RGBA, top row first.</summary>
+    public static byte[] Render(SKPicture picture, int width, int height)
+    {
+        using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear();
+        canvas.Scale(width / picture.CullRect.Width, height / picture.CullRect.Height);
+        canvas.DrawPicture(picture);
+        return bitmap.Bytes;
+    }
+
+    float[]? Numbers(XmlReader xml, string attribute, string form)
+    {
+        if (xml.GetAttribute(attribute) is not { } text)
+            return null;
+        var words = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length != form.Split(' ', ',').Length || words.Any(word => !float.TryParse(word, out _)))
+            throw new ContentException($"{attribute} is written \"{form}\", not \"{text}\"", _place);
+        return [.. words.Select(float.Parse)];
+    }
+}

@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+
+namespace Gemtide.Pack;
+
+/// <summary>A folder that ends up with exactly the files put into it; unchanged ones keep their dates, so nothing copies them again.</summary>
+internal sealed class Output(string folder)
+{
+    readonly ConcurrentDictionary<string, bool> _kept = new();
+
+    public void Put(string name, byte[] bytes)
+    {
+        var path = Keep(name);
+        if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(bytes))
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var partial = $"{path}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(partial, bytes);
+        File.Move(partial, path, overwrite: true);
+    }
+
+    public byte[]? Get(string name) => Keep(name) is var path && File.Exists(path) ? File.ReadAllBytes(path) : null;
+
+    public void RemoveTheRest()
+    {
+        foreach (var path in Packer.FilesIn(folder).Where(path => !_kept.ContainsKey(path)))
+            File.Delete(path);
+    }
+
+    string Keep(string name)
+    {
+        var path = Path.GetFullPath(name, Path.GetFullPath(folder));
+        _kept[path] = true;
+        return path;
+    }
+}

@@ -1,0 +1,158 @@
+using System.Collections.Concurrent;
+using System.Xml;
+using Entry = (Gemtide.Engine.EntryKind Kind, string Name, byte[] Bytes);
+
+namespace Gemtide.Pack;
+
+internal readonly record struct Problem(Place Place, string Message);
+
+/// <summary>Turns the content folder into packages and plain files, and loads all of it once to find what is wrong.</summary>
+internal sealed class Packer(string source, string outputFolder, string cacheFolder)
+{
+    static readonly string[] PackedFolders = ["art", "templates", "clips", "assets"];
+
+    static readonly (string From, string Pattern, string To)[] PlainFolders =
+    [
+        ("data", "*", ""), ("fonts", "*.ttf", "fonts"), ("sounds/ogg", "*.ogg", "sounds"), ("rules", "*", "rules"), ("server", "*", "server"),
+    ];
+
+    readonly Output _output = new(outputFolder);
+    readonly Output _cache = new(cacheFolder);
+    readonly ConcurrentBag<Problem> _problems = [];
+
+    public List<Problem> Run()
+    {
+        CopyPlainFiles();
+        var bundlesFolder = Path.Combine(source, "bundles");
+        string[] folders = [source, .. BundlesIn(bundlesFolder)];
+        var names = Array.ConvertAll(folders, folder => folder == source ? Resources.PackageName : NameOf(folder, bundlesFolder));
+        var packages = new byte[folders.Length][];
+        Parallel.For(0, folders.Length, i => packages[i] = Package.Write(names[i], [.. Documents(folders[i]), .. Art(folders[i])]));
+        if (_problems.IsEmpty)
+            Check(packages);
+
+        if (_problems.IsEmpty)
+        {
+            for (var i = 0; i < packages.Length; i++)
+                _output.Put((i == 0 ? "" : "bundles/") + names[i] + Package.Extension, packages[i]);
+            _output.RemoveTheRest();
+            _cache.RemoveTheRest();
+        }
+        return [.. _problems.Distinct().OrderBy(problem => problem.Place.File).ThenBy(problem => problem.Place.Line)];
+    }
+
+    /// <summary>In one order on every system, so that the same content gives the same bytes.</summary>
+    public static IEnumerable<string> FilesIn(string folder, string pattern = "*") => Directory.Exists(folder)
+        ? Directory.EnumerateFiles(Path.GetFullPath(folder), pattern, SearchOption.AllDirectories)
+            .Where(path => !Path.GetFileName(path).StartsWith('.'))
+            .OrderBy(path => NameOf(path, folder), StringComparer.Ordinal)
+        : [];
+
+    // A bundle's name may hold slashes, so any folder that has content folders of its own is one.
+    static IEnumerable<string> BundlesIn(string folder) => Directory.Exists(folder)
+        ? Directory.EnumerateDirectories(folder, "*", SearchOption.AllDirectories)
+            .Where(bundle => PackedFolders.Any(kind => Directory.Exists(Path.Combine(bundle, kind))))
+        : [];
+
+    static string NameOf(string path, string folder) => Path.GetRelativePath(folder, path).Replace('\\', '/');
+
+    void CopyPlainFiles()
+    {
+        foreach (var (from, pattern, to) in PlainFolders)
+            foreach (var path in FilesIn(Path.Combine(source, from), pattern))
+                _output.Put(Path.Combine(to, NameOf(path, Path.Combine(source, from))), File.ReadAllBytes(path));
+    }
+
+    List<Entry> Documents(string folder)
+    {
+        var entries = new List<Entry>();
+        foreach (var (name, kind) in new[] { ("templates", EntryKind.Template), ("clips", EntryKind.Clip), ("assets", EntryKind.Asset) })
+            foreach (var path in FilesIn(Path.Combine(folder, name)))
+                Try(path, () => entries.Add(Document(path, Path.ChangeExtension(NameOf(path, Path.Combine(folder, name)), null), kind)));
+        return entries;
+    }
+
+    Entry Document(string path, string name, EntryKind kind)
+    {
+        if (Path.GetExtension(path) != ".xml")
+            return kind == EntryKind.Asset ? (EntryKind.Bytes, name, File.ReadAllBytes(path)) : throw new ContentException("only .xml files belong here");
+        return (kind, name, Element.Parse(File.ReadAllText(path), NameOf(path, source)).ToBytes());
+    }
+
+    List<Entry> Art(string folder)
+    {
+        var drawings = new List<Drawing>();
+        foreach (var path in FilesIn(Path.Combine(folder, "art"), "*.svg"))
+            Try(path, () =>
+            {
+                var drawing = new Drawing(path);
+                if (drawings.Exists(other => other.Name.Equals(drawing.Name, StringComparison.OrdinalIgnoreCase)))
+                    throw new ContentException($"another drawing is named \"{drawing.Name}\" too");
+                drawings.Add(drawing);
+            });
+
+        var pages = AtlasPage.LayOut(drawings);
+        var pixels = new Entry[pages.Count][];
+        Parallel.For(0, pages.Count, i => pixels[i] = Pixels(pages[i], i.ToString()));
+        var sprites =
+            from page in pages.Index()
+            from spot in page.Item.Spots
+            let drawing = spot.Drawing
+            let record = new SpriteRecord(page.Index, page.Item.Width, page.Item.Height, spot.X, spot.Y, drawing.Width, drawing.Height,
+                drawing.Pivot, drawing.Slice, drawing.Repeats)
+            orderby drawings.IndexOf(drawing)
+            select (EntryKind.Sprite, drawing.Name, record.ToBytes());
+        return [.. sprites, .. pixels.SelectMany(sizes => sizes)];
+    }
+
+    Entry[] Pixels(AtlasPage page, string name)
+    {
+        var (fullKey, halfKey) = (page.Key + ".full", page.Key + ".half");
+        var (full, half) = (_cache.Get(fullKey), _cache.Get(halfKey));
+        if (full == null || half == null)
+        {
+            try
+            {
+                (full, half) = page.Draw();
+            }
+            catch (AggregateException failures) when (failures.InnerExceptions.All(e => e is ContentException))
+            {
+                foreach (var e in failures.InnerExceptions.Cast<ContentException>())
+                    Report(e.Place!.Value, e.Message);
+                return [];
+            }
+            _cache.Put(fullKey, full = PagePixels.Encode(full));
+            _cache.Put(halfKey, half = PagePixels.Encode(half));
+        }
+        return [(EntryKind.FullPage, name, full), (EntryKind.HalfPage, name, half)];
+    }
+
+    void Check(byte[][] packages)
+    {
+        Library? builtIn = null;
+        foreach (var package in packages)
+        {
+            var library = new Library(Package.OpenChecked(package), builtIn) { Report = Report, SoundFolder = Path.Combine(outputFolder, "sounds"), Preloads = false };
+            library.LoadEverything();
+            builtIn ??= library;
+        }
+    }
+
+    void Try(string path, Action read)
+    {
+        try
+        {
+            read();
+        }
+        catch (XmlException e)
+        {
+            Report(new Place(path, e.LineNumber), e.Message);
+        }
+        catch (ContentException e)
+        {
+            Report(e.Place ?? new Place(path, 1), e.Message);
+        }
+    }
+
+    void Report(Place place, string message) => _problems.Add(new Problem(place with { File = Path.GetFullPath(place.File, Path.GetFullPath(source)) }, message));
+}

@@ -1,0 +1,13 @@
+using Gemtide.Pack;
+
+if (args is not [var source, var output, var cache])
+{
+    Console.Error.WriteLine("usage: pack <content folder> <output folder> <cache folder>");
+    return 2;
+}
+
+Types.Register(System.Reflection.Assembly.Load("Gemtide"));
+var problems = new Packer(source, output, cache).Run();
+foreach (var problem in problems)
+    Console.Error.WriteLine($"{problem.Place}: error CONTENT: {problem.Message}");
+return problems.Count == 0 ? 0 : 1;
