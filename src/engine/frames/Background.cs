@@ -29,6 +29,14 @@ public static class Background
         return operation;
     }
 
+    /// <summary>For work that waits itself; the task ends on the main thread, in a later frame.</summary>
+    public static Task<T> RunAsync<T>(Func<Task<T>> work)
+    {
+        var done = new TaskCompletionSource<T>();
+        Track(Task.Run(work).ContinueWith(ended => MainThread.Post(() => done.SetFromTask(ended)), TaskScheduler.Default));
+        return done.Task;
+    }
+
     public static T Track<T>(T task) where T : Task
     {
         Interlocked.Increment(ref _busy);

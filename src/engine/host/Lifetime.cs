@@ -29,6 +29,7 @@ static class Lifetime
         Scene.TellAll(Callback.AppQuit);
         Device.IsRunning = false;
         Scene.Clear();
+        Settings.Save();
 
         Updates.Clear();
         Jobs.Clear();

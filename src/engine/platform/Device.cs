@@ -18,6 +18,9 @@ public static class Device
     public static bool IsRunning { get; internal set; }
     public static bool IsDebugBuild { get; set; }
     public static string Version { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>The same for as long as the player's folder lives. It is enough to log in, so it belongs in no log.</summary>
+    public static string Id => Secrets.DeviceId;
     public static string Model => $"Desktop {RuntimeInformation.ProcessArchitecture}";
     public static string System => RuntimeInformation.OSDescription;
 

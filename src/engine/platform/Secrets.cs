@@ -1,0 +1,62 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Gemtide.Engine;
+
+/// <summary>
+/// Everything secret comes from one random file that is written once. It lies beside the saved game, so that a folder which is copied to
+/// another machine still finds its player.
+/// </summary>
+static class Secrets
+{
+    const int NonceSize = 12;
+    const int TagSize = 16;
+
+    static readonly Lock Gate = new();
+    static (string Home, byte[] Bytes)? _seed;
+
+    public static string DeviceId => Convert.ToHexStringLower(Derive("device"u8), 0, 16);
+
+    public static string Encrypt(string text)
+    {
+        var plain = Encoding.UTF8.GetBytes(text);
+        var all = new byte[NonceSize + TagSize + plain.Length].AsSpan();
+        RandomNumberGenerator.Fill(all[..NonceSize]);
+        using var aes = new AesGcm(Derive("settings"u8), TagSize);
+        aes.Encrypt(all[..NonceSize], plain, all[(NonceSize + TagSize)..], all.Slice(NonceSize, TagSize));
+        return Convert.ToBase64String(all);
+    }
+
+    /// <summary>Null for a text that is damaged, or was not encrypted here.</summary>
+    public static string? Decrypt(string text)
+    {
+        var all = new byte[text.Length].AsSpan();
+        if (!Convert.TryFromBase64String(text, all, out var length) || length < NonceSize + TagSize) return null;
+
+        var plain = new byte[length - NonceSize - TagSize];
+        using var aes = new AesGcm(Derive("settings"u8), TagSize);
+        try
+        {
+            aes.Decrypt(all[..NonceSize], all[(NonceSize + TagSize)..length], all.Slice(NonceSize, TagSize), plain);
+            return Encoding.UTF8.GetString(plain);
+        }
+        catch (AuthenticationTagMismatchException)
+        {
+            return null;
+        }
+    }
+
+    static byte[] Derive(ReadOnlySpan<byte> purpose)
+    {
+        lock (Gate)
+        {
+            if (_seed?.Home != Folders.Home)
+            {
+                var path = Path.Combine(Folders.Home, "device.key");
+                if (!File.Exists(path)) PrivateFile.Write(path, RandomNumberGenerator.GetBytes(32));
+                _seed = (Folders.Home, File.ReadAllBytes(path));
+            }
+            return HMACSHA256.HashData(_seed.Value.Bytes, purpose);
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Net;
+
+namespace Gemtide.Engine;
+
+/// <summary>
+/// Requests to await on the main thread. Null means that no whole answer came: no connection, a broken one, or the time ran out.
+/// A cancelled request ends as a cancelled task.
+/// </summary>
+public static class Http
+{
+    static readonly HttpRequestOptionsKey<bool> Streamed = new(nameof(Streamed));
+
+    /// <summary>Every request passes here, on the main thread. A test puts its faults in front of the handler that it finds.</summary>
+    public static HttpMessageHandler Handler { get; set; } = new Network();
+
+    public static Task<HttpResponse?> Send(HttpRequest request, CancellationToken cancellation = default) =>
+        Exchange(request, streamed: false, cancellation, async (response, _, token) =>
+            new HttpResponse(response, await response.Content.ReadAsByteArrayAsync(token)));
+
+    /// <summary>
+    /// Writes the body of a successful answer to the file, which appears whole or not at all. Progress tells the bytes so far and, if
+    /// known, of how many. The time-out counts from the last progress.
+    /// </summary>
+    public static Task<HttpResponse?> Download(
+        string url, string path, Action<long, long?>? progress = null, CancellationToken cancellation = default, float timeOut = 30) =>
+        Exchange(new HttpRequest(url) { TimeOut = timeOut }, streamed: true, cancellation, async (response, stillAlive, token) =>
+        {
+            var answer = new HttpResponse(response, []);
+            if (!response.IsSuccessStatusCode) return answer;
+
+            return await Background.RunAsync(async () =>
+            {
+                await CopyToFile(response.Content, path, token, done => MainThread.Post(() =>
+                {
+                    stillAlive();
+                    progress?.Invoke(done, answer.ContentLength);
+                }));
+                return answer;
+            });
+        });
+
+    static async Task<HttpResponse?> Exchange(
+        HttpRequest request, bool streamed, CancellationToken cancellation,
+        Func<HttpResponseMessage, Action, CancellationToken, Task<HttpResponse>> read)
+    {
+        var askedIn = Time.Frame;
+        using var ended = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        var timeOut = Jobs.After(request.TimeOut, ended.Cancel);
+        try
+        {
+            using var message = request.ToMessage();
+            message.Options.Set(Streamed, streamed);
+            using var response = await new HttpMessageInvoker(Handler, disposeHandler: false).SendAsync(message, ended.Token);
+            return await read(response, StillAlive, ended.Token);
+        }
+        catch (Exception failure) when (failure is HttpRequestException or IOException or OperationCanceledException)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            return null;
+        }
+        catch (Exception failure) when (failure is UriFormatException or NotSupportedException)
+        {
+            Log.Error($"No request can go to that address: {failure.Message}");
+            return null;
+        }
+        finally
+        {
+            timeOut.Kill();
+            if (Time.Frame == askedIn) await Until.NextFrame(CancellationToken.None);
+        }
+
+        void StillAlive()
+        {
+            if (!timeOut.IsScheduled) return;
+            timeOut.Kill();
+            timeOut = Jobs.After(request.TimeOut, ended.Cancel);
+        }
+    }
+
+    static async Task CopyToFile(HttpContent content, string path, CancellationToken token, Action<long> progress)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var part = $"{path}.{Guid.NewGuid():N}.part";
+        try
+        {
+            await using (var file = File.Create(part))
+            {
+                var body = await content.ReadAsStreamAsync(token);
+                var buffer = new byte[64 * 1024];
+                for (int count; (count = await body.ReadAsync(buffer, token)) > 0; progress(file.Position)) file.Write(buffer, 0, count);
+                if (file.Length < content.Headers.ContentLength) throw new IOException("The body is shorter than announced.");
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(part, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(part);
+        }
+    }
+
+    sealed class Network : HttpMessageHandler
+    {
+        static readonly Lazy<HttpMessageInvoker> Sockets = new(() =>
+        {
+            HttpClient.DefaultProxy = new DirectToThisMachine(HttpClient.DefaultProxy);
+            return new HttpMessageInvoker(new SocketsHttpHandler { UseCookies = false });
+        });
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) =>
+            Background.RunAsync(async () =>
+            {
+                var response = await Sockets.Value.SendAsync(request, token);
+                if (!request.Options.TryGetValue(Streamed, out var streamed) || !streamed) await response.Content.LoadIntoBufferAsync(token);
+                return response;
+            });
+    }
+
+    /// <summary>A proxy named in the environment would get the requests for the local server too, and could never reach it.</summary>
+    sealed class DirectToThisMachine(IWebProxy system) : IWebProxy
+    {
+        public ICredentials? Credentials
+        {
+            get => system.Credentials;
+            set => system.Credentials = value;
+        }
+
+        public Uri? GetProxy(Uri destination) => destination.IsLoopback ? null : system.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || system.IsBypassed(host);
+    }
+}
