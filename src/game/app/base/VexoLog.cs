@@ -1,0 +1,99 @@
+using System.Text.RegularExpressions;
+
+namespace Vexo.App;
+
+/// <summary>Writes to the console and to the game server's log, which gets its entries as soon as it can be reached.</summary>
+public sealed partial class VexoLog : VexoSingleton<VexoLog>
+{
+    public enum LogLevel { Debug = -1, Message, Warning, Error, Exception, Critical }
+
+    static readonly Queue<(string Path, KibanaLogData Record)> _pendingKibanaLogsList = [];
+
+    public static void Log(string message) => Log(LogLevel.Message, message, null);
+
+    public static void LogWarning(string message, Exception? exception = null) => Log(LogLevel.Warning, message, exception);
+
+    public static void LogError(string message, Exception? exception = null) => Log(LogLevel.Error, message, exception);
+
+    public static void LogException(string message, Exception exception) => Log(LogLevel.Exception, message, exception);
+
+    public static void LogDebug(string message, string type, Color color) => Log($"{type.ColorHex(color.ToString()[..7])} {message}");
+
+    public static void Log(LogLevel logType, string message, Exception? exception)
+    {
+        if (!Enum.IsDefined(logType))
+            throw new ArgumentOutOfRangeException(nameof(logType));
+
+        message = Mask(message);
+        switch (logType)
+        {
+            case LogLevel.Message:
+                Gemtide.Engine.Log.Info(message);
+                break;
+            case LogLevel.Warning:
+                Gemtide.Engine.Log.Warning(message);
+                break;
+            case LogLevel.Error:
+                Gemtide.Engine.Log.Error(message);
+                break;
+            case LogLevel.Exception:
+                Gemtide.Engine.Log.Error(message);
+                if (exception != null)
+                    Gemtide.Engine.Log.Exception(exception);
+                message += $"\nException: {exception}";
+                break;
+        }
+
+        if (MainThread.IsCurrent)
+            SendKibanaLog(logType, message, exception);
+        else
+            MainThread.Post(() => SendKibanaLog(logType, message, exception));
+    }
+
+    /// <summary>Hides the JSON values with which one could log in or name the player, also where the text was cut inside one.</summary>
+    public static string Mask(string text) => text.Contains('"') ? SecretValue().Replace(text, "$1***") : text;
+
+    [GeneratedRegex("""("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash)"\s*:\s*")(?:[^"\\]|\\.)*""", RegexOptions.IgnoreCase)]
+    private static partial Regex SecretValue();
+
+    static void SendKibanaLog(LogLevel level, string message, Exception? exception)
+    {
+        var path = GameManager.IsConnected() ? HttpAPICommands.LOG_KIBANA : HttpAPICommands.LOG_KIBANA_BEFORE_LOGIN;
+        var record = new KibanaLogData { trcString = message, logLevel = GetKibanaLogLevel(level), errorMsg = exception?.ToString() };
+        _pendingKibanaLogsList.Enqueue((path, record));
+        while (HttpProvider.IsInitialized() && _pendingKibanaLogsList.TryDequeue(out var entry))
+            SendLogToKibana(entry.Path, entry.Record);
+    }
+
+    static void SendLogToKibana(string path, KibanaLogData record) =>
+        HttpProvider.PostData<KibanaLogData>(path, record, HttpRequestType.Regular, canBeSendTwice: true)
+            .DisableNetworkPopup()
+            .OnResultReceived(OnResult)
+            .Send();
+
+    // Console only: a failed post that was logged the usual way would be posted again, without end.
+    static void OnResult(KibanaLogData? answer, HttpAPIError? error)
+    {
+        if (error != null)
+            Gemtide.Engine.Log.Error(Mask($"VexoLog: Error 'OnResult', ex -> {error}!"));
+        else if ((string.IsNullOrEmpty(answer?.error) ? answer?.errorMsg : answer.error) is { Length: > 0 } refusal)
+            Gemtide.Engine.Log.Error($"VexoLog: Error 'OnResult',  ex -> {refusal}");
+    }
+
+    static KibanaLogData.LogLevel GetKibanaLogLevel(LogLevel level) => level switch
+    {
+        LogLevel.Debug => KibanaLogData.LogLevel.Debug,
+        LogLevel.Message => KibanaLogData.LogLevel.Info,
+        LogLevel.Warning => KibanaLogData.LogLevel.NONE,
+        _ => KibanaLogData.LogLevel.Error,
+    };
+}
+
+public sealed class KibanaLogData : ConvertableObject
+{
+    public enum LogLevel { NONE = -1, Trace, Debug, Info, Warning, Error, Fatal }
+
+    public string? errorMsg { get; set; }
+    public string? trcString { get; set; }
+    public LogLevel logLevel { get; set; }
+}

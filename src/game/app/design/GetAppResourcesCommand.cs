@@ -1,0 +1,63 @@
+using Newtonsoft.Json;
+using static Vexo.App.AppDesignDataObjects;
+
+namespace Vexo.App;
+
+/// <summary>Asks for the design record until a readable one arrives.</summary>
+public sealed class GetAppResourcesCommand : BasicCommand
+{
+    const float RetrySeconds = 3;
+
+    readonly List<ExternalHttpCommand.Field> _requestedFields = [];
+    Action<AppDesign>? _updatedAppDesignCallback;
+
+    public GetAppResourcesCommand WithRequestField(string fieldName, string value)
+    {
+        _requestedFields.Add(new ExternalHttpCommand.Field(fieldName, value));
+        return this;
+    }
+
+    public GetAppResourcesCommand WithUpdatedAppDesignCallback(Action<AppDesign> callback)
+    {
+        _updatedAppDesignCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        var request = new ExternalHttpCommand()
+            .WithURL(GameManager.GetAppResourceURL())
+            .WithMethodType(HttpMethod.Post)
+            .WithResponseCallback(OnResponse);
+        foreach (var (fieldName, value) in _requestedFields)
+            request.WithRequestField(fieldName, value);
+        request.WithFailedResponseCallback(RetryLater).Execute();
+    }
+
+    void OnResponse(HttpResponse response)
+    {
+        AppDesign design;
+        try
+        {
+            design = Json.Read<AppDesign>(response.Text);
+        }
+        catch (JsonException exception)
+        {
+            Refuse(exception.Message);
+            return;
+        }
+
+        if (design.IsEmpty)
+            Refuse(design.error ?? "it holds none of its parts");
+        else
+            _updatedAppDesignCallback?.Invoke(design);
+    }
+
+    void Refuse(string reason)
+    {
+        VexoLog.LogError($"GetAppResourcesCommand: The answer is no design record -> {reason}");
+        RetryLater();
+    }
+
+    void RetryLater() => Jobs.After(RetrySeconds, InternalExecute);
+}

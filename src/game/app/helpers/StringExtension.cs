@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Vexo.App;
+
+public static class StringExtension
+{
+    public static string Bold(this string? text) => $"<b>{text}</b>";
+
+    public static string Italic(this string? text) => $"<i>{text}</i>";
+
+    /// <summary>In percent of the text's own size.</summary>
+    public static string Size(this string? text, int size) => $"<size={size}%>{text}</size>";
+
+    public static string Color(this string? text, Color color) => text.ColorHex(color.ToString());
+
+    public static string ColorHex(this string? text, string hex) => $"<color={(hex.Contains('#') ? "" : "#")}{hex}>{text}</color>";
+
+    public static string ToTitleCase(this string title) => CultureInfo.CurrentCulture.TextInfo.ToTitleCase(title.ToLower());
+
+    public static string FirstCharToUpper(this string input) => input switch
+    {
+        null => throw new ArgumentNullException(nameof(input)),
+        "" => throw new ArgumentException("input cannot be empty", nameof(input)),
+        _ => char.ToUpper(input[0]) + input[1..],
+    };
+
+    public static string ToDate(this TimeSpan span) => span.Days < 1 ? $@"{span:hh\:mm\:ss}" : $"{span:dd}d {span:hh}h";
+
+    /// <summary>How long ago a moment in UTC was.</summary>
+    public static string TotalTimeSpan(this DateTime time) => (Clock.UtcNow - time) switch
+    {
+        { TotalSeconds: < 60 and var seconds } => $"{seconds:0}s ago",
+        { TotalMinutes: < 60 and var minutes } => $"{minutes:0}m ago",
+        { TotalHours: < 24 and var hours } => $"{hours:0}h ago",
+        var span => $"{span.TotalDays:0}d ago",
+    };
+}

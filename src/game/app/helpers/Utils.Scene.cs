@@ -1,0 +1,59 @@
+using Vexo.App;
+
+namespace Vexo;
+
+public static partial class Utils
+{
+    public static SceneObject? GetGenericRewardContainer() => Resources.Load<SceneObject>("Rewards/RewardContainerPrefab");
+
+    public static T? GetMessageViewPrefab<T>(string name) where T : Component => GetPrefab<T>("InGameMessages", name);
+
+    public static T? GetPrefab<T>(string folder, string name) where T : Component
+    {
+        var prefab = Resources.Find<T>($"{folder}/{name}");
+        if (prefab == null)
+            VexoLog.LogError($"Utils: Couldn't find the prefab {name} at the path {folder}/{name}!");
+        return prefab;
+    }
+
+    public static void SetAndStretchToParentSize(this UiRect rect, UiRect parent)
+    {
+        rect.SetParent(parent, keepWorld: true);
+        rect.SetPivot(PivotPresets.MiddleCenter);
+        rect.FillParent();
+    }
+
+    /// <summary>Leaves a rectangle without size at the top centre of the parent.</summary>
+    public static void AnchorToParentTop(this UiRect rect, UiRect parent)
+    {
+        rect.SetParent(parent, keepWorld: true);
+        rect.SetPivot(PivotPresets.TopRight);
+        rect.SetAnchor(AnchorPresets.TopCenter);
+        rect.SizeDelta = Vector2.Zero;
+    }
+
+    public static Transform DestroyChildren(Transform transform)
+    {
+        foreach (var child in transform.Children)
+            child.Object.Destroy();
+        return transform;
+    }
+
+    public static float GetAnimationDuration(this Animator? animator, string? animationName)
+    {
+        if (string.IsNullOrEmpty(animationName))
+            return 0;
+
+        var length = animator == null ? 0 : animator.ClipLength(animationName);
+        if (length == 0)
+            VexoLog.LogError($"Utils: Couldn't find animation named {animationName}!");
+        return length;
+    }
+
+    public static bool AnimatorIsPlaying(this Animator animator) => animator is { StateLength: > 0, StateProgress: < 1 };
+
+    public static bool AnimatorIsPlaying(this Animator animator, string stateName) =>
+        animator.AnimatorIsPlaying() && animator.StateName == stateName;
+
+    public static void ResetAllAnimatorTriggers(this Animator animator) => animator.ResetTriggers();
+}

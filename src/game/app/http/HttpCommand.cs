@@ -1,0 +1,41 @@
+namespace Vexo.App;
+
+/// <summary>The base of the commands that talk to a server.</summary>
+public class HttpCommand : BasicCommand
+{
+    protected Action? _onFailedResponseCallback;
+
+    public HttpCommand WithFailedResponseCallback(Action? action)
+    {
+        _onFailedResponseCallback = action;
+        return this;
+    }
+
+    protected override void InternalExecute() { }
+
+    protected virtual void HandleFailedResponse()
+    {
+        _onFailedResponseCallback?.Invoke();
+        ResetCommand();
+    }
+
+    /// <summary>Posts the record. Anything but an accepted answer is logged and ends in <see cref="HandleFailedResponse"/>.</summary>
+    protected void Post<T>(string path, ConvertableObject? data, HttpRequestType requestType, Action<T> onAccepted)
+        where T : ConvertableObject
+    {
+        HttpProvider.PostData<T>(path, data, requestType).OnResultReceived(OnResult).Send();
+
+        void OnResult(T? answer, HttpAPIError? error)
+        {
+            if (answer is { error: null or "" })
+            {
+                onAccepted(answer);
+                return;
+            }
+
+            if ((error?.ToString() ?? answer?.error) is { } reason)
+                VexoLog.LogError($"{GetType().Name}: Error '{path}', ex -> {reason}");
+            HandleFailedResponse();
+        }
+    }
+}

@@ -1,0 +1,146 @@
+using System.Text;
+
+namespace Vexo.App;
+
+/// <summary>The tries of one request to the game server: when they leave, and which outcome ends the request.</summary>
+sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<HttpResponse?> ended)
+{
+    public const int Unauthorized = 401;
+
+    const int HTTP_TIME_OUT = 10;
+    const float CachedTryInterval = 5;
+    static readonly float[] HTTP_RETRIES = [4, 4];
+    static readonly float[] HTTP_RETRIES_TRY_AGAIN = [0, 0.125f, 0.25f, 0.5f, 1, 2, 4];
+    static readonly int[] TRY_AGAIN_ERRORS = [502, 503];
+    static readonly int[] ACCEPTED_ERRORS = [500, Unauthorized, 555];
+    static readonly int[] HTTP_TIME_OUT_CACHE = [20, 15, 10, 5];
+
+    string? _body;
+    JobHandle? _nextTry;
+    bool _isAnswered;
+
+    public string Uri => uri;
+    public string Path => path;
+    public HttpRequestType Type => type;
+    public ConvertableObject Data { get; set; } = null!;
+    public bool Retry { get; set; } = true;
+    public bool DisableCache { get; set; } = true;
+    public bool DisablePopup { get; set; }
+    public bool HasEnded { get; private set; }
+
+    bool IsRemoteLog => path.Contains(HttpAPICommands.LOG_KIBANA);
+
+    bool ShowsTraffic => !IsRemoteLog && ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_HTTP_LOGS_PREF, whenAbsent: true);
+
+    public void Start()
+    {
+        if (_body != null)
+            return;
+
+        // Written once: a copy that leaves after a relogin must still speak for the player who asked.
+        _body = Json.Write(Data);
+        if (type == HttpRequestType.Cached && !DisablePopup)
+            HttpProvider.ScheduleNotices(this);
+        (type == HttpRequestType.Cached && Retry ? SendCached(1) : SendRegular(1)).Forget();
+    }
+
+    /// <summary>The remote log's own failures stay on the console, or each would cause the next post.</summary>
+    public void LogFailure(string message, Exception? exception = null)
+    {
+        if (IsRemoteLog)
+            Log.Error(VexoLog.Mask(message));
+        else
+            VexoLog.Log(exception == null ? VexoLog.LogLevel.Error : VexoLog.LogLevel.Exception, message, exception);
+    }
+
+    async Task SendRegular(int number)
+    {
+        var response = await Try(HTTP_TIME_OUT);
+        if (response is { IsSuccess: true })
+        {
+            End(response);
+            return;
+        }
+
+        var waits = response != null && TRY_AGAIN_ERRORS.Contains(response.Status) ? HTTP_RETRIES_TRY_AGAIN : HTTP_RETRIES;
+        if (Retry && response != null && number <= waits.Length && !ACCEPTED_ERRORS.Contains(response.Status))
+        {
+            LogRetry(number);
+            if (number == 1 && !DisablePopup)
+                HttpProvider.Show(ConnectionNotice.SlowConnection, this);
+            Jobs.After(waits[number - 1], () => SendRegular(number + 1).Forget());
+            return;
+        }
+
+        if (!DisablePopup && response?.Status != Unauthorized)
+            HttpProvider.Show(ConnectionNotice.ConnectionLost, this);
+        Log.Info(VexoLog.Mask($"fail http request tried {number} times: uri - {uri}, Data - {response?.Text}"));
+        End(response);
+    }
+
+    async Task SendCached(int number)
+    {
+        var isLast = number == HTTP_TIME_OUT_CACHE.Length;
+        if (!isLast)
+            _nextTry = Jobs.After(CachedTryInterval, () => SendCached(number + 1).Forget());
+
+        var response = await Try(HTTP_TIME_OUT_CACHE[number - 1]);
+
+        // A success still counts after a failure was reported: the server has run the command.
+        if (_isAnswered || (HasEnded && response is not { IsSuccess: true }))
+            return;
+
+        if (response != null && (response.IsSuccess || ACCEPTED_ERRORS.Contains(response.Status)))
+        {
+            End(response);
+        }
+        else if (isLast)
+        {
+            Log.Info($"fail http request tried {number} times: uri - {uri}");
+            End(response);
+        }
+        else
+        {
+            LogRetry(number);
+        }
+    }
+
+    Task<HttpResponse?> Try(float timeOut)
+    {
+        if (ShowsTraffic)
+            Log.Info($"{HttpProvider._className}: {">>>> HTTP REQUEST >>>".ColorHex("00ffff")} URI - {uri}\nbody - {VexoLog.Mask(_body!)}");
+        return Http.Send(new HttpRequest(uri)
+        {
+            Method = HttpMethod.Post,
+            Headers = { ["Content-Type"] = "application/json; charset=UTF-8" },
+            Body = Encoding.UTF8.GetBytes(_body!),
+            NoCache = DisableCache,
+            TimeOut = timeOut,
+        });
+    }
+
+    void End(HttpResponse? response)
+    {
+        HasEnded = true;
+        _isAnswered = response is { IsSuccess: true };
+        _nextTry?.Kill();
+        if (!IsRemoteLog)
+            LogOutcome(response);
+        if (_isAnswered)
+            HttpProvider.KillPopups();
+        ended(response);
+    }
+
+    void LogRetry(int number) => Log.Info($"retry fail http request: uri - {uri}, retry - {number}");
+
+    void LogOutcome(HttpResponse? response)
+    {
+        if (response == null)
+            Log.Info($"Http response error: could not reach host Uri - {uri}");
+        else if (response.Status != 200)
+            VexoLog.LogError($"{HttpProvider._className}: {"<<< HTTP ERROR <<<".ColorHex("ff0000")} URI - {uri}\n"
+                + $"Response returned with status code {response.Status}");
+        else if (ShowsTraffic)
+            HttpProvider.LogResponse(HttpProvider._className, uri, response);
+    }
+}

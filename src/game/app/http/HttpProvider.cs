@@ -1,0 +1,98 @@
+namespace Vexo.App;
+
+public enum ConnectionNotice { SlowConnection, ConnectionLost }
+
+/// <summary>The only road to the game server's HTTP API.</summary>
+public static class HttpProvider
+{
+    internal const string _className = "<color=#f8b238><b>HttpProvider</b></color>";
+
+    const float SlowConnectionDelay = 2;
+    const float ConnectionLostDelay = 5;
+
+    static Dictionary<string, object>? requests;
+    static JobHandle? _slowConnectionPopupJob;
+    static JobHandle? _connectionLostPopupJob;
+
+    /// <summary>The player should be told about the connection.</summary>
+    public static event Action<ConnectionNotice>? NoticeDue;
+
+    /// <summary>Runs before every login, so that what is still in flight from the last one blocks no path.</summary>
+    public static void Setup() => requests = [];
+
+    public static bool IsInitialized() => requests != null;
+
+    public static bool IsRequestInQueue(string path) => requests?.ContainsKey(path) == true;
+
+    /// <summary>Prepares a request. Unless it can be sent twice, a second caller joins the one that is in flight on its path.</summary>
+    public static HttpRequestWrapper<T> PostData<T>(
+        string apiCommand, ConvertableObject? data, HttpRequestType requestType = HttpRequestType.Regular, bool canBeSendTwice = false)
+        where T : ConvertableObject => Prepare<T>(null, apiCommand, data, requestType, canBeSendTwice);
+
+    public static HttpRequestWrapper<T> PostDataOffline<T>(string apiCommand, ConvertableObject? data, string host)
+        where T : ConvertableObject => Prepare<T>(host, apiCommand, data, HttpRequestType.Regular, canBeSendTwice: false);
+
+    public static void KillPopups()
+    {
+        KillSlowConnectionPopup();
+        KillConnectionLostPopup();
+    }
+
+    public static void KillSlowConnectionPopup()
+    {
+        _slowConnectionPopupJob?.Kill();
+        _slowConnectionPopupJob = null;
+    }
+
+    public static void KillConnectionLostPopup()
+    {
+        _connectionLostPopupJob?.Kill();
+        _connectionLostPopupJob = null;
+    }
+
+    internal static void BlockRepeatedRequest(string path, object wrapper, bool canBeSendTwice)
+    {
+        if (!canBeSendTwice)
+            requests?.TryAdd(path, wrapper);
+        else if (requests?.GetValueOrDefault(path) == wrapper)
+            requests.Remove(path);
+    }
+
+    // The jobs stay remembered after they ran: one notice of a kind is enough until the server is heard again.
+    internal static void ScheduleNotices(HttpExchange exchange)
+    {
+        _slowConnectionPopupJob ??= Jobs.After(SlowConnectionDelay, () => Show(ConnectionNotice.SlowConnection, exchange));
+        _connectionLostPopupJob ??= Jobs.After(ConnectionLostDelay, () => Show(ConnectionNotice.ConnectionLost, exchange));
+    }
+
+    internal static void Show(ConnectionNotice notice, HttpExchange exchange)
+    {
+        if (exchange.HasEnded)
+            return;
+
+        if (notice == ConnectionNotice.ConnectionLost)
+            KillSlowConnectionPopup();
+        NoticeDue?.Invoke(notice);
+    }
+
+    internal static void LogResponse(string tag, string uri, HttpResponse response)
+    {
+        var isText = response.Header("Content-Type")?.StartsWith("image/") != true;
+        Log.Info($"{tag}: {"<<< HTTP RESPONSE <<<".ColorHex("00ffff")} URI - {uri}\n"
+            + $"Code - {response.Status}, Success - {"True".ColorHex("00ff00")}, Message - {response.Reason}\n"
+            + $"Data - {(isText ? VexoLog.Mask(response.Text) : $"{response.Body.Length} bytes")}");
+    }
+
+    static HttpRequestWrapper<T> Prepare<T>(string? host, string path, ConvertableObject? data, HttpRequestType type, bool canBeSendTwice)
+        where T : ConvertableObject
+    {
+        if (!canBeSendTwice && requests?.GetValueOrDefault(path) is HttpRequestWrapper<T> inFlight)
+        {
+            Log.Info($"{_className}: Preventing Request {path} for being sent twice, please locate and fix the source");
+            return inFlight;
+        }
+
+        var uri = Utils.CombineUrl(string.IsNullOrEmpty(host) ? GameManager.GetServerHostURL() : host, path);
+        return new HttpRequestWrapper<T>(uri, path, data, type).CanBeSendTwice(canBeSendTwice);
+    }
+}

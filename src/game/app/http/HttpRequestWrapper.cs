@@ -1,0 +1,143 @@
+using VexoCore.Providers.Login;
+
+namespace Vexo.App;
+
+/// <summary>One prepared request to the game server. Register the handlers, then <see cref="Send"/>.</summary>
+public sealed class HttpRequestWrapper<T> where T : ConvertableObject
+{
+    const string OK_STATUS = "OK";
+
+    public delegate void OnResultCallback(T? result, HttpAPIError? error);
+    public delegate void OnSuccessCallback(T? result);
+    public delegate void OnErrorCallback(HttpAPIError? error);
+    public delegate void OnNetworkErrorCallback(HttpAPIError error);
+
+    readonly HttpExchange _exchange;
+    OnResultCallback? onResultEvent;
+    OnSuccessCallback? onSuccessEvent;
+    OnErrorCallback? onErrorEvent;
+    OnNetworkErrorCallback? onNetworkErrorEvent;
+
+    internal HttpRequestWrapper(string uri, string apiCommand, ConvertableObject? data, HttpRequestType requestType)
+    {
+        _exchange = new HttpExchange(uri, apiCommand, requestType, End);
+        AddRawData(data);
+    }
+
+    public T? result { get; private set; }
+    public HttpAPIError? error { get; private set; }
+
+    public HttpRequestWrapper<T> EnableETagCaching() => With(() => _exchange.DisableCache = false);
+
+    public HttpRequestWrapper<T> DisableETagCaching() => With(() => _exchange.DisableCache = true);
+
+    public HttpRequestWrapper<T> enableRetry() => With(() => _exchange.Retry = true);
+
+    public HttpRequestWrapper<T> disableRetry() => With(() => _exchange.Retry = false);
+
+    public HttpRequestWrapper<T> EnableNetworkPopup() => With(() => _exchange.DisablePopup = false);
+
+    public HttpRequestWrapper<T> DisableNetworkPopup() => With(() => _exchange.DisablePopup = true);
+
+    public HttpRequestWrapper<T> CanBeSendTwice(bool flag) => With(() => HttpProvider.BlockRepeatedRequest(_exchange.Path, this, flag));
+
+    public HttpRequestWrapper<T> AddRawData(ConvertableObject? data) =>
+        With(() => _exchange.Data = (data ?? new EmptyRequest()).SetTSE(_exchange.Type));
+
+    public HttpRequestWrapper<T> OnResultReceived(OnResultCallback callback)
+    {
+        if (result != null)
+            callback(result, error);
+        else
+            onResultEvent = onResultEvent - callback + callback;
+        return this;
+    }
+
+    public HttpRequestWrapper<T> onSuccess(OnSuccessCallback callback)
+    {
+        if (result != null)
+            callback(result);
+        else
+            onSuccessEvent = onSuccessEvent - callback + callback;
+        return this;
+    }
+
+    public HttpRequestWrapper<T> onError(OnErrorCallback callback)
+    {
+        if (error != null)
+            callback(error);
+        else
+            onErrorEvent = onErrorEvent - callback + callback;
+        return this;
+    }
+
+    public HttpRequestWrapper<T> onNetworkError(OnNetworkErrorCallback callback)
+    {
+        if (error != null)
+            callback(error);
+        else
+            onNetworkErrorEvent = onNetworkErrorEvent - callback + callback;
+        return this;
+    }
+
+    public void Send() => _exchange.Start();
+
+    HttpRequestWrapper<T> With(Action change)
+    {
+        change();
+        return this;
+    }
+
+    void End(HttpResponse? response)
+    {
+        CanBeSendTwice(true);
+        if (response == null)
+            SetNetworkError(new HttpAPIError { code = NetworkErrorType.ErrorNotFound, msg = $"cant reach host, {_exchange.Uri}" });
+        else if (response.IsSuccess)
+            SetResult(response);
+        else if (response.Status != HttpExchange.Unauthorized)
+            SetError(new() { isHttpAPIError = true, code = (NetworkErrorType)response.Status, msg = response.Reason, data = response.Text });
+    }
+
+    void SetResult(HttpResponse response)
+    {
+        var body = response.Text;
+        try
+        {
+            result = body is "" or OK_STATUS ? null : Json.Read<T>(body);
+        }
+        catch (Exception exception)
+        {
+            _exchange.LogFailure($"HttpRequestWrapper: Error parsing JSON! -> {exception}, JSON -> {body}", exception);
+            SetError(new HttpAPIError { engineError = exception.Message });
+            return;
+        }
+
+        result?.ServerResponseDate = response.Date;
+        result?.tse = _exchange.Data.tse;
+        try
+        {
+            onResultEvent?.Invoke(result, null);
+            onSuccessEvent?.Invoke(result);
+        }
+        catch (Exception exception)
+        {
+            _exchange.LogFailure($"HttpRequestWrapper: http SetResult error -> {exception}", exception);
+            SetError(null);
+        }
+    }
+
+    void SetError(HttpAPIError? failure)
+    {
+        error = failure;
+        onResultEvent?.Invoke(null, failure);
+        onErrorEvent?.Invoke(failure);
+    }
+
+    void SetNetworkError(HttpAPIError failure)
+    {
+        error = failure;
+        onResultEvent?.Invoke(null, failure);
+        onNetworkErrorEvent?.Invoke(failure);
+    }
+}

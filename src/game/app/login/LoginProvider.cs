@@ -1,0 +1,62 @@
+using Vexo.App;
+
+namespace VexoCore.Providers.Login;
+
+/// <summary>Runs one login at a time, of the stored kind.</summary>
+public sealed class LoginProvider
+{
+    public Action<LoginCompletedData>? OnLoginCompletedEvent;
+    public Action? OnLoginFailedEvent;
+
+    BaseLogin? _login;
+
+    public LoginProvider()
+    {
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
+    }
+
+    public bool IsLoggedIn { get; private set; }
+    public LoginType CurrentLoginType => _login?.Kind ?? LoginType.NONE;
+
+    public static LoginType GetSavedLoginType() =>
+        Enum.TryParse(ConstStoredPrefs.GetString(ConstStoredPrefs.LOGIN_PREF), ignoreCase: true, out LoginType kind) ? kind : LoginType.NONE;
+
+    public static void CheckResetGuestLogin()
+    {
+        if (GameManager.IsResetGuestLogin() && GetSavedLoginType() == LoginType.Guest)
+            ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.NONE));
+    }
+
+    public void StartLoginProcess()
+    {
+        UpdateLoginState(false);
+        if (GetSavedLoginType() is not (LoginType.NONE or LoginType.Guest) and var kind)
+            VexoLog.Log($"LoginProvider: No login option for login type of '{kind}', login type is set as -> Guest");
+
+        _login?.Abandon();
+        _login = new GuestLogin { BaseFinishLoginCompleteEvent = OnLoginCompleted, BaseLoginFailedEvent = OnLoginFailed };
+        _login.InitLogin();
+    }
+
+    public void UpdateLoginState(bool isLoggedIn) => IsLoggedIn = isLoggedIn;
+
+    void OnLoginCompleted(LoginCompletedData data)
+    {
+        UpdateLoginState(true);
+        OnLoginCompletedEvent?.Invoke(data);
+    }
+
+    void OnLoginFailed(NetworkError? error)
+    {
+        UpdateLoginState(false);
+        if (error?.code != NetworkErrorType.DeprecatedAppVersion)
+            OnLoginFailedEvent?.Invoke();
+    }
+
+    void OnForceRelogin()
+    {
+        UpdateLoginState(false);
+        _login?.Abandon();
+        CheckResetGuestLogin();
+    }
+}

@@ -1,0 +1,231 @@
+using SocketAPI;
+using Vexo.Services;
+
+namespace Vexo.App;
+
+/// <summary>The realtime connection: announces the player, hands the server's pushes to their slots and limits what is emitted.</summary>
+public sealed class SocketProvider : SingletonObject<SocketProvider>
+{
+    const string _className = "<color=#09e2a3><b>SocketProvider</b></color>";
+    const int RESET_EMIT_COUNTR_SEC = 5;
+    const int MAX_EMIT_ALLOWD = 10;
+    const int SOCKET_TIME_OUT = 4;
+    const int TTL_PENDING_EMITS = 4;
+
+    public delegate void SocketDelegate(ConvertableObject? socketRes, SocketAPIError? error);
+
+    public static readonly SocketDelegate?[] socketDelegates = new SocketDelegate?[Enum.GetValues<SocketDelegateEnum>().Length];
+
+    static readonly List<SocketRequest> requestList = [];
+    static readonly List<SocketRequest> PendingRequestList = [];
+    static readonly Dictionary<string, int> emitCount = [];
+    static DateTime emitCountReset;
+    static SocketClient? _socketManager;
+    static string _previousSocketHost = "";
+
+    public static bool isConnected { get; private set; }
+
+    static bool ShowSocketsLog => ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_SOCKET_LOGS_PREF, whenAbsent: true);
+
+    public override void Initialize()
+    {
+        if (IsInitialized())
+            return;
+
+        base.Initialize();
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Disconnect);
+    }
+
+    public static void Connect(long userGuid, string? host)
+    {
+        Disconnect();
+        if (!string.IsNullOrEmpty(host))
+            _previousSocketHost = host;
+
+        _socketManager = new SocketClient(_previousSocketHost);
+        _socketManager.Connected += () => OnConnect(userGuid);
+        _socketManager.Disconnected += () => Log.Info("||| SOCKET DISCONNECT |||".ColorHex("ff0000"));
+        _socketManager.On(SocketAPICommand.PONG, _ => Log.Info("Ping"));
+        _socketManager.On(SocketAPICommand.SOCKET_RECONNECT, _ =>
+        {
+            Log.Info("||| SOCKET RECONNECT |||".ColorHex("00ff00"));
+            ResendWaitingRequests();
+        });
+        Listen<MultipleMessageSocketResponse>(SocketAPICommand.READ_MULTIPLE_MESSAGES, SocketDelegateEnum.READ_MULTIPLE_MESSAGES);
+        Listen<MultipleMessageSocketResponse>(SocketAPICommand.SOCKET_CONNECT, SocketDelegateEnum.SOCKET_CONNECT);
+        Listen<MultipleMessageSocketResponse>(SocketAPICommand.SOCKET_RECONNECT, SocketDelegateEnum.SOCKET_RECONNECT);
+        _socketManager.Open();
+    }
+
+    public static void Disconnect()
+    {
+        _socketManager?.Close();
+        _socketManager = null;
+        isConnected = false;
+    }
+
+    /// <summary>Emits an event, or, given its request, emits it again. The server acknowledges nothing: every request times out.</summary>
+    public static void EmitSocket(string eventName, ConvertableObject obj, SocketDelegateEnum slot, SocketRequest? request = null)
+    {
+        if (!CountEmit(eventName) || (request == null && eventName != SocketAPICommand.SOCKET_CONNECT && IsInFlight(eventName)))
+            return;
+
+        request ??= new SocketRequest(eventName, obj, slot);
+        if (!isConnected && eventName is SocketAPICommand.EXECUTE_RECIPT or SocketAPICommand.LOG_ERROR)
+        {
+            PendingRequestList.Add(request);
+            return;
+        }
+
+        requestList.Add(request);
+        Jobs.After(GetTimeOutPerSocketCommand(eventName), () => CheckTimeOut(request));
+        if (_socketManager is not { IsOpen: true })
+        {
+            request.RequestStatus = RequestStatus.WaitForReconnect;
+            _socketManager?.Open();
+            return;
+        }
+
+        var json = Json.Write(obj);
+        if (ShowSocketsLog)
+            Log.Info($"{_className}: {">>> SOCKET REQUEST >>>".ColorHex("00ffff")} CMD: {eventName} \nData: {VexoLog.Mask(json)}");
+        _socketManager.Emit(eventName, json);
+    }
+
+    /// <summary>Starts a ping that repeats whenever its request times out.</summary>
+    public static void Ping()
+    {
+        if (DataLayer.Instance.UserData is not { } user)
+            return;
+
+        EmitSocket(SocketAPICommand.PING, new SocketConnectData { userGuid = user.guid }, SocketDelegateEnum.PONG);
+        socketDelegates[(int)SocketDelegateEnum.PONG] = (_, _) =>
+        {
+            Log.Info("Pong");
+            Ping();
+        };
+    }
+
+    public static int GetTimeOutPerSocketCommand(string eventName) => SOCKET_TIME_OUT;
+
+    static void OnConnect(long userGuid)
+    {
+        EmitSocket(SocketAPICommand.SOCKET_CONNECT, new SocketConnectData { userGuid = userGuid }, SocketDelegateEnum.SOCKET_CONNECT);
+        if (isConnected)
+        {
+            ResendWaitingRequests();
+            return;
+        }
+
+        Log.Info("||| SOCKET CONNECTED |||".ColorHex("00ff00"));
+        isConnected = true;
+        Jobs.After(TTL_PENDING_EMITS, EmitHeldRequests);
+    }
+
+    static void Listen<T>(string eventName, SocketDelegateEnum slot) where T : ConvertableObject => _socketManager!.On(eventName, json =>
+    {
+        try
+        {
+            if (ShowSocketsLog)
+                Log.Info($"{_className}: {"<<< SOCKET RESPONSE <<<".ColorHex("00ffff")} CMD - {eventName}\ndata - {VexoLog.Mask(json)}");
+            var record = Json.Read<T>(json);
+            socketDelegates[(int)slot]?.Invoke(record, null);
+        }
+        catch (Exception exception)
+        {
+            VexoLog.LogException($"{_className}: Execute command {eventName} error!. ex -> {exception}", exception);
+        }
+    });
+
+    static bool CountEmit(string eventName)
+    {
+        if ((Clock.UtcNow - emitCountReset).TotalSeconds >= RESET_EMIT_COUNTR_SEC)
+        {
+            emitCountReset = Clock.UtcNow;
+            emitCount.Clear();
+        }
+
+        emitCount[eventName] = emitCount.GetValueOrDefault(eventName) + 1;
+        if (emitCount[eventName] <= MAX_EMIT_ALLOWD)
+            return true;
+
+        if (eventName != SocketAPICommand.LOG_ERROR)
+        {
+            VexoLog.LogError(
+                $"{_className}: Event of '{eventName}' has reached the maximum allowed call per sec! max allowed = ({MAX_EMIT_ALLOWD})");
+            Log.Info($"{_className}: SOCKET EMIT - {eventName} is not allowed due max emits per seconds");
+        }
+
+        return false;
+    }
+
+    static bool IsInFlight(string eventName)
+    {
+        if (requestList.Find(request => request.Event == eventName && request.RequestStatus != RequestStatus.Complete) is not { } running)
+            return false;
+        if (eventName == SocketAPICommand.LOG_ERROR)
+            return true;
+
+        if ((Clock.UtcNow - running.date).TotalSeconds > SOCKET_TIME_OUT)
+        {
+            requestList.Remove(running);
+            VexoLog.LogError($"{_className}: Event of '{eventName}' was remove without the timer (extra protection remove)");
+            return false;
+        }
+
+        Log.Info($"{_className}: SOCKET EMIT - {eventName} is already in progress");
+        return true;
+    }
+
+    static void EmitHeldRequests()
+    {
+        var held = PendingRequestList.ToArray();
+        PendingRequestList.Clear();
+        foreach (var request in held)
+            EmitSocket(request.Event, request.obj, request.socketDelegateEnum, request);
+    }
+
+    static void ResendWaitingRequests()
+    {
+        foreach (var request in requestList.FindAll(request => request.RequestStatus == RequestStatus.WaitForReconnect))
+        {
+            request.RequestStatus = request.Event == SocketAPICommand.LOGIN ? RequestStatus.TimeOut : RequestStatus.Padding;
+            if (request.RequestStatus == RequestStatus.Padding)
+                EmitSocket(request.Event, request.obj, request.socketDelegateEnum, request);
+        }
+    }
+
+    static void CheckTimeOut(SocketRequest request)
+    {
+        if (!requestList.Remove(request))
+        {
+            VexoLog.LogError($"{_className}: Could not find request data of '{request.socketDelegateEnum}' with id -> {request.RequestID}");
+            return;
+        }
+
+        if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
+            return;
+
+        request.RequestStatus = RequestStatus.TimeOut;
+        socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });
+        if (ShowSocketsLog)
+            VexoLog.Log($"{_className}: Request Event {request.Event} (ID :{request.RequestID}) was timed out");
+    }
+
+    public sealed class SocketConnectData : ConvertableObject
+    {
+        public long userGuid { get; set; }
+    }
+
+    public static class SocketAPICommand
+    {
+        public const string PING = "ping";
+        public const string PONG = "pong";
+        public const string LOGIN = "login";
+        public const string LOG_ERROR = "log_engine_error";
+        public const string EXECUTE_RECIPT = "excute_recipt";
+        public const string READ_MULTIPLE_MESSAGES = "read_multiple_message";
+        public const string SOCKET_CONNECT = "socket_connect";
+        public const string SOCKET_RECONNECT = "socket_reconnect";
+    }
+}

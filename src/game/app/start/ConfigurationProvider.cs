@@ -1,0 +1,104 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Vexo.App;
+
+/// <summary>Fetches the file that names this version's hosts, at the start and at every relogin, until it arrives.</summary>
+public sealed class ConfigurationProvider
+{
+    internal const string EnvironmentKey = "Environment";
+    internal const string HttpHostKey = "httpHost";
+
+    const float RetrySeconds = 5;
+
+    JobHandle? _retry;
+    int _fetch;
+
+    public enum Environment { NONE = -1, Production, Stage }
+
+    /// <summary>Where the configuration lies; known only once a server that starts with the game is listening.</summary>
+    public static Task<Uri> ContentHost { get; set; } = new TaskCompletionSource<Uri>().Task;
+
+    public void Initialize()
+    {
+        var saved = GetSavedEnvironment();
+        GameManager.ChangeEnvironment(saved);
+        var current = GameManager.CurrentEnvironment;
+        VexoLog.Log($"ConfigurationProvider: CurrentEnvironment is set as {current.ToString().Bold()}");
+        if (current == Environment.NONE)
+            return;
+
+        GetRemoteConfig(current).Forget();
+        if (saved == Environment.NONE)
+            GameManager.SaveEnvironment(current);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
+    }
+
+    static Environment GetSavedEnvironment() =>
+        (Environment)Settings.GetInt(EnvironmentKey, (int)Environment.NONE) is var saved && Enum.IsDefined(saved) ? saved : Environment.NONE;
+
+    void OnForceReloginEventHandler() => GetRemoteConfig(GameManager.CurrentEnvironment).Forget();
+
+    async Task GetRemoteConfig(Environment environment)
+    {
+        var host = await ContentHost;
+        GetRemoteConfiguration(Utils.CombineUrl(host.AbsoluteUri, "gtid", environment.ToString(), GameManager.GetVersion(), "config.xml"));
+    }
+
+    // Only the newest fetch counts: each arrival starts a login.
+    void GetRemoteConfiguration(string configURL)
+    {
+        var fetch = ++_fetch;
+        _retry?.Kill();
+        VexoLog.Log($"ConfigurationProvider: Requesting ConfigurationData from URL -> {configURL}");
+        new ExternalHttpCommand()
+            .WithURL(configURL)
+            .WithDisableCache(true)
+            .WithResponseCallback(response => Ended(response.Text))
+            .WithFailedResponseCallback(() => Ended(null))
+            .Execute();
+
+        void Ended(string? data)
+        {
+            if (fetch == _fetch && (data == null || !AssignConfigurationData(data)))
+                _retry = Jobs.After(RetrySeconds, () => GetRemoteConfiguration(configURL));
+        }
+    }
+
+    static bool AssignConfigurationData(string data)
+    {
+        VexoLog.Log("ConfigurationProvider: Received new ConfigurationData!");
+        var values = ReadValues(data);
+        if (!values.ContainsKey(HttpHostKey))
+        {
+            VexoLog.LogError("ConfigurationProvider: The answer is no configuration, it names no game server!");
+            return false;
+        }
+
+        GameManager.SetAppConfiguration(values);
+        return true;
+    }
+
+    internal static Dictionary<string, XElement> ReadValues(string data)
+    {
+        Dictionary<string, XElement> values = [];
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(data));
+            foreach (var element in XElement.Load(reader).Elements())
+            {
+                if (!values.TryAdd(element.Name.LocalName, element))
+                {
+                    VexoLog.LogError($"ConfigurationProvider: config XML file already contains key of -> <{element.Name}>, "
+                        + "can't add duplicate keys to configurationDictionary!");
+                }
+            }
+        }
+        catch (XmlException exception)
+        {
+            VexoLog.LogError($"ConfigurationProvider: config XML file is not well-formed -> {exception.Message}");
+        }
+
+        return values;
+    }
+}

@@ -1,0 +1,175 @@
+using System.Xml.Linq;
+using VexoCore.Providers.Login;
+using Environment = Vexo.App.ConfigurationProvider.Environment;
+
+namespace Vexo.App;
+
+/// <summary>What the whole app shares after start-up: environment, configuration, design and login. It also decides on relogins.</summary>
+public sealed partial class GameManager : VexoMonoton<GameManager>
+{
+    const string MANAGER_ASSET_BUNDLES = "managerAssetsBundle";
+    const string BundlesPrefix = "managerAssetBundles";
+
+    public enum DeviceType { Android, iOS }
+
+    public static Action? OnUpdateEvent;
+
+    static Dictionary<string, XElement> _configurationDictionary = [];
+    static LoginProvider? _loginProvider;
+    static bool _blockPauseTimeOut;
+
+    Environment _currentEnvironment;
+    bool _forceLogin;
+    DateTime? _appUnfocusDateTime;
+
+    public static Environment CurrentEnvironment => Instance._currentEnvironment;
+
+    public static bool HasConfiguration => _configurationDictionary.Count > 0;
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        VexoEventSystem.AppEvents.ReceivedAppConfigurationEvent.AddSingle(OnReceivedAppConfigurationEventHandler);
+    }
+
+    public static void Initialize(LoginProvider loginProvider)
+    {
+        _loginProvider = loginProvider;
+        VexoEventSystem.AppEvents.LoginCompleted.Invoke();
+    }
+
+    protected override void OnUpdate() => OnUpdateEvent?.Invoke();
+
+    protected override void OnAppFocus(bool focused)
+    {
+        if (focused)
+            onAppFocus();
+        else
+            onAppUnFocus();
+    }
+
+    public static bool IsConnected() => _loginProvider is { IsLoggedIn: true };
+
+    public static LoginType GetLoginType() => _loginProvider?.CurrentLoginType ?? LoginType.NONE;
+
+    public static void SaveEnvironment(Environment environment)
+    {
+        Settings.SetInt(ConfigurationProvider.EnvironmentKey, (int)environment);
+        VexoLog.Log($"GameManager: Environment changed to -> {environment.ToString().Bold()}");
+    }
+
+    public static void ChangeEnvironment(Environment environment)
+    {
+        if (environment == Environment.NONE)
+            return;
+
+        SaveEnvironment(environment);
+        if (environment == CurrentEnvironment)
+            VexoLog.Log($"GameManager: Current environment is already set as -> {environment.ToString().Bold()}");
+        Instance._currentEnvironment = environment;
+    }
+
+    /// <summary>Quits, so that the next run starts in the new environment.</summary>
+    public static void ChangeEnvironment(string newValue)
+    {
+        if (!Enum.TryParse(newValue, out Environment environment) || !Enum.IsDefined(environment))
+        {
+            VexoLog.LogError($"GameManager: Could not change environment to -> {newValue.Bold()}");
+            return;
+        }
+
+        ChangeEnvironment(environment);
+        Device.Quit();
+    }
+
+    public static void SetAppConfiguration(Dictionary<string, XElement> dictionary)
+    {
+        VexoLog.Log("GameManager: Updating _configurationDictionary!");
+        _configurationDictionary = dictionary;
+        VexoEventSystem.AppEvents.ReceivedAppConfigurationEvent.Invoke();
+    }
+
+    public static string GetConfigurationParameter(string paramName) => _configurationDictionary.GetValueOrDefault(paramName)?.Value ?? "";
+
+    public static string GetServerHostURL() => GetConfigurationParameter(ConfigurationProvider.HttpHostKey);
+
+    public static string GetCDNHost() => GetConfigurationParameter("cdnHost");
+
+    public static string GetAppResourceURL() => GetConfigurationParameter("appResourceURL");
+
+    public static string GetOverrideManagerAssetBundleVersion() => GetConfigurationParameter("overrideManagerAssetBundleVersion");
+
+    public static string GetIOSStoreUrl() => GetConfigurationParameter("iOSStoreUrl");
+
+    public static string GetAndroidStoreUrl() => GetConfigurationParameter("androidStoreUrl");
+
+    public static string GetVersion() => Device.Version;
+
+    public static DeviceType GetDeviceType() => Utils.IsAndroid() ? DeviceType.Android : DeviceType.iOS;
+
+    public static bool IsAndroid() => GetDeviceType() == DeviceType.Android;
+
+    public static bool IsIOS() => GetDeviceType() == DeviceType.iOS;
+
+    public static string GetDeviceUniqueIdentifier() => Device.Id;
+
+    public static UserData? GetUserData() => DataLayer.Instance.UserData;
+
+    public static Feature.Location.PlayerData? GetPlayerData() => GetUserData()?.playerData;
+
+    public static string? GetPlayerName() => GetPlayerData() is { } player ? player.name : "MISSING NAME";
+
+    public static int GetPlayerAvatarId() => GetPlayerData()?.avatar ?? 0;
+
+    public static long GetUserId() => GetUserData()?.guid ?? -1;
+
+    public static bool IsDev() => Device.IsDebugBuild || GetUserData() is { isDev: true };
+
+    public static EnableBySwitch? GetEnableBySwitchObject()
+    {
+        var switches = GetUserData()?.enableBySwitch;
+        if (switches == null)
+            VexoLog.LogError("GameManager: enableBySwitch object is null");
+        return switches;
+    }
+
+    public static AppDesignDataObjects.PopupsFlowSettings? GetPopupFlowSettingsDesign() =>
+        Expect(GetUserData(), "userData")?.popupsFlowSettings;
+
+    public static void SetBlockPauseTimeOut(bool state) => _blockPauseTimeOut = state;
+
+    public static void DeleteLoginPrefs()
+    {
+        ConstStoredPrefs.ResetKey(ConstStoredPrefs.LOGIN_PREF);
+        Log.Info("DELETED LOGIN PREF!");
+    }
+
+    public static void DeleteAllStoredPrefs()
+    {
+        Settings.DeleteAll();
+        Log.Info("DELETED ALL PLAYER PREFS!");
+    }
+
+    public void InvokeRelogin()
+    {
+        _forceLogin = false;
+        VexoEventSystem.AppEvents.ForceReloginEvent.Invoke();
+        _appUnfocusDateTime = null;
+    }
+
+    void onAppUnFocus() => _appUnfocusDateTime = Clock.UtcNow;
+
+    void onAppFocus()
+    {
+        if (_appUnfocusDateTime is not { } leftAt)
+            return;
+
+        if (_blockPauseTimeOut)
+            _appUnfocusDateTime = null;
+        else if (_forceLogin || ((Clock.UtcNow - leftAt).TotalMinutes > GetAppIdleTimeToRelogin() && IsConnected()))
+            InvokeRelogin();
+    }
+}

@@ -1,0 +1,148 @@
+using System.Runtime.Serialization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
+using Vexo.App;
+
+namespace Vexo.Play;
+
+/// <summary>
+/// The records of the board's protocol. Members that end in "UI" count rows as the slots do, from the bottom; their twins count from
+/// the top. A cell of two numbers is [row, column].
+/// </summary>
+public static partial class MatchData
+{
+    [JsonConverter(typeof(StringEnumConverter))]
+    public enum GameFeatures
+    {
+        [EnumMember(Value = "")]
+        NONE,
+        DiscoBall,
+        LineVertical,
+        LineHorizontal,
+        Bomb,
+        Match3,
+        Match4,
+        Match5,
+        attack,
+        shield,
+        steal,
+        freeMove,
+        claw,
+        BombToBomb,
+        DiscoBallToDiscoBall,
+        LineToLine,
+        LineToBomb,
+        LineToDiscoBall,
+        BombToDiscoBall,
+    }
+
+    [JsonConverter(typeof(StringEnumConverter))]
+    public enum MoveType { Board, BoardBestMove, Match, Auto }
+
+    public sealed class BoardData : ConvertableObject
+    {
+        public int shieldsConvertedToMoves { get; set; }
+        public int[]? moveOptions { get; set; }
+        public List<Step> steps { get; set; } = [];
+        public int totalWin { get; set; }
+        public MatchManager.ServerError code { get; set; }
+        public List<List<int>> boardUI { get; set; } = [];
+        public List<List<int>> board { get; set; } = [];
+        public List<Position>? enabledSlotsByStage { get; set; }
+        public bool isBoardReshuffle { get; set; }
+
+        /// <summary>For each column the chips that will fall into it, the next one first.</summary>
+        public List<List<int>> generatedSymbolsByColumn { get; set; } = [];
+        public BestMove? bestMove { get; set; }
+        public bool isBoardRestartNoMoves { get; set; }
+        public Winnings? winnings { get; set; }
+        public WinningsDelta? winningsDelta { get; set; }
+        public TableTopWins? tableTopWins { get; set; }
+        public int amountOfMoves { get; set; }
+        public int minutesPerMovesCollect { get; set; }
+        public int amountOfMovesPerMovesCollect { get; set; }
+        public int numberOfAvailableBuildingToBuild { get; set; }
+        public DateTime? dateToCollectNextTime { get; set; }
+        public FeedbackType preComboFeedbackId { get; set; }
+        public FeedbackType postComboFeedbackId { get; set; }
+        public bool isOutOfMoves { get; set; }
+    }
+
+    public sealed class MatchBoardInitData : ConvertableObject
+    {
+        public BestMove? bestMove { get; set; }
+        public List<List<int>> board { get; set; } = [];
+        public List<List<int>> boardUI { get; set; } = [];
+    }
+
+    public sealed class SetBoardData : ConvertableObject
+    {
+        public List<List<int>>? board;
+        public List<List<int>>? cache;
+    }
+
+    public sealed class MoveData : ConvertableObject
+    {
+        /// <summary>The bet.</summary>
+        public int amountOfMoves;
+        public Cell fromCell = new();
+        public Cell toCell = new();
+        public MoveType moveType;
+    }
+
+    public sealed class Cell
+    {
+        public int colIndex;
+        public int rowIndex;
+    }
+
+    /// <summary>The names are crossed on the wire: <see cref="row"/> is the slot's x and <see cref="col"/> its y.</summary>
+    public sealed class Position(int2 coordinate)
+    {
+        public int col { get; set; } = coordinate.Y;
+        public int row { get; set; } = coordinate.X;
+    }
+
+    public sealed class BestMove
+    {
+        public int[] from { get; set; } = [];
+        public int[] fromUI { get; set; } = [];
+        public List<GameFeaturesData> gameFeatures { get; set; } = [];
+        public int[] to { get; set; } = [];
+        public int[] toUI { get; set; } = [];
+        public long totalValue { get; set; }
+    }
+
+    /// <summary>One step of a cascade.</summary>
+    public sealed class Step
+    {
+        public List<List<int>>? firstStepUI { get; set; }
+        public List<List<int>>? slideDownUI { get; set; }
+        public List<List<int>>? newStepUI { get; set; }
+        public List<GameFeaturesData> gameFeaturesData { get; set; } = [];
+    }
+
+    public sealed class GameFeaturesData
+    {
+        /// <summary>A match's shape: four digits that count its cells above, right of, below and left of the centre.</summary>
+        public string? form;
+        public GameFeatures gameFeature;
+        public string? id;
+        public GameFeatures reward;
+
+        public List<int> loc { get; set; } = [];
+        public List<int> locUI { get; set; } = [];
+        public long value { get; set; }
+        public SymbolsType relatedSymbol { get; set; } = SymbolsType.NONE;
+
+        /// <summary>Set by the content of the board that has claimed this record.</summary>
+        public bool isInvoked { get; set; }
+    }
+}
+
+public enum FeedbackType { None, Sweet, Amazing, Diduzuzudavu, Gemtide }
+
+public partial class MatchManager
+{
+    public enum ServerError { NOT_ENOUGH_MOVES = 1, STEAL_ACTIVE, ATTACK_ACTIVE, BOARD_IS_NULL, INVALID_MOVE }
+}

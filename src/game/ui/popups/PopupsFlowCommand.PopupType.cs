@@ -1,0 +1,51 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Converters;
+using Vexo.App;
+
+namespace Vexo.UI;
+
+public partial class PopupsFlowCommand
+{
+    [JsonConverter(typeof(PopupTypeEnumConverter))]
+    public enum PopupType
+    {
+        Undefined,
+        NewsFeed,
+        TreatStreak,
+        UpdatePopup,
+        EndlessSale,
+        InviteFriend,
+        FriendsAndPerks,
+        ConnectToFacebook,
+        ChaseTournamentSummary,
+        PartyTime,
+        DigMiniGame,
+        Sales,
+        OutOfCoins,
+        OutOfMoves,
+        BuildFrenzo,
+        WinFrenzo,
+        CoinFrenzo,
+        RainbowWheel,
+    }
+
+    /// <summary>A popup that only a newer version knows must not cost the player the login.</summary>
+    public sealed class PopupTypeEnumConverter : StringEnumConverter
+    {
+        public PopupType DefaultValue => PopupType.Undefined;
+
+        public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
+        {
+            try
+            {
+                return base.ReadJson(reader, objectType, existingValue, serializer);
+            }
+            catch (JsonSerializationException)
+            {
+                VexoLog.LogError($"PopupTypeEnumConverter: Can't convert popup of -> {reader.Value} to type of PopupType!");
+                reader.Skip();
+                return DefaultValue;
+            }
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json;
+using Vexo.App;
+
+namespace Vexo.Services;
+
+/// <summary>One reward that the server has granted.</summary>
+public class Message : ConvertableObject
+{
+    /// <summary>The player has seen and collected it, so it is applied and never held.</summary>
+    public bool isHandled;
+    public bool useIdlePopup = true;
+
+    [JsonIgnore]
+    public Transform? sourceTransform;
+
+    [JsonIgnore]
+    public Transform? targetTransform;
+
+    public int id { get; set; }
+    public PrizeMessageService.AvailablePrizes giftType { get; set; }
+    public int multiplier { get; set; }
+    public long amount { get; set; }
+
+    /// <summary>The player's total after the grant.</summary>
+    public long amountAfter { get; set; }
+    public int packageId { get; set; }
+    public int fromPrizeId { get; set; }
+    public int clawId { get; set; }
+    public bool isSuccess { get; set; }
+    public string? couponSource { get; set; }
+    public string? couponSourceId { get; set; }
+    public int totalPrizes { get; set; }
+    public int prizeIndex { get; set; }
+    public string? uuid_multi { get; set; }
+    public int prizeId { get; set; }
+    public string? allTitles { get; set; }
+    public long totalCoins { get; set; }
+    public string? _id { get; set; }
+    public int[]? moveOptions { get; set; }
+    public int numberOfAvailableBuildingToBuild { get; set; }
+    public int buildingPercentageDiscount { get; set; }
+    public DateTime buildFrenzoEndDate { get; set; }
+    public DateTime coinFrenzoEndDate { get; set; }
+    public DateTime winFrenzoEndDate { get; set; }
+    public PrizeMessageService.CardDeckType envelopeId { get; set; }
+    public int coinMultiplierDiscount { get; set; } = 2;
+    public bool isUpgrade { get; set; }
+    public int vexoCoinsUpdateCount { get; set; }
+    public int movesUpdateCount { get; set; }
+    public int shieldsUpdateCount { get; set; }
+
+    public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
+}
+
+public class ReadMessagesResult : ConvertableObject
+{
+    public Message[]? readMessagesResult { get; set; }
+}
+
+public sealed class MultipleMessageSocketResponse : ConvertableObject
+{
+    public List<Message>? readMessagesResult { get; set; }
+    public UserData? user { get; set; }
+}
+
+public partial class PrizeMessageService
+{
+    public enum AvailablePrizes
+    {
+        Shield = -1,
+        NONE,
+        Coins,
+        ExtraMoves,
+        Claw,
+        CardDeck,
+        Attack,
+        Steal,
+        PickAxe,
+        Popsicle,
+        WinFrenzo,
+        CoinFrenzo,
+        BuildFrenzo,
+        RainbowWheel,
+    }
+
+    public enum CardDeckType { NONE, Brown, Green, Blue, Purple, Black }
+}
