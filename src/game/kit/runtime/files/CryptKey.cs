@@ -1,0 +1,77 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Zentro;
+
+/// <summary>
+/// The texts from which the files' keys are derived, each replaceable through the environment. They keep casual editing out,
+/// no more. Whoever changes one loses the files written with the old one.
+/// </summary>
+public static class KeyTexts
+{
+    public static string Player => Setting("GEMTIDE_PLAYER_KEY", "Qp7LrWv3XcE9hTz");
+    public static string Settings => Setting("GEMTIDE_SETTINGS_KEY", "Qw7rTk2Lp9Xs4Vb8Nm3Z");
+    public static string Catalogues => Setting("GEMTIDE_CATALOGUE_KEY", "Hn5vRt8KdP2mWq6YsJ4c");
+    public static string Properties => Setting("GEMTIDE_PROPERTY_KEY", "Lm4cTq7Wn2Rb9Xp5Vk8D");
+
+    static string Setting(string name, string standard) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } text ? text : standard;
+}
+
+public sealed record CryptKey(byte[] key, byte[] iv)
+{
+    // Players' files depend on these four.
+    const long Seed = 48271;
+    const long Multiplier = 1664525;
+    const long Divisor = 251;
+    const long Modulus = 16777213;
+
+    const int KeyBytes = 32;
+    const int IvBytes = 16;
+
+    static readonly ConcurrentDictionary<string, CryptKey> keys = new();
+
+    public static CryptKey Get(string text) => keys.GetOrAdd(text, TextToKey);
+
+    static CryptKey TextToKey(string text)
+    {
+        var bytes = new byte[KeyBytes + IvBytes];
+        var state = Seed;
+        for (var i = 0; i < bytes.Length; i++)
+        {
+            state = (state * (i < text.Length ? text[i] : 1) * Multiplier / Divisor + Seed) % Modulus;
+            bytes[i] = unchecked((byte)state);
+        }
+        return new(bytes[..KeyBytes], bytes[KeyBytes..]);
+    }
+}
+
+/// <summary>AES-256 in CBC mode, stored as Base64.</summary>
+public static class CryptUtils
+{
+    // Damage in the middle of a file still decrypts, but to bytes that are no text.
+    static readonly UTF8Encoding strictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
+
+    public static string Encrypt(this string plainText, CryptKey cryptKey)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(plainText);
+        using var aes = Aes.Create();
+        aes.Key = cryptKey.key;
+        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), cryptKey.iv));
+    }
+
+    /// <summary>Empty when the text is damaged or was made with another key.</summary>
+    public static string Decrypt(this string? encrypted, CryptKey cryptKey)
+    {
+        using var aes = Aes.Create();
+        aes.Key = cryptKey.key;
+        try
+        {
+            return strictUtf8.GetString(aes.DecryptCbc(Convert.FromBase64String(encrypted ?? ""), cryptKey.iv));
+        }
+        catch (Exception failure) when (failure is FormatException or CryptographicException or ArgumentException)
+        {
+            return "";
+        }
+    }
+}

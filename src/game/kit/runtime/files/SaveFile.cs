@@ -1,0 +1,69 @@
+namespace Zentro;
+
+/// <summary>
+/// A file of modules that outlives crashes and damage. Each write keeps the state before it beside the new one, and a file
+/// that can't be read is put aside, never overwritten.
+/// </summary>
+sealed class SaveFile(string fileName, CryptKey? key)
+{
+    public const string ModulesKey = "modules";
+
+    readonly string path = Path.Combine(TextData.DataFolder, fileName);
+    readonly List<string> damaged = [];
+    readonly Lock writing = new();
+    int lastPrepared;
+    int lastWritten;
+
+    string PreviousPath => path + ".previous";
+
+    /// <summary>The newest state that is whole, if there is one.</summary>
+    public Reader? Read() => ReadWhole(path) ?? ReadWhole(PreviousPath);
+
+    /// <summary>Takes the state now and returns the write, which may run on any thread but never replaces a later state.</summary>
+    public Action PrepareWrite(ISerializable state)
+    {
+        var text = Serializator.ToTextData(state);
+        var number = ++lastPrepared;
+        return () =>
+        {
+            lock (writing)
+            {
+                if (number < lastWritten)
+                    return;
+                PutDamagedAside();
+                TextData.SaveText(path, key == null ? text : text.Encrypt(key), TextCatalog.Persistent, PreviousPath);
+                lastWritten = number;
+            }
+        };
+    }
+
+    Reader? ReadWhole(string file)
+    {
+        try
+        {
+            if (TextData.LoadText(file, TextCatalog.Persistent) is not { } stored)
+                return null;
+
+            // The parser accepts anything, so half a file would load as half a player.
+            var text = key == null ? stored : stored.Decrypt(key);
+            var reader = new Reader(text);
+            if (text.TrimEnd().EndsWith('}') && reader.FindEntry(ModulesKey) != null)
+                return reader;
+            Log.Error($"{file} is damaged. It is kept, and the state before it is used if there is one");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(failure, $"reading {file}");
+        }
+        lock (writing)
+            damaged.Add(TextData.GetFullPath(file, TextCatalog.Persistent)!);
+        return null;
+    }
+
+    void PutDamagedAside()
+    {
+        foreach (var file in damaged.Where(File.Exists))
+            File.Move(file, Enumerable.InfiniteSequence(1, 1).Select(n => $"{file}.damaged{n}").First(name => !File.Exists(name)));
+        damaged.Clear();
+    }
+}
