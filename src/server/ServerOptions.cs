@@ -1,0 +1,24 @@
+namespace Gemtide.Server;
+
+public sealed record ServerOptions
+{
+    /// <summary>Where the players are kept; made when missing.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The packed content, with its folders rules, server and bundles.</summary>
+    public required string ContentFolder { get; init; }
+
+    /// <summary>The loopback port; 0 takes a free one.</summary>
+    public int Port { get; init; }
+
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>Makes boards and prizes repeatable.</summary>
+    public int? Seed { get; init; }
+
+    /// <summary>Holds back the answer to a move, as a distant server would.</summary>
+    public TimeSpan MoveDelay { get; init; }
+
+    /// <summary>Hears of the server's own failures, on any thread.</summary>
+    public Action<Exception> OnFailure { get; init; } = failure => Console.Error.WriteLine($"Game server: {failure}");
+}

@@ -1,0 +1,145 @@
+namespace Gemtide.Server.Rules;
+
+/// <summary>A special or a mix going off, with every special that it catches. Card packs are never hit.</summary>
+internal sealed class Blast(Wave wave)
+{
+    private static readonly (int Side, int Rows, int Columns)[] Directions = [(1, 0, 1), (2, 0, -1), (4, 1, 0), (8, -1, 0)];
+
+    private readonly Board board = wave.Board;
+    private readonly Queue<(Cell Cell, Symbol Special)> lit = [];
+
+    /// <summary>A rainbow hits the colour of the chip it was swapped with, or else the most frequent one.</summary>
+    public void SetOff(Cell cell, Symbol partner = Symbol.None)
+    {
+        wave.Take(cell);
+        GoOff(cell, board[cell].Symbol, partner);
+        RunChain();
+    }
+
+    public void Mix(Move move)
+    {
+        var (first, second) = (board[move.From].Symbol, board[move.To].Symbol);
+        var kind = KindOfMix(first, second);
+        var hit = wave.Rules.HitOf(first, second);
+        wave.Take(move.From);
+        wave.Take(move.To);
+
+        var color = hit.Kind == HitKind.Color && kind != FeatureKind.DiscoBallToDiscoBall ? MostFrequentColor() : Symbol.None;
+        var chips = hit.Kind != HitKind.Color ? Strike(hit, move.To, color)
+            : kind == FeatureKind.DiscoBallToDiscoBall ? Sweep()
+            : Convert(color, toBombs: kind == FeatureKind.BombToDiscoBall);
+        wave.Features.Add(wave.Paid(kind, move.To, chips + 2) with { Color = color });
+        RunChain();
+    }
+
+    private static FeatureKind KindOfMix(Symbol first, Symbol second) => (first, second) switch
+    {
+        (Symbol.DiscoBall, Symbol.DiscoBall) => FeatureKind.DiscoBallToDiscoBall,
+        (Symbol.DiscoBall, Symbol.Bomb) or (Symbol.Bomb, Symbol.DiscoBall) => FeatureKind.BombToDiscoBall,
+        (Symbol.DiscoBall, _) or (_, Symbol.DiscoBall) => FeatureKind.LineToDiscoBall,
+        (Symbol.Bomb, Symbol.Bomb) => FeatureKind.BombToBomb,
+        (Symbol.Bomb, _) or (_, Symbol.Bomb) => FeatureKind.LineToBomb,
+        _ => FeatureKind.LineToLine,
+    };
+
+    private void RunChain()
+    {
+        while (lit.TryDequeue(out var next))
+            GoOff(next.Cell, next.Special, Symbol.None);
+    }
+
+    private void GoOff(Cell cell, Symbol special, Symbol partner)
+    {
+        var kind = special switch
+        {
+            Symbol.DiscoBall => FeatureKind.DiscoBall,
+            Symbol.LineVertical => FeatureKind.LineVertical,
+            Symbol.LineHorizontal => FeatureKind.LineHorizontal,
+            _ => FeatureKind.Bomb,
+        };
+        var hit = wave.Rules.HitOf(special);
+        var color = hit.Kind != HitKind.Color ? Symbol.None : partner != Symbol.None ? partner : MostFrequentColor();
+        wave.Features.Add(wave.Paid(kind, cell, 1 + Strike(hit, cell, color)) with { Color = color });
+    }
+
+    private int Strike(Hit hit, Cell centre, Symbol color)
+    {
+        var chips = 0;
+        for (var index = 0; index < board.Size; index++)
+        {
+            var cell = board.CellAt(index);
+            var chip = wave[cell];
+            if (chip.IsEmpty || chip.IsPack)
+                continue;
+            if (hit.Kind == HitKind.Color ? chip.Symbol != color : !Reaches(hit, cell.Row - centre.Row, cell.Column - centre.Column))
+                continue;
+            wave.Take(cell);
+            chips++;
+            if (chip.IsSpecial)
+                lit.Enqueue((cell, chip.Symbol));
+        }
+        return chips;
+    }
+
+    private static bool Reaches(Hit hit, int rows, int columns)
+    {
+        var (high, wide) = (Math.Abs(rows), Math.Abs(columns));
+        if (hit.Kind == HitKind.Area)
+            return (hit.DistanceType == DistanceType.Four ? high + wide : Math.Max(high, wide)) <= hit.Distance;
+
+        foreach (var direction in Directions)
+        {
+            var along = rows * direction.Rows + columns * direction.Columns;
+            var across = direction.Rows == 0 ? high : wide;
+            if ((hit.Side & direction.Side) != 0 && along >= 0 && across <= hit.Offset)
+                return true;
+        }
+        return false;
+    }
+
+    // Specials vanish here without going off.
+    private int Sweep()
+    {
+        var chips = 0;
+        for (var index = 0; index < board.Size; index++)
+        {
+            var cell = board.CellAt(index);
+            if (wave[cell] is { IsEmpty: false, IsPack: false })
+            {
+                wave.Take(cell);
+                chips++;
+            }
+        }
+        return chips;
+    }
+
+    // The client lets the rockets alternate in reading order, a horizontal one first.
+    private int Convert(Symbol color, bool toBombs)
+    {
+        var chips = 0;
+        for (var row = board.Rows - 1; row >= 0; row--)
+        {
+            for (var cell = new Cell(row, 0); cell.Column < board.Columns; cell = cell.Shifted(0, 1))
+            {
+                if (wave[cell].Symbol != color)
+                    continue;
+                wave.Take(cell);
+                lit.Enqueue((cell, toBombs ? Symbol.Bomb : chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical));
+                chips++;
+            }
+        }
+        return chips;
+    }
+
+    private Symbol MostFrequentColor()
+    {
+        Span<int> counts = stackalloc int[(int)Symbol.Purple + 1];
+        var best = (int)Symbol.Green;
+        for (var index = 0; index < board.Size; index++)
+        {
+            if (wave[board.CellAt(index)] is { IsColor: true } chip && ++counts[chip.Id] > counts[best])
+                best = chip.Id;
+        }
+        return (Symbol)best;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Gemtide.Server.Rules;
+
+/// <summary>The rules by which the client replays a move. It reads the same file, rules/board.json.</summary>
+public sealed record BoardRules(
+    int Columns,
+    int Rows,
+    int Colors,
+    SpecialRule[] Specials,
+    Combination[] Combinations,
+    MixRule[] Mixes,
+    Recipe[] Recipes)
+{
+    /// <summary>Whether these rows are a full board of this game on which a move can be made.</summary>
+    public bool IsPlayable(int[][] rows) =>
+        rows.Length == Rows
+        && rows.All(row => row.Length == Columns && row.All(id => new Chip(id).IsValid))
+        && Board.FromRows(rows).LegalMoves().Any();
+
+    internal Hit HitOf(Symbol special) => RuleOf(special).Hit;
+
+    internal Hit HitOf(Symbol first, Symbol second)
+    {
+        var pair = (RuleOf(first).Id, RuleOf(second).Id);
+        var recipe = Array.Find(Recipes, recipe => (recipe.First, recipe.Second) == pair || (recipe.Second, recipe.First) == pair);
+        return Array.Find(Mixes, mix => mix.Id == recipe?.Mix)?.Hit ?? throw new InvalidDataException($"No mix for {first} and {second}.");
+    }
+
+    internal Symbol EarnedBy(Form form)
+    {
+        foreach (var combination in Combinations)
+        {
+            if (combination.Fits(form))
+                return RuleOf(combination.Bomb).Symbol;
+        }
+        return Symbol.None;
+    }
+
+    private SpecialRule RuleOf(Symbol special) =>
+        Array.Find(Specials, rule => rule.Symbol == special) ?? throw new InvalidDataException($"No special for {special}.");
+
+    private SpecialRule RuleOf(string id) =>
+        Array.Find(Specials, rule => rule.Id == id) ?? throw new InvalidDataException($"No special named {id}.");
+}
+
+public sealed record SpecialRule(string Id, Symbol Symbol, Hit Hit);
+
+public sealed record MixRule(string Id, Hit Hit);
+
+public sealed record Recipe(string First, string Second, string Mix);
+
+public sealed record Combination(string Bomb, Shape Ctype, int Count)
+{
+    internal bool Fits(Form form) => form.Size >= Count && Ctype switch
+    {
+        Shape.Horizontal => form.HasRow,
+        Shape.Vertical => form.HasColumn,
+        Shape.Cross => form.HasRow && form.HasColumn,
+        Shape.SingleLine => form.HasRow != form.HasColumn,
+        _ => true,
+    };
+}
+
+public enum Shape { Lined, Horizontal, Vertical, Cross, SingleLine }
+
+/// <summary>The cells that a special or a mix hits. Side adds up right 1, left 2, top 4 and bottom 8.</summary>
+public sealed record Hit(HitKind Kind, int Distance = 0, DistanceType DistanceType = DistanceType.Eight, int Side = 0, int Offset = 0);
+
+public enum HitKind { Area, Lines, Color }
+
+public enum DistanceType { Four, Eight }

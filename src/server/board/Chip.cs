@@ -1,0 +1,48 @@
+namespace Gemtide.Server.Rules;
+
+/// <summary>What a cell holds, numbered as on the wire.</summary>
+public enum Symbol
+{
+    None = 0,
+    Green = 1,
+    Blue = 2,
+    Red = 3,
+    Yellow = 4,
+    Purple = 5,
+    DiscoBall = 6,
+    LineVertical = 7,
+    Bomb = 8,
+    LineHorizontal = 10,
+    Steal = 11,
+    Attack = 12,
+    Shield = 13,
+    FreeMove = 14,
+    Claw = 15,
+}
+
+/// <summary>A symbol id. A card pack carries its amount in the last four digits: 130002 is two shields.</summary>
+public readonly record struct Chip(int Id)
+{
+    private const int PackRange = 10_000;
+
+    public Symbol Symbol => (Symbol)(IsPack ? Id / PackRange : Id);
+    public int Amount => IsPack ? Id % PackRange : 0;
+    public bool IsEmpty => Id == 0;
+    public bool IsColor => Id is >= (int)Symbol.Green and <= (int)Symbol.Purple;
+    public bool IsSpecial => (Symbol)Id is Symbol.DiscoBall or Symbol.LineVertical or Symbol.Bomb or Symbol.LineHorizontal;
+    public bool IsPack => Id is >= (int)Symbol.Steal * PackRange and < ((int)Symbol.Claw + 1) * PackRange;
+    public bool IsValid => IsColor || IsSpecial || Amount > 0;
+
+    public static Chip Of(Symbol symbol) => new((int)symbol);
+
+    public static Chip Pack(Symbol kind, long amount) => new((int)kind * PackRange + (int)Math.Clamp(amount, 1, PackRange - 1));
+}
+
+/// <summary>Row 0 is the bottom row; chips fall towards it.</summary>
+public readonly record struct Cell(int Row, int Column)
+{
+    public Cell Shifted(int rows, int columns) => new(Row + rows, Column + columns);
+}
+
+/// <summary>A swap of two neighbours, or the activation of a special when both cells are the same.</summary>
+public readonly record struct Move(Cell From, Cell To);

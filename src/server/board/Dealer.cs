@@ -1,0 +1,140 @@
+namespace Gemtide.Server.Rules;
+
+/// <summary>Deals boards and plays moves on them. A board that it leaves has no line and always a legal move.</summary>
+public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
+{
+    private const int MostRedraws = 20;
+
+    // What a special or a card pack is worth to the best move, in plain chips.
+    private const int SpecialWorth = 8;
+    private const int PackWorth = 15;
+
+    public Board Deal()
+    {
+        var board = new Board(rules.Rows, rules.Columns);
+        do
+        {
+            for (var index = 0; index < board.Size; index++)
+            {
+                var cell = board.CellAt(index);
+                do
+                    board[cell] = DrawColor();
+                while (board.IsInLine(cell));
+            }
+        }
+        while (!board.LegalMoves().Any());
+        return board;
+    }
+
+    /// <summary>Plays a legal move to its end, changing the board.</summary>
+    public Outcome Play(Board board, Move move, int bet)
+    {
+        if (!board.IsLegal(move))
+            throw new ArgumentException($"{move} is not legal on this board.", nameof(move));
+
+        var waves = new List<IReadOnlyList<Feature>>();
+        var refills = new List<Chip>[board.Columns];
+        for (var column = 0; column < refills.Length; column++)
+            refills[column] = [];
+        Chip? won = null;
+        int? newPackColumn = null;
+
+        for (var wave = Open(board, move, bet); wave.Features.Count > 0; wave = Follow(board, bet))
+        {
+            // The client shows one pack's result a move, and reads a new pack's amount from the board at rest.
+            won ??= wave.CollectPack(sparedColumn: newPackColumn);
+            wave.Apply();
+            waves.Add(wave.Features);
+
+            var gaps = board.Fall();
+            var colors = gaps;
+            if (waves.Count == 1 && DropPack(board, gaps, bet) is { } pack)
+            {
+                newPackColumn = pack.Column;
+                colors = [.. gaps.Except([pack])];
+            }
+            Refill(board, colors);
+            foreach (var gap in gaps)
+                refills[gap.Column].Add(board[gap]);
+        }
+        return new Outcome(waves, refills, won);
+    }
+
+    /// <summary>Judged by the first wave alone: what falls in afterwards is chance.</summary>
+    public Move BestMove(Board board) => board.LegalMoves().MaxBy(move => Worth(board, move));
+
+    private long Worth(Board board, Move move)
+    {
+        var (from, to) = (board[move.From], board[move.To]);
+        var wave = Open(board, move, bet: 1);
+        var chips = wave.CollectPack() is null ? 0 : PackWorth;
+        (board[move.From], board[move.To]) = (from, to);
+
+        long coins = 0;
+        foreach (var feature in wave.Features)
+        {
+            coins += feature.Coins;
+            chips += feature.Earned == Symbol.None ? 0 : SpecialWorth;
+        }
+        return coins + chips * odds.CoinsPerChip.GetValueOrDefault(FeatureKind.Match3);
+    }
+
+    // A wave is either blasts or lines. A line made by swapping a special is matched in the next wave if it still stands.
+    private Wave Open(Board board, Move move, int bet)
+    {
+        var wave = new Wave(board, rules, odds, bet);
+        var (dragged, other) = (board[move.From], board[move.To]);
+        if (move.From != move.To && dragged.IsSpecial && other.IsSpecial)
+        {
+            new Blast(wave).Mix(move);
+            return wave;
+        }
+
+        board.Swap(move);
+        if (move.From == move.To)
+            new Blast(wave).SetOff(move.To);
+        else if (dragged.IsSpecial)
+            new Blast(wave).SetOff(move.To, partner: other.Symbol);
+        else if (other.IsSpecial)
+            new Blast(wave).SetOff(move.From, partner: dragged.Symbol);
+        else
+            Lines.Match(wave, move);
+        return wave;
+    }
+
+    private Wave Follow(Board board, int bet)
+    {
+        var wave = new Wave(board, rules, odds, bet);
+        Lines.Match(wave);
+        return wave;
+    }
+
+    // One pack a column: the client finds a falling pack's amount by the cells that it passes.
+    private Cell? DropPack(Board board, List<Cell> gaps, int bet)
+    {
+        if (gaps.Count < 2 || odds.Packs.Length == 0 || random.NextDouble() >= odds.PackChancePerMove)
+            return null;
+        var cell = gaps[random.Next(gaps.Count)];
+        if (board.HasPackIn(cell.Column) || Enumerable.Range(0, board.Columns).Count(board.HasPackIn) >= odds.MostPacks)
+            return null;
+        var pack = random.Draw(odds.Packs);
+        board[cell] = Chip.Pack(pack.Kind, (long)pack.Amount * bet);
+        return cell;
+    }
+
+    private void Refill(Board board, List<Cell> gaps)
+    {
+        for (var draw = 0; draw < MostRedraws; draw++)
+        {
+            foreach (var gap in gaps)
+                board[gap] = DrawColor();
+            if (board.LegalMoves().Any() || board.HasLine())
+                return;
+        }
+
+        // So few gaps may not allow any move at all. A special can always be played.
+        board[gaps[^1]] = Chip.Of(Symbol.Bomb);
+    }
+
+    private Chip DrawColor() => new(1 + random.Next(rules.Colors));
+}

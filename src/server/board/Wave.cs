@@ -1,0 +1,52 @@
+namespace Gemtide.Server.Rules;
+
+/// <summary>Everything that is removed between two falls. The board itself changes only in <see cref="Apply"/>.</summary>
+internal sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
+{
+    private readonly bool[] taken = new bool[board.Size];
+
+    public Board Board => board;
+    public BoardRules Rules => rules;
+    public List<Feature> Features { get; } = [];
+
+    /// <summary>The chip that is still to be had in a cell; empty once the wave has taken it.</summary>
+    public Chip this[Cell cell] => IsTaken(cell) ? default : board[cell];
+
+    public void Take(Cell cell) => taken[board.IndexOf(cell)] = true;
+
+    public Feature Paid(FeatureKind kind, Cell cell, int chips) => new(kind, cell, odds.CoinsPerChip.GetValueOrDefault(kind) * chips * bet);
+
+    /// <summary>Collects the first card pack that lies beside a removed chip, leaving out the one in the given column.</summary>
+    public Chip? CollectPack(int? sparedColumn = null)
+    {
+        for (var index = 0; index < board.Size; index++)
+        {
+            var cell = board.CellAt(index);
+            if (!board[cell].IsPack || cell.Column == sparedColumn || !HasTakenNeighbour(cell))
+                continue;
+            Take(cell);
+            Features.Add(new Feature(FeatureKind.CardPack, cell, 0) { Form = default(Form) });
+            return board[cell];
+        }
+        return null;
+    }
+
+    public void Apply()
+    {
+        for (var index = 0; index < taken.Length; index++)
+        {
+            if (taken[index])
+                board[board.CellAt(index)] = default;
+        }
+        foreach (var feature in Features)
+        {
+            if (feature.Earned != Symbol.None)
+                board[feature.Cell] = Chip.Of(feature.Earned);
+        }
+    }
+
+    private bool IsTaken(Cell cell) => board.Contains(cell) && taken[board.IndexOf(cell)];
+
+    private bool HasTakenNeighbour(Cell cell) =>
+        IsTaken(cell.Shifted(1, 0)) || IsTaken(cell.Shifted(-1, 0)) || IsTaken(cell.Shifted(0, 1)) || IsTaken(cell.Shifted(0, -1));
+}

@@ -1,0 +1,64 @@
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+
+namespace Gemtide.Server;
+
+/// <summary>The packed bundles. A request only ever picks from the files found here, so it cannot name a path of its own.</summary>
+internal sealed class BundleFiles(string folder)
+{
+    private const string AvatarsPrefix = "edit_profile/avatars/";
+
+    private static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Replaces the manifest's list, which holds only flags, by one of all the bundles that can be served.</summary>
+    public void ListIn(JsonObject manifest)
+    {
+        var files = Find();
+        var flags = manifest["assetBundleDataList"]!.AsArray().ToDictionary(entry => (string)entry!["bundleName"]!);
+
+        // The client makes up the names inside folders itself. "Locations" would clash with the folder "locations" on its disk.
+        var listed = files.Where(file => !file.Key.Contains('/') && file.Key != "Locations").OrderBy(file => file.Key);
+        manifest["assetBundleDataList"] = Wire.List(listed, file =>
+        {
+            var entry = flags.GetValueOrDefault(file.Key)?.DeepClone() ?? new JsonObject { ["bundleName"] = file.Key };
+
+            // The version rises whenever the file is packed again, so that no client keeps an old copy.
+            var version = (int)Math.Clamp((file.Value.LastWriteTimeUtc - VersionZero).TotalSeconds, 1, int.MaxValue);
+            entry["packagePath"] = file.Key;
+            entry["androidVersion"] = version;
+            entry["iosVersion"] = version;
+            return entry;
+        });
+        manifest["totalAvatarsCount"] = Enumerable.Range(1, files.Count).TakeWhile(n => files.ContainsKey(AvatarsPrefix + n)).Count();
+    }
+
+    public async Task ServeAsync(HttpContext http, string name)
+    {
+        var response = http.Response;
+        if (!Find().TryGetValue(name, out var file))
+        {
+            response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+
+        var (first, last) = (0L, file.Length - 1);
+        if (http.Request.GetTypedHeaders().Range?.Ranges.ToArray() is [{ From: { } from } range] && from <= last)
+        {
+            (first, last) = (from, Math.Min(range.To ?? last, last));
+            response.StatusCode = StatusCodes.Status206PartialContent;
+            response.Headers.ContentRange = $"bytes {first}-{last}/{file.Length}";
+        }
+        response.ContentType = "application/octet-stream";
+        response.ContentLength = last - first + 1;
+        response.Headers.AcceptRanges = "bytes";
+        if (!HttpMethods.IsHead(http.Request.Method))
+            await response.SendFileAsync(file.FullName, first, response.ContentLength, http.RequestAborted);
+    }
+
+    private Dictionary<string, FileInfo> Find()
+    {
+        var root = new DirectoryInfo(folder);
+        var files = root.Exists ? root.GetFiles("*", SearchOption.AllDirectories) : [];
+        return files.ToDictionary(file => Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), StringComparer.OrdinalIgnoreCase);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>What a client fetches before it logs in. Every environment and version gets the same.</summary>
+internal sealed class RemoteConfig(string contentFolder, BundleFiles bundles)
+{
+    public const string DesignPath = "design";
+    public const string BundlesPath = "cdn";
+
+    public static string Hosts(Uri address) => $"""
+        <?xml version="1.0" encoding="utf-8"?>
+        <config>
+          <httpHost>{address.GetLeftPart(UriPartial.Authority)}</httpHost>
+          <cdnHost>{address}{BundlesPath}</cdnHost>
+          <appResourceURL>{address}{DesignPath}</appResourceURL>
+          <overrideManagerAssetBundleVersion></overrideManagerAssetBundleVersion>
+          <iOSStoreUrl>https://gemtide.example/download</iOSStoreUrl>
+          <androidStoreUrl>https://gemtide.example/download</androidStoreUrl>
+        </config>
+        """;
+
+    public string Design()
+    {
+        var design = JsonNode.Parse(File.ReadAllText(Path.Combine(contentFolder, "server", "design.json")))!;
+        bundles.ListIn(design["managerAssetsBundle"]!.AsObject());
+        return design.ToJsonString();
+    }
+}

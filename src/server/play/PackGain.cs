@@ -1,0 +1,52 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <summary>What a card pack gave. Shields is the net gain; those above the maximum stand in Converted.</summary>
+internal sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long Converted = 0, long FreeMoves = 0, long Claw = 0)
+{
+    public static PackGain Give(PlayerState player, Chip pack)
+    {
+        switch (pack.Symbol)
+        {
+            case Symbol.Steal:
+                player.Steals++;
+                return new PackGain(Steal: pack.Amount);
+            case Symbol.Attack:
+                player.Attacks++;
+                return new PackGain(Attack: pack.Amount);
+            case Symbol.Shield:
+                var split = player.SplitShields(pack.Amount);
+                player.Shields.Add(split.Shields);
+                player.Moves.Add(split.Moves);
+                return new PackGain(Shields: split.Shields, Converted: split.Moves);
+            case Symbol.FreeMove:
+                player.Moves.Add(pack.Amount);
+                return new PackGain(FreeMoves: pack.Amount);
+            default:
+                player.Claws.Add(pack.Amount);
+                return new PackGain(Claw: pack.Amount);
+        }
+    }
+
+    // Free moves are left out of movesDelta: the pack's popup shows them.
+    public JsonObject WinningsDelta(long coins) => new()
+    {
+        ["vexoCoinsDelta"] = coins,
+        ["stealDelta"] = Steal,
+        ["attackDelta"] = Attack,
+        ["movesDelta"] = Converted,
+        ["shieldsDelta"] = Shields,
+    };
+
+    public JsonObject TableTopWins() => new()
+    {
+        ["steal"] = Steal,
+        ["attack"] = Attack,
+        ["shield"] = Shields + Converted,
+        ["freeMove"] = FreeMoves,
+        ["claw"] = Claw,
+        ["shieldsConvertedToMoves"] = Converted,
+    };
+}

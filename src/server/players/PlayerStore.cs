@@ -1,0 +1,48 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Gemtide.Server;
+
+/// <summary>Players are read afresh for every command, so one that fails halfway leaves nothing behind.</summary>
+internal sealed class PlayerStore(Database database)
+{
+    // A client that has not logged in calls itself player 1.
+    private const long FirstId = 1001;
+
+    public long? FindBySecret(string secret) => database.Scalar("SELECT id FROM players WHERE secret_hash = ?1", Wire.Hash(secret)) as long?;
+
+    public long NewestId() =>
+        database.Scalar("SELECT max(id) FROM players") as long? ?? throw new InvalidOperationException("Nobody has logged in yet.");
+
+    public long Add(string secret, PlayerState player) => (long)database.Scalar(
+        "INSERT INTO players (id, secret_hash, state) VALUES ((SELECT coalesce(max(id) + 1, ?1) FROM players), ?2, ?3) RETURNING id",
+        FirstId,
+        Wire.Hash(secret),
+        Write(player))!;
+
+    public PlayerState Load(long id)
+    {
+        var state = database.Scalar("SELECT state FROM players WHERE id = ?1", id) as string;
+        var player = JsonSerializer.Deserialize(state ?? throw new KeyNotFoundException($"No player {id}."), PlayerJson.Default.PlayerState)!;
+        player.Id = id;
+        return player;
+    }
+
+    // An unchanged player is not written, which spares reading commands the wait for the disk.
+    public void Save(PlayerState player) =>
+        database.Execute("UPDATE players SET state = ?2 WHERE id = ?1 AND state <> ?2", player.Id, Write(player));
+
+    public void Change(long id, Action<PlayerState> change) => database.InTransaction(() =>
+    {
+        var player = Load(id);
+        change(player);
+        Save(player);
+        return player;
+    });
+
+    private static string Write(PlayerState player) => JsonSerializer.Serialize(player, PlayerJson.Default.PlayerState);
+}
+
+[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+[JsonSerializable(typeof(PlayerState))]
+internal sealed partial class PlayerJson : JsonSerializerContext;

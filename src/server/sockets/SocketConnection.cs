@@ -1,0 +1,82 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json.Nodes;
+using System.Threading.Channels;
+
+namespace Gemtide.Server;
+
+/// <summary>
+/// Socket.IO 5 over Engine.IO 4, as far as the game uses it. A packet starts with its type:
+/// 0 open, 1 close, 2 ping, 3 pong, 40 connect, 41 disconnect, 42 event.
+/// </summary>
+internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string, Fields> hear)
+{
+    private const int PingIntervalMs = 25_000;
+    private const int PingTimeoutMs = 20_000;
+    private const int MaxPayload = 1_000_000;
+
+    private readonly string id = Guid.NewGuid().ToString("N");
+    private readonly Channel<string> outgoing = Channel.CreateUnbounded<string>();
+
+    /// <summary>0 until the client has proved who it is.</summary>
+    public long PlayerId { get; set; }
+
+    public bool Emit(string name, JsonObject? data = null) =>
+        Send(data is null ? $"42[\"{name}\"]" : $"42[\"{name}\",{data.ToJsonString()}]");
+
+    public async Task RunAsync(CancellationToken closing)
+    {
+        using var life = CancellationTokenSource.CreateLinkedTokenSource(closing);
+        using var heartbeat = new Timer(_ => Send("2"), null, PingIntervalMs, PingIntervalMs);
+        Send($$"""0{"sid":"{{id}}","upgrades":[],"pingInterval":{{PingIntervalMs}},"pingTimeout":{{PingTimeoutMs}},"maxPayload":{{MaxPayload}}}""");
+        var writing = WriteAsync(life.Token);
+        try
+        {
+            await ReadAsync(life);
+        }
+        catch (Exception end) when (end is WebSocketException or OperationCanceledException)
+        {
+            // The client is gone or silent, or the server stops. It connects again by itself.
+        }
+        finally
+        {
+            outgoing.Writer.Complete();
+            await writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
+    }
+
+    private bool Send(string packet) => outgoing.Writer.TryWrite(packet);
+
+    private async Task WriteAsync(CancellationToken life)
+    {
+        await foreach (var packet in outgoing.Reader.ReadAllAsync(life))
+            await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, life);
+        await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, life);
+    }
+
+    private async Task ReadAsync(CancellationTokenSource life)
+    {
+        var packet = new ArrayBufferWriter<byte>();
+        while (packet.WrittenCount <= MaxPayload)
+        {
+            life.CancelAfter(PingIntervalMs + PingTimeoutMs);
+            var part = await socket.ReceiveAsync(packet.GetMemory(4096), life.Token);
+            packet.Advance(part.Count);
+            if (!part.EndOfMessage)
+                continue;
+            if (part.MessageType == WebSocketMessageType.Close || !Handle(packet.WrittenSpan))
+                return;
+            packet.ResetWrittenCount();
+        }
+    }
+
+    private bool Handle(ReadOnlySpan<byte> packet)
+    {
+        if (packet.StartsWith("40"u8))
+            Send($$"""40{"sid":"{{id}}"}""");
+        else if (packet.StartsWith("42"u8) && Fields.Parse(packet[2..])?.Items is [{ Text: { } name }, .. var data])
+            hear(this, name, data.FirstOrDefault());
+        return !packet.StartsWith("1"u8) && !packet.StartsWith("41"u8);
+    }
+}

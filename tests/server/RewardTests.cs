@@ -1,0 +1,67 @@
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server.Tests;
+
+public sealed class RewardTests : ServerFixture
+{
+    private const string ClawPath = "match_three_game/collect_claw";
+
+    [Fact]
+    public async Task ARewardGrantedWhileTheSocketIsDownArrivesOnceWhenItIsBack()
+    {
+        var coins = Server.ReadPlayer().Coins.Total;
+        Server.PushReward(Gift.Coins, 5_000_000_000, "freePrizes");
+        await Restart();
+
+        await Connect();
+
+        Assert.Equal(
+            $"1 5000000000 {coins + 5_000_000_000} 2 true null",
+            Pick((await NextPush())[0], "giftType", "amount", "amountAfter", "vexoCoinsUpdateCount", "isSuccess", "couponSource"));
+        Server.PushReward(Gift.ExtraMoves, 4, "freePrizes");
+        Assert.Equal("2 4 \"freePrizes\"", Pick(Assert.Single((await NextPush()).AsArray()), "giftType", "amount", "couponSource"));
+    }
+
+    [Fact]
+    public async Task ShieldsAboveTheMaximumArriveAsMoves()
+    {
+        Server.ChangePlayer(player => player.Shields.Set(player.MaxShields - 1));
+        await Connect();
+
+        Server.PushReward(Gift.Shield, 3);
+
+        Assert.Equal("-1 1 2 2", Pick(await NextPush(), "0.giftType", "0.amount", "1.giftType", "1.amount"));
+    }
+
+    [Fact]
+    public async Task AClawPaysOnceAndIsPushedToItsPopup()
+    {
+        await Connect();
+        Server.ChangePlayer(player => player.Claws.Add(1));
+        await PlayMatch(pack: Chip.Pack(Symbol.Claw, 2));
+
+        var first = await Post(ClawPath);
+        var copy = await Post(ClawPath);
+
+        Assert.Equal("\"matchThreeTableTop\"", Pick(first, "messages.0.couponSource"));
+        Assert.Equal(Pick(first, "messages"), (await NextPush()).ToJsonString());
+        Assert.Equal(first.ToJsonString(), copy.ToJsonString());
+        Assert.Single(Server.ReadPlayer().Claws);
+
+        await PlayMatch();
+        Assert.NotEqual(Pick(first, "messages.0.id"), Pick(await Post(ClawPath), "messages.0.id"));
+        await PlayMatch();
+        Assert.Equal("false []", Pick(await Post(ClawPath), "isSuccess", "messages"));
+    }
+
+    [Fact]
+    public async Task AClawLeftFromAnEarlierSessionIsPaidByTheAnswerAlone()
+    {
+        await PlayMatch(pack: Chip.Pack(Symbol.Claw, 1));
+        Assert.Equal("1", Pick(await LogIn(), "winnings.claw"));
+
+        Assert.NotEmpty((await Post(ClawPath))["messages"]!.AsArray());
+
+        Assert.Empty(Server.ReadPlayer().Outbox);
+    }
+}

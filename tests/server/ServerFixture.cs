@@ -1,0 +1,136 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Threading.Channels;
+using Gemtide.Server.Rules;
+using SocketIOClient;
+
+namespace Gemtide.Server.Tests;
+
+/// <summary>A real server on a folder of its own, with a guest logged in over HTTP.</summary>
+public abstract class ServerFixture : IAsyncLifetime
+{
+    protected const string Device = "device-4f1c9a7e";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("gemtide-server-").FullName;
+    private readonly List<IDisposable> sockets = [];
+    private readonly Channel<JsonNode> pushes = Channel.CreateUnbounded<JsonNode>();
+    private long lastSendTime;
+
+    protected HttpClient Http { get; } = new();
+    protected HandClock Clock { get; } = new();
+    protected List<Exception> Failures { get; } = [];
+    protected GameServer Server { get; private set; } = null!;
+    protected JsonNode Sender { get; set; } = new JsonObject();
+    protected string DataFolder => Path.Combine(folder, "data");
+    protected string ContentFolder => Path.Combine(folder, "content");
+
+    public async ValueTask InitializeAsync()
+    {
+        foreach (var file in Directory.GetFiles(Boards.Content, "*.json", SearchOption.AllDirectories))
+            WriteContent(Path.GetRelativePath(Boards.Content, file), File.ReadAllText(file));
+        await Restart();
+        await LogIn();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Server.DisposeAsync();
+        sockets.ForEach(socket => socket.Dispose());
+        Http.Dispose();
+        Directory.Delete(folder, recursive: true);
+        Assert.Empty(Failures);
+    }
+
+    protected void WriteContent(string name, string text)
+    {
+        var path = Path.Combine(ContentFolder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    protected async Task Restart()
+    {
+        if (Server is not null)
+            await Server.DisposeAsync();
+        Server = await GameServer.StartAsync(new ServerOptions
+        {
+            DataFolder = DataFolder,
+            ContentFolder = ContentFolder,
+            Time = Clock,
+            Seed = 7,
+            OnFailure = Failures.Add,
+        });
+    }
+
+    protected async Task<JsonNode> LogIn(string device = Device)
+    {
+        var issued = await Post("login/login_as_guest", new { mobileGuest = new { uid = device } });
+        Sender = new JsonObject
+        {
+            ["userGuid"] = (long)issued["guid"]!,
+            ["socket_guid"] = (string?)issued["socket_guid"],
+            ["mobile_uuid"] = device,
+        };
+        return (await Post("login/finish_login"))["user"]!;
+    }
+
+    protected string Request(object? fields = null)
+    {
+        var request = JsonSerializer.SerializeToNode(fields ?? new { })!;
+        request["applicationInfo"] = Sender.DeepClone();
+        request["tse"] = ++lastSendTime;
+        return request.ToJsonString();
+    }
+
+    protected string MoveRequest(Move move, int bet = 1) => Request(new
+    {
+        amountOfMoves = bet,
+        fromCell = new { rowIndex = move.From.Row, colIndex = move.From.Column },
+        toCell = new { rowIndex = move.To.Row, colIndex = move.To.Column },
+    });
+
+    protected Task<HttpResponseMessage> SendRaw(string path, string body) =>
+        Http.PostAsync(Server.Address + path, new StringContent(body, Encoding.UTF8, "application/json"));
+
+    protected async Task<JsonNode> Send(string path, string body) =>
+        JsonNode.Parse(await (await SendRaw(path, body)).EnsureSuccessStatusCode().Content.ReadAsStringAsync())!;
+
+    protected Task<JsonNode> Post(string path, object? fields = null) => Send(path, Request(fields));
+
+    /// <summary>Plays a match of three in the corner, beside the given pack.</summary>
+    protected Task<JsonNode> PlayMatch(int bet = 1, Chip? pack = null)
+    {
+        Server.ChangePlayer(player => player.Board = Boards.Draw(pack is null ? "..p/pp." : "..p./pp.#", pack).ToRows());
+        return Send("match_three_game/move", MoveRequest(Boards.Move("12-02"), bet));
+    }
+
+    /// <summary>Returns once the server has handled the announcement: it answers in order, so its pong proves that.</summary>
+    protected async Task<SocketIO> Connect()
+    {
+        var options = new SocketIOOptions { Transport = SocketIOClient.Common.TransportProtocol.WebSocket, Reconnection = false };
+        var socket = new SocketIO(Server.Address, options);
+        sockets.Add(socket);
+        var pong = new TaskCompletionSource();
+        socket.On("pong", _ => Task.FromResult(pong.TrySetResult()));
+        socket.On("read_multiple_message", push => pushes.Writer.WriteAsync(push.GetValue<JsonNode>(0)!["readMessagesResult"]!).AsTask());
+        await socket.ConnectAsync();
+        await socket.EmitAsync("socket_connect", [JsonNode.Parse(Request())!]);
+        await socket.EmitAsync("ping", [JsonNode.Parse(Request())!]);
+        await pong.Task.WaitAsync(TimeSpan.FromSeconds(30));
+        return socket;
+    }
+
+    protected Task<JsonNode> NextPush() => pushes.Reader.ReadAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(30));
+
+    /// <summary>The values at dotted paths, as one line to compare.</summary>
+    protected static string Pick(JsonNode? node, params string[] paths) => string.Join(' ', paths.Select(path =>
+        path.Split('.').Aggregate(node, (at, key) => int.TryParse(key, out var index) ? at?[index] : at?[key])?.ToJsonString() ?? "null"));
+
+    protected sealed class HandClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}
