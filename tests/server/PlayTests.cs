@@ -90,7 +90,8 @@ public sealed class PlayTests : ServerFixture
         var answer = await PlayMatch(pack: Chip.Pack(kind, 3));
 
         var won = answer["tableTopWins"]!.AsObject().Where(win => (int)win.Value! != 0).ToDictionary();
-        Assert.Equal($"\"{name}\" \"{name}\" \"0000\"", Pick(answer["steps"]![0]!["gameFeaturesData"]![1], "gameFeature", "reward", "form"));
+        var record = answer["steps"]![0]!["gameFeaturesData"]![1];
+        Assert.Equal($"\"{name}\" \"{name}\" \"0000\"", Pick(record, "gameFeature", "reward", "form"));
         Assert.Equal(wins, JsonSerializer.Serialize(won));
         Assert.Equal(gains, Pick(answer, "winningsDelta.movesDelta", "winningsDelta.shieldsDelta", "shieldsConvertedToMoves"));
         Assert.Equal(totals, Pick(answer, "winnings.moves", "winnings.shields", "winnings.claw", "winnings.attack", "isOutOfMoves"));

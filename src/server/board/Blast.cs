@@ -3,8 +3,6 @@ namespace Gemtide.Server.Rules;
 /// <summary>A special or a mix going off, with every special that it catches. Card packs are never hit.</summary>
 internal sealed class Blast(Wave wave)
 {
-    private static readonly (int Side, int Rows, int Columns)[] Directions = [(1, 0, 1), (2, 0, -1), (4, 1, 0), (8, -1, 0)];
-
     private readonly Board board = wave.Board;
     private readonly Queue<(Cell Cell, Symbol Special)> lit = [];
 
@@ -87,15 +85,16 @@ internal sealed class Blast(Wave wave)
         if (hit.Kind == HitKind.Area)
             return (hit.DistanceType == DistanceType.Four ? high + wide : Math.Max(high, wide)) <= hit.Distance;
 
-        foreach (var direction in Directions)
-        {
-            var along = rows * direction.Rows + columns * direction.Columns;
-            var across = direction.Rows == 0 ? high : wide;
-            if ((hit.Side & direction.Side) != 0 && along >= 0 && across <= hit.Offset)
-                return true;
-        }
-        return false;
+        return ReachesAlong(columns, across: high, hit.Side, hit.Offset) || ReachesAlong(rows, across: wide, hit.Side >> 2, hit.Offset);
     }
+
+    // On either axis, side 1 runs forwards and side 2 backwards. A band that runs both ways also takes the centre's two neighbours.
+    private static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
+    {
+        > 0 => (sides & 1) != 0,
+        < 0 => (sides & 2) != 0,
+        _ => (sides & 3) == 3 && across == 1,
+    };
 
     // Specials vanish here without going off.
     private int Sweep()

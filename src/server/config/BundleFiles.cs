@@ -6,6 +6,7 @@ namespace Gemtide.Server;
 /// <summary>The packed bundles. A request only ever picks from the files found here, so it cannot name a path of its own.</summary>
 internal sealed class BundleFiles(string folder)
 {
+    private const string Extension = ".pack";
     private const string AvatarsPrefix = "edit_profile/avatars/";
 
     private static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -58,7 +59,9 @@ internal sealed class BundleFiles(string folder)
     private Dictionary<string, FileInfo> Find()
     {
         var root = new DirectoryInfo(folder);
-        var files = root.Exists ? root.GetFiles("*", SearchOption.AllDirectories) : [];
-        return files.ToDictionary(file => Path.GetRelativePath(folder, file.FullName).Replace('\\', '/'), StringComparer.OrdinalIgnoreCase);
+        var files = root.Exists ? root.GetFiles($"*{Extension}", SearchOption.AllDirectories) : [];
+        return files.ToDictionary(NameOf, StringComparer.OrdinalIgnoreCase);
     }
+
+    private string NameOf(FileInfo file) => Path.GetRelativePath(folder, file.FullName)[..^Extension.Length].Replace('\\', '/');
 }

@@ -73,7 +73,8 @@ internal sealed class BoardPlay(Tuning tuning, Dealer dealer, MoveRefill refill)
     private static Cell CellOf(Fields cell) => new(cell["rowIndex"].Int ?? -1, cell["colIndex"].Int ?? -1);
 
     // A board stored under other rules is replaced, or its player would be stuck for good.
-    private Board BoardOf(PlayerState player) => Board.FromRows((tuning.Rules.IsPlayable(player.Board) ? player : WithNewBoard(player)).Board);
+    private Board BoardOf(PlayerState player) =>
+        Board.FromRows((tuning.Rules.IsPlayable(player.Board) ? player : WithNewBoard(player)).Board);
 
     private JsonObject Layout(Board board) => BoardJson.Layout(board, dealer.BestMove(board));
 

@@ -9,7 +9,8 @@ internal sealed class PlayerStore(Database database)
     // A client that has not logged in calls itself player 1.
     private const long FirstId = 1001;
 
-    public long? FindBySecret(string secret) => database.Scalar("SELECT id FROM players WHERE secret_hash = ?1", Wire.Hash(secret)) as long?;
+    public long? FindBySecret(string secret) =>
+        database.Scalar("SELECT id FROM players WHERE secret_hash = ?1", Wire.Hash(secret)) as long?;
 
     public long NewestId() =>
         database.Scalar("SELECT max(id) FROM players") as long? ?? throw new InvalidOperationException("Nobody has logged in yet.");
@@ -22,8 +23,9 @@ internal sealed class PlayerStore(Database database)
 
     public PlayerState Load(long id)
     {
-        var state = database.Scalar("SELECT state FROM players WHERE id = ?1", id) as string;
-        var player = JsonSerializer.Deserialize(state ?? throw new KeyNotFoundException($"No player {id}."), PlayerJson.Default.PlayerState)!;
+        var state = database.Scalar("SELECT state FROM players WHERE id = ?1", id) as string
+            ?? throw new KeyNotFoundException($"No player {id}.");
+        var player = JsonSerializer.Deserialize(state, PlayerJson.Default.PlayerState)!;
         player.Id = id;
         return player;
     }

@@ -29,7 +29,15 @@ internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection
     {
         using var life = CancellationTokenSource.CreateLinkedTokenSource(closing);
         using var heartbeat = new Timer(_ => Send("2"), null, PingIntervalMs, PingIntervalMs);
-        Send($$"""0{"sid":"{{id}}","upgrades":[],"pingInterval":{{PingIntervalMs}},"pingTimeout":{{PingTimeoutMs}},"maxPayload":{{MaxPayload}}}""");
+        var handshake = new JsonObject
+        {
+            ["sid"] = id,
+            ["upgrades"] = new JsonArray(),
+            ["pingInterval"] = PingIntervalMs,
+            ["pingTimeout"] = PingTimeoutMs,
+            ["maxPayload"] = MaxPayload,
+        };
+        Send($"0{handshake.ToJsonString()}");
         var writing = WriteAsync(life.Token);
         try
         {

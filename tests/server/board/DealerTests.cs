@@ -36,6 +36,7 @@ public sealed class DealerTests
             Assert.True(board.IsLegal(best));
             Assert.Distinct(board.Cells().Where(cell => board[cell].IsPack).Select(cell => cell.Column));
             Assert.True(outcome.Waves.Sum(wave => wave.Count(feature => feature.Kind == FeatureKind.CardPack)) <= 1);
+            Assert.True(outcome.Pack is null || outcome.Pack == Chip.Pack(Symbol.Claw, 3), "A pack was won before it came to rest.");
             seen.UnionWith(outcome.Waves.SelectMany(wave => wave).Select(feature => feature.Kind));
         }
         Assert.Equal(Enum.GetValues<FeatureKind>(), seen.Order());
@@ -78,6 +79,17 @@ public sealed class DealerTests
     [InlineData("..p.../pp.#../....../....../..p.../pp....", "42-52")]
     public void TheBestMovePrefersSpecialsAndPacks(string picture, string best) =>
         Assert.Equal(Boards.Move(best), dealer.BestMove(Boards.Draw(picture)));
+
+    [Fact]
+    public void ADroppedPackIsMultipliedByTheBet()
+    {
+        var odds = Boards.Tuning.Game.Board with { PackChancePerMove = 1, Packs = [new PackOdds(Symbol.FreeMove, Amount: 8, Weight: 1)] };
+        var board = Boards.Draw("..p/pp.");
+
+        new Dealer(Boards.Tuning.Rules, odds, new Random(1)).Play(board, Boards.Move("12-02"), bet: 3);
+
+        Assert.Equal(140024, board[Assert.Single(board.Cells(), cell => board[cell].IsPack)].Id);
+    }
 
     [Fact]
     public void ARefillThatCannotGiveAMoveDropsASpecial()
