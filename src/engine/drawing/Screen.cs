@@ -20,6 +20,7 @@ public static class Screen
         (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
         if (width == Width && height == Height) return;
         (Width, Height) = (width, height);
+        Canvas.FitAll();
         Guarded.Each(SizeChanged);
     }
 }

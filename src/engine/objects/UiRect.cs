@@ -82,6 +82,11 @@ public sealed class UiRect : Transform
         }
     }
 
+    internal bool LayoutIsDirty { get; set; }
+
+    /// <summary>A bit for each axis on which it came without a size, so that the size it has now is a group's.</summary>
+    internal int SizedByLayout { get; set; }
+
     Rect ParentArea => ((UiRect?)Parent)?.Area ?? default;
     Vector2 AnchorSpan => ParentArea.Size * (_anchorMax - _anchorMin);
     Vector2 AnchorPoint => ParentArea.Min + ParentArea.Size * _anchorMin + AnchorSpan * _pivot;
@@ -105,7 +110,7 @@ public sealed class UiRect : Transform
     internal void CopyFrom(UiRect other)
     {
         (LocalPosition, LocalRotation, LocalScale) = (other.LocalPosition, other.LocalRotation, other.LocalScale);
-        _pivot = other._pivot;
+        (_pivot, SizedByLayout) = (other._pivot, other.SizedByLayout);
         if (other.IsAnchored) Set(other._anchorMin, other._anchorMax, other._anchoredPosition, other._sizeDelta);
     }
 

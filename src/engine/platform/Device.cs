@@ -24,6 +24,15 @@ public static class Device
     public static string Model => $"Desktop {RuntimeInformation.ProcessArchitecture}";
     public static string System => RuntimeInformation.OSDescription;
 
+    public static double SecondsSinceProcessStart
+    {
+        get
+        {
+            using var process = Process.GetCurrentProcess();
+            return (DateTime.Now - process.StartTime).TotalSeconds;
+        }
+    }
+
     /// <summary>Set from any thread; the host closes after the present frame.</summary>
     internal static bool WantsToQuit { get; set; }
 

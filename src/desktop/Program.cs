@@ -1,0 +1,3 @@
+using Gemtide.Engine;
+
+Window.Run(Device.AppName, () => new SceneObject("Camera").Add<Camera>());

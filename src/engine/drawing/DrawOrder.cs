@@ -1,0 +1,112 @@
+using System.Runtime.InteropServices;
+
+namespace Gemtide.Engine;
+
+/// <summary>Everything that shows, from back to front. Drawing walks it forwards, a tap backwards.</summary>
+sealed class DrawOrder
+{
+    readonly List<Entry> _entries = [];
+    readonly List<List<Entry>> _groups = [];
+    int _groupCount;
+    Camera _camera = null!;
+
+    /// <summary>In pixels; the first is the whole screen.</summary>
+    public List<Rect> Masks { get; } = [];
+
+    public ReadOnlySpan<Entry> Build(Camera camera)
+    {
+        _camera = camera;
+        _entries.Clear();
+        Masks.Clear();
+        Masks.Add(new Rect(Vector2.Zero, Screen.Size));
+        _groupCount = 0;
+
+        var scene = new Scope(NewGroup(), Alpha: 1);
+        foreach (var root in Scene.RootList) Visit(root.Object, scene);
+        if (_groupCount == 1) return Sorted(0);
+
+        Flatten(0);
+        return CollectionsMarshal.AsSpan(_entries);
+    }
+
+    void Visit(SceneObject target, Scope scope)
+    {
+        if (!target.IsRunning) return;
+
+        var components = target.Components;
+        if (components is not [Renderer and not ScrollView])
+            foreach (var component in components)
+                if (component.IsRunning)
+                    scope = Enter(component, scope);
+
+        foreach (var component in components)
+            if (component is Renderer { IsRunning: true } renderer)
+                Add(scope, renderer, new Entry(renderer, scope.Alpha, scope.Mask, scope.PassesTaps));
+
+        foreach (var child in CollectionsMarshal.AsSpan(target.Transform.ChildList)) Visit(child.Object, scope);
+    }
+
+    Scope Enter(Component component, Scope scope)
+    {
+        switch (component)
+        {
+            case CanvasGroup group:
+                return scope with { Alpha = scope.Alpha * Math.Clamp(group.Alpha, 0, 1), PassesTaps = scope.PassesTaps || !group.BlocksTaps };
+            case Canvas canvas:
+                return scope with { Group = Nest(scope with { Group = 0, ByTree = false }, canvas), ByTree = true };
+            case DrawGroup group:
+                return scope with { Group = Nest(scope, group), ByTree = false };
+            case RectMask or ScrollView:
+                var area = component.Rect.WorldArea;
+                Masks.Add(Rect.Between(_camera.WorldToScreen(area.Min.XYZ), _camera.WorldToScreen(area.Max.XYZ)).Intersect(Masks[scope.Mask]));
+                return scope with { Mask = Masks.Count - 1 };
+            default:
+                return scope;
+        }
+    }
+
+    int Nest(Scope scope, Sorted head)
+    {
+        var group = NewGroup();
+        Add(scope, head, new Entry { Group = group });
+        return group;
+    }
+
+    int NewGroup()
+    {
+        if (_groupCount == _groups.Count) _groups.Add([]);
+        _groups[_groupCount].Clear();
+        return _groupCount++;
+    }
+
+    void Add(Scope scope, Sorted item, Entry entry)
+    {
+        var group = _groups[scope.Group];
+        var rank = scope.ByTree ? 0 : ((long)item.SortingLayer << 32) + item.Order;
+        group.Add(entry with { Key = (rank << 24) + group.Count });
+    }
+
+    Span<Entry> Sorted(int group)
+    {
+        var entries = CollectionsMarshal.AsSpan(_groups[group]);
+        for (var i = 1; i < entries.Length; i++)
+            if (entries[i].Key < entries[i - 1].Key)
+            {
+                entries.Sort(static (a, b) => a.Key.CompareTo(b.Key));
+                break;
+            }
+        return entries;
+    }
+
+    void Flatten(int group)
+    {
+        foreach (ref readonly var entry in Sorted(group))
+            if (entry.Group > 0) Flatten(entry.Group);
+            else _entries.Add(entry);
+    }
+
+    /// <summary>A renderer with what it inherits, or, while the order is being built, a whole group.</summary>
+    public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
+
+    readonly record struct Scope(int Group, float Alpha, int Mask = 0, bool PassesTaps = false, bool ByTree = false);
+}

@@ -1,0 +1,162 @@
+using System.Runtime.InteropServices;
+
+namespace Gemtide.Engine;
+
+[StructLayout(LayoutKind.Sequential)]
+readonly record struct Vertex(Vector2 Pixel, uint Color, Vector2 Uv);
+
+/// <param name="Uv">0 to 1 across the sprite, y up.</param>
+readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
+
+/// <summary>Triangles that the graphics card can draw in one call.</summary>
+record struct Batch(Texture Texture, Rect Mask, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
+
+/// <summary>
+/// Turns the scene into batches of triangles, without touching the graphics card. Colours are premultiplied,
+/// so an additive picture is one with no alpha and shares the batch of its neighbours.
+/// </summary>
+sealed class Painter
+{
+    readonly DrawOrder _order = new();
+    Vertex[] _vertices = new Vertex[4096];
+    short[] _indices = new short[6144];
+    Batch _open;
+    Rect _mask;
+    Matrix3x2 _view;
+    Matrix3x2 _toScreen;
+    Color _tint;
+    bool _additive;
+
+    public List<Batch> Batches { get; } = [];
+    public Vertex[] Vertices => _vertices;
+    public short[] Indices => _indices;
+    public Color Background { get; private set; }
+
+    /// <summary>How many pixels one of the present renderer's units covers.</summary>
+    public float PixelsPerUnit => MathF.Sqrt(_toScreen.M21 * _toScreen.M21 + _toScreen.M22 * _toScreen.M22);
+
+    public void PaintScene()
+    {
+        Batches.Clear();
+        _open = default;
+        if (Camera.Main is not { } camera) return;
+
+        Background = camera.Background;
+        _view = camera.WorldToScreenMatrix;
+        foreach (ref readonly var entry in _order.Build(camera))
+        {
+            var renderer = entry.Renderer;
+            _tint = Saturated(renderer.Color * renderer.Material.Tint);
+            _tint.A *= entry.Alpha;
+            if (_tint.A <= 0) continue;
+
+            ref readonly var world = ref renderer.Transform.World;
+            _toScreen = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42) * _view;
+            _additive = renderer.Additive || renderer.Material.Additive;
+            _mask = _order.Masks[entry.Mask];
+            Guarded.Run((renderer, painter: this), static call => call.renderer.Draw(call.painter));
+        }
+        Close();
+    }
+
+    /// <summary>The present renderer's points are world points from here on.</summary>
+    public void UseWorldSpace() => _toScreen = _view;
+
+    public void Quad(Sprite sprite, Rect area) => Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(_tint, _additive));
+
+    public void Quad(Sprite sprite, Rect area, Color color, in Matrix3x2 placement) =>
+        Quad(sprite.Texture, sprite.Region, area, placement * _toScreen, Pack(_tint * Saturated(color), _additive));
+
+    /// <summary>Only the renderer's alpha applies: texts colour their letters themselves.</summary>
+    public void Untinted(Sprite sprite, Rect area, Color color, in Matrix3x2 placement) =>
+        Quad(sprite.Texture, sprite.Region, area, placement * _toScreen, Pack(Saturated(color.WithAlpha(color.A * _tint.A)), _additive));
+
+    public void Glow(Sprite sprite, Rect area, float strength) =>
+        Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(Color.White.WithAlpha(_tint.A * strength), additive: true));
+
+    /// <summary>Nine slices, whose borders shrink where the area is too small for them.</summary>
+    public void Sliced(Sprite sprite, Rect area, float unit)
+    {
+        var borders = sprite.Borders;
+        var fit = Vector2.Min(new Vector2(unit), area.Size / Vector2.Max(borders.Total, Vector2.One));
+        var (size, region, color) = (sprite.Size, sprite.Region, Pack(_tint, _additive));
+        ReadOnlySpan<float> xs = [area.X, area.X + borders.Left * fit.X, area.XMax - borders.Right * fit.X, area.XMax];
+        ReadOnlySpan<float> ys = [area.YMax, area.YMax - borders.Top * fit.Y, area.Y + borders.Bottom * fit.Y, area.Y];
+        ReadOnlySpan<float> us = [0, borders.Left / size.X, 1 - borders.Right / size.X, 1];
+        ReadOnlySpan<float> vs = [0, borders.Top / size.Y, 1 - borders.Bottom / size.Y, 1];
+
+        Reserve(sprite.Texture, 16, 54);
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+            {
+                var corner = row * 4 + column;
+                Triangle(corner, corner + 1, corner + 5);
+                Triangle(corner, corner + 5, corner + 4);
+            }
+        for (var row = 0; row < 4; row++)
+            for (var column = 0; column < 4; column++)
+                Add(Vector2.Transform(new Vector2(xs[column], ys[row]), _toScreen), color, region.Min + new Vector2(us[column], vs[row]) * region.Size);
+    }
+
+    public void Fan(Sprite sprite, ReadOnlySpan<Corner> corners)
+    {
+        if (corners.Length < 3) return;
+        Reserve(sprite.Texture, corners.Length, corners.Length * 3);
+        for (var i = 2; i < corners.Length; i++) Triangle(0, i - 1, i);
+        foreach (var corner in corners)
+            Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
+    }
+
+    static Color Saturated(Color color)
+    {
+        var parts = Vector4.ClampNative(new Vector4(color.R, color.G, color.B, color.A), Vector4.Zero, Vector4.One);
+        return new Color(parts.X, parts.Y, parts.Z, parts.W);
+    }
+
+    static uint Pack(Color color, bool additive)
+    {
+        var bytes = new Vector4(color.R, color.G, color.B, additive ? 0 : 1) * (color.A * 255) + new Vector4(0.5f);
+        return (uint)((int)bytes.X | (int)bytes.Y << 8 | (int)bytes.Z << 16 | (int)bytes.W << 24);
+    }
+
+    void Quad(Texture texture, Rect region, Rect area, in Matrix3x2 toScreen, uint color)
+    {
+        Reserve(texture, 4, 6);
+        Triangle(0, 1, 2);
+        Triangle(0, 2, 3);
+
+        var corner = Vector2.Transform(area.Min, toScreen);
+        var right = new Vector2(toScreen.M11, toScreen.M12) * area.Width;
+        var up = new Vector2(toScreen.M21, toScreen.M22) * area.Height;
+        Add(corner, color, new Vector2(region.X, region.YMax));
+        Add(corner + up, color, region.Min);
+        Add(corner + up + right, color, new Vector2(region.XMax, region.Y));
+        Add(corner + right, color, region.Max);
+    }
+
+    /// <summary>Counts from the next vertex, so a shape's triangles come before its vertices.</summary>
+    void Triangle(int a, int b, int c)
+    {
+        var free = _indices.AsSpan(_open.FirstIndex + _open.Indices, 3);
+        (free[0], free[1], free[2]) = ((short)(_open.Vertices + a), (short)(_open.Vertices + b), (short)(_open.Vertices + c));
+        _open.Indices += 3;
+    }
+
+    void Add(Vector2 pixel, uint color, Vector2 uv) => _vertices[_open.FirstVertex + _open.Vertices++] = new Vertex(pixel, color, uv);
+
+    void Reserve(Texture texture, int vertices, int indices)
+    {
+        if (!ReferenceEquals(texture, _open.Texture) || _mask != _open.Mask || _open.Vertices + vertices > short.MaxValue)
+        {
+            Close();
+            _open = new Batch(texture, _mask, _open.FirstVertex + _open.Vertices, _open.FirstIndex + _open.Indices);
+        }
+        if (_open.FirstVertex + _open.Vertices + vertices > _vertices.Length) Array.Resize(ref _vertices, _vertices.Length * 2);
+        if (_open.FirstIndex + _open.Indices + indices > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
+    }
+
+    void Close()
+    {
+        if (_open.Indices > 0) Batches.Add(_open);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Gemtide.Engine;
+
+public sealed class SpriteRenderer : Renderer
+{
+    const float Unit = 1 / Sprite.UnitsPerWorldUnit;
+
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>In world units, with the sprite's borders kept; zero for the sprite's own size.</summary>
+    public Vector2 Size { get; set; }
+
+    /// <summary>0 to 1: brightens the picture towards white.</summary>
+    public float Flash { get; set; }
+
+    public Rect Bounds => Engine.Rect.Between(Transform.ToWorld(Area.Min.XYZ).XY, Transform.ToWorld(Area.Max.XYZ).XY);
+
+    Rect Area
+    {
+        get
+        {
+            if (Sprite is null) return default;
+            var size = Size == Vector2.Zero ? Sprite.Size * Unit : Size;
+            return new Rect(-size * Sprite.Pivot, size);
+        }
+    }
+
+    internal override void Draw(Painter painter)
+    {
+        if (Sprite is not { IsDrawable: true } sprite) return;
+        if (Size == Vector2.Zero) painter.Quad(sprite, Area);
+        else painter.Sliced(sprite, Area, Unit);
+
+        // Adding the picture to itself a few times saturates it, which needs no shader.
+        for (var left = Flash * 4; left > 0; left--) painter.Glow(sprite, Area, Math.Min(left, 1));
+    }
+}

@@ -1,0 +1,239 @@
+using System.Runtime.InteropServices;
+
+namespace Gemtide.Engine;
+
+/// <summary>
+/// Throws sprites. Lengths count the object's own units: world units on the board, reference pixels under a canvas.
+/// A pair of numbers is a range to draw from.
+/// </summary>
+public sealed class Particles : Renderer
+{
+    readonly List<Particle> _live = [];
+    Random _random = Random.Shared;
+    float _time;
+    float _owed;
+    Vector2 _lastOrigin;
+
+    public Sprite? Sprite { get; set; }
+
+    /// <summary>Shown in turn, in place of the one sprite.</summary>
+    public Sprite[] Frames { get; set; } = [];
+
+    public float FrameRate { get; set; } = 12;
+    public bool PlayOnEnable { get; set; } = true;
+    public bool Emitting { get; set; } = true;
+    public bool Loop { get; set; }
+
+    /// <summary>How long <see cref="Rate"/> goes on, and the length of one loop.</summary>
+    public float Duration { get; set; }
+
+    /// <summary>Particles a second.</summary>
+    public float Rate { get; set; }
+
+    /// <summary>Particles in the one burst.</summary>
+    public int Count { get; set; }
+
+    /// <summary>Seconds from playing to the burst and the first of the stream.</summary>
+    public float Delay { get; set; }
+
+    /// <summary>Particles stay where they were born when the object moves on.</summary>
+    public bool WorldSpace { get; set; }
+
+    public Vector2 Lifetime { get; set; } = new(1);
+    public Vector2 Speed { get; set; }
+
+    /// <summary>Degrees.</summary>
+    public Vector2 Direction { get; set; } = new(0, 360);
+
+    /// <summary>How far from the middle a particle is born, in its direction.</summary>
+    public Vector2 Radius { get; set; }
+
+    /// <summary>Width and height of an area in which they are born.</summary>
+    public Vector2 Box { get; set; }
+
+    /// <summary>The sprite's height.</summary>
+    public Vector2 Size { get; set; } = new(0.2f);
+
+    public Vector2 Angle { get; set; }
+
+    /// <summary>Degrees a second.</summary>
+    public Vector2 Spin { get; set; }
+
+    /// <summary>The sprite's right side points where it flies.</summary>
+    public bool FaceMotion { get; set; }
+
+    /// <summary>Pulls downwards.</summary>
+    public float Gravity { get; set; }
+
+    /// <summary>The rate at which speed dies away, per second.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Each particle draws its colour from here; it multiplies with <see cref="Renderer.Color"/>.</summary>
+    public Gradient? StartColors { get; set; }
+
+    public Gradient? ColorOverLife { get; set; }
+    public Curve? SizeOverLife { get; set; }
+
+    public bool IsPlaying { get; private set; }
+    public ReadOnlySpan<Particle> Live => CollectionsMarshal.AsSpan(_live);
+
+    /// <summary>Still emitting or showing particles, here or anywhere below.</summary>
+    public bool IsAlive => IsAliveBelow(Transform);
+
+    internal ParticleMagnet? Magnet { get; set; }
+
+    /// <summary>Plays the systems below it, too. One that is playing goes on.</summary>
+    public void Play()
+    {
+        foreach (var system in this.GetAllInChildren<Particles>()) system.Begin();
+    }
+
+    /// <summary>Ends the emission; what flies, flies on.</summary>
+    public void Stop()
+    {
+        foreach (var system in this.GetAllInChildren<Particles>()) system.IsPlaying = false;
+    }
+
+    public void Clear()
+    {
+        foreach (var system in this.GetAllInChildren<Particles>()) system._live.Clear();
+    }
+
+    public void SetSeed(int seed)
+    {
+        if (!IsPlaying) _random = new Random(seed);
+    }
+
+    public void Emit(int count)
+    {
+        for (var i = 0; i < count; i++) Bear(Origin);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (PlayOnEnable) Begin();
+    }
+
+    protected override void OnDisabled()
+    {
+        IsPlaying = false;
+        _live.Clear();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var delta = Time.UnscaledDelta;
+        Move(delta);
+        if (IsPlaying) Advance(delta);
+    }
+
+    internal override void Draw(Painter painter)
+    {
+        if (WorldSpace) painter.UseWorldSpace();
+        foreach (ref readonly var particle in Live)
+        {
+            var frame = (int)((particle.Age + particle.Lifetime * 100) * FrameRate);
+            if ((Material.Sprite ?? (Frames.Length > 0 ? Frames[frame % Frames.Length] : Sprite)) is not { IsDrawable: true } sprite) continue;
+
+            var life = particle.Age / particle.Lifetime;
+            var size = sprite.Size * (particle.Size * (SizeOverLife?.Evaluate(life) ?? 1) / sprite.Size.Y);
+            var placement = Matrix3x2.CreateRotation(float.DegreesToRadians(particle.Angle + (FaceMotion ? particle.Velocity.Direction : 0)));
+            placement.Translation = particle.Position;
+            painter.Quad(sprite, new Rect(-size * sprite.Pivot, size), particle.Color * (ColorOverLife?.Evaluate(life) ?? Color.White), placement);
+        }
+    }
+
+    Vector2 Origin => WorldSpace ? Transform.Position.XY : Vector2.Zero;
+    float Unit => WorldSpace ? Math.Abs(Transform.WorldScale.Y) : 1;
+
+    static bool IsAliveBelow(Transform root)
+    {
+        if (!root.Object.IsRunning) return false;
+        foreach (var component in root.Object.Components)
+            if (component is Particles { IsRunning: true } system && (system.IsPlaying || system._live.Count > 0))
+                return true;
+        foreach (var child in root.ChildList)
+            if (IsAliveBelow(child))
+                return true;
+        return false;
+    }
+
+    void Begin()
+    {
+        if (IsPlaying) return;
+        (IsPlaying, _time, _owed, _lastOrigin) = (true, -Delay, 0, new Vector2(float.NaN));
+    }
+
+    void Advance(float delta)
+    {
+        var origin = Origin;
+        var from = float.IsNaN(_lastOrigin.X) ? origin : _lastOrigin;
+        _lastOrigin = origin;
+
+        var before = _time;
+        _time += delta;
+        if (_time <= 0) return;
+        if (before <= 0 && Emitting) Emit(Count);
+
+        // Spread along the way, so that a fast emitter leaves a line and not clumps.
+        for (_owed += Emitting ? Rate * delta : 0; _owed >= 1; _owed--) Bear(Vector2.Lerp(from, origin, _random.NextSingle()));
+
+        if (_time < Duration) return;
+        if (!Loop) IsPlaying = false;
+        else if (Duration > 0) _time = 0;
+    }
+
+    void Bear(Vector2 origin)
+    {
+        var unit = Unit;
+        var heading = Vector2.FromDirection(Draw(Direction) + (WorldSpace ? Transform.Angle : 0));
+        var inBox = Box * new Vector2(_random.NextSingle() - 0.5f, _random.NextSingle() - 0.5f);
+        _live.Add(new Particle
+        {
+            Position = origin + (inBox + heading * Draw(Radius)) * unit,
+            Velocity = heading * Draw(Speed) * unit,
+            Lifetime = Math.Max(Draw(Lifetime), 0.001f),
+            Size = Draw(Size) * unit,
+            Angle = Draw(Angle),
+            Spin = Draw(Spin),
+            Color = StartColors?.Evaluate(_random.NextSingle()) ?? Color.White,
+        });
+    }
+
+    void Move(float delta)
+    {
+        if (_live.Count == 0) return;
+        var fall = new Vector2(0, -Gravity * Unit * delta);
+        var kept = MathF.Exp(-Drag * delta);
+        var particles = CollectionsMarshal.AsSpan(_live);
+        foreach (ref var particle in particles)
+        {
+            particle.Age += delta;
+            particle.Angle += particle.Spin * delta;
+            particle.Velocity = (particle.Velocity + fall) * kept;
+            particle.Position += particle.Velocity * delta;
+        }
+        if (Magnet is { IsRunning: true } magnet)
+            magnet.Pull(particles, (WorldSpace ? magnet.Transform.Position : Transform.ToLocal(magnet.Transform.Position)).XY, delta);
+        _live.RemoveAll(static particle => particle.Age >= particle.Lifetime);
+    }
+
+    float Draw(Vector2 range) => float.Lerp(range.X, range.Y, _random.NextSingle());
+}
+
+public struct Particle
+{
+    public Vector2 Position;
+    public Vector2 Velocity;
+    public float Age;
+    public float Lifetime;
+    public float Size;
+    public float Angle;
+    public float Spin;
+    public Color Color;
+
+    /// <summary>How far a magnet has brought it, 0 to 1; below 0 while it waits for its turn.</summary>
+    internal float? Pulled;
+
+    internal Vector2 PulledFrom;
+}

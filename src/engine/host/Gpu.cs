@@ -1,0 +1,93 @@
+using Microsoft.Xna.Framework.Graphics;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Gemtide.Engine;
+
+/// <summary>Hands a painter's batches to the graphics card, and keeps the textures that they need there.</summary>
+sealed class Gpu(GraphicsDevice device)
+{
+    static readonly VertexDeclaration VertexLayout = new(
+        new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),
+        new VertexElement(8, VertexElementFormat.Color, VertexElementUsage.Color, 0),
+        new VertexElement(12, VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0));
+
+    readonly SpriteEffect _effect = new(device);
+    readonly RasterizerState _masked = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+    readonly Dictionary<Texture, (Texture2D Uploaded, bool Half)> _textures = [];
+
+    /// <param name="left">Where the picture begins in a target that is larger than it.</param>
+    public void Draw(Painter painter, int left = 0, int top = 0)
+    {
+        var background = painter.Background;
+        device.Clear(ClearOptions.Target, new Xna.Color(background.R, background.G, background.B), 0, 0);
+        device.Viewport = new Viewport(left, top, Screen.Width, Screen.Height);
+        device.BlendState = BlendState.AlphaBlend;
+        device.DepthStencilState = DepthStencilState.None;
+        device.RasterizerState = _masked;
+        _effect.TransformMatrix = Xna.Matrix.CreateScale(1, -1, 1) * Xna.Matrix.CreateTranslation(0, Screen.Height, 0);
+        _effect.CurrentTechnique.Passes[0].Apply();
+
+        foreach (var batch in painter.Batches)
+        {
+            var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
+            device.ScissorRectangle = new Xna.Rectangle(left + (int)min.X, top + Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
+            device.Textures[0] = Upload(batch.Texture);
+            device.SamplerStates[0] = batch.Texture.Repeats ? SamplerState.LinearWrap : SamplerState.LinearClamp;
+            device.DrawUserIndexedPrimitives(
+                PrimitiveType.TriangleList, painter.Vertices, batch.FirstVertex, batch.Vertices,
+                painter.Indices, batch.FirstIndex, batch.Indices / 3, VertexLayout);
+        }
+        ReleaseDestroyed();
+    }
+
+    public void SavePng(Painter painter, string path)
+    {
+        using var target = new RenderTarget2D(device, Screen.Width, Screen.Height);
+        device.SetRenderTarget(target);
+        Draw(painter);
+        device.SetRenderTarget(null);
+
+        using var file = File.Create(path);
+        target.SaveAsPng(file, target.Width, target.Height);
+    }
+
+    Texture2D Upload(Texture texture)
+    {
+        var half = Screen.IsSmall;
+        var (from, to) = texture.StaleRows;
+        texture.StaleRows = default;
+        if (_textures.TryGetValue(texture, out var known) && known.Half == half)
+        {
+            var row = texture.Width * 4;
+            if (to > from) known.Uploaded.SetData(0, new Xna.Rectangle(0, from, texture.Width, to - from), texture.Load(half).Bytes, from * row, (to - from) * row);
+            return known.Uploaded;
+        }
+
+        known.Uploaded?.Dispose();
+        var pixels = PixelsOf(texture, half);
+        var uploaded = new Texture2D(device, pixels.Width, pixels.Height);
+        uploaded.SetData(pixels.Bytes, 0, pixels.Width * pixels.Height * 4);
+        _textures[texture] = (uploaded, half);
+        return uploaded;
+    }
+
+    static Pixels PixelsOf(Texture texture, bool half)
+    {
+        try
+        {
+            return texture.Load(half);
+        }
+        catch (Exception failure) when (failure is IOException or InvalidDataException or ObjectDisposedException)
+        {
+            Log.Exception(failure, $"loading the picture {texture.Name}");
+            return new Pixels(1, 1, new byte[4]);
+        }
+    }
+
+    void ReleaseDestroyed()
+    {
+        foreach (var (texture, (uploaded, _)) in _textures)
+            if (texture.IsDestroyed && _textures.Remove(texture))
+                uploaded.Dispose();
+    }
+}

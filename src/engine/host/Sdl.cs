@@ -1,0 +1,42 @@
+using System.Runtime.InteropServices;
+
+namespace Gemtide.Engine;
+
+/// <summary>The little that MonoGame doesn't pass on from its window library: every click, however short, and the window's state.</summary>
+static unsafe class Sdl
+{
+    const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402;
+    const byte LeftButton = 1;
+
+    static readonly nint Library = NativeLibrary.Load(
+        OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0",
+        typeof(Sdl).Assembly, null);
+
+    public enum Change { Minimized = 7, Maximized = 8, Restored = 9, FocusGained = 12, FocusLost = 13 }
+
+    /// <summary>The position from the upper left, and whether the button went down, up, or neither.</summary>
+    public static event Action<Vector2, bool?>? Mouse;
+
+    public static event Action<Change>? WindowChanged;
+
+    public static void Watch() =>
+        ((delegate* unmanaged<delegate* unmanaged<nint, int*, int>, nint, void>)Export("SDL_AddEventWatch"))(&OnEvent, 0);
+
+    public static void SetHint(ReadOnlySpan<byte> name, ReadOnlySpan<byte> value)
+    {
+        fixed (byte* namePointer = name, valuePointer = value)
+            ((delegate* unmanaged<byte*, byte*, int>)Export("SDL_SetHint"))(namePointer, valuePointer);
+    }
+
+    static nint Export(string name) => NativeLibrary.GetExport(Library, name);
+
+    [UnmanagedCallersOnly]
+    static int OnEvent(nint _, int* fields)
+    {
+        var (kind, position) = (fields[0], new Vector2(fields[5], fields[6]));
+        if (kind == WindowEvent) WindowChanged?.Invoke((Change)(byte)fields[3]);
+        if (kind == MouseMotion) Mouse?.Invoke(position, null);
+        if (kind is MouseDown or MouseUp && (byte)fields[4] == LeftButton) Mouse?.Invoke(position, kind == MouseDown);
+        return 0;
+    }
+}

@@ -1,0 +1,129 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+using Microsoft.Xna.Framework.Graphics;
+using Xna = Microsoft.Xna.Framework;
+
+namespace Gemtide.Engine;
+
+public static class Window
+{
+    /// <summary>Opens the window and runs frames until it is closed or the process is asked to end.</summary>
+    public static void Run(string title, Action startGame)
+    {
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
+        Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
+        Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
+
+        using var loop = new WindowLoop(title, startGame);
+        try
+        {
+            loop.Run();
+        }
+        finally
+        {
+            Lifetime.End();
+        }
+    }
+
+    static void QuitInOrder(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Device.Quit();
+    }
+}
+
+sealed class WindowLoop : Xna.Game
+{
+    readonly Action _startGame;
+    readonly Painter _painter = new();
+    readonly WindowState _state = new();
+    Gpu _gpu = null!;
+    long _lastFrame;
+    long _nextFrame;
+    bool _drawn;
+
+    public WindowLoop(string title, Action startGame)
+    {
+        _startGame = startGame;
+        var height = Math.Clamp(GraphicsAdapter.DefaultAdapter.CurrentDisplayMode.Height * 88 / 100 / 16 * 16, 640, 1920);
+        _ = new Xna.GraphicsDeviceManager(this)
+        {
+            PreferredBackBufferWidth = height * 9 / 16,
+            PreferredBackBufferHeight = height,
+            PreferredDepthStencilFormat = DepthFormat.None,
+        };
+        Window.Title = title;
+        Window.AllowUserResizing = true;
+        Window.TextInput += (_, typed) => Input.Type(typed.Character);
+        IsMouseVisible = true;
+        IsFixedTimeStep = false;
+        InactiveSleepTime = TimeSpan.Zero;
+    }
+
+    protected override void Initialize()
+    {
+        _gpu = new Gpu(GraphicsDevice);
+        Sdl.Mouse += OnMouse;
+        Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
+        Sdl.Watch();
+        FollowWindow();
+        Lifetime.Begin(_startGame);
+        _lastFrame = Stopwatch.GetTimestamp();
+    }
+
+    protected override void Update(Xna.GameTime time)
+    {
+        var now = Stopwatch.GetTimestamp();
+        var seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
+        _lastFrame = now;
+
+        FollowWindow();
+        Frame.Step(seconds);
+        if (Device.WantsToQuit) Exit();
+    }
+
+    protected override bool BeginDraw()
+    {
+        if (_state.IsVisible) return base.BeginDraw();
+        WaitForNextFrame();
+        return false;
+    }
+
+    protected override void Draw(Xna.GameTime time)
+    {
+        _painter.PaintScene();
+        _gpu.Draw(_painter, (int)_state.Picture.X, (int)_state.Picture.Y);
+    }
+
+    protected override void EndDraw()
+    {
+        base.EndDraw();
+        if (!_drawn) Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
+        _drawn = true;
+        WaitForNextFrame();
+    }
+
+    void FollowWindow()
+    {
+        var back = GraphicsDevice.PresentationParameters;
+        _state.Resize(back.BackBufferWidth, back.BackBufferHeight);
+    }
+
+    void OnMouse(Vector2 position, bool? down)
+    {
+        position = new Vector2(position.X - _state.Picture.X, _state.Picture.YMax - position.Y);
+        Input.Move(position);
+        if (down == true) Input.Press(position);
+        if (down == false) Input.Release();
+    }
+
+    /// <summary>Where the display doesn't set the pace, or sets a faster one, sleeping does.</summary>
+    void WaitForNextFrame()
+    {
+        var (now, period) = (Stopwatch.GetTimestamp(), Stopwatch.Frequency / Math.Max(Frame.TargetRate, 1));
+        _nextFrame = Math.Max(_nextFrame + period, now - period);
+        var milliseconds = (int)Stopwatch.GetElapsedTime(now, _nextFrame).TotalMilliseconds;
+        if (milliseconds > 0) Thread.Sleep(milliseconds);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Gemtide.Engine;
+
+/// <summary>What the window's size, focus and minimising mean for the game, which goes on through all of them.</summary>
+sealed class WindowState
+{
+    const float Narrowest = 9 / 22f;
+    const float Widest = 3 / 4f;
+    const int SmallestSide = 64;
+
+    bool _focused = true;
+    bool _minimized;
+    bool _tiny;
+
+    /// <summary>The part of the window that shows the game; a window of another shape gets bars, nothing is stretched.</summary>
+    public Rect Picture { get; private set; }
+
+    public bool IsVisible => !_minimized && !_tiny;
+
+    public void Resize(int windowWidth, int windowHeight)
+    {
+        var tiny = Math.Min(windowWidth, windowHeight) < SmallestSide;
+        if (tiny && !_tiny) Log.Info("The window is too small to draw in; the game goes on.");
+        _tiny = tiny;
+        if (tiny) return;
+
+        var width = Math.Min(windowWidth, (int)(windowHeight * Widest));
+        var height = Math.Min(windowHeight, (int)(windowWidth / Narrowest));
+        Picture = new Rect((windowWidth - width) / 2, (windowHeight - height) / 2, width, height);
+        Screen.Resize(width, height);
+    }
+
+    public void Apply(Sdl.Change change)
+    {
+        if (change is Sdl.Change.FocusGained or Sdl.Change.FocusLost) SetFocus(change == Sdl.Change.FocusGained);
+        if (change is Sdl.Change.Minimized or Sdl.Change.Maximized or Sdl.Change.Restored) SetMinimized(change == Sdl.Change.Minimized);
+    }
+
+    void SetFocus(bool focused)
+    {
+        if (_focused == focused) return;
+        _focused = focused;
+        if (!focused) Log.Info("The window has lost the focus; the game goes on.");
+        Lifetime.Focus(focused);
+    }
+
+    void SetMinimized(bool minimized)
+    {
+        if (_minimized == minimized) return;
+        _minimized = minimized;
+        if (minimized) Log.Info("The window is minimised; the game goes on without drawing.");
+        Lifetime.Pause(minimized);
+    }
+}

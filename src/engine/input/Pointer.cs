@@ -1,0 +1,99 @@
+namespace Gemtide.Engine;
+
+/// <summary>Turns the finger into events for the topmost graphic that takes taps, or the nearest object above it that wants them.</summary>
+public static class Pointer
+{
+    const float DragThreshold = 0.01f;
+
+    static readonly DrawOrder Order = new();
+    static SceneObject? _pressed;
+    static SceneObject? _dragged;
+    static Graphic? _hit;
+    static Vector2 _pressedAt;
+    static bool _dragging;
+
+    /// <summary>Off, the interface gets no new presses; it still hides what lies below it.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    internal static event Action? Pressing;
+
+    public static bool IsOverUi(int fingerId = 0) => fingerId == 0 && !Input.Touches.IsEmpty && _hit is not null;
+
+    internal static Graphic? HitAt(Vector2 pixel)
+    {
+        if (Camera.Main is not { } camera) return null;
+
+        var point = camera.ScreenToWorld(pixel);
+        var entries = Order.Build(camera);
+        for (var i = entries.Length - 1; i >= 0; i--)
+            if (entries[i] is { PassesTaps: false, Renderer: Graphic { TakesTaps: true } graphic } entry
+                && Order.Masks[entry.Mask].Contains(pixel) && Covers(graphic, point))
+                return graphic;
+        return null;
+    }
+
+    internal static void Deliver(Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Stationary) return;
+
+        _hit = HitAt(touch.Position);
+        var pointer = new PointerEvent(touch.Position, touch.Delta, _dragging, Nearest<IPressable>(_hit) ?? _hit?.Object);
+        if (touch.Phase == TouchPhase.Began) Press(pointer);
+        else if (touch.Phase == TouchPhase.Moved) Move(pointer);
+        else Release(pointer, counts: touch.Phase == TouchPhase.Ended);
+    }
+
+    internal static void Clear() => (_pressed, _dragged, _hit, _dragging, Enabled) = (null, null, null, false, true);
+
+    static bool Covers(Graphic graphic, Vector3 point)
+    {
+        var (scale, margin) = (graphic.Transform.WorldScale, -graphic.TapMargin);
+        return scale.X * scale.Y != 0 && graphic.Rect.Area.Inset(new Edges(margin, margin, margin, margin)).Contains(graphic.Transform.ToLocal(point).XY);
+    }
+
+    static void Press(PointerEvent pointer)
+    {
+        Guarded.Each(Pressing);
+        if (!Enabled) return;
+        (_pressed, _dragged, _pressedAt) = (Nearest<IPressable>(_hit), Nearest<IDrag>(_hit), pointer.Position);
+        Send<IPointerDown>(_pressed, pointer, static (target, e) => target.OnPointerDown(e));
+    }
+
+    static void Move(PointerEvent pointer)
+    {
+        if (!_dragged || (!_dragging && Vector2.Distance(pointer.Position, _pressedAt) < DragThreshold * Screen.Height)) return;
+
+        pointer = pointer with { IsDragging = true };
+        if (!_dragging) Send<IDragBegin>(_dragged, pointer, static (target, e) => target.OnDragBegin(e));
+        _dragging = true;
+        Send<IDrag>(_dragged, pointer, static (target, e) => target.OnDrag(e));
+    }
+
+    static void Release(PointerEvent pointer, bool counts)
+    {
+        var (pressed, dragged) = (_pressed, _dragging ? _dragged : null);
+        (_pressed, _dragged, _dragging) = (null, null, false);
+        if (!counts) pointer = pointer with { Over = null };
+
+        Send<IPointerUp>(pressed, pointer, static (target, e) => target.OnPointerUp(e), evenIfDisabled: true);
+        if (Enabled && dragged is null && ReferenceEquals(pointer.Over, pressed))
+            Send<IPointerClick>(pressed, pointer, static (target, e) => target.OnPointerClick(e));
+        Send<IDragEnd>(dragged, pointer, static (target, e) => target.OnDragEnd(e), evenIfDisabled: true);
+    }
+
+    static SceneObject? Nearest<T>(Graphic? from)
+    {
+        for (var at = from?.Transform; at is not null; at = at.Parent)
+            foreach (var component in at.Object.Components)
+                if (component is T && component.IsRunning)
+                    return at.Object;
+        return null;
+    }
+
+    static void Send<T>(SceneObject? to, PointerEvent pointer, Action<T, PointerEvent> deliver, bool evenIfDisabled = false)
+    {
+        foreach (var component in to?.Components ?? [])
+            if (component is T target && (evenIfDisabled ? !component.IsDoomed : component.IsRunning))
+                Guarded.Run((target, pointer, deliver), static call => call.deliver(call.target, call.pointer));
+    }
+}

@@ -1,0 +1,101 @@
+using FontStashSharp.Interfaces;
+using FontStashSharp.Rasterizers.StbTrueTypeSharp;
+
+namespace Gemtide.Engine;
+
+public enum FontFace
+{
+    /// <summary>Titles, buttons and numbers: outlined.</summary>
+    Show,
+
+    /// <summary>Sentences: plain.</summary>
+    Text,
+}
+
+/// <summary>A typeface's measures, as shares of the size, and the pictures of its letters.</summary>
+sealed class Font
+{
+    public const float CapHeight = 0.7f;
+
+    const float Em = 1000;
+
+    /// <summary>Letters are drawn at the next of these sizes and scaled down, so a size in between costs no new picture.</summary>
+    static readonly int[] Sizes = [14, 19, 25, 33, 44, 58, 76, 100, 132, 176];
+
+    static readonly Font?[] Loaded = new Font?[2];
+
+    readonly IFontSource _source;
+    readonly Dictionary<int, (int Id, float Advance)> _glyphs = [];
+    readonly Dictionary<(int Left, int Right), float> _kerning = [];
+    readonly Dictionary<(int Id, int Size, float Outline), GlyphPicture> _pictures = [];
+
+    Font(FontFace face)
+    {
+        var file = File.ReadAllBytes(Path.Combine(Folders.Shipped, "fonts", $"Gemtide-{face}.ttf"));
+        _source = new StbTrueTypeSharpLoader(new StbTrueTypeSharpSettings()).Load(file);
+    }
+
+    public static Font Of(FontFace face) => Loaded[(int)face] ??= new Font(face);
+
+    public static int SizeFor(float pixels)
+    {
+        foreach (var size in Sizes)
+            if (size >= pixels)
+                return size;
+        return Sizes[^1];
+    }
+
+    public (int Id, float Advance) Glyph(int codePoint)
+    {
+        if (_glyphs.TryGetValue(codePoint, out var glyph)) return glyph;
+
+        var id = _source.GetGlyphId(codePoint) ?? _source.GetGlyphId('?') ?? 0;
+        _source.GetGlyphMetrics(id, Em, out var advance, out _, out _, out _, out _);
+        return _glyphs[codePoint] = (id, advance / Em);
+    }
+
+    public float Kerning(int left, int right) =>
+        _kerning.TryGetValue((left, right), out var kerning) ? kerning : _kerning[(left, right)] = _source.GetGlyphKernAdvance(left, right, Em) / Em;
+
+    /// <param name="outline">How far the letter is widened, as a share of the size.</param>
+    public GlyphPicture Picture(int id, int size, float outline) =>
+        _pictures.TryGetValue((id, size, outline), out var picture) ? picture : _pictures[(id, size, outline)] = Draw(id, size, outline * size);
+
+    GlyphPicture Draw(int id, int size, float outline)
+    {
+        _source.GetGlyphMetrics(id, size, out _, out var left, out var top, out var right, out var bottom);
+        if (right <= left || bottom <= top) return default;
+
+        var margin = (int)MathF.Ceiling(outline) + 1;
+        var (width, height) = (right - left + 2 * margin, bottom - top + 2 * margin);
+        var coverage = new byte[width * height];
+        _source.RasterizeGlyphBitmap(id, size, coverage, margin * width + margin, right - left, bottom - top, width);
+        if (outline > 0) coverage = Widen(coverage, width, outline);
+
+        var area = new Rect(new Vector2(left - margin, -bottom - margin) / size, new Vector2(width, height) / size);
+        return new GlyphPicture(GlyphAtlas.Add(coverage, width, height), area);
+    }
+
+    /// <summary>Stamps a soft disc on every pixel of the letter's edge, which gives round joins.</summary>
+    static byte[] Widen(byte[] coverage, int width, float radius)
+    {
+        var reach = (int)MathF.Ceiling(radius);
+        var disc = new List<(int Offset, int Depth)>();
+        for (var y = -reach; y <= reach; y++)
+            for (var x = -reach; x <= reach; x++)
+                if (radius - MathF.Sqrt(x * x + y * y) is > -1 and var depth)
+                    disc.Add((y * width + x, (int)(depth * 255)));
+
+        var widened = (byte[])coverage.Clone();
+        for (var at = 0; at < coverage.Length; at++)
+        {
+            if (coverage[at] == 0 || (coverage[at - 1] & coverage[at + 1] & coverage[at - width] & coverage[at + width]) == 255) continue;
+            foreach (var (offset, depth) in disc)
+                widened[at + offset] = (byte)Math.Clamp(depth + coverage[at], widened[at + offset], 255);
+        }
+        return widened;
+    }
+}
+
+/// <param name="Area">From the pen on the base line, as shares of the size.</param>
+readonly record struct GlyphPicture(Sprite? Sprite, Rect Area);

@@ -1,0 +1,75 @@
+namespace Gemtide.Engine;
+
+/// <summary>Breaks a text into lines. All lengths are in ems of the label's size.</summary>
+sealed class TextLayout
+{
+    public const float SpriteHeight = 1.15f;
+
+    public List<TextItem> Items { get; } = [];
+    public List<Line> Lines { get; } = [];
+
+    /// <summary>For each item: its glyph, its kerning against the one before, and how far it moves the pen.</summary>
+    public List<(int Glyph, float Lead, float Advance)> Steps { get; } = [];
+
+    public float Width { get; private set; }
+
+    /// <summary>The sum of the lines' tallest sizes.</summary>
+    public float Height { get; private set; }
+
+    public void Read(Label label)
+    {
+        RichText.Parse(label, Items);
+        Steps.Clear();
+        var font = Font.Of(label.Font);
+        var previous = 0;
+        foreach (var (codePoint, style, sprite) in Items)
+        {
+            var (glyph, advance) = sprite is null ? font.Glyph(codePoint) : (0, SpriteHeight * sprite.Size.X / sprite.Size.Y);
+            var lead = previous != 0 && glyph != 0 ? font.Kerning(previous, glyph) : 0;
+            if (style.Pitch > 0) (lead, advance) = ((style.Pitch - advance) / 2, (style.Pitch + advance) / 2);
+            Steps.Add((glyph, lead * style.Scale, advance * style.Scale));
+            previous = codePoint == '\n' ? 0 : glyph;
+        }
+    }
+
+    /// <summary>Lines end at spaces only: a word that is too long sticks out, and the label then shrinks.</summary>
+    public void Break(float limit)
+    {
+        Lines.Clear();
+        (Width, Height) = (0, 0);
+        for (var start = 0; start < Items.Count;)
+        {
+            var end = EndOfLine(start, limit);
+            AddLine(start, end);
+            start = end + 1;
+        }
+    }
+
+    int EndOfLine(int start, float limit)
+    {
+        var (width, space) = (0f, -1);
+        for (var i = start; i < Items.Count; i++)
+        {
+            if (Items[i].CodePoint == '\n') return i;
+            if (Items[i].CodePoint == ' ') space = i;
+            width += Steps[i].Lead + Steps[i].Advance;
+            if (width > limit + 0.001f && space > start) return space;
+        }
+        return Items.Count;
+    }
+
+    void AddLine(int start, int end)
+    {
+        var (width, scale) = (0f, Items[start].Style.Scale);
+        for (var i = start; i < end; i++)
+        {
+            width += Steps[i].Lead + Steps[i].Advance;
+            scale = Math.Max(scale, Items[i].Style.Scale);
+        }
+        Lines.Add(new Line(start, end, width, scale));
+        Width = Math.Max(Width, width);
+        Height += scale;
+    }
+
+    public readonly record struct Line(int Start, int End, float Width, float Scale);
+}

@@ -1,0 +1,54 @@
+namespace Gemtide.Engine;
+
+/// <summary>A plane that fills the camera's view; sizes inside count reference pixels. Inside another canvas it only sorts.</summary>
+public sealed class Canvas : Sorted
+{
+    static readonly List<Canvas> Active = [];
+
+    /// <summary>The main one if left out.</summary>
+    public Camera? Camera { get; set; }
+
+    public Vector2 ReferenceResolution { get; set; } = new(1080, 1920);
+
+    /// <summary>0 keeps the reference width, 1 the height. If left out, the whole reference area always fits.</summary>
+    public float? Match { get; set; }
+
+    /// <summary>Screen pixels for one reference pixel.</summary>
+    public float ScaleFactor
+    {
+        get
+        {
+            var ratio = Screen.Size / ReferenceResolution;
+            return Match is { } match ? MathF.Pow(ratio.X, 1 - match) * MathF.Pow(ratio.Y, match) : Math.Min(ratio.X, ratio.Y);
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        Active.Add(this);
+        Fit();
+    }
+
+    protected override void OnStart() => Fit();
+
+    protected override void OnDisabled() => Active.Remove(this);
+
+    internal static void FitAll()
+    {
+        for (var i = 0; i < Active.Count; i++) Active[i].Fit();
+    }
+
+    void Fit()
+    {
+        var camera = Camera ? Camera : Camera.Main;
+        if (camera is null || Transform.Parent.GetInParent<Canvas>() is not null) return;
+
+        var size = Screen.Size / ScaleFactor;
+        var scale = new Vector3(2 * camera.HalfHeight / size.Y);
+        var centre = camera.Transform.Position.XY.XYZ;
+        if (Rect.Size != size) Rect.Size = size;
+        if (Transform.LocalScale != scale) Transform.LocalScale = scale;
+        if (Transform.Position != centre) Transform.Position = centre;
+        if (Transform.Rotation != camera.Transform.Rotation) Transform.Rotation = camera.Transform.Rotation;
+    }
+}

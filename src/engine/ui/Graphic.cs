@@ -1,0 +1,40 @@
+namespace Gemtide.Engine;
+
+/// <summary>Something drawn in its object's rectangle.</summary>
+public abstract class Graphic : Renderer
+{
+    public bool TakesTaps { get; set; } = true;
+
+    /// <summary>How far beyond the rectangle a tap still counts.</summary>
+    public float TapMargin { get; set; }
+
+    /// <summary>The width (axis 0) or height (axis 1) that its content would like.</summary>
+    internal virtual float Preferred(int axis) => 0;
+}
+
+/// <summary>A graphic that fills its own mesh, which is kept until it is marked dirty.</summary>
+public abstract class MeshGraphic : Graphic
+{
+    readonly Mesh _mesh = new();
+    bool _dirty = true;
+
+    public void MarkDirty() => _dirty = true;
+
+    /// <summary>Points count from the rectangle's pivot. The graphic's colour is applied on top.</summary>
+    protected abstract void Fill(Mesh mesh);
+
+    protected override void OnRectChanged() => MarkDirty();
+
+    protected override void OnFieldsChanged() => MarkDirty();
+
+    internal sealed override void Draw(Painter painter)
+    {
+        if (_dirty)
+        {
+            _dirty = false;
+            _mesh.Clear();
+            Fill(_mesh);
+        }
+        MeshPainter.Draw(painter, _mesh, Material);
+    }
+}

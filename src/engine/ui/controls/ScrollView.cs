@@ -1,0 +1,57 @@
+namespace Gemtide.Engine;
+
+/// <summary>A window on larger content, dragged with a little momentum. Content that code has placed is left where it is.</summary>
+public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd
+{
+    const float Friction = 4;
+    const float RestSpeed = 5;
+
+    Vector2 _velocity;
+    bool _dragging;
+
+    /// <summary>The first child if left out.</summary>
+    public UiRect? Content { get; set; }
+
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+    public Signal Scrolled { get; } = new();
+
+    public void StopMoving() => _velocity = default;
+
+    public void OnDragBegin(PointerEvent pointer) => (_dragging, _velocity) = (true, default);
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        var way = pointer.In(Transform) - (pointer with { Position = pointer.Position - pointer.Delta }).In(Transform);
+        _velocity = Vector2.Lerp(_velocity, way / Math.Max(Time.UnscaledDelta, 0.001f), 0.6f);
+        ScrollBy(way);
+    }
+
+    public void OnDragEnd(PointerEvent pointer) => _dragging = false;
+
+    protected override void OnStart() => Content ??= Transform.ChildCount > 0 ? (UiRect)Transform.Child(0) : null;
+
+    protected override void OnDisabled() => (_dragging, _velocity) = (false, default);
+
+    protected override void OnUpdate()
+    {
+        if (_velocity.Length() < RestSpeed) return;
+        _velocity *= MathF.Exp(-(_dragging ? 5 * Friction : Friction) * Time.UnscaledDelta);
+        if (!_dragging) ScrollBy(_velocity * Time.UnscaledDelta);
+    }
+
+    internal override void Draw(Painter painter) { }
+
+    void ScrollBy(Vector2 way)
+    {
+        if (!Content) return;
+        var (window, at) = (Rect.Area, Content.LocalPosition.XY);
+        var least = Vector2.Min(window.Max - (at + Content.Area.Max), Vector2.Zero);
+        var most = Vector2.Max(window.Min - (at + Content.Area.Min), Vector2.Zero);
+        way = Vector2.Clamp(way, least, most) * new Vector2(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+        if (way == Vector2.Zero) return;
+
+        Content.AnchoredPosition += way;
+        Scrolled.Invoke();
+    }
+}

@@ -1,0 +1,76 @@
+namespace Gemtide.Engine;
+
+public enum InputKind { Standard, Integer, Decimal }
+
+/// <summary>One line of typed text. A tap gives it the keyboard; return, escape or a tap elsewhere takes it away.</summary>
+public class TextField : Control
+{
+    public TextField() => PressScale = 1;
+
+    public Signal<string> Changed { get; } = new();
+    public Signal<string> EditEnded { get; } = new();
+    public Label? Label { get; set; }
+    public SceneObject? Placeholder { get; set; }
+    public InputKind Kind { get; set; }
+    public int MaxLength { get; set; } = 64;
+    public bool IsFocused { get; private set; }
+
+    public string Text
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Show();
+            Changed.Invoke(value);
+        }
+    } = "";
+
+    public void Focus()
+    {
+        if (IsFocused || !TakesInput) return;
+        IsFocused = true;
+        Input.Typed += Type;
+        Pointer.Pressing += EndEdit;
+        Show();
+    }
+
+    public override void OnPointerDown(PointerEvent pointer) => Focus();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Show();
+    }
+
+    protected override void OnDisabled() => EndEdit();
+
+    void Type(char key)
+    {
+        if (key is '\r' or '\n' or '\e') EndEdit();
+        else if (key == '\b') Text = Text[..Math.Max(Text.Length - 1, 0)];
+        else if (Text.Length < MaxLength && Accepts(key)) Text += key;
+    }
+
+    bool Accepts(char key) => Kind == InputKind.Standard
+        ? !char.IsControl(key)
+        : char.IsAsciiDigit(key) || (key == '-' && Text == "") || (key == '.' && Kind == InputKind.Decimal && !Text.Contains('.'));
+
+    void EndEdit()
+    {
+        if (!IsFocused) return;
+        IsFocused = false;
+        Input.Typed -= Type;
+        Pointer.Pressing -= EndEdit;
+        Show();
+        EditEnded.Invoke(Text);
+    }
+
+    void Show()
+    {
+        Label?.RichText = false;
+        Label?.Text = IsFocused ? Text + "|" : Text;
+        Placeholder?.SetActive(Text == "" && !IsFocused);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Gemtide.Engine;
+
+/// <summary>What an object asks of the group above it; -1 leaves a size to the object.</summary>
+public sealed class LayoutElement : LayoutComponent
+{
+    public float MinWidth { get; set => Set(ref field, value); } = -1;
+    public float MinHeight { get; set => Set(ref field, value); } = -1;
+    public float PreferredWidth { get; set => Set(ref field, value); } = -1;
+    public float PreferredHeight { get; set => Set(ref field, value); } = -1;
+
+    /// <summary>Its share of the space that is left over.</summary>
+    public float FlexibleWidth { get; set => Set(ref field, value); } = -1;
+
+    public float FlexibleHeight { get; set => Set(ref field, value); } = -1;
+
+    /// <summary>The group leaves this object where it is.</summary>
+    public bool Ignored { get; set => Set(ref field, value); }
+
+    internal float Min(int axis) => axis == 0 ? MinWidth : MinHeight;
+
+    internal float Preferred(int axis) => axis == 0 ? PreferredWidth : PreferredHeight;
+
+    internal float Flexible(int axis) => Math.Max(axis == 0 ? FlexibleWidth : FlexibleHeight, 0);
+}
+
+/// <summary>Makes its object as wide or as high as its text, picture or group needs.</summary>
+public sealed class SizeFitter : LayoutComponent
+{
+    public bool Width { get; set => Set(ref field, value); }
+    public bool Height { get; set => Set(ref field, value); }
+
+    internal bool Fits(int axis) => axis == 0 ? Width : Height;
+}

@@ -1,0 +1,147 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Gemtide.Testing;
+
+/// <summary>The real engine without a window, stepped by hand on the test's thread. There can be one at a time in a process.</summary>
+public class TestHost : IDisposable
+{
+    public const float FrameSeconds = 1 / 60f;
+
+    static readonly TimeSpan FrameSpan = TimeSpan.FromSeconds(1 / 60.0);
+    static readonly SemaphoreSlim OneAtATime = new(1);
+
+    readonly ConcurrentQueue<LogLine> _log = [];
+    readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
+    readonly Painter _painter = new();
+    readonly ScratchFolder? _ownHome;
+    bool _disposed;
+
+    /// <param name="home">The player's folder; a fresh one, deleted afterwards, if left out.</param>
+    public TestHost(Action? startGame = null, string? home = null, ManualClock? clock = null, int width = 1080, int height = 1920)
+    {
+        OneAtATime.Wait();
+        Folders.Home = home ?? (_ownHome = new ScratchFolder()).Path;
+        Engine.Clock.Provider = Clock = clock ?? new ManualClock();
+        Engine.Log.Output = Record;
+        Device.Browser = OpenedAddresses.Add;
+        Screen.Resize(width, height);
+        Lifetime.Begin(startGame ?? (() => { }));
+    }
+
+    public ManualClock Clock { get; }
+    public List<Uri> OpenedAddresses { get; } = [];
+
+    /// <summary>Every line so far, from all threads.</summary>
+    public string[] Log => [.. _log.Select(line => line.Text)];
+
+    public string[] Errors => [.. _log.Where(line => line.Type is not (LogType.Log or LogType.Warning)).Select(line => $"{line.Text}\n{line.Stack}".Trim())];
+
+    /// <summary>Paints every frame as a window would, short of the graphics card: for trails, and for measuring.</summary>
+    public bool Paints { get; set; }
+
+    /// <summary>While real work is under way beside the frames, game time runs no faster than real time.</summary>
+    public void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < FrameSpan;) spin.SpinOnce();
+
+            Clock.Advance(FrameSpan);
+            Frame.Step(FrameSeconds);
+            if (Paints) _painter.PaintScene();
+        }
+    }
+
+    public void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameSeconds - 0.001f));
+
+    /// <summary>Steps until the condition holds; fails after that many seconds of game time and a few of real time.</summary>
+    public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        var start = Stopwatch.GetTimestamp();
+        for (var waited = 0f; !condition(); waited += FrameSeconds)
+        {
+            // Pushes from a socket are real work that nobody has announced.
+            if (waited > seconds) Thread.Sleep(FrameSpan);
+            if (waited > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 5) throw new TimeoutException($"Still not after {waited:0} s: {what}");
+            Step();
+        }
+    }
+
+    /// <summary>The last active object with this name, or with a path that ends so; null if none shows.</summary>
+    public SceneObject? Shown(string name) => Scene.RootList.SelectMany(Active).LastOrDefault(found => IsCalled(found, name))?.Object;
+
+    public SceneObject Find(string name) => Shown(name) ?? throw new InvalidOperationException($"Nothing called \"{name}\" is shown.");
+
+    public Vector2 PixelOf(SceneObject target) => Camera.Main!.WorldToScreen(target.Transform.ToWorld(target.Rect.Area.Center.XYZ));
+
+    /// <summary>A real tap on the object's middle: whatever covers it gets it instead.</summary>
+    public void Tap(string name) => Tap(PixelOf(Find(name)));
+
+    public void Tap(Vector2 pixel)
+    {
+        Press(pixel);
+        Release();
+    }
+
+    public void Drag(Vector2 from, Vector2 to, int frames = 6)
+    {
+        Press(from);
+        for (var i = 1; i <= frames; i++) Move(Vector2.Lerp(from, to, i / (float)frames));
+        Release();
+    }
+
+    public void Press(Vector2 pixel) => StepAfter(() => Input.Press(pixel));
+
+    public void Move(Vector2 pixel) => StepAfter(() => Input.Move(pixel));
+
+    public void Release() => StepAfter(Input.Release);
+
+    public void Type(string text) => StepAfter(() => Array.ForEach([.. text], Input.Type));
+
+    public void Resize(int width, int height) => StepAfter(() => Screen.Resize(width, height));
+
+    public void Focus(bool focused) => StepAfter(() => Lifetime.Focus(focused));
+
+    public void Pause(bool paused) => StepAfter(() => Lifetime.Pause(paused));
+
+    /// <summary>Draws the scene into artifacts/pictures and gives the file's path.</summary>
+    public string Picture(string name)
+    {
+        var path = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures", name + ".png"));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        _painter.PaintScene();
+        OffScreen.Run((gpu, _) => gpu.SavePng(_painter, path));
+        return path;
+    }
+
+    public virtual void Dispose()
+    {
+        if (_disposed) return;
+        _disposed = true;
+        Lifetime.End();
+        Engine.Log.Output = Engine.Log.Print;
+        Engine.Clock.Provider = TimeProvider.System;
+        SynchronizationContext.SetSynchronizationContext(_outerContext);
+        _ownHome?.Dispose();
+        OneAtATime.Release();
+    }
+
+    static IEnumerable<Transform> Active(Transform root) => root.Object.IsRunning ? root.Children.SelectMany(Active).Prepend(root) : [];
+
+    static bool IsCalled(Transform target, string name) => $"/{target.Path}".Replace("(Clone)", "").EndsWith($"/{name}", StringComparison.Ordinal);
+
+    void StepAfter(Action change)
+    {
+        change();
+        Step();
+    }
+
+    void Record(LogLine line)
+    {
+        _log.Enqueue(line);
+        if (Isolated.IsChild) Engine.Log.Print(line);
+    }
+}
