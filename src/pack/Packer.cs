@@ -13,7 +13,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
 
     static readonly (string From, string Pattern, string To)[] PlainFolders =
     [
-        ("data", "*", ""), ("fonts", "*.ttf", "fonts"), ("sounds/ogg", "*.ogg", "sounds"), ("rules", "*", "rules"), ("server", "*", "server"),
+        ("fonts", "*.ttf", "fonts"), ("sounds/ogg", "*.ogg", AudioClip.Folder), ("rules", "*", "rules"), ("server", "*", "server"),
     ];
 
     readonly Output _output = new(outputFolder);
@@ -23,6 +23,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     public List<Problem> Run()
     {
         CopyPlainFiles();
+        ShipKitFiles();
         var bundlesFolder = Path.Combine(source, "bundles");
         string[] folders = [source, .. BundlesIn(bundlesFolder)];
         var names = Array.ConvertAll(folders, folder => folder == source ? Resources.PackageName : NameOf(folder, bundlesFolder));
@@ -61,6 +62,19 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         foreach (var (from, pattern, to) in PlainFolders)
             foreach (var path in FilesIn(Path.Combine(source, from), pattern))
                 _output.Put(Path.Combine(to, NameOf(path, Path.Combine(source, from))), File.ReadAllBytes(path));
+    }
+
+    void ShipKitFiles()
+    {
+        var folder = Path.Combine(source, "data");
+        var files = FilesIn(folder).Select(path => new KitFile(path, NameOf(path, folder))).ToList();
+        foreach (var file in files)
+            _output.Put(file.Name, file.ShippedBytes());
+
+        // Only now, because what one file holds may look into another catalogue while it is read.
+        Folders.Shipped = outputFolder;
+        foreach (var problem in files.SelectMany(file => file.Check()))
+            Report(problem.Place, problem.Message);
     }
 
     List<Entry> Documents(string folder)
@@ -132,7 +146,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         Library? builtIn = null;
         foreach (var package in packages)
         {
-            var library = new Library(Package.OpenChecked(package), builtIn) { Report = Report, SoundFolder = Path.Combine(outputFolder, "sounds"), Preloads = false };
+            var library = new Library(Package.OpenChecked(package), builtIn) { Report = Report, SoundFolder = Path.Combine(outputFolder, AudioClip.Folder), Preloads = false };
             library.LoadEverything();
             builtIn ??= library;
         }

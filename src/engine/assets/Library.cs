@@ -24,7 +24,7 @@ internal sealed class Library
     }
 
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
-    public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, "sounds");
+    public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 
     /// <summary>Whether a page is decoded beside the frame as soon as one of its sprites is loaded.</summary>
     public bool Preloads { get; init; } = true;

@@ -35,6 +35,7 @@ public static class Frame
         Updates.RunStarts();
         Layout.RunChanged();
         Routine.StepThoseAtEndOfFrame();
+        Audio.Step();
     }
 
     internal static void Reset()

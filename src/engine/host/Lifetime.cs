@@ -36,6 +36,7 @@ static class Lifetime
         Routine.Clear();
         Tween.Clear();
         Input.Clear();
+        Audio.Clear();
         Frame.Reset();
     }
 }

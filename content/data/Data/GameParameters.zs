@@ -1,0 +1,10 @@
+{
+	"type":"Zentro.GameParameters",
+	"modules":{
+		{
+			"type":"Zentro.GameParametersGeneral",
+			"privacyPolicy":"",
+			"maxDeltaTime":"0.03333334"
+		}
+	}
+}

@@ -1,0 +1,9 @@
+{
+	"items":{
+		{
+			"type":"Zentro.Services.EngineIAPIntegration",
+			"active":"1",
+			"iaps":{}
+		}
+	}
+}

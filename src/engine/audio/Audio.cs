@@ -1,0 +1,92 @@
+namespace Gemtide.Engine;
+
+public readonly record struct Sound(string Name, float Volume, float Pitch, bool Loops);
+
+/// <summary>Everything that sounds, kept within the <see cref="SoundRules"/>.</summary>
+public static class Audio
+{
+    // Oldest first.
+    static readonly List<Voice> Voices = [];
+
+    // How far the music has sunk, 0 to 1.
+    static float _ducked;
+
+    /// <summary>A sound has begun, whether or not there is a device.</summary>
+    public static event Action<Sound>? Started;
+
+    public static IEnumerable<Sound> Sounding => Voices.Where(voice => voice.IsSounding).Select(Describe);
+
+    internal static Voice Add(Voice voice)
+    {
+        voice.Clip.Load();
+        Voices.Add(voice);
+        return voice;
+    }
+
+    internal static void EndAllOf(AudioSource source)
+    {
+        foreach (var voice in Voices)
+            if (ReferenceEquals(voice.Source, source)) voice.End();
+    }
+
+    /// <summary>At the end of the frame, so that a sound begins with the volume and pitch set after its start.</summary>
+    internal static void Step()
+    {
+        var loud = false;
+        for (var i = 0; i < Voices.Count; i++)
+        {
+            var voice = Voices[i];
+            var begins = !voice.IsStarted && !voice.IsOver && !voice.Clip.IsLoading;
+            if (!voice.Source || (begins && !TryStart(voice))) voice.End();
+            if (!voice.IsSounding) continue;
+
+            voice.Advance(Time.UnscaledDelta, GainOf(voice));
+            loud |= voice.Clip.IsLoud && voice.Volume > 0;
+            if (begins) Started?.Invoke(Describe(voice));
+        }
+        Voices.RemoveAll(static voice => voice.IsOver);
+        if (loud || _ducked > 0) Duck(loud);
+    }
+
+    internal static void Clear()
+    {
+        Voices.ForEach(voice => voice.End());
+        Voices.Clear();
+        Started = null;
+        _ducked = 0;
+        AudioClip.ForgetAll();
+        SoundRules.Forget();
+    }
+
+    static Sound Describe(Voice voice) => new(voice.Clip.Name, voice.Volume, voice.Pitch, voice.Loops);
+
+    static bool TryStart(Voice voice)
+    {
+        if (!voice.Clip.IsLoaded || !voice.Clip.Rule.TryStart(out var halfStepsUp)) return false;
+
+        if (!voice.Clip.Rule.Music) MakeRoom(voice.Clip.Rule);
+        voice.Start(halfStepsUp);
+        return true;
+    }
+
+    // Loops are left alone: whoever started one counts on it until they stop it.
+    static void MakeRoom(SoundRule rule)
+    {
+        var effects = Voices.FindAll(voice => voice.IsSounding && !voice.Loops && !voice.Clip.Rule.Music);
+        var group = effects.FindAll(voice => ReferenceEquals(voice.Clip.Rule, rule));
+        if (group.Count >= rule.AtOnce) group.FirstOrDefault()?.End();
+        else if (effects.Count >= SoundRules.Current.AtOnce) effects.MinBy(voice => voice.Clip.IsLoud)?.End();
+    }
+
+    static float GainOf(Voice voice)
+    {
+        var rules = SoundRules.Current;
+        return rules.Volume * (voice.Clip.Rule.Music ? MathF.Pow(10, _ducked * rules.MusicUnderLoud.Decibels / 20) : 1);
+    }
+
+    static void Duck(bool loud)
+    {
+        var ducking = SoundRules.Current.MusicUnderLoud;
+        _ducked = Math.Clamp(_ducked + Time.UnscaledDelta / (loud ? ducking.SinkSeconds : -ducking.ReturnSeconds), 0, 1);
+    }
+}

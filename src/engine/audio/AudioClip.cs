@@ -1,0 +1,66 @@
+using NVorbis;
+
+namespace Gemtide.Engine;
+
+/// <summary>An OGG file of the shipped sounds. It is decoded beside the frame when first needed, and then kept.</summary>
+public sealed class AudioClip
+{
+    public const string Folder = "Sounds";
+
+    static readonly Dictionary<string, AudioClip> Known = [];
+
+    Operation<bool>? _loading;
+
+    AudioClip(string path)
+    {
+        Path = path;
+        Name = System.IO.Path.GetFileNameWithoutExtension(path);
+    }
+
+    /// <summary>Below the sounds folder, with its extension.</summary>
+    public string Path { get; }
+
+    public string Name { get; }
+
+    /// <summary>Seconds; known once it is loaded.</summary>
+    public float Length { get; private set; }
+
+    public bool IsLoaded => _loading is { IsDone: true, Failure: null };
+
+    internal bool IsLoading => _loading is { IsDone: false };
+    internal SoundRule Rule { get; private set; } = null!;
+    internal bool IsLoud { get; private set; }
+
+    /// <summary>None when there is no device to hear it on.</summary>
+    internal Speaker.Samples? Samples { get; private set; }
+
+    /// <summary>The one clip of that path. Reads nothing yet.</summary>
+    public static AudioClip At(string path) => Known.TryGetValue(path, out var clip) ? clip : Known[path] = new AudioClip(path);
+
+    /// <summary>A failure is logged, and the next call tries again.</summary>
+    public Operation Load()
+    {
+        if (_loading is { Failure: null }) return _loading;
+
+        var loading = _loading = Background.Run(Decode);
+        loading.OnDone(() =>
+        {
+            if (loading.Failure is { } failure) Log.Error($"{failure.GetType().Name}: {failure.Message} (sound {Path})");
+        });
+        return loading;
+    }
+
+    public override string ToString() => Name;
+
+    internal static void ForgetAll() => Known.Clear();
+
+    bool Decode()
+    {
+        using var ogg = new VorbisReader(System.IO.Path.Combine(Folders.Shipped, Folder, Path));
+        Length = (float)ogg.TotalTime.TotalSeconds;
+        Rule = SoundRules.Current.For(Name);
+        IsLoud = SoundRules.Current.IsLoud(Name);
+        Samples = Speaker.Take(ogg);
+        return true;
+    }
+}

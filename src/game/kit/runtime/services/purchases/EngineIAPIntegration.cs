@@ -1,0 +1,160 @@
+namespace Zentro.Services;
+
+/// <summary>Sells the products of its list through the platform's store, and tells each product's handlers how it went.</summary>
+public sealed class EngineIAPIntegration : Integration, IStoreListener
+{
+    public readonly List<IAP> iaps = [];
+
+    public Action<StoreProduct>? onPurchase;
+    public Action<PurchaseFailureReason>? onPurchaseFailed;
+    public Action<bool>? onRestore;
+    public Action<bool>? onProcessingStatusChanged;
+    public Action? onPricesUpdate;
+    public Action? onGratitude;
+
+    Action? onInitialize;
+    bool initialized;
+    bool gratitude;
+
+    public EngineIAPIntegration() => Service = new LocalStore(iaps);
+
+    public IPurchaseService Service { get; init; }
+
+    public override string GetName() => "Engine IAP";
+
+    public IAP? GetIAP(string id) => iaps.Find(iap => iap.ID == id);
+
+    /// <summary>Hides the launch's hook on purpose: the store starts only when the game has added its products.</summary>
+    public new void Initialize()
+    {
+        onGratitude += () => Log.Info("Thank You!");
+        InitializePurchasing();
+    }
+
+    public void InitializePurchasing() => Service.Start(this);
+
+    public bool IsInitialized() => initialized;
+
+    public void OnInitialize(Action action)
+    {
+        if (initialized)
+            action();
+        else
+            onInitialize += action;
+    }
+
+    public void UpdatePrices()
+    {
+        if (!initialized)
+            return;
+        foreach (var iap in iaps)
+        {
+            if (Service.Find(iap.SKU) is not { } product)
+                continue;
+            iap.PriceValue = (float)product.localizedPrice;
+            iap.PriceCurrency = product.isoCurrencyCode;
+            (iap as SubscriptionIAP)?.SetRawPeriod(product.subscriptionPeriod);
+        }
+        onPricesUpdate?.Invoke();
+    }
+
+    public void Purchase(IAP? iap)
+    {
+        if (iap == null)
+            return;
+        if (iap.onSuccess == null)
+        {
+            Log.Error("IAP Reward is empty");
+            return;
+        }
+        try
+        {
+            StartPurchase(iap);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"BuyProductID: FAIL. Exception during purchase. {failure}");
+        }
+    }
+
+    /// <summary>Only one platform's store restores on request, and this is not it.</summary>
+    public void RestorePurchases() => onRestore?.Invoke(false);
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("iaps", iaps);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        iaps.Reuse(reader.ReadCollection<IAP>("iaps").NotNull());
+    }
+
+    void IStoreListener.OnInitialized()
+    {
+        if (initialized)
+            return;
+        Log.Info("Engine IAP Purchasing is initialized");
+        initialized = true;
+        UpdatePrices();
+        onInitialize?.Invoke();
+        onInitialize = null;
+    }
+
+    bool IStoreListener.ProcessPurchase(StoreProduct product)
+    {
+        onProcessingStatusChanged?.Invoke(false);
+        if (Own(product) is not { onSuccess: not null } iap)
+            return false;
+        onPurchase?.Invoke(product);
+        Success(iap, product);
+        return true;
+    }
+
+    void IStoreListener.OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason)
+    {
+        onProcessingStatusChanged?.Invoke(false);
+        if (Own(product) is not { } iap)
+            return;
+        if (reason == PurchaseFailureReason.DuplicateTransaction && iap is NonConsumableIAP)
+        {
+            Success(iap, product);
+            return;
+        }
+        iap.onFailed?.Invoke(reason);
+        onPurchaseFailed?.Invoke(reason);
+        Log.Info($"Purchase failed: {reason}");
+    }
+
+    void StartPurchase(IAP iap)
+    {
+        if (!initialized)
+        {
+            Log.Info("BuyProductID FAIL. Not initialized.");
+            InitializePurchasing();
+        }
+        else if (Service.Find(iap.SKU) is { availableToPurchase: true } product)
+        {
+            Log.Info($"Purchasing product asychronously:'{product.id}'");
+            gratitude = true;
+            onProcessingStatusChanged?.Invoke(true);
+            Service.Buy(product);
+        }
+        else
+        {
+            Log.Error("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+        }
+    }
+
+    void Success(IAP iap, StoreProduct bought)
+    {
+        iap.onSuccess?.Invoke(new(bought.transactionID, iap.uniqID, bought.receipt));
+        if (gratitude)
+            onGratitude?.Invoke();
+        gratitude = false;
+    }
+
+    IAP? Own(StoreProduct product) => iaps.Find(iap => iap.SKU == product.id);
+}

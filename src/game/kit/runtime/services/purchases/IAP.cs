@@ -1,0 +1,138 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Zentro.Services;
+
+public enum ProductType
+{
+    Consumable,
+    NonConsumable,
+    Subscription,
+}
+
+public enum PurchaseFailureReason
+{
+    PurchasingUnavailable,
+    ExistingPurchasePending,
+    ProductUnavailable,
+    SignatureInvalid,
+    UserCancelled,
+    PaymentDeclined,
+    DuplicateTransaction,
+    Unknown,
+}
+
+/// <summary>A product sold for real money.</summary>
+public abstract class IAP : ISerializable
+{
+    public const string NoPrice = "N/A";
+
+    /// <summary>Its name inside the app.</summary>
+    public string ID = "";
+
+    /// <summary>Its name at the store.</summary>
+    public string SKU = "";
+
+    /// <summary>Set by the buyer beforehand, and handed back with the receipt.</summary>
+    public string? uniqID;
+
+    public Action<PurchaseInfo>? onSuccess;
+    public Action<PurchaseFailureReason>? onFailed;
+
+    /// <summary>Negative until the store has told it.</summary>
+    public float PriceValue
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Remember("priceValue", field = value);
+        }
+    } = -1;
+
+    public string? PriceCurrency
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Remember("priceCurrency", field = value);
+        }
+    }
+
+    public virtual string Price =>
+        PriceValue < 0 || PriceCurrency.IsNullOrEmpty() ? NoPrice : "{0} {1}".FormatText(Math.Round(PriceValue, 2), PriceCurrency);
+
+    public abstract ProductType GetProductType();
+
+    public virtual void Serialize(Writer writer)
+    {
+        writer.Write("ID", ID);
+        writer.Write("SKU", SKU);
+    }
+
+    public virtual void Deserialize(Reader reader)
+    {
+        ID = reader.Read<string>("ID") ?? "";
+        SKU = reader.Read<string>("SKU") ?? "";
+    }
+
+    protected void Remember(string what, object? value) =>
+        GameSettings.Instance?.Set($"{what}.{SKU}", Convert.ToString(value, CultureInfo.InvariantCulture));
+
+    public readonly record struct PurchaseInfo(string? orderID, string? uniqID, string? receipt);
+}
+
+public sealed class ConsumableIAP : IAP
+{
+    public override ProductType GetProductType() => ProductType.Consumable;
+}
+
+public sealed class NonConsumableIAP : IAP
+{
+    public override ProductType GetProductType() => ProductType.NonConsumable;
+}
+
+public sealed class SubscriptionIAP : IAP, ILocalized
+{
+    /// <summary>Named as the stores write them.</summary>
+    public enum Period
+    {
+        Unknown = 0, PT1M = 11, PT5M = 15, PT15M = 115, PT30M = 130, P1H = 21, P1D = 31, P3D = 33,
+        P1W = 41, P2W = 42, P1M = 51, P3M = 53, P6M = 56, P1Y = 61,
+    }
+
+    public Period PricePeriod
+    {
+        get;
+        set
+        {
+            if (field != value)
+                Remember("pricePeriod", (int)(field = value));
+        }
+    }
+
+    public override string Price
+    {
+        get
+        {
+            var key = KeyOf(PricePeriod);
+            try
+            {
+                return PricePeriod != Period.Unknown && Localization.content.HasKey(key) ? key.localized().FormatText(base.Price) : base.Price;
+            }
+            catch (FormatException)
+            {
+                return base.Price;
+            }
+        }
+    }
+
+    public override ProductType GetProductType() => ProductType.Subscription;
+
+    public void SetRawPeriod(string? rawPeriod) => PricePeriod = Array.Find(Enum.GetValues<Period>(), period => $"{period}" == rawPeriod);
+
+    public IEnumerable GetLocalizationKeys() => Enum.GetValues<Period>().Select(KeyOf);
+
+    static string KeyOf(Period period) => $"Store/SubscriptionPeriods/{period}";
+}

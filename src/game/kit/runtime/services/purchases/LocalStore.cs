@@ -1,0 +1,58 @@
+namespace Zentro.Services;
+
+/// <summary>The desktop's store: always ready, it offers whatever the adapter lists and asks in a window. No money moves.</summary>
+public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
+{
+    const string Currency = "USD";
+
+    readonly List<StoreProduct> pending = [];
+    IStoreListener listener = null!;
+    bool asking;
+
+    /// <summary>By SKU, in dollars. A product without one can still be bought.</summary>
+    public Dictionary<string, decimal> Prices { get; } = [];
+
+    public void Start(IStoreListener listener)
+    {
+        this.listener = listener;
+        listener.OnInitialized();
+        var waiting = pending.ToArray();
+        pending.Clear();
+        waiting.ForEach(Deliver);
+    }
+
+    // The list as it is now: the game adds its products after the start.
+    public StoreProduct? Find(string sku) =>
+        offered.Any(iap => iap.SKU == sku) ? new StoreProduct(sku, Prices.GetValueOrDefault(sku, -1), Currency) : null;
+
+    public void Buy(StoreProduct product)
+    {
+        if (asking)
+        {
+            MainThread.Post(() => listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending));
+            return;
+        }
+        asking = PurchaseWindow.Ask(product, confirmed =>
+        {
+            asking = false;
+            if (confirmed)
+                Deliver(WithReceipt(product));
+            else
+                listener.OnPurchaseFailed(product, PurchaseFailureReason.UserCancelled);
+        });
+        if (!asking)
+            MainThread.Post(() => listener.OnPurchaseFailed(product, PurchaseFailureReason.PurchasingUnavailable));
+    }
+
+    static StoreProduct WithReceipt(StoreProduct product)
+    {
+        var transactionId = $"local-{Guid.NewGuid():N}";
+        return product with { transactionID = transactionId, receipt = Json.Write(new { productId = product.id, transactionId }) };
+    }
+
+    void Deliver(StoreProduct bought)
+    {
+        if (!listener.ProcessPurchase(bought))
+            pending.Add(bought);
+    }
+}

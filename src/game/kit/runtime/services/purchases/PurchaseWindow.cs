@@ -1,0 +1,30 @@
+namespace Zentro.Services;
+
+/// <summary>Stands in for the sheet that a phone's store lays over the game.</summary>
+public sealed class PurchaseWindow : Component
+{
+    const string Template = "services/PurchaseWindow";
+
+    Action<bool>? answer;
+
+    /// <summary>False when the window can't be shown; otherwise the answer comes once.</summary>
+    public static bool Ask(StoreProduct product, Action<bool> answer)
+    {
+        if (Resources.Load<PurchaseWindow>(Template)?.Instantiate(null) is not { } window)
+            return false;
+        window.answer = answer;
+        return true;
+    }
+
+    void Confirm() => Close(confirmed: true);
+
+    void Cancel() => Close(confirmed: false);
+
+    void Close(bool confirmed)
+    {
+        var tell = answer;
+        answer = null;
+        Object.Destroy();
+        tell?.Invoke(confirmed);
+    }
+}

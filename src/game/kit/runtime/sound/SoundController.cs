@@ -1,0 +1,111 @@
+using System.Collections;
+
+namespace Zentro;
+
+/// <summary>Plays effects and cross-fades the music, on sources that are used again once they have played out.</summary>
+public static class SoundController
+{
+    public const string MusicFolder = "Music/";
+    public const string MainTheme = MusicFolder + "GemtideMainTheme.ogg";
+    public const string AttackSequenceTheme = MusicFolder + "Attack/AttackSequenceMusic.ogg";
+
+    const string coreName = "ZSounds";
+    const float FadeSeconds = 2;
+
+    static readonly List<AudioSource> specialSources = [];
+    static SceneObject? core;
+    static IEnumerator? fadeIn;
+
+    public static AudioSource? musicSource { get; private set; }
+
+    public static float SoundVolume { get; set => field = value.Clamp01(); } = 1;
+
+    public static float MusicVolume
+    {
+        get;
+        set
+        {
+            field = value.Clamp01();
+            if (musicSource != null && fadeIn == null)
+                musicSource.Volume = MusicLevel;
+        }
+    } = 1;
+
+    /// <summary>The music's level on the present page. It takes effect with the next piece or change of volume.</summary>
+    public static float MusicVolumeMultiplier { get; set; } = 1;
+
+    static float MusicLevel => MusicVolume * MusicVolumeMultiplier;
+
+    /// <summary>A clip that is loaded already is handed over in the first step; one that fails to load, never.</summary>
+    public static IEnumerator GetClip(string? clipPath, Action<AudioClip>? getResult)
+    {
+        if (getResult == null || clipPath.IsNullOrEmpty())
+            yield break;
+        var clip = AudioClip.At(clipPath);
+        if (!clip.IsLoaded)
+            yield return clip.Load();
+        if (clip.IsLoaded)
+            getResult(clip);
+    }
+
+    public static AudioSource PlayEffect(AudioClip clip, bool loop = false)
+    {
+        var source = FreeSource();
+        source.Clip = clip;
+        source.Volume = SoundVolume;
+        source.Pitch = 1;
+        source.Loop = loop;
+        source.Play();
+        return source;
+    }
+
+    /// <summary>Stops one playing of the clip, a looping one first.</summary>
+    public static void StopSound(AudioClip clip) =>
+        specialSources.Where(source => source.IsPlaying && source.Clip == clip).GetMax(source => source.Loop)?.Stop();
+
+    public static void PlayMusic(AudioClip? clip)
+    {
+        if (clip == null || musicSource is { IsPlaying: true } && musicSource.Clip == clip)
+            return;
+        StopMusic();
+        musicSource = PlayEffect(clip, loop: true);
+        musicSource.Volume = 0;
+        // The level is asked anew in every step, or music muted meanwhile would still swell.
+        fadeIn = Fade(musicSource, () => MusicLevel, () => fadeIn = null);
+        fadeIn.Run();
+    }
+
+    public static void StopMusic()
+    {
+        fadeIn?.Stop();
+        fadeIn = null;
+        if (musicSource != null)
+            Fade(musicSource, () => 0, musicSource.Stop).Run();
+        musicSource = null;
+    }
+
+    static IEnumerator Fade(AudioSource source, Func<float> volume, Action onEnd)
+    {
+        var start = source.Volume;
+        for (var t = 0f; t < 1; t += Time.UnscaledDelta / FadeSeconds)
+        {
+            source.Volume = ZMath.Lerp(start, volume(), t);
+            yield return null;
+        }
+        source.Volume = volume();
+        onEnd();
+    }
+
+    static AudioSource FreeSource()
+    {
+        if (core == null)
+        {
+            core = new SceneObject(coreName);
+            specialSources.Clear();
+        }
+        if (specialSources.Find(static source => !source.IsPlaying) is { } free)
+            return free;
+        specialSources.Add(core.Add<AudioSource>());
+        return specialSources[^1];
+    }
+}

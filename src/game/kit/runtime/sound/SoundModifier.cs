@@ -1,0 +1,32 @@
+namespace Zentro;
+
+/// <summary>Varies an effect each time it plays, by a factor drawn between two bounds.</summary>
+public abstract class SoundModifier : ISerializable
+{
+    public float min = 0.9f;
+    public float max = 0.9f;
+
+    public abstract void Apply(AudioSource source);
+
+    public void Serialize(Writer writer)
+    {
+        writer.Write("min", min);
+        writer.Write("max", max);
+    }
+
+    public void Deserialize(Reader reader)
+    {
+        reader.Read("min", ref min);
+        reader.Read("max", ref max);
+    }
+}
+
+public sealed class SoundPitchModifier : SoundModifier
+{
+    public override void Apply(AudioSource source) => source.Pitch = ZRandom.main.Range(min, max);
+}
+
+public sealed class SoundVolumeModifier : SoundModifier
+{
+    public override void Apply(AudioSource source) => source.Volume *= ZRandom.main.Range(min, max);
+}

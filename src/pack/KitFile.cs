@@ -1,0 +1,146 @@
+using System.Globalization;
+using System.Text;
+using Zentro;
+
+namespace Gemtide.Pack;
+
+/// <summary>
+/// A file of content/data. The kit's parser accepts anything and quietly drops what it doesn't understand, so every object is
+/// read and written again here: what doesn't come back is a mistake.
+/// </summary>
+internal sealed class KitFile(string path, string name) : ZDebug.ILogger
+{
+    const string TypeKey = "type";
+
+    static readonly string[] EncryptedCatalogues = ["Data/Store.zs", "Data/Offers.zs", "Data/Pages.zs", "Data/Integrations.zs"];
+
+    readonly string _text = File.ReadAllText(path);
+    readonly List<Problem> _problems = [];
+
+    // How far into the text the walk has come; entries don't know their lines.
+    int _at;
+
+    public string Name => name;
+
+    bool IsKitText => name.EndsWith(".zs") && name != $"{LanguageContent.Folder}/{LanguageContent.iniFileName}";
+
+    public byte[] ShippedBytes() => !IsKitText ? File.ReadAllBytes(path)
+        : Encoding.UTF8.GetBytes(_text != "" && FindKey() is { } key ? _text.Encrypt(key) : _text);
+
+    public List<Problem> Check()
+    {
+        if (IsKitText && CheckSyntax())
+        {
+            ZDebug.Log.AddLogger(this);
+            CheckObjects(Reader.Parse(_text));
+            ZDebug.Log.RemoveLogger(this);
+        }
+        return _problems;
+    }
+
+    void ZDebug.ILogger.OnLogMessage(ZDebug.IMessage message)
+    {
+        if (message is not ZDebug.PlainMessage)
+            Report(message.head);
+    }
+
+    /// <summary>A property file names its class in its first entry, and the class knows whether it is encrypted.</summary>
+    CryptKey? FindKey()
+    {
+        if (EncryptedCatalogues.Contains(name))
+            return CryptKey.Get(KeyTexts.Catalogues);
+        var type = SerializablePacker.FindType(new Reader(_text).Read<string>(TypeKey) ?? "");
+        return type?.IsAssignableTo(typeof(IPropertyStorage)) == true
+            ? PropertyStorage.KeyOf((IPropertyStorage)Activator.CreateInstance(type)!)
+            : null;
+    }
+
+    bool CheckSyntax()
+    {
+        var depth = 0;
+        var last = '\0';
+        for (_at = 0; _at < _text.Length && _problems.Count == 0; _at++)
+        {
+            var sign = _text[_at];
+            if (char.IsWhiteSpace(sign))
+                continue;
+            if (depth == 0 && (last != '\0' || sign != '{'))
+                Report("a file is one object in braces, with nothing before or after it");
+            else if (sign is not ('"' or '{' or '}' or ':' or ','))
+                Report($"{sign} stands outside quotes; lists are in braces, and every value is quoted: \"1\" for true");
+            else if (sign == ':' && last == '"' && _text[_at - 1] != '"')
+                Report("a space before the colon would become part of the key");
+            else if (sign is '"' or '{' && last is '"' or '}')
+                Report("a comma or a quote is missing");
+            else if (sign == '"')
+                SkipQuoted();
+            depth += sign == '{' ? 1 : sign == '}' ? -1 : 0;
+            last = sign;
+        }
+        if (_problems.Count == 0 && (depth > 0 || last == '\0'))
+            Report("the file ends before its object is closed");
+        _at = 0;
+        return _problems.Count == 0;
+    }
+
+    void SkipQuoted()
+    {
+        for (_at++; _at < _text.Length && _text[_at] != '"'; _at++)
+            if (_text[_at] == '\\') _at++;
+    }
+
+    void CheckObjects(Reader.Entry entry)
+    {
+        var reader = new Reader(entry);
+        if (reader.FindEntry(TypeKey) is not { } type)
+        {
+            Advance(entry);
+            entry.childs.ForEach(CheckObjects);
+            return;
+        }
+
+        var known = _problems.Count;
+        var start = _at;
+        Advance(type);
+        if (reader.ReadSerializable() is { } read && Serializator.ToTextData(read) is var again && _problems.Count == known)
+        {
+            _at = start;
+            Compare(entry, Reader.Parse(again));
+        }
+    }
+
+    void Compare(Reader.Entry written, Reader.Entry kept)
+    {
+        var keptReader = new Reader(kept);
+        foreach (var (index, child) in written.childs.Index())
+        {
+            Advance(child);
+            var twin = child.key.IsNullOrEmpty() ? kept.childs.ElementAtOrDefault(index) : keptReader.FindEntry(child.key);
+            if (twin == null && (child.HasChilds || !child.value.IsNullOrEmpty()))
+                Report($"nothing reads \"{child.key ?? child.value}\" here; there are: {kept.childs.Select(other => other.key).Join(", ")}");
+            else if (twin != null && child.HasChilds)
+                Compare(child, twin);
+            else if (twin != null && !Means(child, twin.value))
+                Report($"\"{child.key}\":\"{child.value}\" is read as \"{twin.value}\"");
+        }
+    }
+
+    // An empty value asks for the default, a class may go by its short name, and a number may be spelt in several ways.
+    static bool Means(Reader.Entry written, string? kept) =>
+        written.value.IsNullOrEmpty() || written.value == kept ||
+        (written.key == TypeKey ? SerializablePacker.FindType(written.value) != null : Numbers(written.value) == Numbers(kept ?? ""));
+
+    static string Numbers(string value) => value.Trim('(', ')').Split(value.StartsWith('(') ? ['x', ';', ','] : ['x'])
+        .Select(part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? $"{number:G7}" : part)
+        .Join(" ");
+
+    void Advance(Reader.Entry entry)
+    {
+        var sought = entry.key != null ? $"\"{entry.key}\":" : entry.value != null ? $"\"{entry.value}\"" : "{";
+        if (_text.IndexOf(sought, _at, StringComparison.Ordinal) is >= 0 and var found)
+            _at = found + 1;
+    }
+
+    void Report(string message) =>
+        _problems.Add(new Problem(new Place(path, _text.AsSpan(0, Math.Min(_at, _text.Length)).Count('\n') + 1), message));
+}
