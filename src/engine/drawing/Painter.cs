@@ -9,7 +9,7 @@ readonly record struct Vertex(Vector2 Pixel, uint Color, Vector2 Uv);
 readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
 
 /// <summary>Triangles that the graphics card can draw in one call.</summary>
-record struct Batch(Texture Texture, Rect Mask, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
+record struct Batch(Texture Texture, Rect Mask, bool White, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
 
 /// <summary>
 /// Turns the scene into batches of triangles, without touching the graphics card. Colours are premultiplied,
@@ -26,6 +26,7 @@ sealed class Painter
     Matrix3x2 _toScreen;
     Color _tint;
     bool _additive;
+    bool _white;
 
     public List<Batch> Batches { get; } = [];
     public Vertex[] Vertices => _vertices;
@@ -71,8 +72,13 @@ sealed class Painter
     public void Untinted(Sprite sprite, Rect area, Color color, in Matrix3x2 placement) =>
         Quad(sprite.Texture, sprite.Region, area, placement * _toScreen, Pack(Saturated(color.WithAlpha(color.A * _tint.A)), _additive));
 
-    public void Glow(Sprite sprite, Rect area, float strength) =>
-        Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(Color.White.WithAlpha(_tint.A * strength), additive: true));
+    /// <summary>The sprite's shape in plain white.</summary>
+    public void Silhouette(Sprite sprite, Rect area, float alpha)
+    {
+        _white = true;
+        Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(Color.White.WithAlpha(_tint.A * alpha), additive: false));
+        _white = false;
+    }
 
     /// <summary>Nine slices, whose borders shrink where the area is too small for them.</summary>
     public void Sliced(Sprite sprite, Rect area, float unit)
@@ -146,10 +152,11 @@ sealed class Painter
 
     void Reserve(Texture texture, int vertices, int indices)
     {
-        if (!ReferenceEquals(texture, _open.Texture) || _mask != _open.Mask || _open.Vertices + vertices > short.MaxValue)
+        if (!ReferenceEquals(texture, _open.Texture) || _mask != _open.Mask || _white != _open.White
+            || _open.Vertices + vertices > short.MaxValue)
         {
             Close();
-            _open = new Batch(texture, _mask, _open.FirstVertex + _open.Vertices, _open.FirstIndex + _open.Indices);
+            _open = new Batch(texture, _mask, _white, _open.FirstVertex + _open.Vertices, _open.FirstIndex + _open.Indices);
         }
         if (_open.FirstVertex + _open.Vertices + vertices > _vertices.Length) Array.Resize(ref _vertices, _vertices.Length * 2);
         if (_open.FirstIndex + _open.Indices + indices > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);

@@ -29,8 +29,6 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite is not { IsDrawable: true } sprite) return;
         if (Size == Vector2.Zero) painter.Quad(sprite, Area);
         else painter.Sliced(sprite, Area, Unit);
-
-        // Adding the picture to itself a few times saturates it, which needs no shader.
-        for (var left = Flash * 4; left > 0; left--) painter.Glow(sprite, Area, Math.Min(left, 1));
+        if (Flash > 0) painter.Silhouette(sprite, Area, Math.Min(Flash, 1));
     }
 }

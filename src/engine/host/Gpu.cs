@@ -15,6 +15,12 @@ sealed class Gpu(GraphicsDevice device)
     readonly RasterizerState _masked = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     readonly Dictionary<Texture, (Texture2D Uploaded, bool Half)> _textures = [];
 
+    /// <summary>Thick white fog paints a sprite's shape white, with a shader that comes with MonoGame.</summary>
+    BasicEffect Whitener => field ??= new BasicEffect(device)
+    {
+        TextureEnabled = true, VertexColorEnabled = true, FogEnabled = true, FogColor = Xna.Vector3.One, FogStart = 0, FogEnd = 0,
+    };
+
     /// <param name="left">Where the picture begins in a target that is larger than it.</param>
     public void Draw(Painter painter, int left = 0, int top = 0)
     {
@@ -25,10 +31,14 @@ sealed class Gpu(GraphicsDevice device)
         device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = _masked;
         _effect.TransformMatrix = Xna.Matrix.CreateScale(1, -1, 1) * Xna.Matrix.CreateTranslation(0, Screen.Height, 0);
-        _effect.CurrentTechnique.Passes[0].Apply();
 
+        bool? white = null;
         foreach (var batch in painter.Batches)
         {
+            if (batch.White) Whitener.Projection = Xna.Matrix.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1);
+            if (batch.White != white) (batch.White ? Whitener : (Effect)_effect).CurrentTechnique.Passes[0].Apply();
+            white = batch.White;
+
             var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
             device.ScissorRectangle = new Xna.Rectangle(left + (int)min.X, top + Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
             device.Textures[0] = Upload(batch.Texture);

@@ -1,0 +1,129 @@
+namespace Gemtide.Engine.Tests;
+
+public sealed class InterfaceTests
+{
+    static readonly Vector2 Middle = new(540, 960);
+
+    [Theory]
+    [InlineData("nothing", 1)]
+    [InlineData("a transparent cover", 0)]
+    [InlineData("a cover that lets taps through", 1)]
+    [InlineData("a cover outside its mask", 1)]
+    [InlineData("a group that is switched off", 0)]
+    [InlineData("a cover on a canvas behind", 1)]
+    public void A_tap_reaches_the_topmost_thing_that_takes_it(string obstacle, int clicks)
+    {
+        using var host = new TestHost();
+        var canvas = Stage.Canvas();
+        var button = Stage.Box(canvas, default, new Vector2(200)).With<UiButton>();
+        Stage.Box(button.Transform, default, new Vector2(200)).With<Image>();
+        var clicked = 0;
+        button.Clicked.Add(() => clicked++);
+
+        var holder = Stage.Box(canvas, new Vector2(400, 0), new Vector2(10));
+        if (obstacle.Contains("cover")) Stage.Box(holder, default, new Vector2(5000)).With<Image>().Alpha = 0;
+        if (obstacle.Contains("through")) holder.With<CanvasGroup>().BlocksTaps = false;
+        if (obstacle.Contains("mask")) holder.With<RectMask>();
+        if (obstacle.Contains("behind")) holder.With<Canvas>().Order = -1;
+        if (obstacle.Contains("switched off")) canvas.With<CanvasGroup>().Interactable = false;
+
+        // Shorter than a frame.
+        Input.Press(Middle);
+        Input.Release();
+        host.Pass(0.5f);
+
+        Assert.Equal(clicks, clicked);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_drag_in_a_list_scrolls_to_its_end_and_clicks_nothing()
+    {
+        using var host = new TestHost();
+        var list = Stage.Box(Stage.Canvas(), default, new Vector2(400, 600)).With<ScrollView>();
+        var content = Stage.Box(list.Transform, default, new Vector2(400, 0), anchor: new Vector2(0.5f, 1));
+        content.Pivot = new Vector2(0.5f, 1);
+        content.With<ColumnLayout>();
+        content.With<SizeFitter>().Height = true;
+        for (var i = 0; i < 10; i++)
+            Stage.Box(content, default, new Vector2(400, 100)).With<Image>().Rect.With<UiButton>().Clicked.Add(() => Assert.Fail("clicked"));
+        host.Step();
+
+        host.Drag(Middle + new Vector2(0, 10), Middle + new Vector2(0, 290));
+        host.Pass(2);
+
+        Assert.Equal(400, content.AnchoredPosition.Y, 0.1f);
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
+    public void A_row_shares_what_is_left_and_follows_its_children()
+    {
+        using var host = new TestHost();
+        var row = Stage.Box(Stage.Canvas(), default, new Vector2(500, 100)).With<RowLayout>();
+        (row.Spacing, row.Padding) = (10, new Edges(20, 0, 20, 0));
+        var icon = Stage.Box(row.Transform, default, new Vector2(80));
+        var rest = Stage.Box(row.Transform, default, default);
+        rest.With<LayoutElement>().FlexibleWidth = 1;
+
+        host.Step();
+        Assert.Equal((-190, new Vector2(370, 100)), (icon.LocalPosition.X, rest.Size));
+
+        icon.Object.SetActive(false);
+        host.Step();
+        Assert.Equal((0, 460), (rest.LocalPosition.X, rest.Size.X));
+    }
+
+    [Theory]
+    [InlineData("<b>a</b><size=70%>b<color=#ff0>c", "abc")]
+    [InlineData("<size=big>a<color=red></i><blink>b<sprite=0>", "ab")]
+    [InlineData("1 < 2 <3 <b", "1 < 2 <3 <b")]
+    [InlineData("a<br>b<a href=\"x y\">c</a>", "a\nbc")]
+    public void Tags_are_never_shown(string text, string shown)
+    {
+        using var host = new TestHost();
+        var label = new SceneObject("label").Add<Label>();
+        label.Text = text;
+        var items = new List<TextItem>();
+
+        RichText.Parse(label, items);
+
+        Assert.Equal(shown, string.Concat(items.Select(item => (char)item.CodePoint)));
+    }
+
+    [Theory]
+    [InlineData(1.1f, 50, 1)]
+    [InlineData(0.8f, 50, 0.8f)]
+    [InlineData(0.6f, 80, 0.7f)]
+    [InlineData(0.6f, 200, 1)]
+    public void A_text_shrinks_before_it_wraps_unless_it_has_room_for_lines(float widthShare, float height, float fit)
+    {
+        using var host = new TestHost();
+        var label = new SceneObject("label").Add<Label>();
+        label.Text = "The tide is out";
+        label.Rect.Size = new Vector2(label.PreferredWidth * widthShare, height);
+
+        Assert.Equal(fit, label.Fit, 0.01f);
+    }
+
+    [Fact]
+    public void A_frame_in_which_nothing_changes_allocates_nothing()
+    {
+        using var host = new TestHost { Paints = true };
+        var column = Stage.Box(Stage.Canvas(), default, new Vector2(500)).With<ColumnLayout>();
+        Stage.Box(column.Transform, default, default).With<Label>().Text = "1,250,000 <color=#fd4>coins";
+        Stage.Box(column.Transform, default, new Vector2(100)).With<Image>().Sprite = Resources.Load<Sprite>("ui-panel");
+        foreach (var order in new[] { 3, 1, 2 })
+        {
+            var chip = new SceneObject("chip").Add<SpriteRenderer>();
+            (chip.Sprite, chip.Order) = (Resources.Load<Sprite>("chip-red"), order);
+        }
+        Jobs.After(100, () => { });
+        host.Step(5);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        host.Step(100);
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
