@@ -39,6 +39,13 @@ public sealed class Reader(Reader.Entry data)
     public bool Read<T>(string key, ref T value, Action<T>? setup = null) =>
         FindEntry(key) is { } entry && Serializator.GetPacker<T>() is { } packer && Unpack(entry, setup, packer, out value!);
 
+    /// <summary>For properties, which can't be passed by reference: a missing key gives the present value back.</summary>
+    public T ReadOr<T>(string key, T present)
+    {
+        Read(key, ref present);
+        return present;
+    }
+
     public IEnumerable<T?> ReadCollection<T>(string key, Action<T>? setup = null)
     {
         if (FindEntry(key) is not { HasChilds: true } list || Serializator.GetPacker<T>() is not { } packer)

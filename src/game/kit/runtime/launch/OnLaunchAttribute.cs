@@ -39,18 +39,25 @@ public sealed class OnLaunchAttribute(int order = 0) : Attribute
         foreach (var modifier in launchModifiers)
             yield return modifier.PreLoad();
 
-        unload?.Invoke();
-        unload = null;
-
-        foreach (var (method, _) in StaticMethods.With<OnLaunchAttribute>().OrderBy(step => step.Attribute.order))
+        using (var timer = new ExecutionTimer("OnLaunch", report => Log.Info(report)))
         {
-            if (method.Call() is not IEnumerator routine)
-                continue;
+            var steps = StaticMethods.With<OnLaunchAttribute>().OrderBy(step => step.Attribute.order).ToList();
+            timer.Flash("Reflection");
 
-            var finished = false;
-            yield return Watched(routine, () => finished = true);
-            if (!finished)
-                yield break;
+            unload?.Invoke();
+            unload = null;
+
+            foreach (var (method, _) in steps)
+            {
+                if (method.Call() is IEnumerator routine)
+                {
+                    var finished = false;
+                    yield return Watched(routine, () => finished = true);
+                    if (!finished)
+                        yield break;
+                }
+                timer.Flash($"{method.DeclaringType!.Name}:{method.Name}");
+            }
         }
 
         foreach (var modifier in launchModifiers)

@@ -106,16 +106,6 @@ public sealed partial class FloatRange
     private static partial Regex Form();
 }
 
-public partial struct ColorRange(Color start, Color end)
-{
-    public Color start = start;
-    public Color end = end;
-
-    public ColorRange(Color color) : this(color, color)
-    {
-    }
-}
-
 public static class ZRandomExtensionsForEngine
 {
     public static float Range(this ZRandom random, FloatRange range, string? key = null) => random.Range(range.min, range.max, key);

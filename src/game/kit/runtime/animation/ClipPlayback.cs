@@ -1,0 +1,72 @@
+namespace Zentro;
+
+/// <summary>One run of a clip.</summary>
+sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float startShare = 0)
+{
+    // Turns the clip's "after this, up to that" into "from this, before that" for a backward run.
+    const double Hair = 1e-7;
+
+    readonly Clip clip = named.clip!;
+    readonly float length = named.clip!.Length;
+
+    /// <summary>Seconds into the present round; a ping-pong's round is there and back.</summary>
+    float played = startShare * named.clip!.Length;
+
+    bool reverse = named.reverse;
+
+    public string name => named.name;
+    public float timeScale { get; init; } = 1;
+    public bool hasPosed { get; private set; }
+
+    float ClipTime => ClipTimeAt(played);
+
+    public void Complete()
+    {
+        if (mode == WrapMode.PingPong && played > length)
+            (played, reverse) = (played - length, !reverse);
+        mode = WrapMode.Once;
+    }
+
+    public void Pose(SceneObject target)
+    {
+        hasPosed = true;
+        clip.Sample(target, ClipTime);
+    }
+
+    /// <summary>Returns whether it goes on.</summary>
+    public bool Next(SceneObject target, float step)
+    {
+        var (from, to) = (played, played + step * timeScale);
+        var round = mode == WrapMode.PingPong ? 2 * length : length;
+        var repeats = mode is WrapMode.Loop or WrapMode.PingPong && length > 0;
+        played = repeats ? to - round * MathF.Floor(to / round) : Math.Clamp(to, 0, length);
+        Pose(target);
+
+        var wrapped = repeats && to >= round;
+        RaiseEvents(target, from, wrapped ? round : played);
+        if (wrapped)
+            RaiseEvents(target, mode == WrapMode.Loop ? -1 : 0, played);
+        return timeScale != 0 && (repeats || mode == WrapMode.Hold || (to >= 0 && to <= length));
+    }
+
+    float ClipTimeAt(float seconds)
+    {
+        var folded = seconds > length ? 2 * length - seconds : seconds;
+        return reverse ? length - folded : folded;
+    }
+
+    void RaiseEvents(SceneObject target, float from, float to)
+    {
+        if (from < length && to > length)
+        {
+            RaiseEvents(target, from, length);
+            from = length;
+        }
+
+        double start = ClipTimeAt(from), end = ClipTimeAt(to);
+        if (start < end)
+            clip.RaiseEvents(target, start, end);
+        else if (start > end)
+            clip.RaiseEvents(target, end - Hair, Math.Min(start - Hair, length));
+    }
+}

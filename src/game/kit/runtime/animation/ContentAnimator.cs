@@ -1,0 +1,180 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Zentro;
+
+/// <summary>Told after a clip has posed the object that it is on or below.</summary>
+public interface IOnAnimateHandler
+{
+    void OnAnimate();
+}
+
+public interface IClipComponent
+{
+    void PlayClip(string name);
+}
+
+public static class ClipComponent
+{
+    /// <summary>Starts the clip of this name on every player of the object, be it of animations or of sounds.</summary>
+    public static void PlayClip(this IInScene? target, string? name)
+    {
+        if (string.IsNullOrEmpty(name))
+            return;
+        foreach (var player in target.GetAll<IClipComponent>())
+            player.PlayClip(name);
+    }
+}
+
+/// <summary>Plays one of its named clips at a time, by the clock of a space if it is given one.</summary>
+public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensitiveComponent
+{
+    public sealed class NamedClip
+    {
+        public string name = "";
+        public bool reverse;
+        public Clip? clip;
+    }
+
+    public bool ignoreTimeScale;
+    public List<NamedClip> clips = [];
+    public float TimeScale = 1;
+    public Action? OnDisableEvent;
+
+    ClipPlayback? state;
+    SpaceTime? time;
+    List<IOnAnimateHandler>? onAnimateHandlersCache;
+
+    public virtual void OnChangeTime(SpaceTime? time) => this.time = time;
+
+    public bool GetClip(string name, [NotNullWhen(true)] out NamedClip? clip)
+    {
+        foreach (var candidate in clips)
+        {
+            if (candidate.name == name && candidate.clip)
+            {
+                clip = candidate;
+                return true;
+            }
+        }
+        clip = null;
+        return false;
+    }
+
+    public bool HasClip(string name) => GetClip(name, out _);
+
+    /// <summary>A name that the animator doesn't know leaves the present clip playing.</summary>
+    public virtual void Play(string name)
+    {
+        if (GetClip(name, out var clip))
+            state = new ClipPlayback(clip, clip.clip!.Wrap);
+    }
+
+    public void Play(string name, WrapMode wrapMode, float timeScale = 1, float timeOffset = 0)
+    {
+        if (GetClip(name, out var clip))
+            state = new ClipPlayback(clip, wrapMode, timeOffset - MathF.Floor(timeOffset)) { timeScale = timeScale };
+    }
+
+    void IClipComponent.PlayClip(string name) => Play(name);
+
+    public void Stop() => state = null;
+
+    public void Stop(string name)
+    {
+        if (IsPlaying(name))
+            Stop();
+    }
+
+    public bool IsPlaying() => state is not null;
+
+    public bool IsPlaying(string name) => state?.name == name;
+
+    /// <summary>Lets a repeating clip end when it next reaches an end.</summary>
+    public void Complete() => state?.Complete();
+
+    public void Complete(string name)
+    {
+        if (IsPlaying(name))
+            Complete();
+    }
+
+    public void CompleteAndPlay(string name)
+    {
+        if (!IsPlaying(name))
+        {
+            Play(name);
+            return;
+        }
+        Complete();
+        WaitPlaying().ContinueWith(() => Play(name)).Run();
+    }
+
+    public void Rewind(string name) => Pose(name, 0);
+
+    public void RewindEnd(string name) => Pose(name, 1);
+
+    public IEnumerator WaitPlaying() => new WaitWhile(() => state is not null && IsShown);
+
+    public IEnumerator PlayAndWait(string name)
+    {
+        Play(name);
+        while (state is not null && IsShown)
+            yield return null;
+    }
+
+    public IEnumerator CompleteAndWait(string name)
+    {
+        Complete(name);
+        while (IsPlaying(name) && IsShown)
+            yield return null;
+    }
+
+    public void SendOnAnimate()
+    {
+        foreach (var handler in onAnimateHandlersCache ?? Object.GetAllInChildren<IOnAnimateHandler>())
+            handler.OnAnimate();
+    }
+
+    public void Sample()
+    {
+        if (!Enabled || state is not { } playing)
+            return;
+
+        var step = time?.Delta ?? (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
+        // One of the clip's events may have started the next clip.
+        if (!playing.Next(Object, step * MathF.Max(TimeScale, 0)) && state == playing)
+            state = null;
+        SendOnAnimate();
+    }
+
+    protected override void OnUpdate() => Sample();
+
+    protected override void OnLateUpdate()
+    {
+        if (state is null)
+        {
+            onAnimateHandlersCache = null;
+            return;
+        }
+
+        // Routines start clips after this frame's sampling; unposed, the object would flash up for a frame.
+        if (!state.hasPosed)
+            state.Pose(Object);
+        onAnimateHandlersCache ??= Object.GetAllInChildren<IOnAnimateHandler>();
+        SendOnAnimate();
+    }
+
+    protected override void OnDisabled() => OnDisableEvent?.Invoke();
+
+    bool IsShown => !IsDestroyed && Object.ActiveInHierarchy;
+
+    void Pose(string name, float share)
+    {
+        if (!GetClip(name, out var clip))
+            return;
+        state = null;
+        new ClipPlayback(clip, WrapMode.Once, share).Pose(Object);
+        SendOnAnimate();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Zentro;
+
+/// <summary>A component that keeps the neighbours it has looked up.</summary>
+public class BaseBehaviour : Component
+{
+
+    public UiRect uiRect => Rect;
+
+    public bool active
+    {
+        get => Object.ActiveSelf;
+        set => Object.SetActive(value);
+    }
+
+    /// <summary>The component in the field, looked up on this object while there is none.</summary>
+    protected T? Cached<T>(ref T? field) where T : Component => field ? field : field = Object.Get<T>();
+}

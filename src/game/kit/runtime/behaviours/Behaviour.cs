@@ -1,0 +1,134 @@
+namespace Zentro;
+
+public sealed class ContextTag
+{
+    public string ID = "";
+
+    /// <summary>Makes the component findable from the launch on, even if its object has never been active.</summary>
+    public bool registerOnLaunch;
+}
+
+public interface IBehaviour : ILiveContexted
+{
+    ContextTag ContextTag { get; }
+
+    void OnRegister();
+}
+
+/// <summary>
+/// A component that can be found by type and ID. Within its subclasses a bare <c>Get</c> or <c>GetAll</c> asks this registry;
+/// <c>Object.Get</c> finds the components beside it.
+/// </summary>
+public class Behaviour : BaseBehaviour, IBehaviour
+{
+    public const int INITIALIZATION_ORDER = -100;
+
+    public ContextTag contextTag = new();
+
+    bool killed;
+
+    public static LiveContext behaviourContext { get; private set; } = new("Behaviours");
+
+    public ContextTag ContextTag => contextTag;
+    public LiveContext context { get; set; } = null!;
+    public int updateID { get; set; }
+    public virtual bool visible => IsActiveAndEnabled;
+
+    public bool readyForUpdate
+    {
+        get => IsActiveAndEnabled;
+        set => Enabled = value;
+    }
+
+    public static B? Get<B>() where B : class => behaviourContext.Get<B>();
+
+    public static IEnumerable<B> GetAll<B>() where B : class => behaviourContext.GetAll<B>();
+
+    public static B? Find<B>(Func<B, bool> predicate) where B : class => behaviourContext.Get(predicate);
+
+    public static IEnumerable<B> FindAll<B>(Func<B, bool> predicate) where B : class => behaviourContext.GetAll(predicate);
+
+    public static B? GetByID<B>(string id) where B : class, IBehaviour => Find<B>(behaviour => behaviour.ContextTag.ID == id);
+
+    public static IEnumerable<B> GetAllByID<B>(string id) where B : class, IBehaviour =>
+        FindAll<B>(behaviour => behaviour.ContextTag.ID == id);
+
+    /// <summary>Returns whether the behaviour is new to the registry.</summary>
+    public static bool Register(IBehaviour behaviour, bool initialize = true)
+    {
+        if (behaviour is Behaviour { killed: true } || !behaviourContext.Add(behaviour, initialize))
+            return false;
+
+        behaviour.OnRegister();
+        JobSystem.Subscribe<SelfUpdateJob>(behaviour);
+        if (behaviour is IUIRefresh view)
+            UIRefresh.Add(view);
+        return true;
+    }
+
+    public static void Unregister(IBehaviour behaviour)
+    {
+        if (!behaviourContext.Contains(behaviour))
+            return;
+
+        if (behaviour is IUIRefresh view)
+            UIRefresh.Remove(view);
+        JobSystem.Unsubscribe(behaviour);
+        behaviourContext.Remove(behaviour);
+    }
+
+    public virtual void OnRegister()
+    {
+    }
+
+    public virtual void Initialize()
+    {
+    }
+
+    public virtual void OnKill()
+    {
+        killed = true;
+        Unregister(this);
+    }
+
+    /// <summary>Ends this component; its object stays.</summary>
+    public void Kill()
+    {
+        if (!killed)
+            OnKill();
+        Destroy();
+    }
+
+    public bool EqualContent(ILiveContexted? other) => Equals(other);
+
+    public void SureToUpdate(Updater updater) => updater.UpdateOnce(this as ISelfUpdate);
+
+    public void MakeUnupdated() => updateID = -1;
+
+    protected override void OnCreated() => Register(this);
+
+    protected override void OnDestroyed()
+    {
+        if (!killed)
+            OnKill();
+    }
+
+    [OnLaunch(INITIALIZATION_ORDER)]
+    static void InitializeOnLoad()
+    {
+        // All become findable before any of them looks for another.
+        var registered = Scene.FindAll<IBehaviour>()
+            .FindAll(behaviour => behaviour.ContextTag.registerOnLaunch && Register(behaviour, initialize: false));
+        foreach (var behaviour in registered)
+            Guarded.Run(behaviour, static behaviour => behaviour.Initialize());
+
+        OnLaunchAttribute.unload += () =>
+        {
+            behaviourContext.Destroy();
+            behaviourContext = new LiveContext("Behaviours");
+        };
+    }
+}
+
+/// <summary>A behaviour whose place is on a canvas.</summary>
+public class UIBehaviour : Behaviour;

@@ -1,0 +1,59 @@
+namespace Zentro;
+
+/// <summary>A copy of a template that lives in the context of whoever emitted it.</summary>
+public class ContextedBehaviour : BaseBehaviour, ILiveContexted
+{
+    public virtual LiveContext context { get; set; } = null!;
+    public SceneObject? original { get; internal set; }
+    public bool isInitialized { get; private set; }
+
+    internal bool isParked { get; set; }
+
+    /// <summary>Runs each time the copy is emitted, also when it comes from the pool.</summary>
+    public virtual void Initialize()
+    {
+        isInitialized = true;
+        if (this is IUIRefresh view)
+            UIRefresh.Add(view);
+    }
+
+    public virtual void OnKill()
+    {
+    }
+
+    public virtual void Kill()
+    {
+        if (isParked)
+            return;
+
+        context?.Remove(this);
+        OnKill();
+        if (this is IUIRefresh view)
+            UIRefresh.Remove(view);
+        if (IsDestroyed)
+            return;
+
+        if (this is IReserved reserved)
+            Reserve.Put(reserved);
+        else
+            Object.Destroy();
+    }
+
+    public virtual bool EqualContent(ILiveContexted? other)
+    {
+        if (other is not ContextedBehaviour { IsDestroyed: false } view)
+            return false;
+        if (view == this)
+            return true;
+        if (view.original && original)
+            return view.original == original;
+        return view.original == Object || original == view.Object;
+    }
+
+    [OnLaunch]
+    static void InitializeOnLoad()
+    {
+        foreach (var view in Scene.FindAll<ContextedBehaviour>().Where(view => !view.isInitialized))
+            Guarded.Run(view, static view => view.Initialize());
+    }
+}

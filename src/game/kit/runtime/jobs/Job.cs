@@ -1,0 +1,122 @@
+namespace Zentro;
+
+public interface IJob
+{
+    LiveContext context { get; set; }
+
+    void Subscribe(object subscriber);
+
+    void Unsubscribe(object subscriber);
+
+    int GetPriority();
+
+    bool IsSuitable(object subscriber);
+}
+
+/// <summary>A job of which every space gets its own.</summary>
+public interface ISpaceJob
+{
+    Space space { get; set; }
+}
+
+/// <summary>A job that works once a frame.</summary>
+public interface IUpdateJob
+{
+    void Do();
+}
+
+/// <summary>A job with something to finish after everything has moved, just before the frame is drawn.</summary>
+public interface ILateJob
+{
+    void DoLate();
+}
+
+public interface ICatchJob
+{
+    void CatchInSpace(Space space);
+}
+
+public interface IJobFiltered
+{
+    bool IsSuitableForJob(IJob job);
+}
+
+/// <summary>One kind of work for a list of subscribers. Those who come or go during the work do so when it is done.</summary>
+public abstract class Job<S> : IJob where S : class
+{
+    protected readonly List<S> subscribers = [];
+
+    readonly HashSet<S> members = new(ReferenceEqualityComparer.Instance);
+    readonly Queue<(S Subscriber, bool Joins)> subscribersQueue = new();
+    readonly Lock locker = new();
+    bool atWork;
+
+    public LiveContext context { get; set; } = null!;
+
+    public virtual int GetPriority() => 0;
+
+    public virtual bool IsSuitable(object subscriber) => subscriber is S;
+
+    public void Subscribe(object subscriber) => Request(subscriber, joins: true);
+
+    public void Unsubscribe(object subscriber) => Request(subscriber, joins: false);
+
+    public virtual void Do()
+    {
+        lock (locker)
+            atWork = true;
+        try
+        {
+            ToWork();
+        }
+        finally
+        {
+            lock (locker)
+            {
+                atWork = false;
+                while (subscribersQueue.TryDequeue(out var request))
+                    Apply(request.Subscriber, request.Joins);
+            }
+        }
+    }
+
+    protected abstract void ToWork();
+
+    protected virtual void OnSubscribe(S subscriber)
+    {
+    }
+
+    protected virtual void OnUnsubscribe(S subscriber)
+    {
+    }
+
+    void Request(object subscriber, bool joins)
+    {
+        if (subscriber is not S target)
+            return;
+
+        lock (locker)
+        {
+            if (atWork)
+                subscribersQueue.Enqueue((target, joins));
+            else
+                Apply(target, joins);
+        }
+    }
+
+    void Apply(S subscriber, bool joins)
+    {
+        if (joins && (subscriber as IJobFiltered)?.IsSuitableForJob(this) != false && members.Add(subscriber))
+        {
+            subscribers.Add(subscriber);
+            OnSubscribe(subscriber);
+        }
+        else if (!joins && members.Remove(subscriber))
+        {
+            subscribers.Remove(subscriber);
+            OnUnsubscribe(subscriber);
+        }
+    }
+}
+
+public abstract class Job : Job<object>;

@@ -1,0 +1,29 @@
+namespace Zentro;
+
+/// <summary>A service whose state is the built-in asset named after its class.</summary>
+public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
+{
+    static T? _instance;
+
+    public static T Instance
+    {
+        get
+        {
+            if (_instance == null)
+                _instance = Resources.Load<T>(typeof(T).FullName!) ?? Temporary();
+            if (!_instance.IsInitialized && MainThread.IsCurrent)
+                _instance.Initialize();
+            return _instance;
+        }
+    }
+
+    public bool IsInitialized { get; private set; }
+
+    public virtual void Initialize() => IsInitialized = true;
+
+    static T Temporary()
+    {
+        Log.Error($"{typeof(T).Name} resource is not found. The new empty temporary instance was created!");
+        return new T();
+    }
+}

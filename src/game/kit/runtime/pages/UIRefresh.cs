@@ -1,0 +1,104 @@
+using System.Collections;
+
+namespace Zentro;
+
+public interface IUIRefresh
+{
+    bool visible { get; }
+
+    void Refresh();
+}
+
+public sealed class UIRefreshAction(Action refresh, Func<bool>? isVisible = null) : IUIRefresh
+{
+    public bool visible => isVisible?.Invoke() ?? true;
+
+    public void Refresh() => refresh();
+}
+
+/// <summary>One call that brings every visible view up to date, in place of an event for each thing shown.</summary>
+public static class UIRefresh
+{
+    public static bool mute;
+
+    static readonly List<IUIRefresh> uiRefreshes = [];
+    static readonly Queue<(IUIRefresh View, bool Joins)> deferred = new();
+    static bool refreshExecuting;
+    static DateTime? nextInvokeTime;
+
+    public static void Add(IUIRefresh view)
+    {
+        if (refreshExecuting)
+            deferred.Enqueue((view, true));
+        else
+            uiRefreshes.Add(view);
+    }
+
+    public static void Remove(IUIRefresh view)
+    {
+        if (refreshExecuting)
+            deferred.Enqueue((view, false));
+        else
+            uiRefreshes.Remove(view);
+    }
+
+    public static void Invoke()
+    {
+        if (mute || refreshExecuting)
+            return;
+
+        refreshExecuting = true;
+        foreach (var view in uiRefreshes)
+            Guarded.Run(view, RefreshIfVisible);
+        refreshExecuting = false;
+
+        while (deferred.TryDequeue(out var change))
+        {
+            if (!change.Joins)
+            {
+                uiRefreshes.Remove(change.View);
+                continue;
+            }
+            uiRefreshes.Add(change.View);
+            Guarded.Run(change.View, static view => view.Refresh());
+        }
+    }
+
+    /// <summary>Of several requests the earliest holds.</summary>
+    public static void InvokeDelayed(float delay)
+    {
+        var due = Clock.UtcNow.AddSeconds(delay);
+        if (nextInvokeTime is null || due < nextInvokeTime)
+            nextInvokeTime = due;
+    }
+
+    static void RefreshIfVisible(IUIRefresh view)
+    {
+        if (view.visible)
+            view.Refresh();
+    }
+
+    [OnLaunch(-99)]
+    static void OnLaunch()
+    {
+        WatchingDelay().Run();
+        OnLaunchAttribute.unload += () =>
+        {
+            uiRefreshes.Clear();
+            deferred.Clear();
+        };
+    }
+
+    static IEnumerator WatchingDelay()
+    {
+        while (true)
+        {
+            if (nextInvokeTime is { } due && due <= Clock.UtcNow)
+            {
+                nextInvokeTime = null;
+                Invoke();
+            }
+            yield return null;
+        }
+    }
+}
