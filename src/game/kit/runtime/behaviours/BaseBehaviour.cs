@@ -3,7 +3,12 @@ namespace Zentro;
 /// <summary>A component that keeps the neighbours it has looked up.</summary>
 public class BaseBehaviour : Component
 {
+    SpriteRenderer? cachedSprite;
+    Particles? cachedParticles;
 
+    public SpriteRenderer? spriteRenderer => Cached(ref cachedSprite);
+    public Particles? particleSystem => Cached(ref cachedParticles);
+    public MeshRenderer? meshRenderer => Object.Get<MeshRenderer>();
     public UiRect uiRect => Rect;
 
     public bool active

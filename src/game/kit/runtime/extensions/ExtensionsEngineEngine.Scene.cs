@@ -53,6 +53,20 @@ public static partial class ExtensionsEngineEngine
 
     public static Rect GetWorldRect(this UiRect rect) => rect.WorldArea;
 
+    /// <summary>In shares of its canvas.</summary>
+    public static Rect GetScreenRect(this UiRect rect)
+    {
+        if (rect.GetInParent<Canvas>()?.Rect is not { } canvas)
+            return default;
+        return rect.WorldArea.Map(corner => canvas.ToLocal(corner.XYZ).XY / canvas.Size + canvas.Pivot);
+    }
+
+    public static Rect GetCameraRect(this UiRect rect, Camera camera)
+    {
+        var view = 2 * camera.HalfHeight * new Vector2(camera.Aspect, 1);
+        return rect.GetScreenRect().Map(corner => camera.Transform.Position.XY + (corner - new Vector2(0.5f)) * view);
+    }
+
     public static Rect GetViewportRect(this UiRect rect, Camera camera) => rect.WorldArea.Map(corner => camera.WorldToViewport(corner.XYZ));
 
     public static bool SetupComponent<C>(this IInScene? source, [NotNullWhen(true)] out C? component) where C : class =>

@@ -12,6 +12,7 @@ public class UIPanel : Behaviour
 
     ContentAnimator? animator;
     AnimationSampler? sampler;
+    ContentSound? sound;
     Page.ActiveAnimation? activeAnimation;
 
     public bool isPlaying
@@ -29,6 +30,7 @@ public class UIPanel : Behaviour
     public override void Initialize()
     {
         Cached(ref sampler);
+        Cached(ref sound);
         Cached(ref animator)?.Rewind(showClip);
     }
 
@@ -49,6 +51,8 @@ public class UIPanel : Behaviour
         else
             Play(visible).Run();
 
+        if (sound)
+            sound.Play(clip);
     }
 
     public IEnumerator Play(bool visible)

@@ -1,0 +1,40 @@
+namespace Zentro;
+
+/// <summary>Names the sound that belongs to each of a view's moments.</summary>
+public class ContentSound : BaseBehaviour, IClipComponent
+{
+    public sealed class Sound
+    {
+        public string name = "";
+        public string clip = "";
+    }
+
+    const float limiterDelay = 0.03f;
+
+    static readonly Dictionary<string, float> limiter = [];
+
+    public List<Sound> clips = [];
+
+    /// <summary>Keeps twenty chips that burst together from sounding twenty times as loud.</summary>
+    public static bool GetAccessFor(string soundID)
+    {
+        if (limiter.GetValueOrDefault(soundID) + limiterDelay > Time.Now)
+            return false;
+        limiter[soundID] = Time.Now;
+        return true;
+    }
+
+    public virtual void Play(string? soundName)
+    {
+        foreach (var sound in clips)
+        {
+            if (sound.name != soundName)
+                continue;
+            if (sound.clip.Length > 0 && SoundController.SoundVolume > 0 && GetAccessFor(sound.clip))
+                SoundBase.storage.GetItemByID(sound.clip)?.Play();
+            return;
+        }
+    }
+
+    void IClipComponent.PlayClip(string name) => Play(name);
+}

@@ -1,0 +1,71 @@
+namespace Zentro;
+
+/// <summary>Sways, pulses and fades its object along sine waves, for as long as it is shown.</summary>
+public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponent
+{
+    public sealed class Wave
+    {
+        public float amplitude;
+        public float frequency = 1;
+        public float phase;
+        public float offset;
+        public float velocity;
+
+        public float At(float time) => offset + amplitude * MathF.Sin(frequency * (phase + time)) + velocity * time;
+    }
+
+    public bool localTime;
+    public bool randomizeTime;
+    public bool unscaledTime;
+    public Vector3 rotAsix = Vector3.UnitZ;
+
+    // A channel without a wave is left alone. Rotation and position count from where the object started.
+    public Wave? rotZ;
+    public Wave? sizeX;
+    public Wave? sizeY;
+    public Wave? posX;
+    public Wave? posY;
+    public Wave? alpha;
+
+    SpaceTime? spaceTime;
+    Graphic? graphic;
+    Quaternion startRotation;
+    Vector3 startPosition;
+    float elapsed;
+    float timeOffset;
+
+    public void OnChangeTime(SpaceTime? time) => spaceTime = time;
+
+    public void Recalculate() => (startRotation, startPosition) = (Transform.LocalRotation, Transform.LocalPosition);
+
+    protected override void OnCreated()
+    {
+        Recalculate();
+        if (randomizeTime)
+            timeOffset = -1000 * Chance.Value;
+    }
+
+    protected override void OnUpdate()
+    {
+        elapsed += spaceTime?.Delta ?? (unscaledTime ? Time.UnscaledDelta : Time.Delta);
+        var t = timeOffset + (localTime ? elapsed : spaceTime?.AbsoluteTime ?? (unscaledTime ? Time.UnscaledNow : Time.Now));
+
+        if (rotZ is not null)
+            Transform.LocalRotation = startRotation * Quaternion.CreateFromAxisAngle(rotAsix, float.DegreesToRadians(rotZ.At(t)));
+        if ((sizeX ?? sizeY) is not null)
+        {
+            var scale = Transform.LocalScale;
+            Transform.LocalScale = scale with { X = sizeX?.At(t) ?? scale.X, Y = sizeY?.At(t) ?? scale.Y };
+        }
+        if ((posX ?? posY) is not null)
+        {
+            var place = Transform.LocalPosition;
+            Transform.LocalPosition = place with { X = startPosition.X + posX?.At(t) ?? place.X, Y = startPosition.Y + posY?.At(t) ?? place.Y };
+        }
+        if (alpha is not null)
+        {
+            spriteRenderer?.Color = spriteRenderer.Color.WithAlpha(alpha.At(t));
+            Cached(ref graphic)?.Color = graphic!.Color.WithAlpha(alpha.At(t));
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Zentro.ComposedPages;
+
+/// <summary>Shows one composed page in place, for good.</summary>
+public sealed class ComposedArea : Behaviour, IPageContainer
+{
+    public TypeSelector pageType = new();
+    public string colorScheme = "";
+
+    Page? currentPage;
+
+    public override void Initialize()
+    {
+        if (pageType.Emit<Page>() is { } page)
+            Show(page);
+    }
+
+    public void Show(Page page)
+    {
+        if (currentPage is not null || page.IsBuilt)
+            return;
+        currentPage = page;
+        page.Build(this);
+        page.Show();
+    }
+
+    public void Close()
+    {
+    }
+
+    public Page? GetCurrentPage() => currentPage;
+
+    public Transform GetContainer() => Transform;
+
+    public UIColorScheme GetColorScheme() => UIColorScheme.ByIDOrCurrent(colorScheme);
+
+    protected override void OnEnabled() => currentPage?.visible = true;
+
+    protected override void OnDisabled() => currentPage?.visible = false;
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+
+namespace Zentro.ComposedPages;
+
+/// <summary>A popup host. A page shown over another becomes its sub-page, and closing it leads back.</summary>
+public class ComposedPage : Behaviour, IPageContainer
+{
+    static readonly Dictionary<string, ComposedPage> all = [];
+
+    public string composedPageID = "";
+    public string colorScheme = "";
+
+    readonly Queue<IEnumerator> transitions = new();
+    Transform container = null!;
+    Button? backgroundButton;
+    UIPanel? panel;
+    Page? currentPage;
+
+    public static ComposedPage? ByID(string composedPageID) => all.GetValueOrDefault(composedPageID);
+
+    public static ComposedPage? Any() => all.Values.FirstOrDefault();
+
+    public override void Initialize()
+    {
+        if (composedPageID.Length > 0)
+            all[composedPageID] = this;
+        panel = Object.Get<UIPanel>();
+    }
+
+    public virtual Transform GetContainer() => container;
+
+    public virtual Page? GetCurrentPage() => currentPage;
+
+    public virtual UIColorScheme GetColorScheme() => UIColorScheme.ByIDOrCurrent(colorScheme);
+
+    public bool IsShown() => active;
+
+    public virtual void Show(Page page) => Enqueue(Showing(page));
+
+    public virtual void Close() => Enqueue(Closing(currentPage));
+
+    public void Clear() => Enqueue(Clearing());
+
+    public void BackgroundClose()
+    {
+        if (currentPage is { backgroundClose: true })
+            Close();
+    }
+
+    [OnLaunch(100)]
+    static void PrepareElements() => Preparing().Run();
+
+    // No dialog opens in the first moments, and the start must not wait for them.
+    static IEnumerator Preparing()
+    {
+        yield return new Wait(3);
+        foreach (var template in AssetManager.GetPrefabList<ComposedElement>(subfolder: "composed/"))
+        {
+            Reserve.Prepare(template, 2);
+            yield return null;
+        }
+    }
+
+    // One after another: a close and the show that follows it would otherwise both wait for the same animation and race at its end.
+    void Enqueue(IEnumerator transition)
+    {
+        transitions.Enqueue(transition);
+        if (transitions.Count == 1)
+            WorkingThrough().Run();
+    }
+
+    IEnumerator WorkingThrough()
+    {
+        while (transitions.TryPeek(out var transition))
+        {
+            yield return transition;
+            transitions.Dequeue();
+        }
+    }
+
+    IEnumerator Showing(Page page)
+    {
+        if (page == currentPage)
+            yield break;
+        if (IsShown() && currentPage is not null)
+        {
+            currentPage.visible = false;
+            page.parentPage = currentPage;
+        }
+
+        yield return Animation(visible: false);
+        currentPage?.Hide();
+        currentPage = page;
+        page.Build(this);
+        Present(page);
+        Transform.MoveToFront();
+        yield return Animation(visible: true);
+    }
+
+    IEnumerator Closing(Page? page)
+    {
+        // A second tap during the way out must not close the page behind as well.
+        if (page is null || page != currentPage)
+            yield break;
+
+        yield return Animation(visible: false);
+        do
+            Drop(page);
+        while ((page = page.parentPage) is { isActual: false });
+
+        currentPage = page;
+        if (page is null)
+            yield break;
+
+        Present(page);
+        if (page is IUIRefresh)
+            page.Refresh();
+        yield return Animation(visible: true);
+    }
+
+    IEnumerator Clearing()
+    {
+        if (currentPage is null)
+            yield break;
+
+        yield return Animation(visible: false);
+        for (; currentPage is not null; currentPage = currentPage.parentPage)
+            Drop(currentPage);
+    }
+
+    IEnumerator Animation(bool visible)
+    {
+        if (!panel)
+        {
+            active = visible;
+            yield break;
+        }
+
+        while (panel.isPlaying)
+            yield return null;
+        panel.SetVisible(visible);
+        while (panel.isPlaying)
+            yield return null;
+    }
+
+    void Present(Page page)
+    {
+        backgroundButton?.SetAction(page.backgroundClose ? BackgroundClose : null);
+        var group = container.GetOrAdd<CanvasGroup>();
+        group.Interactable = group.BlocksTaps = page.interactable;
+        page.Show();
+    }
+
+    static void Drop(Page page)
+    {
+        page.Hide();
+        page.Clear();
+    }
+}

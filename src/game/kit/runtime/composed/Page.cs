@@ -1,0 +1,126 @@
+using System.Collections;
+
+namespace Zentro.ComposedPages;
+
+/// <summary>A place on the screen in which composed pages are built and shown.</summary>
+public interface IPageContainer : ILiveContexted
+{
+    void Show(Page page);
+
+    void Close();
+
+    Page? GetCurrentPage();
+
+    Transform GetContainer();
+
+    UIColorScheme GetColorScheme();
+}
+
+/// <summary>A dialog that code puts together from ready-made elements.</summary>
+public abstract class Page
+{
+    public readonly List<ComposedElement> elements = [];
+
+    /// <summary>Closing a page that was opened over this one comes back to it.</summary>
+    public bool isActual = true;
+
+    public bool backgroundClose = true;
+    public bool interactable = true;
+
+    public IPageContainer? pageManager { get; private set; }
+    public Page? parentPage { get; internal set; }
+    public bool visible { get; internal set; }
+    public bool IsBuilt { get; private set; }
+
+    public abstract void Building();
+
+    public void Build(IPageContainer pageManager)
+    {
+        if (IsBuilt)
+            return;
+
+        this.pageManager = pageManager;
+        IsBuilt = true;
+        Building();
+        pageManager.GetContainer().Object.Repaint(pageManager.GetColorScheme());
+    }
+
+    /// <summary>Composes the page anew.</summary>
+    public virtual void Refresh()
+    {
+        Clear();
+        IsBuilt = false;
+        if (pageManager is not null)
+            Build(pageManager);
+    }
+
+    public void Show()
+    {
+        LeaveRefresh();
+        if (this is IUIRefresh view)
+            UIRefresh.Add(view);
+        foreach (var element in elements)
+            element.active = element.IsVisible();
+        visible = true;
+    }
+
+    public void Hide()
+    {
+        LeaveRefresh();
+        foreach (var element in elements)
+            element.active = false;
+        visible = false;
+    }
+
+    public void Clear()
+    {
+        foreach (var element in elements)
+            element.Kill();
+        elements.Clear();
+    }
+
+    public void Close()
+    {
+        if (pageManager?.GetCurrentPage() == this)
+            pageManager.Close();
+        LeaveRefresh();
+    }
+
+    /// <summary>Ends when the page has been shown, and then closed or covered.</summary>
+    public IEnumerator Wait() => new WaitWhile(() => !IsBuilt || visible);
+
+    public void ShowSubPage(Page page)
+    {
+        visible = false;
+        page.parentPage = this;
+        pageManager?.Show(page);
+    }
+
+    /// <summary>Null, with an error in the log, outside <see cref="Building"/> or without a template.</summary>
+    public T AddElement<T>(string? name = null) where T : ComposedElement
+    {
+        if (pageManager is null)
+        {
+            Log.Error("Page Manager is not set yet");
+            return null!;
+        }
+
+        var template = AssetManager.GetPrefab<T>(name) ?? AssetManager.GetPrefab<T>();
+        if (AssetManager.Emit(template, pageManager.context) is not { } element)
+            return null!;
+
+        element.PlaceIn(pageManager.GetContainer());
+        element.page = this;
+        element.OnSetup();
+        elements.Add(element);
+        return element;
+    }
+
+    public T AddElementWithSuffix<T>(string suffix) where T : ComposedElement => AddElement<T>(typeof(T).Name + suffix);
+
+    void LeaveRefresh()
+    {
+        if (this is IUIRefresh view)
+            UIRefresh.Remove(view);
+    }
+}

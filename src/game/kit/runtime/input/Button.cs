@@ -1,0 +1,120 @@
+using System.Collections;
+
+namespace Zentro;
+
+/// <summary>The kit's button: a press with clips and sounds, then a click. One press at a time.</summary>
+public class Button : UIBehaviour, IPointerDown, IPointerUp
+{
+    enum State
+    {
+        None,
+        PressDown,
+        PressUp,
+        Escaped,
+    }
+
+    public const string pressDownClip = "PressDown";
+    public const string successClip = "Click";
+    const string restClip = "Awake";
+
+    public readonly Signal onClick = new();
+
+    ContentAnimator? animator;
+    ContentSound? sound;
+    State state;
+
+    public bool interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            animator?.Rewind(value ? "Unlock" : "Lock");
+        }
+    } = true;
+
+    public override void Initialize()
+    {
+        Cached(ref animator);
+        Cached(ref sound);
+    }
+
+    public void ResetAnimation() => animator?.Rewind(restClip);
+
+    public void SetAction(Action? action) => onClick.Set(action);
+
+    public void NoAction() => onClick.Clear();
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (interactable && state == State.None && InputLock.GetAccess(contextTag.ID))
+            Pressing().Run();
+    }
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        if (state != State.PressDown)
+            return;
+        var counts = interactable && !pointer.IsDragging && pointer.Over == Object && InputLock.GetAccess(contextTag.ID);
+        state = counts ? State.PressUp : State.Escaped;
+    }
+
+    protected override void OnEnabled() => animator?.Play(restClip);
+
+    IEnumerator Pressing()
+    {
+        state = State.PressDown;
+        try
+        {
+            Announce(pressDownClip);
+            while (state == State.PressDown && !IsDestroyed)
+                yield return null;
+
+            if (state == State.PressUp)
+            {
+                Announce(successClip);
+                onClick.Invoke();
+            }
+            else
+                animator?.Play(restClip);
+
+            while (animator && animator.IsActiveAndEnabled && animator.IsPlaying())
+                yield return null;
+        }
+        finally
+        {
+            state = State.None;
+        }
+    }
+
+    void Announce(string moment)
+    {
+        sound?.Play(moment);
+        animator?.Play(moment);
+    }
+}
+
+/// <summary>Lets a tutorial switch off all of the kit's buttons, or all but some.</summary>
+public static class InputLock
+{
+    static readonly HashSet<string> keys = [];
+    static bool full;
+
+    public static bool GetAccess(string key) => !full && (keys.Count == 0 || keys.Contains(key));
+
+    public static void AddPassKey(string key) => keys.Add(key);
+
+    public static void LockEverything()
+    {
+        keys.Clear();
+        full = true;
+    }
+
+    public static void Unlock()
+    {
+        keys.Clear();
+        full = false;
+    }
+}

@@ -1,0 +1,130 @@
+using System.Collections;
+
+namespace Zentro;
+
+/// <summary>The item through which a space is seen. It drives the default camera, and can follow another item.</summary>
+public class SpaceCamera : SpacePhysicalItem
+{
+    public const int UPDATE_ORDER = -1000;
+
+    public SpacePhysicalItem? target;
+    public Vector2 offset;
+    public Vector2 forward;
+
+    /// <summary>How far the target may stray before the camera follows.</summary>
+    public float backlash = 0.2f;
+
+    /// <summary>The speed of following; 0 snaps.</summary>
+    public float smooth = 3;
+
+    public Action<float>? onZoom;
+    public Action<Vector2>? onMove;
+
+    public override string bodyName { get; set; } = "SpaceCamera";
+    public Camera? camera { get; private set; }
+
+    /// <summary>Half the height of the view.</summary>
+    public float viewSizeVertical
+    {
+        get => camera ? camera.HalfHeight : 1;
+        set
+        {
+            if (!camera || camera.HalfHeight == value)
+                return;
+            camera.HalfHeight = value;
+            onZoom?.Invoke(value);
+        }
+    }
+
+    public float viewSizeHorizontal
+    {
+        get => camera ? camera.HalfHeight * camera.Aspect : 1;
+        set => viewSizeVertical = value / (camera ? camera.Aspect : 1);
+    }
+
+    public float Top
+    {
+        get => position.Y + viewSizeVertical;
+        set => position = position with { Y = value - viewSizeVertical };
+    }
+
+    public float Bottom
+    {
+        get => position.Y - viewSizeVertical;
+        set => position = position with { Y = value + viewSizeVertical };
+    }
+
+    public float Right
+    {
+        get => position.X + viewSizeHorizontal;
+        set => position = position with { X = value - viewSizeHorizontal };
+    }
+
+    public float Left
+    {
+        get => position.X - viewSizeHorizontal;
+        set => position = position with { X = value + viewSizeHorizontal };
+    }
+
+    public override Vector2 position
+    {
+        get => base.position;
+        set
+        {
+            var before = base.position;
+            base.position = value;
+            if (base.position == before)
+                return;
+            if (camera)
+                camera.Transform.LocalPosition = value.XYZ;
+            onMove?.Invoke(value);
+        }
+    }
+
+    public bool Zoom(float size)
+    {
+        var before = viewSizeVertical;
+        if (enabled)
+            viewSizeVertical = size;
+        return viewSizeVertical != before;
+    }
+
+    public override SpaceObject? EmitBody()
+    {
+        camera = SetUICamera.DefaultCamera;
+        var emitted = base.EmitBody();
+        emitted?.active = false;
+        return emitted;
+    }
+
+    public override void OnEnable()
+    {
+    }
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        Following().Run(space.coroutine, order: UPDATE_ORDER);
+    }
+
+    IEnumerator Following()
+    {
+        while (IsAlive())
+        {
+            if (enabled && target && camera)
+                Follow(target);
+            yield return null;
+        }
+    }
+
+    void Follow(SpacePhysicalItem followed)
+    {
+        var rest = followed.position - offset - forward.Rotate(followed.direction);
+        var away = position - rest;
+        if (smooth <= 0)
+            position = rest;
+        else if (away.Length() >= backlash)
+            position -= (away - away.WithMagnitude(backlash)) * time.Delta * smooth;
+        onMove?.Invoke(position);
+    }
+}

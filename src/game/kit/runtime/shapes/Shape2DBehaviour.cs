@@ -1,0 +1,107 @@
+namespace Zentro.Shapes;
+
+public sealed class SortingLayerAndOrder(SortingLayer layerID, int order)
+{
+    public SortingLayer layerID = layerID;
+    public int order = order;
+
+    public SortingLayerAndOrder() : this(SortingLayer.Default, 0)
+    {
+    }
+}
+
+/// <summary>A mesh made by code, in the world or on a canvas. It is built anew only after it was marked dirty.</summary>
+public abstract class Shape2DBehaviour : Component
+{
+    public SortingLayerAndOrder sorting = new();
+
+    readonly MeshBuilder builder = new();
+    readonly Mesh mesh = new() { Name = "MeshBuilder" };
+    Material? m_Material;
+    Material? instance_Material;
+    MeshRenderer? m_MeshRenderer;
+    bool isDirty = true;
+
+    public Material material
+    {
+        get => instance_Material ?? m_Material ?? Material.Default;
+        set
+        {
+            if (m_Material == value)
+                return;
+            (m_Material, instance_Material) = (value, null);
+            SetDirty();
+        }
+    }
+
+    public Material InstanceMaterial => Renderer.Material = instance_Material ??= material.Copy();
+
+    MeshRenderer Renderer => m_MeshRenderer ??= Object.GetOrAdd<MeshRenderer>();
+
+    public abstract void FillMesh(MeshBuilder builder);
+
+    public virtual void SetDirty() => isDirty = true;
+
+    public virtual void Clear()
+    {
+        mesh.Clear();
+        isDirty = false;
+    }
+
+    public void RebuildImmediate()
+    {
+        isDirty = false;
+        if (!Enabled)
+            return;
+
+        builder.Clear();
+        builder.PointSize = PointSize();
+        FillMesh(builder);
+
+        mesh.Clear();
+        foreach (var vertex in builder.vertices)
+            mesh.AddPoint(vertex.position.XYZ, vertex.color, vertex.uv0, vertex.uv1);
+        foreach (var (a, b, c) in builder.triangles)
+            mesh.AddTriangle(a, b, c);
+
+        Renderer.Mesh = mesh;
+        Renderer.Material = material;
+        Renderer.SortingLayer = sorting.layerID;
+        Renderer.Order = sorting.order;
+    }
+
+    protected override void OnEnabled()
+    {
+        Renderer.Enabled = true;
+        RebuildImmediate();
+    }
+
+    protected override void OnDisabled() => m_MeshRenderer?.Enabled = false;
+
+    protected override void OnLateUpdate()
+    {
+        if (isDirty)
+            RebuildImmediate();
+    }
+
+    protected override void OnFieldsChanged() => SetDirty();
+
+    protected override void OnRectChanged() => SetDirty();
+
+    /// <summary>For the setters of whatever the geometry depends on.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        SetDirty();
+    }
+
+    float PointSize() => Object.GetInParent<Canvas>() is { } canvas ? 1 / canvas.ScaleFactor : 2 * Camera.Main?.HalfHeight / Screen.Height ?? 0;
+}
+
+/// <summary>A shape of one colour, which repainting can change.</summary>
+public abstract class ColoredShape : Shape2DBehaviour, IRepaintTarget
+{
+    public Color Color { get; set => Change(ref field, value); } = Color.White;
+}
