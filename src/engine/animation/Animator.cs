@@ -72,6 +72,8 @@ public sealed class Animator : Component
 
     protected override void OnDisabled() => Rewind();
 
+    internal static void Clear() => Playing.Clear();
+
     internal static void StepAll()
     {
         var kept = 0;

@@ -3,9 +3,6 @@ namespace Gemtide.Engine;
 /// <summary>The thing on an object that a track moves.</summary>
 internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<SceneObject, TrackValue> Write)
 {
-    static readonly Channel GroupAlpha = OfAnyComponent("Alpha", typeof(float));
-    static readonly Channel Colour = OfAnyComponent("Color", typeof(Color));
-
     static readonly Dictionary<string, Channel> ByName = new()
     {
         ["position"] = new(typeof(Vector2), target => target.Rect.AnchoredOrLocal, (target, to) => target.Rect.AnchoredOrLocal = to.Numbers.AsVector2()),
@@ -17,8 +14,8 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
         ["angle"] = new(typeof(float), target => target.Rect.LocalAngle, (target, to) => target.Rect.LocalAngle = to.X),
         ["size"] = new(typeof(Vector2), target => target.Rect.SizeDelta, (target, to) => target.Rect.SizeDelta = to.Numbers.AsVector2()),
         ["active"] = new(typeof(bool), target => target.ActiveSelf, (target, to) => target.SetActive(to.X != 0)),
-        ["alpha"] = new(typeof(float), target => GroupAlpha.Read(target) ?? Colour.Read(target)?.Numbers.W, WriteAlpha),
-        ["color"] = Colour,
+        ["alpha"] = new(typeof(float), target => Faded(target)?.Alpha, (target, to) => Faded(target)?.Alpha = to.X),
+        ["color"] = OfAnyComponent("Color", typeof(Color)),
         ["sprite"] = OfAnyComponent("Sprite", typeof(Sprite)),
     };
 
@@ -41,11 +38,7 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
         });
     }
 
-    static void WriteAlpha(SceneObject target, TrackValue alpha)
-    {
-        if (GroupAlpha.Read(target) != null) GroupAlpha.Write(target, alpha);
-        else if (Colour.Read(target) is { } colour) Colour.Write(target, colour.ToColor().WithAlpha(alpha.X));
-    }
+    static IHasAlpha? Faded(SceneObject target) => target.Get<CanvasGroup>() ?? target.Get<IHasAlpha>();
 
     /// <summary>The member of that name on the first component that has one, so that one clip serves pictures, texts and sprites.</summary>
     static Channel OfAnyComponent(string name, Type type)

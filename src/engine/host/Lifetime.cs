@@ -35,6 +35,7 @@ static class Lifetime
         Jobs.Clear();
         Routine.Clear();
         Tween.Clear();
+        Animator.Clear();
         Input.Clear();
         Audio.Clear();
         Frame.Reset();

@@ -72,11 +72,18 @@ internal sealed class Includes(Library library)
         }
 
         if (child == null)
-            parent.Children.Add(child = Expand(written));
+        {
+            var front = parent.Children.FindIndex(other => other.IsObject && other["front"] == "true" && inherited.Contains(other));
+            parent.Children.Insert(front < 0 ? parent.Children.Count : front, child = Expand(written));
+        }
         else if (written["use"] != null)
+        {
             parent.Children[parent.Children.IndexOf(child)] = child = Expand(written);
+        }
         else
+        {
             Override(child, written);
+        }
 
         if ((before ?? after) is not { } order)
             return;
@@ -143,7 +150,7 @@ internal sealed class Includes(Library library)
 
     static Element? FirstLabel(Element target)
     {
-        var label = target.Children.Find(child => !child.IsObject && child.Tag == "Label");
+        var label = target.Children.Find(child => !child.IsObject && TypeOf(child) == typeof(Label));
         for (var i = 0; label == null && i < target.Children.Count; i++)
             if (target.Children[i].IsObject)
                 label = FirstLabel(target.Children[i]);

@@ -3,7 +3,8 @@ namespace Gemtide.Engine;
 /// <summary>Makes a template's objects first and fills their components afterwards, so that a reference may point anywhere.</summary>
 internal sealed class TemplateBuilder
 {
-    static readonly string[] Attributes = ["name", "use", "active", "tag", "rect", "pivot", "position", "angle", "scale", "text", "before", "after"];
+    static readonly string[] Attributes =
+        ["name", "use", "active", "tag", "rect", "pivot", "position", "angle", "scale", "text", "before", "after", "front"];
 
     readonly Library _library;
     readonly List<(Component Component, Element Element)> _unfilled = [];
@@ -63,5 +64,5 @@ internal sealed class TemplateBuilder
         ? type
         : throw new ContentException($"{element.Tag} is abstract; name a class derived from it");
 
-    static bool NeedsArea(Component component) => component.GetType().Name is "Image" or "Label";
+    static bool NeedsArea(Component component) => component is Graphic or LayoutGroup;
 }

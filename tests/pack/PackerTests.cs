@@ -1,0 +1,120 @@
+namespace Gemtide.Pack.Tests;
+
+public sealed class PackerTests : IDisposable
+{
+    readonly ScratchFolder _folder = new();
+
+    public PackerTests() => Write("art/dot.svg", Svg(20, 10, "#f00"));
+
+    public void Dispose() => _folder.Dispose();
+
+    [Theory]
+    [InlineData("templates/a.xml", "<object>\n<Imag /></object>", "Image")]
+    [InlineData("templates/a.xml", "<object><Image\nsprit='dot' /></object>", "Sprite")]
+    [InlineData("templates/a.xml", "<object>\n<Image sprite='dots' /></object>", "there is: dot")]
+    [InlineData("templates/a.xml", "<object>\n<Image color='red' /></object>", "#1d1147")]
+    [InlineData("templates/a.xml", "<object>\n<Label align='Middle' /></object>", "Center")]
+    [InlineData("templates/a.xml", "<object><object name='face' />\n<UiButton target='fase' /></object>", "face")]
+    [InlineData("templates/a.xml", "<object><object name='face' />\n<UiButton target='face' /></object>", "Graphic")]
+    [InlineData("templates/a.xml", "<object>\n<UiButton clicked='.:Nothing' /></object>", "no method")]
+    [InlineData("templates/a.xml", "<object>\n<object rect='top 1 2' /></object>", "top x y width height")]
+    [InlineData("templates/a.xml", "<object>\n<object size='2' /></object>", "scale")]
+    [InlineData("templates/a.xml", "<object>\n<object text='hi' /></object>", "Label")]
+    [InlineData("templates/a.xml", "<object>\n<object use='a' /></object>", "includes itself")]
+    [InlineData("templates/a.xml", "<object>\n<Animator play='gone' /></object>", "no Clip \"gone\"")]
+    [InlineData("templates/a.xml", "<object><Animator>\n<state name='A' then='B' /></Animator></object>", "there is: A")]
+    [InlineData("templates/a.xml", "<object>\n</objec>", "end tag")]
+    [InlineData("clips/a.xml", "<clip>\n<track scale='1: 0; 0: 1' /></clip>", "comes after")]
+    [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]
+    [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]
+    [InlineData("art/a.svg", "\n<svg viewBox='0 0 9 9' data-slice='5,5,5,5' />", "don't fit")]
+    [InlineData("art/a.svg", "<svg viewBox='0 0 9 9'>\n<g></svg>", "end tag")]
+    public void Wrong_content_is_refused_with_its_place_and_a_way_out(string file, string text, string hint)
+    {
+        Write(file, text);
+
+        var problem = Assert.Single(Pack());
+
+        Assert.Equal(new Place(PathOf($"content/{file}"), 2), problem.Place);
+        Assert.Contains(hint, problem.Message);
+        Assert.False(File.Exists(PathOf("out/game.pack")));
+    }
+
+    [Fact]
+    public void Every_sprite_shows_its_own_drawing_up_to_its_rim_in_both_sizes()
+    {
+        var random = new Random(1);
+        var sizes = Enumerable.Range(0, 60).Select(i => (Width: random.Next(3, i == 0 ? 1500 : 700), Height: random.Next(3, 500))).ToList();
+        foreach (var (i, size) in sizes.Index()) Write($"art/{i}.svg", Svg(size.Width, size.Height, $"rgb({i},255,0)"));
+        Assert.Empty(Pack());
+
+        var library = Open("game");
+        var pages = new Dictionary<(Texture, bool), Pixels>();
+        foreach (var (i, size) in sizes.Index())
+            foreach (var half in new[] { false, true })
+            {
+                var sprite = library.Load<Sprite>($"{i}")!;
+                Assert.Equal(new Vector2(size.Width, size.Height), sprite.Size);
+                if (!pages.TryGetValue((sprite.Texture, half), out var page)) pages[(sprite.Texture, half)] = page = sprite.Texture.Load(half);
+
+                // Half a pixel outside is what filtering reaches.
+                var (scale, reach) = (new Vector2(page.Width, page.Height), new Vector2(0.49f));
+                foreach (var corner in new[] { sprite.Region.Min * scale - reach, sprite.Region.Max * scale + reach })
+                {
+                    var at = Vector2.Clamp(corner, default, scale - Vector2.One);
+                    Assert.Equal([(byte)i, 255, 0, 255], page.Bytes.AsSpan(((int)at.Y * page.Width + (int)at.X) * 4, 4).ToArray());
+                }
+            }
+    }
+
+    [Fact]
+    public void A_bundle_uses_what_is_built_in_and_keeps_borders_pivot_and_premultiplied_colours()
+    {
+        Write("templates/shared/base.xml", "<object><Image sprite='dot' /></object>");
+        Write("bundles/deep/name/art/own.svg", Svg(20, 40, "rgba(255,255,255,0.5)", "data-slice='1,2,3,4' data-pivot='5,40'"));
+        Write("bundles/deep/name/templates/Popup.xml", "<object use='shared/base'><object><Image sprite='own' /></object></object>");
+        Assert.Empty(Pack());
+
+        var images = Open("bundles/deep/name", Open("game")).Load<SceneObject>("Popup").GetAllInChildren<Image>();
+
+        Assert.Equal(["dot", "own"], images.Select(image => image.Sprite!.Name));
+        var own = images[1].Sprite!;
+        Assert.Equal((new Edges(1, 2, 3, 4), new Vector2(0.25f, 0)), (own.Borders, own.Pivot));
+        Assert.All(own.Texture.Load(half: false).Bytes, part => Assert.InRange(part, 127, 128));
+    }
+
+    [Fact]
+    public void Only_what_changed_is_written_again_and_what_is_gone_goes()
+    {
+        Write("templates/a.xml", "<object />");
+        Write("bundles/kept/art/own.svg", Svg(8, 8, "#00f"));
+        Write("server/gone.json", "{}");
+        Pack();
+        var longAgo = new DateTime(2020, 1, 1);
+        foreach (var file in Packer.FilesIn(_folder.Path)) File.SetLastWriteTime(file, longAgo);
+
+        Write("templates/a.xml", "<object tag='new' />");
+        File.Delete(PathOf("content/server/gone.json"));
+        Pack();
+
+        Assert.Equal([PathOf("content/templates/a.xml"), PathOf("out/game.pack")],
+            Packer.FilesIn(_folder.Path).Where(file => File.GetLastWriteTime(file) != longAgo));
+        Assert.False(File.Exists(PathOf("out/server/gone.json")));
+    }
+
+    static string Svg(int width, int height, string fill, string more = "") =>
+        $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {width} {height}' {more}><path d='M-9-9H2000V2000H-9Z' fill='{fill}'/></svg>";
+
+    List<Problem> Pack() => new Packer(PathOf("content"), PathOf("out"), PathOf("cache")).Run();
+
+    Library Open(string name, Library? builtIn = null) =>
+        new(Package.OpenChecked(File.ReadAllBytes(PathOf($"out/{name}.pack"))), builtIn) { Preloads = false };
+
+    string PathOf(string name) => Path.GetFullPath(name, _folder.Path);
+
+    void Write(string name, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(PathOf($"content/{name}"))!);
+        File.WriteAllText(PathOf($"content/{name}"), text);
+    }
+}
