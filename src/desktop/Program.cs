@@ -1,3 +1,57 @@
+using Gemtide.Desktop;
 using Gemtide.Engine;
+using Gemtide.Server;
+using Vexo.App;
 
-Window.Run(Device.AppName, () => new SceneObject("Camera").Add<Camera>());
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(Options.Usage);
+    return 0;
+}
+
+Options options;
+try
+{
+    options = Options.Parse(args);
+    Folders.Home = Directory.CreateDirectory(options.Data ?? Folders.Home).FullName;
+}
+catch (Exception failure) when (failure is FormatException or IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"{failure.Message}\n\n{Options.Usage}");
+    return 2;
+}
+
+var builtIn = options.Server is null ? Task.Run(StartServer) : null;
+var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
+Window.Run(Device.AppName, () =>
+{
+    VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() => Log.Info($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
+    GameStart.Run(address);
+});
+
+// Nothing serves the main thread's queue any more.
+SynchronizationContext.SetSynchronizationContext(null);
+if (builtIn is { IsCompletedSuccessfully: true })
+    await builtIn.Result.DisposeAsync();
+return address.IsFaulted ? 1 : 0;
+
+static Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
+{
+    DataFolder = Path.Combine(Folders.Home, "server"),
+    ContentFolder = Folders.Shipped,
+    OnFailure = failure => Log.Exception(failure, "in the built-in server"),
+});
+
+async Task<Uri> ListeningAddress()
+{
+    try
+    {
+        return (await builtIn).Address;
+    }
+    catch (Exception failure)
+    {
+        Log.Error($"The built-in server could not start: {failure.Message}");
+        MainThread.Post(Device.Quit);
+        throw;
+    }
+}

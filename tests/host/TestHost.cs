@@ -41,13 +41,15 @@ public class TestHost : IDisposable
     /// <summary>Paints every frame as a window would, short of the graphics card: for trails, and for measuring.</summary>
     public bool Paints { get; set; }
 
-    /// <summary>While real work is under way beside the frames, game time runs no faster than real time.</summary>
+    /// <summary>How long a frame waits for real work beside it. Left alone, game time then runs no faster than real time.</summary>
+    public TimeSpan Patience { get; set; } = FrameSpan;
+
     public void Step(int frames = 1)
     {
         for (var i = 0; i < frames; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < FrameSpan;) spin.SpinOnce();
+            for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < Patience;) spin.SpinOnce();
 
             Clock.Advance(FrameSpan);
             Frame.Step(FrameSeconds);

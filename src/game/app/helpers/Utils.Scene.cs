@@ -39,6 +39,13 @@ public static partial class Utils
         return transform;
     }
 
+    public static void AddSpriteAtTextEnd(string text, Sprite? sprite, Label label, float imageSize, int fontSize)
+    {
+        label.InlineSprite = sprite;
+        label.Size = 64;
+        label.Text = $"<size={fontSize}>{text}</size> <size={imageSize}><sprite=0>";
+    }
+
     public static float GetAnimationDuration(this Animator? animator, string? animationName)
     {
         if (string.IsNullOrEmpty(animationName))

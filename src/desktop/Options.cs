@@ -1,0 +1,24 @@
+namespace Gemtide.Desktop;
+
+sealed record Options(Uri? Server = null, string? Data = null)
+{
+    public const string Usage = """
+        Gemtide [--server URL] [--data DIR]
+          --server URL  play on that server instead of the built-in one
+          --data DIR    keep the player's files there instead of in the user's data folder
+        """;
+
+    /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
+    public static Options Parse(ReadOnlySpan<string> arguments) => arguments switch
+    {
+        [] => new Options(),
+        ["--server", var url, .. var rest] => Parse(rest) with { Server = WebAddress(url) },
+        ["--data", [not '-', ..] and var folder, .. var rest] => Parse(rest) with { Data = Path.GetFullPath(folder) },
+        ["--server" or "--data", ..] => throw new FormatException($"{arguments[0]} needs a value."),
+        _ => throw new FormatException($"Unknown option: {arguments[0]}"),
+    };
+
+    static Uri WebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
+        ? address
+        : throw new FormatException($"Not an http or https address: {url}");
+}

@@ -1,0 +1,27 @@
+namespace Vexo.App;
+
+/// <summary>Settles nested layouts at once, children before their parents.</summary>
+public sealed class ContentFitterRefresh : Component
+{
+    public void RefreshContentFitters()
+    {
+        if (Object.ActiveInHierarchy)
+            Layout.Now(Rect);
+    }
+
+    protected override void OnStart() => RefreshContentFitters();
+}
+
+/// <summary>Scales a canvas by its height where the screen is wider than a phone's.</summary>
+public sealed class MatchWidthOrHeight : Component
+{
+    const float TABLET_MIN_RATIO = 0.5625f;
+
+    Canvas? _canvasScaler;
+
+    protected override void OnStart()
+    {
+        if (Screen.Width / (float)Screen.Height > TABLET_MIN_RATIO)
+            (_canvasScaler ?? this.Get<Canvas>())?.Match = 1;
+    }
+}

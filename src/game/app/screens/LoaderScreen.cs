@@ -1,0 +1,78 @@
+using System.Collections;
+
+namespace Vexo.App;
+
+/// <summary>Follows the download of the mandatory bundles, and reports when they are there and the player is connected.</summary>
+public sealed class LoaderScreen : UIScreen
+{
+    const string IDLE = "Idle";
+
+    public Action? OnLoadingAssetsCompletedEvent;
+
+    Image _progressBarImage = null!;
+    Label _progressBarText = null!;
+    CanvasGroup _cover = null!;
+
+    JobHandle? _leaving;
+    int _showing;
+    int _shownPercent = -1;
+
+    static float DownloadProgress => 1;
+
+    /// <summary>Opens the loader; one that is already loading goes on.</summary>
+    public void Show()
+    {
+        if (_leaving is { IsScheduled: true })
+            Object.SetActive(false);
+        Object.SetActive(true);
+    }
+
+    public override void OpenScreen()
+    {
+        base.OpenScreen();
+        _cover.BlocksTaps = true;
+        ScreenAnimator?.SetTrigger(IDLE);
+        UpdateProgressBar(0);
+        Loading(++_showing).Run();
+    }
+
+    // The game below is playable at once; the loader only fades over it.
+    protected override void DisableScreen()
+    {
+        _cover.BlocksTaps = false;
+        _leaving = Jobs.After(ScreenAnimator!.ClipLength(END), base.DisableScreen, this);
+    }
+
+    protected override void OnDisabled() => _leaving?.Kill();
+
+    IEnumerator Loading(int showing)
+    {
+        // Without any mandatory bundle the progress is not a number, which ends this loop as well.
+        for (var value = 0f; value < 1;)
+        {
+            UpdateProgressBar(value);
+            yield return null;
+            value = DownloadProgress;
+        }
+
+        UpdateProgressBar(1);
+        do
+        {
+            while (!GameManager.IsConnected())
+                yield return null;
+            yield return null;
+        }
+        while (!GameManager.IsConnected());
+
+        if (showing == _showing)
+            OnLoadingAssetsCompletedEvent?.Invoke();
+    }
+
+    void UpdateProgressBar(float value)
+    {
+        _progressBarImage.FillAmount = value;
+        var percent = (int)(value * 100);
+        if (percent != _shownPercent)
+            _progressBarText.Text = $"{_shownPercent = percent}%";
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vexo.App;
+
+/// <summary>Asks for the configuration and brings up the services, in an order that they rely on. It leaves when the player is there.</summary>
+public sealed class Init : Component
+{
+    protected override void OnCreated()
+    {
+        // The engine has already written the failure to the console.
+        Background.TaskFailed += exception => VexoLog.Log(VexoLog.LogLevel.Critical, exception.Message, exception);
+        new ConfigurationProvider().Initialize();
+
+        SocketProvider.Instance.Initialize();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (DataLayer.Instance.UserData != null)
+            Object.Destroy();
+    }
+}

@@ -1,0 +1,131 @@
+using VexoCore.Providers.Login;
+using Zentro.Services;
+
+namespace Vexo.App;
+
+/// <summary>Leads the player from the loader through the login into the game, at the start and at every relogin.</summary>
+public sealed class InitManager : Component
+{
+    const float LoginRetrySeconds = 5;
+
+    LoaderScreen _loaderScreen = null!;
+    LoginScreen _loginScreen = null!;
+    EulaAgreementScreen _eulaAgreementScreen = null!;
+    SceneObject _versionDetailsContainer = null!;
+    Label _environmentsText = null!;
+    Label _versionText = null!;
+
+    LoginProvider _loginProvider = null!;
+    JobHandle? _nextLogin;
+
+    static AppEvents Events => VexoEventSystem.AppEvents;
+
+    static EngineIAPIntegration? Purchases => Integration.Get<EngineIAPIntegration>();
+
+    protected override void OnStart()
+    {
+        _loaderScreen.Object.SetActive(false);
+        _loginScreen.Object.SetActive(false);
+        _eulaAgreementScreen.Object.SetActive(false);
+        _versionDetailsContainer.SetActive(false);
+
+        _loginScreen.OnLoginClickedEvent += SetLoginPref;
+        Events.ForceReloginEvent += OnForceReloginEventHandler;
+        Events.ReceivedAppConfigurationEvent += StartLogin;
+        _loaderScreen.OnLoadingAssetsCompletedEvent = () => OnLoadingAssetsCompletedEventHandler().Forget();
+        _loaderScreen.Show();
+        _loginProvider = new LoginProvider
+        {
+            OnLoginCompletedEvent = OnReceivedUserDataEventHandler,
+            OnLoginFailedEvent = OnLoginFailedEventHandler,
+        };
+
+        // A fast server has answered before anyone listened.
+        if (GameManager.HasConfiguration)
+            StartLogin();
+    }
+
+    protected override void OnDisabled()
+    {
+        _loginScreen.OnLoginClickedEvent -= SetLoginPref;
+        Events.ForceReloginEvent -= OnForceReloginEventHandler;
+        Events.ReceivedAppConfigurationEvent -= StartLogin;
+    }
+
+    protected override void OnAppPause(bool paused)
+    {
+        if (paused)
+            LoginProvider.CheckResetGuestLogin();
+    }
+
+    protected override void OnAppQuit()
+    {
+        LoginProvider.CheckResetGuestLogin();
+        SocketProvider.Disconnect();
+    }
+
+    void StartLogin()
+    {
+        HttpProvider.Setup();
+        _loginProvider.StartLoginProcess();
+        _versionDetailsContainer.SetActive(true);
+        _versionText.Text = "Ver. " + GameManager.GetVersion();
+        _environmentsText.Text = Device.IsDebugBuild ? GameManager.CurrentEnvironment.ToString() : "";
+    }
+
+    void SetLoginPref(LoginType loginType)
+    {
+        _nextLogin?.Kill();
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, loginType.ToString());
+        _loginProvider.StartLoginProcess();
+    }
+
+    void OnLoginFailedEventHandler()
+    {
+        ConstStoredPrefs.ResetKey(ConstStoredPrefs.LOGIN_PREF);
+        _nextLogin?.Kill();
+        _nextLogin = Jobs.After(LoginRetrySeconds, () => SetLoginPref(LoginType.Guest), this);
+    }
+
+    void OnForceReloginEventHandler()
+    {
+        _nextLogin?.Kill();
+        _loaderScreen.Show();
+    }
+
+    void OnReceivedUserDataEventHandler(LoginCompletedData data)
+    {
+        _nextLogin?.Kill();
+        try
+        {
+            var user = data.user!;
+            if (_loginProvider.CurrentLoginType == LoginType.Guest)
+                user.playerData.fb = user.playerData.img = "";
+            user.winnings.forceUpdate = true;
+            DataLayer.Instance.UpdateUserData(user);
+            GameManager.Initialize(_loginProvider);
+            if (Purchases is { } purchases && !purchases.IsInitialized())
+                purchases.Initialize();
+            SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
+        }
+        catch (Exception exception)
+        {
+            VexoLog.LogException($"InitManager: Error in {nameof(OnReceivedUserDataEventHandler)}, ex -> {exception}", exception);
+        }
+    }
+
+    async Task OnLoadingAssetsCompletedEventHandler()
+    {
+        while (Purchases?.IsInitialized() == false)
+        {
+            VexoLog.Log("InitManager: WAITING!");
+            await Until.Passed(100);
+        }
+
+        VexoLog.Log("InitManager: IAP READY!");
+        _loaderScreen.CloseScreen();
+        _loginScreen.CloseScreen();
+        _versionDetailsContainer.SetActive(false);
+        Events.AppLoadingCompletedEvent.Invoke();
+    }
+}

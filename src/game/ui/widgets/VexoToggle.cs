@@ -1,0 +1,42 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>An on-off button; its animator shows which.</summary>
+public sealed class VexoToggle : VexoButton
+{
+    Action<bool>? _callback;
+    bool _toggleState = true;
+
+    public void AddListener(Action<bool> callback, bool resetButton = false)
+    {
+        // One flip serves all callbacks: a second one would undo the first.
+        if (resetButton || _callback == null)
+            AddListener(Flip, resetButton);
+        _callback = resetButton ? callback : _callback + callback;
+    }
+
+    public bool GetToggle() => _toggleState;
+
+    public void SetToggle(bool state)
+    {
+        if (state == _toggleState)
+            return;
+
+        _toggleState = state;
+        PlayButtonAnimation(state ? "On" : "Off");
+    }
+
+    protected override void OnCreated()
+    {
+        if ((_buttonAnimator ??= this.Get<Animator>()) == null)
+            VexoLog.LogError($"VexoToggle: transform named {Object.Name} is missing '_buttonAnimator' component!");
+        _playClickAnimation = false;
+    }
+
+    void Flip()
+    {
+        SetToggle(!_toggleState);
+        _callback?.Invoke(_toggleState);
+    }
+}

@@ -1,0 +1,78 @@
+using Gemtide.Engine;
+using Vexo.App;
+
+namespace Gemtide.Game.Tests.App;
+
+public class BaseLayerTests
+{
+    [Fact]
+    public void A_raise_reaches_those_who_listened_when_it_began_whatever_they_do() => Isolated.Run(() =>
+    {
+        using var host = new TestHost();
+        var heard = "";
+        var bell = new VexoEvent("Bell");
+        void Steady() => heard += "s";
+        bell.AddOnce(() => heard += "o");
+        bell.AddOnce(() => bell += () => heard += "l");
+        bell += () => throw new InvalidOperationException();
+        bell += Steady;
+        bell.AddSingle(Steady);
+
+        bell.Invoke();
+        heard += " ";
+        bell.Invoke();
+
+        Assert.Equal("os sl", heard);
+        Assert.Contains(host.Errors, error => error.StartsWith("Failed to invoke Bell"));
+    });
+
+    [Fact]
+    public void A_command_runs_once_and_keeps_its_failure_to_itself() => Isolated.Run(() =>
+    {
+        using var host = new TestHost();
+        var command = new FailingCommand();
+
+        command.Execute();
+        command.Execute();
+
+        Assert.Equal(["ran", "failed"], command.Steps);
+        Assert.Contains(host.Errors, error => error.EndsWith("FailingCommand, was already executed"));
+    });
+
+    [Fact]
+    public void Timers_end_once_even_if_overdue_and_go_with_their_object() => Isolated.Run(() =>
+    {
+        using var host = new TestHost();
+        var owner = new SceneObject("owner");
+        List<string> ended = [];
+        TimersManager.Timer[] timers = [Start("overdue", -5), Start("due", 1), Start("tied", 2, owner), Start("tied too", 2, owner)];
+
+        host.Pass(0.9f);
+        Assert.Equal(["overdue"], ended);
+        owner.Destroy();
+        host.Pass(3);
+
+        Assert.Equal(["overdue", "due"], ended);
+        Assert.All(timers, timer => Assert.Null(TimersManager.Instance.GetTimerByGuid(timer.GetTimerGuid())));
+
+        TimersManager.Timer Start(string name, double seconds, SceneObject? tiedTo = null)
+        {
+            var timer = TimersManager.Instance.GetTimerByGuid(TimersManager.Instance.CreateNewTimer(Clock.UtcNow.AddSeconds(seconds), tiedTo))!;
+            timer.OnTimerEnded = () => ended.Add(name);
+            return timer;
+        }
+    });
+
+    sealed class FailingCommand : BasicCommand
+    {
+        public List<string> Steps { get; } = [];
+
+        protected override void InternalExecute()
+        {
+            Steps.Add("ran");
+            throw new InvalidOperationException();
+        }
+
+        protected override void OnCommandFailed() => Steps.Add("failed");
+    }
+}

@@ -1,0 +1,104 @@
+using System.Net.Http.Json;
+using Gemtide.Server;
+
+namespace Gemtide.Testing;
+
+/// <summary>The real game against the real server, stepped by hand. It can start once in a process: use it inside Isolated.Run.</summary>
+public sealed partial class PlayedGame : TestHost
+{
+    readonly ServerOptions _options;
+    GameServer? _server;
+
+    PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server) : base(home: home)
+    {
+        var options = new ServerOptions
+        {
+            DataFolder = Path.Combine(Folders.Home, "server"),
+            ContentFolder = Folders.Shipped,
+            Time = Clock,
+            Seed = 1,
+            OnFailure = failure => Engine.Log.Exception(failure, "in the server"),
+        };
+        _options = server?.Invoke(options) ?? options;
+        StartServer();
+        _options = _options with { Port = Server.Address.Port };
+
+        // However busy the machine is, an answer takes no game time unless the test asks for that.
+        if (_options.MoveDelay == TimeSpan.Zero)
+            Patience = TimeSpan.FromSeconds(10);
+        HttpProvider.NoticeDue += Notices.Add;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => Loadings++;
+    }
+
+    public GameServer Server => _server ?? throw new InvalidOperationException("The server is stopped.");
+    public FaultyNetwork Network { get; } = new();
+    public List<ConnectionNotice> Notices { get; } = [];
+
+    /// <summary>How often the loader has ended.</summary>
+    public int Loadings { get; private set; }
+
+    /// <summary>Plays until the loader is gone and the socket is up.</summary>
+    /// <param name="player">Changes the player on the server before the game logs in.</param>
+    /// <param name="home">The player's folder; the same one in a second process is a restart.</param>
+    public static PlayedGame Start(
+        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null)
+    {
+        var game = Launch(player, home, server);
+        game.UntilLoaded();
+        return game;
+    }
+
+    /// <summary>Stops before the first frame and the first request, so that the start itself can be watched or disturbed.</summary>
+    public static PlayedGame Launch(
+        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null)
+    {
+        if (!Isolated.IsChild)
+            throw new InvalidOperationException("The game's singletons are never reset: wrap the test in Isolated.Run.");
+
+        var game = new PlayedGame(home, server);
+        if (player != null)
+            game.SetUp(player);
+        var address = new TaskCompletionSource<Uri>();
+        MainThread.Post(() => address.SetResult(game.Server.Address));
+        GameStart.Run(address.Task);
+        return game;
+    }
+
+    public void UntilLoaded(float seconds = 60)
+    {
+        Until(() => Loadings > 0 && GameManager.IsConnected() && Shown("start/loader") == null, seconds);
+        Until(() => Server.IsConnected());
+    }
+
+    public SceneObject Shows(string name, float seconds = 30)
+    {
+        Until(() => Shown(name) != null, seconds, $"\"{name}\" is shown");
+        return Find(name);
+    }
+
+    public void UntilGone(string name, float seconds = 30) => Until(() => Shown(name) == null, seconds, $"\"{name}\" is gone");
+
+    public void StopServer()
+    {
+        if (_server is { } server)
+            Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+        _server = null;
+    }
+
+    /// <summary>Comes back on the same address, with the same players.</summary>
+    public void StartServer() => _server ??= Task.Run(() => GameServer.StartAsync(_options)).Result;
+
+    public override void Dispose()
+    {
+        StopServer();
+        base.Dispose();
+    }
+
+    void SetUp(Action<PlayerState> player)
+    {
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false });
+        var guest = new { mobileGuest = new { uid = Device.Id } };
+        Task.Run(() => http.PostAsJsonAsync(new Uri(Server.Address, HttpAPICommands.LOGIN_AS_GUEST), guest)).Wait();
+        Server.ChangePlayer(player);
+    }
+}

@@ -1,0 +1,172 @@
+using Gemtide.Server;
+using Vexo.Services;
+
+namespace Gemtide.Play.Tests;
+
+public class StartTests
+{
+    [Fact]
+    public void A_second_start_finds_the_same_player_and_nothing_that_is_written_down_would_log_anyone_in()
+    {
+        using var folder = new ScratchFolder();
+        var home = folder.Path;
+
+        var firstLog = Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(home: home);
+            Assert.True(GameManager.GetUserData()!.isNewUser);
+            game.Server.ChangePlayer(player => player.Coins.Set(5_000_000_123));
+            Assert.Empty(game.Errors);
+        });
+
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Launch(home: home);
+            game.Network.Next("login_as_guest", Faults.Changed(text => text + "]"));
+            game.UntilLoaded();
+            Settings.Save();
+            Assert.Equal(5_000_000_123, DataLayer.Instance.Winnings!.vexoCoins);
+
+            var sent = game.Network.Requests.Where(request => request.Path.Contains("log_debug"));
+            var written = string.Concat(
+            [
+                firstLog,
+                .. game.Log,
+                .. sent.Select(request => Json.Read<KibanaLogData>(request.Body).trcString),
+                .. Directory.GetFiles(home, "*", SearchOption.AllDirectories).Select(File.ReadAllText),
+            ]);
+            Assert.Contains("Error parsing JSON", written);
+            Assert.DoesNotContain(Device.Id, written);
+            Assert.DoesNotContain(ConstStoredPrefs.GetString(ConstStoredPrefs.GUEST_SOCKET_GUID)!, written);
+        });
+    }
+
+    [Fact]
+    public void The_start_asks_in_order_and_its_early_log_lines_reach_the_server() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+
+        var asked = game.Network.Requests.Select(request => request.Path).Where(path => !path.Contains("log_debug")).ToList();
+        Assert.Equal("/gtid/Production/1.0.0/config.xml", asked[0]);
+        Assert.Equal(GameManager.GetAppResourceURL(), new Uri(game.Server.Address, asked[1]).ToString());
+        Assert.Equal("/login/login_as_guest", asked[2]);
+        Assert.Contains(game.Server.RemoteLog, line => line is { PlayerId: null, Level: 2 } && line.Trace.Contains("CurrentEnvironment"));
+        Assert.Null(Scene.Find<Init>());
+        Assert.Empty(game.Notices);
+    });
+
+    [Theory]
+    [InlineData("config.xml", "refused", null)]
+    [InlineData("config.xml", "silence", null)]
+    [InlineData("config.xml", "cut", null)]
+    [InlineData("config.xml", "<html><body>Hotel network: please sign in</body></html>", null)]
+    [InlineData("design", "cut", null)]
+    [InlineData("design", """{"hello":"world"}""", null)]
+    [InlineData("login_as_guest", "silence", ConnectionNotice.ConnectionLost)]
+    [InlineData("login_as_guest", "dropped", ConnectionNotice.ConnectionLost)]
+    [InlineData("login_as_guest", "503", ConnectionNotice.SlowConnection)]
+    [InlineData("login_as_guest", "OK", null)]
+    [InlineData("login_as_guest", """{"hello":"world"}""", null)]
+    [InlineData("finish_login", "late", ConnectionNotice.SlowConnection)]
+    [InlineData("finish_login", "cut", null)]
+    [InlineData("finish_login", """{"error":"not today"}""", null)]
+    [InlineData("finish_login", """{"user":{"guid":7}}""", null)]
+    public void The_start_gets_over_a_fault_by_itself_and_logs_in_once(string path, string fault, ConnectionNotice? notice)
+    {
+        var expected = $"{notice}";
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Launch(player => player.Coins.Set(777));
+            var logins = 0;
+            VexoEventSystem.AppEvents.LoginCompleted += () => logins++;
+            game.Network.Next(path, fault switch
+            {
+                "refused" => Faults.Refused,
+                "silence" => Faults.Silence,
+                "dropped" => Faults.Dropped,
+                "cut" => Faults.Cut,
+                "late" => Faults.Late(7),
+                "503" => Faults.Status(503),
+                _ => Faults.Answer(fault),
+            });
+
+            game.UntilLoaded();
+            game.Pass(25);
+
+            Assert.Equal((1, 1, 777), (logins, game.Loadings, DataLayer.Instance.Winnings!.vexoCoins));
+            Assert.NotNull(GameManager.GetManagerSettingsEngine());
+            Assert.Equal(2, game.Network.To(path).Count);
+            Assert.Equal(expected, $"{game.Notices.Cast<ConnectionNotice?>().FirstOrDefault()}");
+        });
+    }
+
+    [Fact]
+    public void A_server_that_is_down_at_the_login_is_asked_every_five_seconds() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Until(() => GameManager.HasConfiguration);
+        game.Network.Always("", Faults.Refused);
+
+        game.Pass(60);
+        Assert.InRange(game.Network.To("login_as_guest").Count, 8, 13);
+        Assert.InRange(game.Network.Requests.Count, 0, 100);
+
+        game.Network.Heal();
+        game.UntilLoaded(seconds: 8);
+    });
+
+    [Fact]
+    public void A_long_time_away_logs_in_again_and_an_answer_to_an_earlier_login_changes_nothing() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(1));
+        var limit = GameManager.GetAppIdleTimeToRelogin();
+        Away(limit - 0.1);
+        Assert.True(GameManager.IsConnected());
+
+        game.Network.Next("finish_login", Faults.Late(4));
+        Away(limit + 0.1);
+        Assert.NotNull(game.Shown("start/loader"));
+        game.Pass(1);
+        game.Server.ChangePlayer(player => player.Coins.Set(2));
+        GameManager.Instance.InvokeRelogin();
+        game.UntilLoaded();
+        game.Pass(6);
+
+        Assert.Equal((2, 2), (game.Loadings, DataLayer.Instance.Winnings!.vexoCoins));
+        Assert.Equal([10], Pushed(game, () => game.Server.PushReward(Gift.Coins, 10)));
+
+        void Away(double minutes)
+        {
+            game.Focus(false);
+            game.Clock.Advance(TimeSpan.FromMinutes(minutes));
+            game.Focus(true);
+        }
+    });
+
+    [Fact]
+    public void A_restart_of_the_server_loses_neither_a_request_nor_a_push() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.StopServer();
+        var request = HttpProvider.PostData<ConvertableObject>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached);
+        request.Send();
+        game.Pass(7);
+        Assert.Equal([ConnectionNotice.SlowConnection, ConnectionNotice.ConnectionLost], game.Notices);
+
+        game.StartServer();
+        Assert.Equal([10], Pushed(game, () => game.Server.PushReward(Gift.Coins, 10)));
+        game.Until(() => request.result is { error: null });
+        Assert.Equal(1, game.Loadings);
+    });
+
+    static List<long> Pushed(PlayedGame game, Action push)
+    {
+        List<long> amounts = [];
+        SocketProvider.socketDelegates[(int)SocketDelegateEnum.READ_MULTIPLE_MESSAGES] += (record, _) =>
+            amounts.AddRange(((MultipleMessageSocketResponse)record!).readMessagesResult!.Select(message => message.amount));
+        push();
+        game.Until(() => amounts.Count > 0);
+        game.Pass(5);
+        return amounts;
+    }
+}
