@@ -4,6 +4,12 @@
 			"type":"Zentro.Services.EngineIAPIntegration",
 			"active":"1",
 			"iaps":{}
+		},
+		{
+			"type":"ZMatchThree.Meta.LifeSystem",
+			"active":"1",
+			"lifeCount":"5",
+			"lifeRecoveryTimeSpan":"12000000000"
 		}
 	}
 }

@@ -14,10 +14,17 @@ static class Speaker
 
     public static void SwitchOn() => _isOpen ??= new Lazy<bool>(Open);
 
+    /// <summary>Before the window closes the device, which a clip that is still loading must not reach for.</summary>
+    public static void SwitchOff()
+    {
+        lock (Gate) _isOpen = null;
+    }
+
     /// <summary>Decodes a file and hands it to the device; for any thread.</summary>
     public static Samples? Take(VorbisReader ogg)
     {
-        if (_isOpen is not { Value: true }) return null;
+        lock (Gate)
+            if (_isOpen is not { Value: true }) return null;
 
         var bytes = GC.AllocateUninitializedArray<byte>(checked((int)ogg.TotalSamples * ogg.Channels * sizeof(short)));
         var samples = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
@@ -27,7 +34,8 @@ static class Speaker
             foreach (var sample in chunk.AsSpan(0, read))
                 samples[count++] = (short)(sample * short.MaxValue);
 
-        lock (Gate) return new Samples(new SoundEffect(bytes, 0, count * sizeof(short), ogg.SampleRate, (AudioChannels)ogg.Channels, 0, 0));
+        var channels = (AudioChannels)ogg.Channels;
+        lock (Gate) return _isOpen is null ? null : new Samples(new SoundEffect(bytes, 0, count * sizeof(short), ogg.SampleRate, channels, 0, 0));
     }
 
     static bool Open()

@@ -16,6 +16,7 @@ public static class Window
         Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
 
         using var loop = new WindowLoop(title, startGame);
+        Speaker.SwitchOn();
         try
         {
             loop.Run();
@@ -23,6 +24,7 @@ public static class Window
         finally
         {
             Lifetime.End();
+            Speaker.SwitchOff();
         }
     }
 

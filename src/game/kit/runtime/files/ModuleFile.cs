@@ -88,6 +88,8 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         if (isLoaded)
             return;
         isLoaded = true;
+        App.onQuit += SaveChanges;
+        App.onPause += SaveChanges;
         DirtyCheck().Run();
     }
 

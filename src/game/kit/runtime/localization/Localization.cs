@@ -62,6 +62,7 @@ public static class Localization
             return;
         language = wanted;
         content = LanguageContent.LoadFast(wanted);
+        UIRefresh.Invoke();
     }
 }
 

@@ -5,6 +5,8 @@ public sealed class PurchaseWindow : Component
 {
     const string Template = "services/PurchaseWindow";
 
+    Label item = null!;
+    Label price = null!;
     Action<bool>? answer;
 
     /// <summary>False when the window can't be shown; otherwise the answer comes once.</summary>
@@ -12,6 +14,9 @@ public sealed class PurchaseWindow : Component
     {
         if (Resources.Load<PurchaseWindow>(Template)?.Instantiate(null) is not { } window)
             return false;
+        window.item.Text = product.id;
+        if (product.localizedPrice >= 0)
+            window.price.Text = "{0:0.00} {1}".FormatText(product.localizedPrice, product.isoCurrencyCode);
         window.answer = answer;
         return true;
     }

@@ -1,0 +1,92 @@
+namespace ZMatchThree.Meta;
+
+/// <summary>The modules of the save file that make up the player's progress, and their exchange with an outside copy.</summary>
+public static class PlayerData
+{
+    /// <summary>While it is set, no level starts.</summary>
+    public static bool silentMode;
+
+    public static DataInfo info => App.data.GetModule<DataInfo>();
+    public static LevelProgressModule levelProgress => App.data.GetModule<LevelProgressModule>();
+    public static LifeSystemData life => App.data.GetModule<LifeSystemData>();
+
+    public static bool IsSilentMode() => silentMode;
+
+    public static GameData.Module[] GetModules() => [info, levelProgress, life];
+
+    public static IEnumerable<string> GetModuleKeys() => GetModules().Select(module => module.GetKey());
+
+    public static void SetDirty() => GetModules().ForEach(module => module.SetDirty());
+
+    public static void Clear()
+    {
+        App.data.Clear();
+        UIRefresh.Invoke();
+    }
+
+    public static Dictionary<string, string> GetRawData() => ModulesToRawData(GetModules());
+
+    public static Dictionary<string, string> ModulesToRawData(IEnumerable<GameData.Module> modules) =>
+        modules.Select(module => KeyValuePair.Create(module.GetKey(), module.ToRaw())).ToDictionary();
+
+    /// <summary>Copies of the modules that the data names, with the data read into them.</summary>
+    public static GameData.Module[] RawDataToModules(IReadOnlyDictionary<string, string> data) =>
+    [
+        .. ModulesNamedIn(data)
+            .Select(module => module.Clone())
+            .Initialize(copy => Serializator.FromTextData(copy, data[copy.GetKey()])),
+    ];
+
+    /// <summary>Unless forced, data that tells when it was saved replaces the local progress only if that isn't newer.</summary>
+    public static void SetRawData(IReadOnlyDictionary<string, string> data, bool force = false)
+    {
+        if (!force && data.ContainsKey(info.GetKey()))
+        {
+            Conflict(RawDataToModules(data), GetModules());
+            return;
+        }
+        foreach (var module in ModulesNamedIn(data))
+        {
+            Serializator.FromTextData(module, data[module.GetKey()]);
+            module.SetDirty();
+        }
+        UIRefresh.Invoke();
+    }
+
+    public static void Conflict(GameData.Module[] cloud, GameData.Module[] local)
+    {
+        var keepLocal = false;
+        if (local.CastOne<DataInfo>() is { } localInfo && !localInfo.IsEmpty())
+        {
+            if (cloud.CastOne<LifeSystemData>() is { } cloudLives)
+                Integration.Get<LifeSystem>()?.Normalize(cloudLives, Clock.UtcNow);
+            keepLocal = !IsTheSame(cloud, local) && localInfo.lastSaveTime > SaveTimeOf(cloud);
+        }
+        Apply(keepLocal ? local : cloud);
+    }
+
+    /// <summary>Whether two sets hold the same progress, whenever they were saved.</summary>
+    public static bool IsTheSame(IEnumerable<GameData.Module> data1, IEnumerable<GameData.Module> data2) =>
+        ProgressTexts(data1).SequenceEqual(ProgressTexts(data2));
+
+    internal static void Apply(GameData.Module[] modules) => SetRawData(ModulesToRawData(modules), force: true);
+
+    internal static DateTime SaveTimeOf(GameData.Module[] modules) => modules.CastOne<DataInfo>()?.lastSaveTime ?? default;
+
+    static IEnumerable<GameData.Module> ModulesNamedIn(IReadOnlyDictionary<string, string> data) =>
+        GetModules().Where(module => data.ContainsKey(module.GetKey()));
+
+    static IEnumerable<string> ProgressTexts(IEnumerable<GameData.Module> modules) =>
+        modules.Where(module => module is not DataInfo).Select(module => module.ToRaw()).Order(StringComparer.Ordinal);
+
+    public sealed class DataInfo : GameData.Module
+    {
+        public DateTime lastSaveTime;
+
+        public bool IsEmpty() => lastSaveTime.Ticks == 0;
+
+        public override void Serialize(Writer writer) => writer.Write("lastSaveTime", lastSaveTime);
+
+        public override void Deserialize(Reader reader) => reader.Read("lastSaveTime", ref lastSaveTime);
+    }
+}
