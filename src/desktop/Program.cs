@@ -1,3 +1,4 @@
+using System.Runtime;
 using Gemtide.Desktop;
 using Gemtide.Engine;
 using Gemtide.Server;
@@ -21,8 +22,13 @@ catch (Exception failure) when (failure is FormatException or IOException or Una
     return 2;
 }
 
+// The runtime notes what a start compiles, and at the next one compiles that ahead on another core.
+ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(Folders.Cache).FullName);
+ProfileOptimization.StartProfile("start.profile");
+
 var builtIn = options.Server is null ? Task.Run(StartServer) : null;
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
+GameStart.WarmUp();
 Window.Run(Device.AppName, () =>
 {
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() => Log.Info($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
 
 namespace Gemtide.Engine;
 
@@ -25,6 +26,30 @@ public static class Json
     {
         using var reader = new JsonTextReader(new StringReader(text));
         return Reader.Deserialize<T>(reader) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}.");
+    }
+
+    /// <summary>Does ahead, from any thread, what makes the first reading of these records and of all records in them slow.</summary>
+    public static void Prepare(params Type[] records)
+    {
+        HashSet<Type> seen = [];
+        for (Queue<Type> open = new(records); open.TryDequeue(out var type);)
+        {
+            if (!seen.Add(type)) continue;
+            switch (Reader.ContractResolver.ResolveContract(type))
+            {
+                case JsonArrayContract { CollectionItemType: { } item }:
+                    open.Enqueue(item);
+                    break;
+                case JsonObjectContract contract:
+                    var sample = contract.DefaultCreator?.Invoke();
+                    foreach (var member in contract.Properties.Where(member => member is { Writable: true, Ignored: false }))
+                    {
+                        open.Enqueue(member.PropertyType!);
+                        if (sample is not null) member.ValueProvider!.SetValue(sample, member.ValueProvider.GetValue(sample));
+                    }
+                    break;
+            }
+        }
     }
 
     public static string Write(object? value)

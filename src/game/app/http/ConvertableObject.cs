@@ -40,7 +40,7 @@ public sealed class EmptyRequest : ConvertableObject;
 /// <summary>Who is speaking: one instance that every record carries.</summary>
 public sealed class ApplicationInfo
 {
-    static ApplicationInfo? info;
+    static readonly Lazy<ApplicationInfo> info = new();
 
     public string build { get; } = GameManager.GetVersion();
     public long userGuid { get; private set; }
@@ -48,7 +48,7 @@ public sealed class ApplicationInfo
     public string? socket_guid { get; private set; }
     public string mobile_uuid { get; } = GameManager.GetDeviceUniqueIdentifier();
 
-    public static ApplicationInfo GetApplicationInfo() => info ??= new ApplicationInfo();
+    public static ApplicationInfo GetApplicationInfo() => info.Value;
 
     public static void SetData(long userGuid, Guid socketGuid)
     {

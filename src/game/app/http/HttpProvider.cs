@@ -72,7 +72,7 @@ public static class HttpProvider
 
         if (notice == ConnectionNotice.ConnectionLost)
             KillSlowConnectionPopup();
-        NoticeDue?.Invoke(notice);
+        Guarded.Run(notice, static due => NoticeDue?.Invoke(due));
     }
 
     internal static void LogResponse(string tag, string uri, HttpResponse response)

@@ -1,7 +1,27 @@
+using Vexo.Play;
+using VexoCore.Providers.Login;
+
 namespace Vexo.App;
 
 public static class GameStart
 {
+    /// <summary>Opening the window keeps the main thread busy for a while; meanwhile other cores do what would slow the first frames.</summary>
+    public static void WarmUp()
+    {
+        Task.Run(() => Types.All).Forget();
+        Task.Run(() =>
+        {
+            Json.Read<KibanaLogData>(VexoLog.Mask(Json.Write(new GuestLoginData())));
+            Json.Prepare(typeof(AppDesignDataObjects.AppDesign), typeof(InitLoginResponseData), typeof(LoginCompletedData));
+            Json.Prepare(typeof(MatchData.BoardData));
+        }).Forget();
+        Task.Run(() =>
+        {
+            ConstStoredPrefs.HasKey(ConstStoredPrefs.LOGIN_PREF);
+            ConfigurationProvider.ReadValues("<config><key /></config>");
+        }).Forget();
+    }
+
     /// <summary>The host's one call. The address is a task, since a server that starts beside the window is not listening yet.</summary>
     public static void Run(Task<Uri> server)
     {
