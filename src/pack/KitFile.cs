@@ -102,11 +102,16 @@ internal sealed class KitFile(string path, string name) : ZDebug.ILogger
         var known = _problems.Count;
         var start = _at;
         Advance(type);
-        if (reader.ReadSerializable() is { } read && Serializator.ToTextData(read) is var again && _problems.Count == known)
-        {
-            _at = start;
-            Compare(entry, Reader.Parse(again));
-        }
+        if (reader.ReadSerializable() is not { } read)
+            return;
+
+        var logged = _problems.Count - known;
+        _at = start;
+        Compare(entry, Reader.Parse(read.ToRaw()));
+
+        // Where the comparison has found the mistakes too, it knows their lines and the log doesn't.
+        if (_problems.Count > known + logged)
+            _problems.RemoveRange(known, logged);
     }
 
     void Compare(Reader.Entry written, Reader.Entry kept)
@@ -116,6 +121,12 @@ internal sealed class KitFile(string path, string name) : ZDebug.ILogger
         {
             Advance(child);
             var twin = child.key.IsNullOrEmpty() ? kept.childs.ElementAtOrDefault(index) : keptReader.FindEntry(child.key);
+            if (new Reader(child).FindEntry(TypeKey) is { } type && SerializablePacker.FindType(type.value ?? "") == null)
+            {
+                Advance(type);
+                Report($"no class that can be stored is called \"{type.value}\"");
+                return;
+            }
             if (twin == null && (child.HasChilds || !child.value.IsNullOrEmpty()))
                 Report($"nothing reads \"{child.key ?? child.value}\" here; there are: {kept.childs.Select(other => other.key).Join(", ")}");
             else if (twin != null && child.HasChilds)

@@ -72,9 +72,10 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
             _output.Put(file.Name, file.ShippedBytes());
 
         // Only now, because what one file holds may look into another catalogue while it is read.
-        Folders.Shipped = outputFolder;
+        (var shipped, Folders.Shipped) = (Folders.Shipped, outputFolder);
         foreach (var problem in files.SelectMany(file => file.Check()))
             Report(problem.Place, problem.Message);
+        Folders.Shipped = shipped;
     }
 
     List<Entry> Documents(string folder)

@@ -29,6 +29,14 @@ public sealed class PackerTests : IDisposable
     [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]
     [InlineData("art/a.svg", "\n<svg viewBox='0 0 9 9' data-slice='5,5,5,5' />", "don't fit")]
     [InlineData("art/a.svg", "<svg viewBox='0 0 9 9'>\n<g></svg>", "end tag")]
+    [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"ID\" : \"a\"}", "before the colon")]
+    [InlineData("data/a.zs", "{\"items\":\n[\"a\"]}", "lists are in braces")]
+    [InlineData("data/a.zs", "{\"a\":\"1\"\n\"b\":\"2\"}", "comma")]
+    [InlineData("data/a.zs", "{\"items\":{\n}", "ends before")]
+    [InlineData("data/a.zs", "{\"items\":{\n{\"type\":\"Zentro.Musik\"}}}", "Zentro.Musik")]
+    [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"pth\":\"a\"}", "path")]
+    [InlineData("data/a.zs", "{\"type\":\"Zentro.AudioSettings\",\n\"musicVolume\":\"0,5\"}", "0,5")]
+    [InlineData("data/a.zs", "{\"type\":\"Zentro.MusicController\",\n\"music\":\"true\"}", "is read as")]
     public void Wrong_content_is_refused_with_its_place_and_a_way_out(string file, string text, string hint)
     {
         Write(file, text);

@@ -1,0 +1,91 @@
+namespace Gemtide.Engine.Tests;
+
+public sealed class AudioTests : IDisposable
+{
+    readonly TestHost _host = new();
+    readonly AudioSource _source = new SceneObject("source").Add<AudioSource>();
+    readonly List<Sound> _started = [];
+
+    public AudioTests() => Audio.Started += _started.Add;
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void A_clip_plays_for_its_length_over_its_pitch_and_ends_with_its_source()
+    {
+        _source.Clip = Loaded("BombEffect");
+        _source.Play();
+        _source.Pitch = 2;
+        _host.Pass(_source.Clip.Length / 2 - 0.05f);
+        Assert.True(_source.IsPlaying);
+        _host.Pass(0.1f);
+        Assert.False(_source.IsPlaying);
+
+        _source.Loop = true;
+        _source.Play();
+        _source.Object.SetActive(false);
+        _host.Pass(10);
+        Assert.Single(Audio.Sounding);
+        _source.Object.Destroy();
+        _host.Step();
+        Assert.Empty(Audio.Sounding);
+    }
+
+    [Fact]
+    public void A_missing_file_is_logged_and_stays_silent()
+    {
+        _source.Clip = AudioClip.At("Nothing.ogg");
+        _source.Play();
+        _host.Until(() => !_source.IsPlaying);
+
+        Assert.Contains("Nothing.ogg", Assert.Single(_host.Errors));
+        Assert.Empty(_started);
+    }
+
+    [Fact]
+    public void A_shower_of_coins_is_thinned_out_and_climbs_the_scale_until_it_rests()
+    {
+        var coin = Loaded("CoinsCollectEffect");
+        for (var frame = 0; frame < 28; frame++)
+        {
+            _source.PlayOneShot(coin);
+            _source.PlayOneShot(coin);
+            _host.Step();
+            Assert.InRange(Audio.Sounding.Count(), 1, 4);
+        }
+        _host.Pass(0.5f);
+        _source.PlayOneShot(coin);
+        _host.Step();
+
+        Assert.Equal([0, 2, 4, 7, 9, 12, 12, 0], _started.Select(sound => (int)MathF.Round(12 * MathF.Log2(sound.Pitch))));
+    }
+
+    [Fact]
+    public void In_a_crowd_the_oldest_quiet_sound_goes_and_the_music_sinks_under_the_loud_one()
+    {
+        var (music, bomb) = (Loaded("Music/VillageMusic"), Loaded("BombEffect"));
+        string[] names =
+        [
+            "AttackLaunch", "AttackUnSuccessful", "BuildEffect", "CoinsEffect", "CollectChestRewardsEffect", "ExtraMovesFlyEffect",
+            "Landing", "RocketEffect", "ShieldCollectEffect", "Shuffle", "SwapBegin", "SwapFailed",
+        ];
+        var quiet = Array.ConvertAll(names, Loaded);
+
+        Array.ForEach([music, bomb, .. quiet], _source.PlayOneShot);
+        _host.Step();
+        Assert.Equal(["VillageMusic", "BombEffect", .. names[1..]], Audio.Sounding.Select(sound => sound.Name));
+
+        _host.Pass(0.15f);
+        Assert.Equal(0.7f * 0.631f, Audio.Sounding.First().Volume, 0.001f);
+        _host.Pass(bomb.Length + 0.8f);
+        Assert.Equal(0.7f, Audio.Sounding.First().Volume);
+    }
+
+    AudioClip Loaded(string name)
+    {
+        var clip = AudioClip.At(name + ".ogg");
+        clip.Load();
+        _host.Until(() => clip.IsLoaded);
+        return clip;
+    }
+}

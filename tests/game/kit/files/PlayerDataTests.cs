@@ -1,0 +1,99 @@
+using Zentro;
+using ZMatchThree.Meta;
+
+namespace Gemtide.Game.Tests.Kit;
+
+public sealed class PlayerDataTests
+{
+    [Fact]
+    public void The_last_moment_before_quitting_survives_and_lives_return_while_the_app_is_closed()
+    {
+        using var scratch = new ScratchFolder();
+        var home = scratch.Path;
+
+        Isolated.Run(() =>
+        {
+            using var kit = new LaunchedKit(home);
+            var lives = Integration.Get<LifeSystem>()!;
+            for (var i = 0; i < 3; i++)
+            {
+                lives.LockLife();
+                lives.BurnLife();
+            }
+            lives.LockLife();
+            PlayerData.levelProgress.GetWorldPropgress("")!.SetBestScore("1", 700);
+            GameSettings.Instance!.Set("price", "0.99 €");
+        });
+
+        Isolated.Run(() =>
+        {
+            var later = new ManualClock();
+            later.Advance(TimeSpan.FromMinutes(45));
+            using var kit = new LaunchedKit(home, later);
+
+            Assert.Equal(700, PlayerData.levelProgress.GetWorldPropgress(null, createNew: false)?.GetBestScore("1"));
+            Assert.Equal("0.99 €", GameSettings.Instance!.Get("price"));
+            Assert.Equal((5 - 3 - 1 + 2, false), (PlayerData.life.count, PlayerData.life.lifeLock));
+
+            later.Advance(TimeSpan.FromMinutes(15));
+            kit.Pass(2);
+            Assert.Equal(4, PlayerData.life.count);
+            Assert.Empty(kit.Errors);
+        });
+    }
+
+    [Fact]
+    public void An_outside_copy_replaces_the_progress_unless_that_is_newer() => Isolated.Run(() =>
+    {
+        using var kit = new LaunchedKit();
+        var old = Saved(score: 1, day: 1);
+        var newest = Saved(score: 3, day: 3);
+        Saved(score: 2, day: 2);
+
+        PlayerData.SetRawData(old);
+        Assert.Equal(2, World().GetBestScore("a"));
+        PlayerData.SetRawData(newest);
+        Assert.Equal(3, World().GetBestScore("a"));
+        PlayerData.SetRawData(old, force: true);
+        Assert.Equal(1, World().GetBestScore("a"));
+
+        static LevelProgressModule.World World() => PlayerData.levelProgress.GetWorldPropgress("world")!;
+
+        static Dictionary<string, string> Saved(int score, int day)
+        {
+            World().SetBestScore("a", score);
+            PlayerData.info.lastSaveTime = new DateTime(2020, 1, day);
+            return PlayerData.GetRawData();
+        }
+    });
+
+    [Fact]
+    public void The_shipped_files_decrypt_and_hold_every_text_and_sound_that_is_named() => Isolated.Run(() =>
+    {
+        using var kit = new LaunchedKit();
+        var sounds = SoundBase.storage.Items<SoundShuffle>().SelectMany(effect => effect.paths)
+            .Concat(SoundBase.storage.Items<Music>().Select(music => music.path!));
+
+        Assert.DoesNotContain("{", TextData.LoadText("Data/Integrations.zs") + TextData.LoadText("Data/ProjectSettings.zs"));
+        Assert.NotEmpty(PropertyStorage.Load<ProjectSettings>().Version);
+        Assert.All(LocalizationKeysProvider.GetKeys(), key => Assert.NotEqual(key, key.localized()));
+        Assert.All(sounds, path => Assert.True(File.Exists(Path.Combine(Folders.Shipped, AudioClip.Folder, path)), path));
+        Assert.Empty(kit.Errors);
+    });
+
+    [Theory]
+    [InlineData(" French , 7, Klingon,German", Language.French, 0)]
+    [InlineData("", Language.English, 1)]
+    public void Without_the_devices_language_the_launch_takes_what_there_is(string list, Language chosen, int errors) => Isolated.Run(() =>
+    {
+        using var shipped = new ScratchFolder();
+        foreach (var entry in new DirectoryInfo(Folders.Shipped).GetFileSystemInfos().Where(entry => entry.Name != LanguageContent.Folder))
+            File.CreateSymbolicLink(Path.Combine(shipped.Path, entry.Name), entry.FullName);
+        Folders.Shipped = shipped.Path;
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(shipped.Path, "Languages")).FullName, "list.zs"), list);
+
+        using var kit = new LaunchedKit();
+
+        Assert.Equal((chosen, "Some/key", errors), (Localization.language, "Some/key".localized(), kit.Errors.Length));
+    });
+}

@@ -1,0 +1,82 @@
+using CsCheck;
+using Zentro;
+using Zentro.Extensions;
+
+namespace Gemtide.Game.Tests.Kit;
+
+public sealed class DamagedTextTests : IDisposable
+{
+    static readonly Gen<string> Noise = Gen.String[Gen.Char["{}\":,\\ \n\tax1.<>"], 0, 40];
+
+    static readonly Gen<Box> Boxes = Gen.Recursive<Box>((depth, nested) =>
+        Gen.Select(Noise, Gen.Float, Gen.Int, Gen.Float, nested.Array[0, Math.Max(0, 2 - depth)], (name, weight, number, bound, children) =>
+        {
+            var box = new Box { name = "n" + name, weight = weight, place = new(number, 1), side = (Side)number, range = bound };
+            box.counts[name.Replace("\\", "") + "k"] = number;
+            box.shade = new Gradient(new ColorKey(weight, Color.White));
+            box.boxes.AddRange(children);
+            return box;
+        }));
+
+    readonly KitLog log = new();
+
+    public void Dispose() => log.Dispose();
+
+    [Fact]
+    public void Writing_reading_and_writing_gives_the_same_text()
+    {
+        Boxes.Sample(box => Assert.Equal(box.ToRaw(), box.Clone().ToRaw()), iter: 1000, threads: 1);
+        Assert.Empty(log.Lines);
+    }
+
+    [Fact]
+    public void No_damage_makes_a_read_fail_and_what_stands_before_it_is_read() =>
+        Gen.Select(Boxes, Noise, Gen.Int[0, 5000], Gen.Int[0, 5000], Gen.Int[0, 3]).Sample((box, noise, a, b, kind) =>
+        {
+            var whole = box.ToRaw();
+            var (from, to) = (Math.Min(a % whole.Length, b % whole.Length), Math.Max(a % whole.Length, b % whole.Length));
+            var damaged = kind switch
+            {
+                0 => whole[..to],
+                1 => whole[..to] + whole[from..],
+                2 => whole[..from] + noise + whole[to..],
+                _ => noise,
+            };
+
+            var read = Serializator.FromTextData<Box>($$"""{"type":"Crate","name":"sound","inner":{{damaged}}}""");
+
+            Assert.Equal("sound", read?.name);
+        }, iter: 3000, threads: 1);
+
+    [Fact]
+    public void A_value_of_the_wrong_kind_costs_only_itself()
+    {
+        string[] fields = ["weight", "place", "side", "range", "inner"];
+        var keys = Gen.Int[0, fields.Length - 1].Select(index => fields[index]);
+        var wrong = Gen.OneOf(Noise.Select(noise => Serializator.ToTextData("?" + noise)), Noise.Select(name => Typed("?" + name)));
+
+        Gen.Select(keys, wrong).Sample((key, value) =>
+        {
+            log.Lines.Clear();
+            var read = Serializator.FromTextData<Box>($$$"""{"type":"Crate","{{{key}}}":{{{value}}},"counts":{"after":"2"}}""");
+
+            Assert.Equal(2, read?.counts["after"]);
+            Assert.Single(log.Lines);
+        }, iter: 1000, threads: 1);
+    }
+
+    [Theory]
+    [InlineData(1_000)]
+    [InlineData(200_000)]
+    public void Deep_nesting_neither_hangs_nor_overflows_the_stack(int depth)
+    {
+        var records = Enumerable.Repeat("""{"type":"Crate","inner":""", depth).Join() + Enumerable.Repeat(""","name":"deep"}""", depth).Join();
+        var generics = Enumerable.Repeat("Gemtide.Game.Tests.Kit.Tagged<System.Int32,", depth).Join() + "System.Int32" + new string('>', depth);
+
+        Assert.Equal("deep", Serializator.FromTextData<Box>(records)?.inner?.name);
+        Assert.Null(Serializator.FromTextData<Box>(new string('{', depth) + new string('}', depth)));
+        Assert.Null(Serializator.FromTextData<Box>(Typed(generics)));
+    }
+
+    static string Typed(string name) => $"{{\"type\":{Serializator.ToTextData(name)}}}";
+}

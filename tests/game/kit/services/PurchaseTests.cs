@@ -1,0 +1,52 @@
+using Zentro;
+using Zentro.Services;
+
+namespace Gemtide.Game.Tests.Kit;
+
+public sealed class PurchaseTests
+{
+    [Fact]
+    public void The_window_sells_once_for_each_confirmation_and_nothing_paid_is_lost() => Isolated.Run(() =>
+    {
+        using var kit = new LaunchedKit();
+        var store = Integration.Get<EngineIAPIntegration>()!;
+        Assert.False(store.IsInitialized());
+        store.Initialize();
+        Assert.True(store.IsInitialized());
+
+        List<IAP.PurchaseInfo> bought = [];
+        List<PurchaseFailureReason> failures = [];
+        var coins = new ConsumableIAP { ID = "coins", SKU = "pile_of_coins", uniqID = "order 7", onSuccess = bought.Add, onFailed = failures.Add };
+        store.iaps.Add(coins);
+        ((LocalStore)store.Service).Prices[coins.SKU] = 4.99m;
+        store.UpdatePrices();
+        Assert.Equal("4.99 USD", coins.Price);
+
+        Open();
+        kit.Picture("purchase-window");
+        store.Purchase(coins);
+        kit.Tap("close");
+        Assert.Equal([PurchaseFailureReason.ExistingPurchasePending, PurchaseFailureReason.UserCancelled], failures);
+
+        Open();
+        kit.Tap("buy");
+        Assert.Equal("order 7", Assert.Single(bought).uniqID);
+        Assert.Null(kit.Shown("PurchaseWindow"));
+
+        Open();
+        store.iaps.Clear();
+        kit.Tap("buy");
+        store.iaps.Add(coins);
+        store.InitializePurchasing();
+        store.InitializePurchasing();
+        Assert.Equal(2, bought.Count);
+        Assert.NotEqual(bought[0].receipt, bought[1].receipt);
+        Assert.Empty(kit.Errors);
+
+        void Open()
+        {
+            store.Purchase(coins);
+            kit.Pass(1);
+        }
+    });
+}

@@ -1,0 +1,55 @@
+using Zentro;
+
+namespace Gemtide.Game.Tests.Kit;
+
+public sealed class SoundTests
+{
+    [Fact]
+    public void Music_follows_the_stored_switch_and_cross_fades_to_the_piece_asked_for_last() => Isolated.Run(() =>
+    {
+        using var kit = new LaunchedKit(before: () => Settings.SetFloat("SOUND_MUSIC_VOLUME", 0));
+        SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
+        kit.Until(() => Audio.Sounding.Any());
+        kit.Pass(1);
+        Assert.Equal(0, Audio.Sounding.Single().Volume);
+
+        SoundController.MusicVolume = 1;
+        kit.Pass(1.1f);
+        Assert.Equal(new Sound("GemtideMainTheme", 0.7f, 1, Loops: true), Audio.Sounding.Single());
+
+        Play("AttackMusic");
+        Play("VillageMusic");
+        kit.Until(() => Audio.Sounding.Count() == 2);
+        kit.Pass(1);
+        Assert.All(Audio.Sounding, piece => Assert.Equal(0.35f, piece.Volume, 0.02f));
+        kit.Pass(1.1f);
+        Assert.Equal("VillageMusic", Audio.Sounding.Single().Name);
+
+        // Asked for again while it fades out, a piece must not end in silence.
+        SoundController.StopMusic();
+        Play("VillageMusic");
+        kit.Pass(200);
+        Assert.Equal(new Sound("VillageMusic", 0.7f, 1, Loops: true), Audio.Sounding.Single());
+    });
+
+    [Fact]
+    public void A_loop_sounds_until_it_is_stopped_and_played_out_sources_are_used_again() => Isolated.Run(() =>
+    {
+        using var kit = new LaunchedKit();
+        Play("Shuffle", loop: true);
+        for (var i = 0; i < 20; i++)
+        {
+            Play("SwapBegin");
+            kit.Pass(1);
+        }
+        Assert.Equal("Shuffle", Audio.Sounding.Single().Name);
+        Assert.Equal(2, Scene.FindAll<AudioSource>().Count());
+
+        Play("Shuffle");
+        SoundBase.storage.GetItemByID("Shuffle")!.Stop();
+        kit.Step();
+        Assert.False(Audio.Sounding.Single().Loops);
+    });
+
+    static void Play(string id, bool loop = false) => SoundBase.storage.GetItemByID(id)!.Play(loop);
+}
