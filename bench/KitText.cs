@@ -23,8 +23,9 @@ public sealed class KitText : Figure
             () => Serializator.FromTextData(new Storage<Prototype>(), catalogue.ToRaw()),
             () => JsonSerializer.Deserialize<List<Prototype>>(JsonSerializer.Serialize(catalogue.items, json), json));
 
-        yield return new Row("Kit text, 1 MB written and read", "ms", costs[0].Milliseconds, "System.Text.Json", costs[1].Milliseconds, Most: 2);
-        yield return new Row("Kit text, allocated", "MB", costs[0].Bytes / 1e6, "System.Text.Json", costs[1].Bytes / 1e6, Most: null);
+        var (kit, plain) = (costs[0], costs[1]);
+        yield return new Row("Kit text, 1 MB written and read", "ms", kit.Milliseconds, "System.Text.Json", plain.Milliseconds, Most: 2);
+        yield return new Row("Kit text, allocated", "MB", kit.Bytes / 1e6, "System.Text.Json", plain.Bytes / 1e6, Most: null);
     }
 
     [JsonDerivedType(typeof(Gem), "Gemtide.Bench.KitText+Gem")]

@@ -128,7 +128,7 @@ internal sealed class KitFile(string path, string name) : ZDebug.ILogger
                 return;
             }
             if (twin == null && (child.HasChilds || !child.value.IsNullOrEmpty()))
-                Report($"nothing reads \"{child.key ?? child.value}\" here; there are: {kept.childs.Select(other => other.key).Join(", ")}");
+                Report($"nothing reads \"{child.key ?? child.value}\" here; there are: {kept.childs.Select(x => x.key).Join(", ")}");
             else if (twin != null && child.HasChilds)
                 Compare(child, twin);
             else if (twin != null && !Means(child, twin.value))

@@ -35,7 +35,8 @@ static class Speaker
                 samples[count++] = (short)(sample * short.MaxValue);
 
         var channels = (AudioChannels)ogg.Channels;
-        lock (Gate) return _isOpen is null ? null : new Samples(new SoundEffect(bytes, 0, count * sizeof(short), ogg.SampleRate, channels, 0, 0));
+        lock (Gate)
+            return _isOpen is null ? null : new Samples(new SoundEffect(bytes, 0, count * sizeof(short), ogg.SampleRate, channels, 0, 0));
     }
 
     static bool Open()

@@ -70,12 +70,14 @@ public sealed class DamagedTextTests : IDisposable
     [InlineData(200_000)]
     public void Deep_nesting_neither_hangs_nor_overflows_the_stack(int depth)
     {
-        var records = Enumerable.Repeat("""{"type":"Crate","inner":""", depth).Join() + Enumerable.Repeat(""","name":"deep"}""", depth).Join();
-        var generics = Enumerable.Repeat("Gemtide.Game.Tests.Kit.Tagged<System.Int32,", depth).Join() + "System.Int32" + new string('>', depth);
+        var records = Repeated("""{"type":"Crate","inner":""") + Repeated(""","name":"deep"}""");
+        var generics = Repeated("Gemtide.Game.Tests.Kit.Tagged<System.Int32,") + "System.Int32" + Repeated(">");
 
         Assert.Equal("deep", Serializator.FromTextData<Box>(records)?.inner?.name);
-        Assert.Null(Serializator.FromTextData<Box>(new string('{', depth) + new string('}', depth)));
+        Assert.Null(Serializator.FromTextData<Box>(Repeated("{") + Repeated("}")));
         Assert.Null(Serializator.FromTextData<Box>(Typed(generics)));
+
+        string Repeated(string piece) => Enumerable.Repeat(piece, depth).Join();
     }
 
     static string Typed(string name) => $"{{\"type\":{Serializator.ToTextData(name)}}}";

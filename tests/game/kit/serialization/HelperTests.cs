@@ -63,7 +63,7 @@ public sealed class HelperTests
     [Fact]
     public void Sides_turn_counter_clockwise_and_null_is_no_place()
     {
-        Assert.Equal([Side.BottomRight, Side.Top, Side.TopRight], new[] { Side.Right.Rotate(-1), Side.Null.Rotate(2), Side.Right.Rotate(9) });
+        Assert.Equal((Side.BottomRight, Side.Top, Side.TopRight), (Side.Right.Rotate(-1), Side.Null.Rotate(2), Side.Right.Rotate(9)));
         Assert.Equal(Side.Top | Side.Left, (Side.Right | Side.Top).BitRotate(2));
         Assert.All(Sides.all, side => Assert.Equal(int2.zero, side.ToInt2() + side.Mirror()));
         Assert.All(Sides.all, side => Assert.Equal(side.ToAngle(), side.ToVector2().Angle(), 0.01f));

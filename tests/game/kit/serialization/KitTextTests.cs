@@ -68,9 +68,10 @@ public sealed class KitTextTests : IDisposable
 
         Assert.Equal(
             " {\n\t\"mode\":\"0\",\n\t\"alphaTime\":{\n\t\t\"0\",\n\t\t\"1\"\n\t},\n\t\"alphaValue\":{\n\t\t\"1\",\n\t\t\"0.5\"\n\t},\n" +
-            "\t\"colorTime\":{\n\t\t\"0\",\n\t\t\"1\"\n\t},\n\t\"colorValue\":{\n\t\t\"255.255.255.255\",\n\t\t\"0.0.0.255\"\n\t}\n}", text);
+            "\t\"colorTime\":{\n\t\t\"0\",\n\t\t\"1\"\n\t},\n\t\"colorValue\":{\n\t\t\"255.255.255.255\",\n\t\t\"0.0.0.255\"\n\t}\n}",
+            text);
         Assert.Equal(text, Serializator.ToTextData(new Reader($"{{\"g\":{text}}}").Read<Gradient>("g")!));
-        Assert.Equal(" {\n\t\"type\":\"Gemtide.Game.Tests.Kit.Token\",\n\t\"worth\":\"2\"\n}", Serializator.ToTextData(new Token { worth = 2 }));
+        Assert.Equal(" {\n\t\"type\":\"Gemtide.Game.Tests.Kit.Token\",\n\t\"worth\":\"2\"\n}", new Token { worth = 2 }.ToRaw());
         Assert.Equal(" {\n\t\"a\",\n\t:,\n\t{\n\t\t\n\t}\n}", Serializator.ToTextData(new object?[] { "a", null, Array.Empty<int>() }));
         Assert.Equal(" {\n\t\"a\":\n}", Serializator.ToTextData(new Dictionary<object, int?> { [1] = 1, ["a"] = null }));
     }

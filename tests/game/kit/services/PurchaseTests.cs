@@ -16,7 +16,8 @@ public sealed class PurchaseTests
 
         List<IAP.PurchaseInfo> bought = [];
         List<PurchaseFailureReason> failures = [];
-        var coins = new ConsumableIAP { ID = "coins", SKU = "pile_of_coins", uniqID = "order 7", onSuccess = bought.Add, onFailed = failures.Add };
+        var coins = new ConsumableIAP { ID = "coins", SKU = "pile_of_coins", uniqID = "order 7" };
+        (coins.onSuccess, coins.onFailed) = (bought.Add, failures.Add);
         store.iaps.Add(coins);
         ((LocalStore)store.Service).Prices[coins.SKU] = 4.99m;
         store.UpdatePrices();

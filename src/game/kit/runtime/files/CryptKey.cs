@@ -15,7 +15,8 @@ public static class KeyTexts
     public static string Catalogues => Setting("GEMTIDE_CATALOGUE_KEY", "Hn5vRt8KdP2mWq6YsJ4c");
     public static string Properties => Setting("GEMTIDE_PROPERTY_KEY", "Lm4cTq7Wn2Rb9Xp5Vk8D");
 
-    static string Setting(string name, string standard) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } text ? text : standard;
+    static string Setting(string name, string standard) =>
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } text ? text : standard;
 }
 
 public sealed record CryptKey(byte[] key, byte[] iv)

@@ -16,7 +16,8 @@ public static class TextData
 {
     public const string DataFolder = "Data";
 
-    public static bool HasReadAccess(TextCatalog catalog) => catalog is not (TextCatalog.EditorDefaultResources or TextCatalog.ProjectFolder);
+    public static bool HasReadAccess(TextCatalog catalog) =>
+        catalog is not (TextCatalog.EditorDefaultResources or TextCatalog.ProjectFolder);
 
     public static bool HasWriteAccess(TextCatalog catalog) => catalog == TextCatalog.Persistent;
 

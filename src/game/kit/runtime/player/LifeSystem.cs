@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Meta;
 
-/// <summary>A life is staked on a level and burns when the level is left. Burned lives return one by one, also while the app is closed.</summary>
+/// <summary>A life is staked on a level and burns when the level is left. Lives return one by one, also between runs.</summary>
 public sealed class LifeSystem : Integration
 {
     public int lifeCount = 5;

@@ -104,7 +104,8 @@ public static partial class ExtensionsEngineEngine
     public static Rect Resize(this Rect rect, float size) => rect.Resize(size, size);
 
     /// <summary>About the same centre.</summary>
-    public static Rect GrowSize(this Rect rect, float dw, float dh) => new(rect.X - dw / 2, rect.Y - dh / 2, rect.Width + dw, rect.Height + dh);
+    public static Rect GrowSize(this Rect rect, float dw, float dh) =>
+        new(rect.X - dw / 2, rect.Y - dh / 2, rect.Width + dw, rect.Height + dh);
 
     public static Rect GrowSize(this Rect rect, Vector2 size) => rect.GrowSize(size.X, size.Y);
 

@@ -53,7 +53,8 @@ public struct area : IEquatable<area>
 
     public readonly bool Contains(int x, int y) => x.InRange(left, right) && y.InRange(down, up);
 
-    public readonly bool Contains(area subarea) => left <= subarea.left && subarea.right <= right && down <= subarea.down && subarea.up <= up;
+    public readonly bool Contains(area subarea) =>
+        left <= subarea.left && subarea.right <= right && down <= subarea.down && subarea.up <= up;
 
     public readonly bool IsItIntersect(area subarea) =>
         Math.Max(left, subarea.left) <= Math.Min(right, subarea.right) && Math.Max(down, subarea.down) <= Math.Min(up, subarea.up);
@@ -70,7 +71,8 @@ public struct area : IEquatable<area>
         }
     }
 
-    public readonly bool Equals(area other) => isNull || other.isNull ? isNull == other.isNull : position == other.position && size == other.size;
+    public readonly bool Equals(area other) =>
+        isNull || other.isNull ? isNull == other.isNull : position == other.position && size == other.size;
 
     public override readonly bool Equals(object? other) => other is area cells && Equals(cells);
 

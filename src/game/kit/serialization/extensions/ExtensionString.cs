@@ -34,7 +34,8 @@ public static partial class ExtensionString
     }
 
     [return: NotNullIfNotNull(nameof(name))]
-    public static string? FirstCharToUppercase(this string? name) => name.IsNullOrEmpty() ? name : char.ToUpperInvariant(name[0]) + name[1..];
+    public static string? FirstCharToUppercase(this string? name) =>
+        name.IsNullOrEmpty() ? name : char.ToUpperInvariant(name[0]) + name[1..];
 
     public static string FormatText(this string text, params object?[] values) => string.Format(CultureInfo.InvariantCulture, text, values);
 

@@ -5,7 +5,8 @@ namespace Zentro;
 
 public static class ExtensionsOther
 {
-    const BindingFlags OwnInstanceMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags OwnInstanceMembers =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public static bool InRange(this int value, int min, int max) => min <= value && value <= max;
 

@@ -14,7 +14,8 @@ public sealed class Pair<T>(T a, T b) : IEquatable<Pair<T>>
 
     public bool Contains(T t) => Same(a, t) || Same(b, t);
 
-    public bool Equals(Pair<T>? other) => other is not null && (Same(a, other.a) && Same(b, other.b) || Same(a, other.b) && Same(b, other.a));
+    public bool Equals(Pair<T>? other) =>
+        other is not null && (Same(a, other.a) && Same(b, other.b) || Same(a, other.b) && Same(b, other.a));
 
     public override bool Equals(object? other) => Equals(other as Pair<T>);
 

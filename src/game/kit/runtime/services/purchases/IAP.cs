@@ -117,9 +117,11 @@ public sealed class SubscriptionIAP : IAP, ILocalized
         get
         {
             var key = KeyOf(PricePeriod);
+            if (PricePeriod == Period.Unknown || !Localization.content.HasKey(key))
+                return base.Price;
             try
             {
-                return PricePeriod != Period.Unknown && Localization.content.HasKey(key) ? key.localized().FormatText(base.Price) : base.Price;
+                return key.localized().FormatText(base.Price);
             }
             catch (FormatException)
             {
