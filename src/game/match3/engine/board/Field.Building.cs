@@ -1,0 +1,163 @@
+using System.Collections;
+using Vexo.App;
+using Vexo.Play;
+
+namespace ZMatchThree.Core;
+
+public sealed partial class Field
+{
+    const float buildSecondsPerFrame = 0.025f;
+
+    public static event Action<LevelGameplay>? OnCreatedLevelGameplayEvent;
+
+    /// <summary>A new copy of a prototype, or null when the catalogue has none of that name and class.</summary>
+    public static T? GetContent<T>(string objectName) where T : LevelContent => LevelContent.GetItem<T>(objectName)?.Clone();
+
+    public static SlotContent? CreateSlotContentByType(SymbolsType symbolType)
+    {
+        if (ContentID(symbolType) is not { } contentID)
+        {
+            Log.Error($"{nameof(Field)}: Can't create symbol of type {symbolType}!");
+            return null;
+        }
+
+        var content = GetContent<SlotContent>(contentID);
+        content?.symbolType = symbolType;
+        return content;
+    }
+
+    public static SlotContent? CreateSlotContentByType(MatchData.GameFeatures gameFeature)
+    {
+        if (Enum.TryParse<SymbolsType>(gameFeature.ToString(), out var symbolType))
+            return CreateSlotContentByType(symbolType);
+
+        VexoLog.LogError($"{nameof(Field)}: Could not parse type of -> {gameFeature} into type of -> {nameof(SymbolsType)}");
+        return null;
+    }
+
+    static string? ContentID(SymbolsType symbolType) => symbolType switch
+    {
+        >= SymbolsType.Green and <= SymbolsType.Purple => "Chip",
+        SymbolsType.InvisibleChip => MatchManagerConstants.INVISIBLE_CHIP,
+        SymbolsType.DiscoBall => MatchManagerConstants.DISCO_BOMB,
+        SymbolsType.LineVertical => MatchManagerConstants.VERTICAL_BOMB,
+        SymbolsType.LineHorizontal => MatchManagerConstants.HORIZONTAL_BOMB,
+        SymbolsType.Bomb => MatchManagerConstants.SIMPLE_BOMB,
+        SymbolsType.Steal => MatchManagerConstants.STEAL_PACK,
+        SymbolsType.Attack => MatchManagerConstants.ATTACK_PACK,
+        SymbolsType.Shield => MatchManagerConstants.SHIELD_PACK,
+        SymbolsType.FreeMove => MatchManagerConstants.FREE_MOVE_PACK,
+        SymbolsType.Claw => MatchManagerConstants.CLAW_PACK,
+        _ => null,
+    };
+
+    public IEnumerator BuildStage()
+    {
+        var pause = new DelayedAccess(buildSecondsPerFrame);
+        ToggleRootObject(false);
+        AddRules();
+
+        foreach (var slotInfo in level.slots)
+        {
+            CreateSlot(slotInfo);
+            if (pause.GetAccess())
+                yield return null;
+        }
+
+        foreach (var slotInfo in level.slots)
+            slotInfo.AddContent(CreateSlotContentByType(ServerSymbolAt(slotInfo.coordinate).Type));
+
+        foreach (var slotInfo in level.slots)
+        {
+            FillSlot(slots.all[slotInfo.coordinate], slotInfo);
+            if (pause.GetAccess())
+                yield return null;
+        }
+
+        slots.FirstBake();
+        foreach (var extension in level.extensions)
+        {
+            if (extension.Emit() is { } content)
+                AddContent(content);
+            if (pause.GetAccess())
+                yield return null;
+        }
+
+        space.clickables.SetCoordinateSystem(root);
+        ToggleRootObject(true);
+    }
+
+    void AddRules()
+    {
+        var script = space.context.GetArgument<LevelScriptBase>()!;
+        fieldContext.SetArgument(script);
+
+        var colorSettings = script.colorSettings?.Clone() ?? throw new InvalidDataException($"The level {script} has no colour settings");
+        colorSettings.colorPalette = (colorSettings.colorPalette ?? LevelContent.storage.GetDefault<ItemColorPalette>())!.Clone();
+        colorSettings.Initialize();
+        fieldContext.SetArgument(colorSettings);
+        AddContent(colorSettings.colorPalette);
+
+        gameplay = Require<LevelGameplay>(level.gamePlay);
+        AddContent(gameplay);
+        OnCreatedLevelGameplayEvent?.Invoke(gameplay);
+        slots = gameplay.slots;
+
+        AddContent(Require<ChipPhysic>(level.physic));
+        AddContent(new ChipGeneratorController());
+    }
+
+    static T Require<T>(string ID) where T : LevelContent =>
+        GetContent<T>(ID) ?? throw new InvalidDataException($"The catalogue has no {typeof(T).Name} '{ID}'");
+
+    static SymbolData ServerSymbolAt(int2 coordinate) => MatchManager.Instance.GetSymbolDataByPosition(coordinate);
+
+    public Slot CreateSlot(SlotInfo slotInfo)
+    {
+        var slot = new Slot { coordinate = slotInfo.coordinate, position = Slot.CenterOf(slotInfo.coordinate) };
+        slots.all.Add(slot.coordinate, slot);
+        AddContent(slot);
+        return slot;
+    }
+
+    public void FillSlot(Slot slot, SlotInfo slotInfo)
+    {
+        foreach (var info in slotInfo.Content())
+        {
+            if (info.Reference is not SlotContent prototype || info.Emit() is not SlotContent content)
+                continue;
+
+            if (content is SimpleChip)
+                content.colorInfo = MatchManager.GetSymbolColoredVariable(prototype.symbolType);
+            FillSlot(slot, content);
+        }
+    }
+
+    public void FillSlot(Slot slot, SlotContent slotContent)
+    {
+        slotContent.position = slot.position;
+        AddContent(slotContent);
+        SetSymbolType(slotContent, slot);
+        slot.AddContent(slotContent);
+    }
+
+    public void SetSymbolType(SlotContent slotContent, Slot? slot = null)
+    {
+        if (slotContent is CardPack { contentData: null } && slot is not null)
+            slotContent.SetContentData(ServerSymbolAt(slot.coordinate));
+
+        slotContent.symbolType = slotContent switch
+        {
+            SimpleChip when slot is not null => ServerSymbolAt(slot.coordinate).Type,
+            Bomb => SymbolsType.Bomb,
+            LinedBomb when slotContent.ID.Contains("vertical", StringComparison.OrdinalIgnoreCase) => SymbolsType.LineVertical,
+            LinedBomb => SymbolsType.LineHorizontal,
+            ColorNodeBomb => SymbolsType.DiscoBall,
+            InvisibleChip => SymbolsType.InvisibleChip,
+            _ => slotContent.symbolType,
+        };
+
+        if (slotContent is not DefaultChipGenerator && slotContent.symbolType == SymbolsType.NONE)
+            VexoLog.LogError($"{nameof(Field)}: Couldn't set symbol type for slotContent!");
+    }
+}

@@ -1,0 +1,170 @@
+using System.Collections;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+/// <summary>The playing field of one level: everything in play is added to it and removed from it.</summary>
+public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
+{
+    public readonly LiveContext fieldContext = new("LevelField");
+    public readonly LevelEvents events = new();
+    public readonly CoroutineCore coroutine = new();
+    public readonly Level level;
+    public new readonly PuzzleSpace space;
+    public SpaceCamera? camera;
+    public LevelGameplay gameplay = null!;
+    public Slots slots = null!;
+    public Transform root = null!;
+    public bool complete;
+    public SlotLayerBase? interactionLayer;
+    public PuzzleSimulation simulation = new GeneralPuzzleSimulation();
+
+    Transform chipWindow = null!;
+
+    public Field(Level level, PuzzleSpace space)
+    {
+        this.level = level;
+        this.space = space;
+        if (level.randomSeed == 0)
+            level.randomSeed = ZRandom.main.Seed();
+        random = new ZRandom(level.randomSeed);
+
+        fieldContext.SetArgument(this);
+        fieldContext.SetArgument(level);
+        fieldContext.SetArgument(space.time);
+        fieldContext.SetArgument(space);
+        fieldContext.SetArgument<Space>(space);
+        fieldContext.SetArgument(events);
+    }
+
+    public area Area => level.Area;
+
+    public LiveContext GetContext() => fieldContext;
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        root = new SceneObject("Field", space.root).Transform;
+        default(FieldTransform).Apply(root);
+        chipWindow = CreateChipWindow();
+        space.context.Catch<SpaceCamera>(caught => { camera = caught; });
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        base.OnRemoveFromSpace(space);
+        fieldContext.Destroy();
+        root.Object.Destroy();
+        RectClear();
+        coroutine.Clear();
+    }
+
+    // New chips wait above the top row and must not show before they pass the frame. To the other sides a chip may swing out.
+    UiRect CreateChipWindow()
+    {
+        var window = new SceneObject("Chips", root).Add<RectMask>().Rect;
+        var size = new Vector2(level.width + 2, level.height + 1) * Slot.Offset;
+        window.SizeDelta = size;
+        window.Pivot = new Vector2(Slot.Offset) / size;
+        window.AnchoredPosition = Vector2.Zero;
+        return window;
+    }
+
+    public void Start() => gameplay.Start();
+
+    public void UpdateFrame(Updater updater) => coroutine.Update(CoroutineCore.Loop.Update);
+
+    /// <summary>Pushes one more frame's worth of the level through.</summary>
+    public void ForceUpdate()
+    {
+        space.time.Update();
+        coroutine.Update(CoroutineCore.Loop.Update);
+    }
+
+    public void SetSimulation(PuzzleSimulation simulation)
+    {
+        this.simulation = simulation;
+        foreach (var content in fieldContext.GetAll<IPuzzleSimulationSensitive>())
+            content.OnChangeSimulation(simulation);
+    }
+
+    public void ToggleRootObject(bool state) => root.Object.SetActive(state);
+
+    public bool IsInteractable(Slot slot) => slot.interactable;
+
+    public void AddContent(LevelContent content)
+    {
+        if (!fieldContext.Add(content))
+            return;
+
+        content.field = this;
+        content.space = space;
+        content.random = random.NewRandom();
+        content.OnChangeSimulation(simulation);
+        content.OnAddToSpace(space);
+        space.onAddItem?.Invoke(content);
+
+        // Some effects do their whole work on arrival and are gone by now.
+        if (!content.IsAlive())
+            return;
+
+        content.enabled = true;
+        content.body?.Transform.SetParent(content is Chip ? chipWindow : root, keepWorld: false);
+        content.ApplyTransform();
+    }
+
+    public void RemoveContent(LevelContent content)
+    {
+        if (content.space != space)
+            return;
+
+        // A content that is being killed has already left both the space and the context.
+        if (fieldContext.Contains(content))
+        {
+            content.enabled = false;
+            content.OnRemoveFromSpace(space);
+            fieldContext.Remove(content);
+        }
+        content.field = null!;
+        content.space = null!;
+    }
+
+    /// <summary>Makes the chips around a point wobble away from it.</summary>
+    public void Explode(Vector2 center, ExplosionParameters? parameters)
+    {
+        if (parameters is not { radius: > 0 } || !simulation.AllowEffects())
+            return;
+
+        var reach = parameters.radius * Slot.Offset;
+        foreach (var slot in slots.all.Values)
+        {
+            if (slot.GetCurrentContent() is not Chip chip)
+                continue;
+
+            var away = chip.position - center;
+            var closeness = 1 - away.Length() / reach;
+            if (closeness >= 0)
+                chip.AddImpuls(away * (parameters.force * closeness * closeness));
+        }
+    }
+
+    public void Highlight(IEnumerable<Slot> slots, Slot center) => Highlight(slots, center, ItemColorInfo.None);
+
+    public void Highlight(IEnumerable<Slot> slots, Slot center, ItemColorInfo colorInfo)
+    {
+        if (!simulation.AllowEffects() || string.IsNullOrEmpty(gameplay.slotHighlighter))
+            return;
+
+        var callback = new SlotHighlighterLogicProvider.Callback([.. slots], center, colorInfo);
+        Effect.Emit(this, gameplay.slotHighlighter, center.position, callback);
+    }
+
+    public IEnumerator Feedback(LocalizedText text)
+    {
+        if (ObjectTag.Get<Label>("Feedback") is not { } label)
+            yield break;
+
+        label.Text = text.GetText();
+        yield return label.Get<ContentAnimator>()?.PlayAndWait("Show") ?? space.time.Wait(1);
+    }
+}

@@ -1,0 +1,20 @@
+namespace ZMatchThree.Core;
+
+public enum HitReason { Unknown, Matching, BombExplosion, Reaction, Player }
+
+/// <summary>One hit on a group of cells. Making it announces it, so neighbours hear of it before any cell is hit.</summary>
+public sealed class HitContext
+{
+    public readonly Slot[] group;
+    public readonly HitReason reason;
+    public object? driver;
+
+    public HitContext(LiveContext context, IEnumerable<Slot> group, HitReason reason)
+    {
+        this.group = group as Slot[] ?? [.. group];
+        this.reason = reason;
+        context.GetArgument<LevelEvents>()!.onHit(this);
+    }
+
+    public HitContext(LiveContext context, Slot slot, HitReason reason) : this(context, [slot], reason) { }
+}

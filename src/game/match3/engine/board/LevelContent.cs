@@ -1,0 +1,186 @@
+using System.Collections;
+using Vexo.App;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Anything that lives in a level; each is a copy of a prototype from the catalogue.</summary>
+public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzleSimulationSensitive
+{
+    const string awakeClip = "Awake";
+    const string hideClip = "Hide";
+    const string blinkClip = "Blink";
+
+    static Storage<LevelContent>? catalogue;
+
+    public LevelContentAnimator lcAnimator = null!;
+    public Field field = null!;
+    public LevelEvents events = null!;
+    public LevelScriptEvents scriptEvents = null!;
+    public LevelGameplay gameplay = null!;
+    public PuzzleSimulation simulation = new GeneralPuzzleSimulation();
+
+    bool blinking;
+
+    public static Storage<LevelContent> storage => catalogue ??= new("LevelContent", TextCatalog.StreamingAssets, false);
+
+    public string ID { get; set; } = null!;
+
+    public virtual bool visible => enabled;
+
+    public static C? GetItem<C>() where C : LevelContent => storage.GetItem<C>();
+
+    public static C? GetItem<C>(string? ID) where C : LevelContent => storage.GetItem<C>(item => item.ID == ID);
+
+    public static IEnumerable<ILocalized> GetKeys() => storage.items.OfType<ILocalized>();
+
+    public static void VibrateWithPower(float power)
+    {
+        Vibrator.AndroidVibrate(0.02f);
+        Vibrator.iOSVibrate(power >= 0.7f ? Vibrator.iOSVibrateType.Peek : Vibrator.iOSVibrateType.Pop);
+    }
+
+    /// <summary>The family under which cells and level records file this content.</summary>
+    public abstract Type GetContentBaseType();
+
+    public override void OnAddToSpace(Space space)
+    {
+        events = context.GetArgument<LevelEvents>()!;
+        scriptEvents = space.context.GetArgument<LevelScriptEvents>()!;
+        gameplay = context.Get<LevelGameplay>()!;
+        base.OnAddToSpace(space);
+        lcAnimator = new LevelContentAnimator(this) { simulation = simulation };
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        lcAnimator?.Release();
+        base.OnRemoveFromSpace(space);
+    }
+
+    public override void OnKill()
+    {
+        field?.RemoveContent(this);
+        base.OnKill();
+    }
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        if (!body || !field)
+            return;
+
+        if (gameplay && gameplay.IsPlaying())
+            lcAnimator.PlayClip(awakeClip);
+        else
+            lcAnimator.RewindEnd(awakeClip);
+
+        if (!blinking && lcAnimator.HasClip(blinkClip))
+            Blinking().Run(field.coroutine);
+    }
+
+    public virtual void OnChangeSimulation(PuzzleSimulation simulation)
+    {
+        this.simulation = simulation;
+        lcAnimator?.simulation = simulation;
+    }
+
+    public virtual void Show()
+    {
+        enabled = true;
+        lcAnimator.PlayClip(awakeClip);
+    }
+
+    public void Hide()
+    {
+        if (enabled)
+            Hiding().Run(field?.coroutine);
+    }
+
+    public virtual void HideAndKill() => HidingAndKill().Run(field?.coroutine);
+
+    public virtual IEnumerator Hiding()
+    {
+        if (!IsAlive())
+            yield break;
+
+        yield return lcAnimator.PlayClipAndWait(hideClip);
+        enabled = false;
+    }
+
+    public virtual IEnumerator HidingAndKill()
+    {
+        yield return Hiding();
+        Kill();
+    }
+
+    // Runs for as long as the board rests, so it makes no wait objects.
+    IEnumerator Blinking()
+    {
+        blinking = true;
+        var next = 0f;
+        while (IsAlive() && enabled && time is { } clock)
+        {
+            if (clock.AbsoluteTime >= next)
+            {
+                lcAnimator.PlayIfIdle(blinkClip);
+                next = clock.AbsoluteTime + ZRandom.main.Range(2f, 6f);
+            }
+            yield return null;
+        }
+        blinking = false;
+    }
+
+    /// <summary>The variable classes that a level file may set.</summary>
+    public virtual IEnumerable<Type> GetVariblesTypes() => [];
+
+    public IEnumerable<ContentInfoVariable> EmitVariables() =>
+        GetVariblesTypes().Select(type => (ContentInfoVariable)Activator.CreateInstance(type)!);
+
+    public virtual void SetupVariable(ContentInfoVariable variable) { }
+
+    public void ApplyDesign(ContentInfo design)
+    {
+        foreach (var variable in design.Variables())
+            SetupVariable(variable);
+    }
+
+    public void ShowScoreEffect(int points, ItemColorInfo colorInfo)
+    {
+        if (string.IsNullOrEmpty(gameplay.scoreEffect) || !simulation.AllowEffects())
+            return;
+
+        var effect = Effect.Emit(field, gameplay.scoreEffect, position, new RepaintEffectLogicProvider.Callback(colorInfo));
+        SetText(effect, points.ToString());
+    }
+
+    public void ShowCoinsEffect(long amount)
+    {
+        if (amount <= 0)
+            return;
+
+        if (simulation.AllowEffects())
+            SetText(Effect.Emit(field, "CoinScoreEffect", position), Vexo.Utils.ToNumberFormatted(amount, 2, 80, Vexo.RoundingType.Floor));
+        if (simulation.AllowSounds())
+            SoundManager.PlaySound("CoinsEffect");
+    }
+
+    static void SetText(Effect? effect, string text) => effect?.body.GetInChildren<Label>()?.Text = text;
+}
+
+/// <summary>A setting that a level file attaches to one content; it keeps its keys in the content's own record.</summary>
+public abstract class ContentInfoVariable : ISerializable
+{
+    public abstract void Serialize(Writer writer);
+
+    public abstract void Deserialize(Reader reader);
+}
+
+public sealed class CountVariable : ContentInfoVariable
+{
+    public int value = 1;
+
+    public override void Serialize(Writer writer) => writer.Write("count", value);
+
+    public override void Deserialize(Reader reader) => reader.Read("count", ref value);
+}

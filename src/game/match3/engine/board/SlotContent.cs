@@ -1,0 +1,345 @@
+using System.Collections;
+using System.Reflection;
+using Vexo.Play;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Anything that sits in a cell: the rules of being hit and the sequence of being destroyed.</summary>
+public abstract class SlotContent : LevelContent
+{
+    public EmitType emitType;
+    public int birthDate = -1;
+    public object? contentData;
+    public string? miniIcon;
+    public SymbolsType symbolType = SymbolsType.NONE;
+    public string? shortName;
+    public SlotModule slotModule = null!;
+    public Color color = Color.White;
+    public bool breakLines;
+    public float destroyingDelay = 0.2f;
+    public HitContext? hitContext;
+    public bool destroyed;
+
+    LevelContentAnimator.IAnimationLayer? flashingAnimationLayer;
+    LevelContentAnimator.IAnimationLayer? selectionAnimationLayer;
+
+    /// <summary>The families of cell contents, the topmost layer first.</summary>
+    public static IReadOnlyList<Type> Families { get; } =
+    [
+        .. Types.All
+            .Where(type => type.IsDefined(typeof(BaseContentOrderAttribute), inherit: false))
+            .OrderBy(type => type.GetCustomAttribute<BaseContentOrderAttribute>()!.order),
+    ];
+
+    public virtual string? destroyingEffect { get; set; }
+
+    public bool destroying { get; private set; }
+
+    public virtual ItemColorInfo colorInfo { get; set; } = ItemColorInfo.Unknown;
+
+    public SymbolsType SymbolType => symbolType;
+
+    public override Type BodyType => typeof(SlotContentBody);
+
+    public Vector2 localPosition
+    {
+        get => position - slotModule.Position;
+        set => position = slotModule.Position + value;
+    }
+
+    public static void Repaint(ItemColorPalette palette, SlotContent coloredObject, ItemColorInfo colorInfo)
+    {
+        if (coloredObject is not IColored)
+            return;
+
+        coloredObject.colorInfo = colorInfo;
+        if (!coloredObject.body)
+            return;
+
+        ItemColorPaletteExtensions.Repaint(coloredObject.body.Object, palette, colorInfo);
+        coloredObject.OnRepaint(palette);
+        SetSpriteRepaint.Repaint(coloredObject.body.Object, colorInfo.ID);
+    }
+
+    /// <summary>Whether a cell holds at most one content of this family.</summary>
+    public abstract bool IsUniqueContent();
+
+    public override SpaceObject? EmitBody() => simulation.AllowBodies() ? base.EmitBody() : null;
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        if (this is ILayered layered && body)
+            LayerTrigger.Trigger(body.Object, layered.layer);
+
+        slotModule = this is IBigSlotContent ? AddModule<MultipleSlotModule>() : AddModule<SingleSlotModule>();
+        Paint();
+        if (this is INearHitDestroyable)
+            events.onHit += OnNearHit;
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        BreakParent();
+        if (this is INearHitDestroyable)
+            events.onHit -= OnNearHit;
+        base.OnRemoveFromSpace(space);
+    }
+
+    void Paint()
+    {
+        if (this is not IColored || !colorInfo.IsKnown())
+        {
+            if (body)
+                body.Object.Repaint(color);
+            return;
+        }
+
+        if (colorInfo.type == ItemColor.KnownRandom)
+            colorInfo = ItemColorInfo.ByID(context.GetArgument<LevelColorSettings>()!.GetRandomColorID(random));
+        Repaint(gameplay.colorPalette, this, colorInfo);
+    }
+
+    public void SetSymbolType(SymbolsType symbolType) => this.symbolType = symbolType;
+
+    public Slot? GetParent() => slotModule.Slot();
+
+    public void BreakParent()
+    {
+        while (slotModule?.Slot() is { } slot)
+            slot.RemoveContent(this);
+    }
+
+    public override void HideAndKill()
+    {
+        destroyed = true;
+        BreakParent();
+        base.HideAndKill();
+    }
+
+    public virtual void MarkAsDestroyed() => destroyed = true;
+
+    public virtual void SetContentData(object? data) => contentData = data;
+
+    public virtual bool BreakTheLine() => breakLines;
+
+    public virtual bool CanBeHit(HitContext? hitContext) => true;
+
+    public virtual void OnChangeSlot() { }
+
+    public virtual void OnStartDestroying() { }
+
+    public virtual void OnEndDestroying() { }
+
+    public virtual void OnCreateDestroyingEffect(Effect effect) { }
+
+    public virtual void OnRepaint(ItemColorPalette palette) { }
+
+    public virtual IEnumerable<IEffectCallback> GetDestroyingEffectCallbacks() => [new RepaintEffectLogicProvider.Callback(colorInfo)];
+
+    /// <returns>The score that the hit earns.</returns>
+    public int Hit(HitContext? hitContext)
+    {
+        if (!IsAlive() || this is not IDestroyable destroyable || destroying || destroyed)
+            return 0;
+
+        // What a match has just made must outlive the wave that made it.
+        if (birthDate >= gameplay.matchDate && hitContext?.reason != HitReason.Player)
+            return 0;
+
+        if (!CanBeHit(hitContext))
+            return 0;
+
+        this.hitContext = hitContext;
+        if (this is ILayered layered && --layered.layer > 0)
+        {
+            if (body)
+                LayerTrigger.Trigger(body.Object, layered.layer);
+            if (simulation.AllowEffects())
+                Effect.Emit(field, layered.layerDownEffect, position, new RepaintEffectLogicProvider.Callback(colorInfo));
+            layered.OnChangeLayer(layered.layer);
+            return layered.layerScoreReward;
+        }
+
+        DestroyingBase().Run(field.coroutine);
+        return destroyable.scoreReward;
+    }
+
+    public void HitAndScore(HitContext? hitContext)
+    {
+        var points = Hit(hitContext);
+        if (points > 0)
+            gameplay.score.AddScore(points);
+    }
+
+    void OnNearHit(HitContext hitContext)
+    {
+        if (visible && hitContext.reason == HitReason.Matching && hitContext.group.Any(IsChipBeside))
+            HitAndScore(null);
+    }
+
+    bool IsChipBeside(Slot slot) =>
+        slot.GetCurrentContent() is Chip
+        && !slotModule.Has(slot)
+        && slotModule.Slots().Any(own => own.coordinate.FourSideDistanceTo(slot.coordinate) == 1);
+
+    public IEnumerator DestroyingBase()
+    {
+        if (this is not IDestroyable destroyable || destroying || destroyed)
+            yield break;
+
+        // The ticket comes first: a hit outside a matching phase must not leave a content that is doomed but never goes.
+        using var ticket = MatchingPool.Get(context).Use();
+        destroying = destroyed = true;
+        if (lcAnimator.HasClip("Struck"))
+        {
+            lcAnimator.StopAllImmediate();
+            lcAnimator.PlayClip("Struck");
+        }
+
+        if (destroyingDelay > 0)
+            yield return simulation.AllowToWait() ? time.Wait(destroyingDelay) : null;
+        if (!IsAlive())
+            yield break;
+
+        Guarded(BeginDestroying);
+        yield return null;
+        if (!IsAlive())
+            yield break;
+
+        Guarded(() => events.onStartDestroying(this, hitContext));
+        Guarded(EmitDestroyingEffect);
+        lcAnimator.StopAllImmediate();
+        IEnumerator? ownDestroying = null;
+        Guarded(() => ownDestroying = destroyable.Destroying());
+        yield return ownDestroying;
+
+        Guarded(OnEndDestroying);
+        BreakParent();
+        Guarded(() => events.onSlotContentDestroyed(this));
+        Guarded(events.onSomeContentDestroyed);
+        Kill();
+    }
+
+    // One failing listener must not leave a chip on the board that can never be hit again.
+    static void Guarded(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
+
+    void BeginDestroying()
+    {
+        lcAnimator.StopAllImmediate();
+        OnStartDestroying();
+        lcAnimator.PlaySound("Destroying");
+    }
+
+    void EmitDestroyingEffect()
+    {
+        if (!simulation.AllowEffects() || string.IsNullOrEmpty(destroyingEffect))
+            return;
+
+        var effect = Effect.Emit(field, destroyingEffect, position, [.. GetDestroyingEffectCallbacks()]);
+        if (effect is not null && effect.IsAlive())
+            OnCreateDestroyingEffect(effect);
+    }
+
+    public void Flashing() => flashingAnimationLayer ??= lcAnimator.PlayOpenLoopClose(null, "Flashing", null, 2);
+
+    public void StopFlashing() => StopLayer(ref flashingAnimationLayer);
+
+    public virtual void OnSelect() => selectionAnimationLayer ??= lcAnimator.PlayOpenLoopClose("OnSelect", "Selected", "OnUnselect", 1);
+
+    public virtual void OnUnselect() => StopLayer(ref selectionAnimationLayer);
+
+    void StopLayer(ref LevelContentAnimator.IAnimationLayer? layer)
+    {
+        lcAnimator.Stop(layer);
+        layer = null;
+    }
+
+    public override IEnumerable<Type> GetVariblesTypes()
+    {
+        if (this is IColored)
+            yield return typeof(ColoredVariable);
+        if (this is ILayered)
+            yield return typeof(LayeredVariable);
+    }
+
+    public override void SetupVariable(ContentInfoVariable variable)
+    {
+        if (variable is ColoredVariable colored)
+            colorInfo = colored.info;
+        else if (variable is LayeredVariable layers && this is ILayered layered)
+            layered.layer = layers.count;
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("shortName", shortName);
+        writer.Write("miniIcon", miniIcon);
+        if (this is IDestroyable destroyable)
+        {
+            writer.Write("destroyingEffect", destroyingEffect);
+            writer.Write("scoreReward", destroyable.scoreReward);
+            writer.Write("destroyingDelay", destroyingDelay);
+            if (this is ILayered layered)
+            {
+                writer.Write("layer", layered.layer);
+                writer.Write("layersCount", layered.layersCount);
+                writer.Write("layerScoreReward", layered.layerScoreReward);
+                writer.Write("layerDownEffect", layered.layerDownEffect);
+            }
+        }
+        if (this is not IColored)
+            writer.Write("color", color);
+        if (this is ILineBreaker)
+            writer.Write("breakLines", breakLines);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Read("shortName", ref shortName);
+        reader.Read("miniIcon", ref miniIcon);
+        if (this is IDestroyable destroyable)
+        {
+            destroyingEffect = reader.Read<string>("destroyingEffect");
+            destroyable.scoreReward = reader.Read<int>("scoreReward");
+            reader.Read("destroyingDelay", ref destroyingDelay);
+            if (this is ILayered layered)
+            {
+                layered.layer = reader.Read<int>("layer");
+                layered.layersCount = reader.Read<int>("layersCount");
+                layered.layerScoreReward = reader.Read<int>("layerScoreReward");
+                layered.layerDownEffect = reader.Read<string>("layerDownEffect");
+            }
+        }
+        if (this is not IColored)
+            reader.Read("color", ref color);
+        if (this is ILineBreaker)
+            reader.Read("breakLines", ref breakLines);
+    }
+}
+
+public class SlotContentBody : SpaceObject, IReserved
+{
+    public virtual void Rollout()
+    {
+        if (this.Get<ContentAnimator>() is not { } animator)
+            return;
+
+        animator.Stop();
+        animator.Rewind("Awake");
+        animator.SendOnAnimate();
+    }
+}

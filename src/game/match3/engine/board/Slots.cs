@@ -1,0 +1,128 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>All cells of a field, and the player's selection among them.</summary>
+public sealed class Slots : LevelContent
+{
+    public readonly Dictionary<int2, Slot> all = [];
+    public readonly Dictionary<int2, Slot> hidden = [];
+    public readonly List<Slot> selection = [];
+    public SlotsBody? slotsBody;
+
+    int2[] drawn = [];
+
+    public event Action? onBaked;
+
+    /// <summary>The board's bounds in the field's own units.</summary>
+    public Rect edge { get; private set; }
+
+    public override Type BodyType => typeof(SlotsBody);
+
+    public override Type GetContentBaseType() => typeof(Slots);
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        ShowBody();
+    }
+
+    public override IEnumerator HidingAndKill()
+    {
+        yield return slotsBody?.Hide();
+        Kill();
+    }
+
+    public void FirstBake()
+    {
+        Bake();
+        ShowBody();
+    }
+
+    void ShowBody() => slotsBody?.Show().Run(space.coroutine);
+
+    /// <summary>Works out neighbours, falling targets and bounds anew.</summary>
+    public void Bake()
+    {
+        foreach (var slot in hidden.Values)
+        {
+            Disconnect(slot.nearSlot);
+            Disconnect(slot.falling);
+        }
+
+        foreach (var slot in all.Values)
+        {
+            foreach (var side in Sides.all)
+                slot[side] = all.GetValueOrDefault(slot.coordinate + side);
+            slot[Side.Null] = null;
+        }
+
+        onBaked?.Invoke();
+        foreach (var slot in all.Values)
+        {
+            slot.slots = this;
+            slot.CalculateFallingSlot();
+        }
+
+        Redraw();
+        CalculateRect();
+    }
+
+    static void Disconnect(Dictionary<Side, Slot?> links)
+    {
+        foreach (var side in links.Keys)
+            links[side] = null;
+    }
+
+    // Every fall bakes, but the cells hardly ever change.
+    void Redraw()
+    {
+        slotsBody = body as SlotsBody;
+        if (drawn.Length == all.Count && drawn.All(all.ContainsKey))
+            return;
+
+        drawn = [.. all.Keys];
+        slotsBody?.Rebuild(drawn);
+    }
+
+    public void CalculateRect()
+    {
+        if (all.Count == 0)
+        {
+            edge = new Rect(0, 0, 5 * Slot.Offset, 5 * Slot.Offset);
+            return;
+        }
+
+        var (min, max) = (Vector2.PositiveInfinity, Vector2.NegativeInfinity);
+        foreach (var slot in all.Values)
+        {
+            var rect = slot.GetRect();
+            (min, max) = (Vector2.Min(min, rect.Min), Vector2.Max(max, rect.Max));
+        }
+        edge = Rect.Between(min, max);
+    }
+
+    public void Select(Slot slot)
+    {
+        if (selection.Contains(slot))
+            return;
+
+        slot.OnSelect();
+        selection.Add(slot);
+    }
+
+    public void Unselect(Slot? slot)
+    {
+        if (slot is not null && selection.Remove(slot))
+            slot.OnUnselect();
+    }
+
+    public void Unselect(int index) => Unselect(selection.ElementAtOrDefault(index));
+
+    public void ClearSelection()
+    {
+        foreach (var slot in selection)
+            slot.OnUnselect();
+        selection.Clear();
+    }
+}

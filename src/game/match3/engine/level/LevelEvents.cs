@@ -1,0 +1,35 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace ZMatchThree.Core;
+
+/// <summary>What happens on one field; whoever causes an event raises it. The empty first listener keeps each from becoming null.</summary>
+public sealed class LevelEvents
+{
+    [AllowNull] public Action<HitContext> onHit = delegate { };
+    [AllowNull] public Action<SlotContent> onSlotContentDestroyed = delegate { };
+    [AllowNull] public Action onSomeContentDestroyed = delegate { };
+    [AllowNull] public Action<SlotContent, HitContext?> onStartDestroying = delegate { };
+    [AllowNull] public Action<Chip> onGenerate = delegate { };
+    [AllowNull] public Action<LevelGameplay.State> onGameplayChangedState = delegate { };
+    [AllowNull] public Action onLevelStart = delegate { };
+    [AllowNull] public Action onLevelComplete = delegate { };
+    [AllowNull] public Action onLevelFailed = delegate { };
+    [AllowNull] public Action onLevelEnd = delegate { };
+    [AllowNull] public Action onLevelCreated = delegate { };
+    [AllowNull] public Action onShuffleIsNotPossible = delegate { };
+    [AllowNull] public Action onNoPossiblMoves = delegate { };
+    [AllowNull] public Action<LevelGameplay.Task> onStartTask = delegate { };
+    [AllowNull] public Action onMoveSuccess = delegate { };
+    [AllowNull] public Action onStartWaitingNextMove = delegate { };
+    [AllowNull] public Action onAllGoalsAreReached = delegate { };
+    [AllowNull] public Action<MatchThreeGameplay.Solution> onMatchSolution = delegate { };
+}
+
+/// <summary>What happens in one run of a level script, across its fields.</summary>
+public sealed class LevelScriptEvents
+{
+    [AllowNull] public Action<int> onAddScore = delegate { };
+    [AllowNull] public Action onReachedTheStar = delegate { };
+    [AllowNull] public Action onPlayerAttention = delegate { };
+    [AllowNull] public Action<Booster> onRedeemBooseter = delegate { };
+}

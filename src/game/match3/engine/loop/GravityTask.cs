@@ -1,0 +1,82 @@
+using System.Collections;
+using Vexo.App;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Lets chips fall and refills the board until everything rests.</summary>
+public sealed class GravityTask : LevelGameplay.InternalTask
+{
+    const float generationInterval = 0.1f;
+
+    readonly List<Chip> chips = [];
+    ChipPhysic physic = null!;
+    ChipGeneratorController generator = null!;
+    float nextGeneration;
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        physic = context.Get<ChipPhysic>()!;
+        generator = context.Get<ChipGeneratorController>()!;
+    }
+
+    public override IEnumerator Logic()
+    {
+        physic.OnStartGravity();
+        gameplay.slots.Bake();
+
+        // From the bottom up: in any other order each chip starts a frame after the one below it, and the column comes apart.
+        foreach (var slot in gameplay.slots.all.Values.OrderBy(slot => slot.coordinate.Y))
+        {
+            if (slot.visible && slot.GetCurrentContent() is Chip chip)
+                Drop(chip);
+        }
+
+        var moved = false;
+        nextGeneration = 0;
+        events.onGenerate += Drop;
+        try
+        {
+            while (IsGenerating() || chips.Exists(static chip => !chip.IsStable()))
+            {
+                moved = true;
+                yield return null;
+            }
+        }
+        finally
+        {
+            events.onGenerate -= Drop;
+        }
+
+        foreach (var chip in chips)
+            chip.StopSimulation();
+        while (chips.Exists(static chip => chip.IsSimulating()))
+            yield return null;
+        chips.Clear();
+
+        if (moved)
+            Reactions.Get(field).Fill(Reaction.Type.Gravity);
+        gameplay.NextTask<MatchingTask>();
+    }
+
+    void Drop(Chip chip)
+    {
+        chips.Add(chip);
+        chip.StartSimulation();
+    }
+
+    // New chips come from the server's answer, so while that is on its way the board cannot be called full.
+    bool IsGenerating()
+    {
+        var now = field.space.time.AbsoluteTime;
+        if (now < nextGeneration || DataLayer.Instance.BoardData is null)
+            return true;
+
+        if (!generator.Generate())
+            return false;
+
+        if (gameplay.simulation.AllowToWait())
+            nextGeneration = now + generationInterval;
+        return true;
+    }
+}

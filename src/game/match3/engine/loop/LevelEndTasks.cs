@@ -1,0 +1,31 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+public sealed class LevelCompleteTask : LevelGameplay.InternalTask
+{
+    public override IEnumerator Logic()
+    {
+        if (gameplay.IsLevelComplete())
+            yield break;
+
+        gameplay.SetState(LevelGameplay.State.LevelComplete, true);
+        events.onLevelComplete();
+        events.onLevelEnd();
+        gameplay.NextTask<WaitTask>();
+    }
+}
+
+public sealed class LevelFailedTask : LevelGameplay.InternalTask
+{
+    public override IEnumerator Logic()
+    {
+        if (gameplay.IsLevelFailed() || gameplay.IsLevelComplete())
+            yield break;
+
+        gameplay.SetState(LevelGameplay.State.LevelFailed, true);
+        events.onLevelFailed();
+        events.onLevelEnd();
+        gameplay.lcAnimator.PlaySound("Failed");
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>The gate of a matching phase: whatever may still change the board holds a ticket, and the phase waits for all of them.</summary>
+public sealed class MatchingPool : IDisposable
+{
+    /// <summary>Numbered, so that one returned twice or too late cannot free another.</summary>
+    public readonly struct Ticket(MatchingPool pool, int number) : IDisposable
+    {
+        public void Dispose() => pool?.tickets.Remove(number);
+    }
+
+    readonly HashSet<int> tickets = [];
+    int lastNumber;
+    bool open;
+    bool dirty;
+
+    public static MatchingPool Get(LiveContext context)
+    {
+        if (context.GetArgument<MatchingPool>() is not { } pool)
+            context.SetArgument(pool = new MatchingPool());
+        return pool;
+    }
+
+    public MatchingPool Open()
+    {
+        if (open)
+            throw new InvalidOperationException("The pool is already open");
+
+        open = true;
+        return this;
+    }
+
+    public void Dispose()
+    {
+        if (!open)
+            throw new InvalidOperationException("The pool is not open");
+
+        open = dirty = false;
+        tickets.Clear();
+    }
+
+    public Ticket Use()
+    {
+        if (!open)
+            throw new InvalidOperationException("The pool is not open. You can use the pool only during the MatchingTask");
+
+        dirty = true;
+        tickets.Add(++lastNumber);
+        return new Ticket(this, lastNumber);
+    }
+
+    public bool IsOpen() => open;
+
+    public bool IsEmpty() => tickets.Count == 0;
+
+    /// <summary>Whether any ticket was taken in this phase.</summary>
+    public bool IsDirty() => dirty;
+
+    public IEnumerator Wait()
+    {
+        while (!IsEmpty())
+            yield return null;
+    }
+
+    public IEnumerator WaitOpen()
+    {
+        while (!open)
+            yield return null;
+    }
+}

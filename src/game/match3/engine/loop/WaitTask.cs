@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Waits for the player's move. Only now may outside code have the board.</summary>
+public sealed class WaitTask : LevelGameplay.InternalTask
+{
+    bool waitMove;
+
+    bool IsTaskQueued => gameplay.GetNextTask() is not null;
+
+    public override IEnumerator Logic()
+    {
+        yield return Page.WaitAnimation();
+
+        if (gameplay.IsLevelComplete())
+        {
+            while (!IsTaskQueued)
+                yield return gameplay.DoExternalTasks();
+            yield break;
+        }
+
+        if (gameplay.IsGoalFailed() || !gameplay.AllowToMove())
+        {
+            gameplay.SetFailReason(FailReason.Context);
+            gameplay.NextTask<LevelFailedTask>();
+            yield break;
+        }
+
+        yield return gameplay.DoExternalTasks();
+        if (IsTaskQueued)
+            yield break;
+
+        // Nothing is queued: the loop rests until the server sends a board that has a move.
+        if (!gameplay.IsThereAnyPotentialTurns())
+        {
+            gameplay.Shuffle(false);
+            yield break;
+        }
+
+        waitMove = true;
+        events.onStartWaitingNextMove();
+        Reactions.Get(field).Fill(Reaction.Type.Move);
+        events.onMoveSuccess += OnMove;
+        gameplay.SetState(LevelGameplay.State.WaitTurn, true);
+
+        while (waitMove && !IsTaskQueued)
+        {
+            if (gameplay.DoExternalTasks() is not { } external)
+            {
+                yield return null;
+                continue;
+            }
+
+            gameplay.SetState(LevelGameplay.State.WaitTurn, false);
+            yield return external;
+            gameplay.SetState(LevelGameplay.State.WaitTurn, true);
+        }
+
+        gameplay.SetState(LevelGameplay.State.WaitTurn, false);
+        events.onMoveSuccess -= OnMove;
+        if (!IsTaskQueued)
+            gameplay.NewTask<MatchingTask>();
+    }
+
+    void OnMove() => waitMove = false;
+}

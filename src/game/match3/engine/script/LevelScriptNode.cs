@@ -1,0 +1,68 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>A node of a level script. Nodes hand the field along as the argument of their pushes.</summary>
+public abstract class LevelScriptNode : Node
+{
+    /// <summary>That of the puzzle space, from the launch on.</summary>
+    public LiveContext context = null!;
+
+    protected CoroutineCore? Scheduler => context?.GetArgument<Space>()?.coroutine;
+
+    public virtual void OnLauch() { }
+
+    /// <summary>The first field among the arguments, if it is alive.</summary>
+    protected static Field? LiveField(object[] args) => args.OfType<Field>().FirstOrDefault() is { isKilled: false } field ? field : null;
+}
+
+/// <summary>Runs a routine whenever it is triggered.</summary>
+public abstract class TriggeredNode : LevelScriptNode
+{
+    public readonly Port triggerPort = new(0, "Trigger", Port.Info.Input, Side.Top);
+
+    public abstract IEnumerator Logic(object[] args);
+
+    public virtual void OnTrigger(object[] args) => Logic(args).Run(Scheduler);
+
+    public override IEnumerable GetPorts() => new[] { triggerPort };
+
+    public override void OnPortPushed(Port sourcePort, Port targetPort, object[] args)
+    {
+        if (targetPort == triggerPort)
+            OnTrigger(args);
+    }
+}
+
+/// <summary>Its routine pushes the output when the work is done.</summary>
+public abstract class ActionNode : TriggeredNode
+{
+    public readonly Port outputPort = new(1, "Output", Port.Info.Output, Side.Bottom);
+
+    public override IEnumerable GetPorts() => new[] { triggerPort, outputPort };
+}
+
+public abstract class LevelFinalNode : TriggeredNode;
+
+/// <summary>Listens to each field that is pushed into it.</summary>
+public abstract class FieldEventNode : LevelScriptNode
+{
+    public readonly Port outputPort = new(0, "Output", Port.Info.Output, Side.Bottom);
+    public readonly Port eventsPort = new(1, "Events", Port.Info.Input, Side.Top);
+
+    readonly List<Field> registeredField = [];
+
+    public abstract void RegisterEvent(Field field);
+
+    public override IEnumerable GetPorts() => new[] { outputPort, eventsPort };
+
+    public override void OnPortPushed(Port sourcePort, Port targetPort, object[] args)
+    {
+        if (targetPort != eventsPort || LiveField(args) is not { } field || registeredField.Contains(field))
+            return;
+
+        registeredField.RemoveAll(known => !known);
+        registeredField.Add(field);
+        RegisterEvent(field);
+    }
+}

@@ -1,0 +1,34 @@
+namespace ZMatchThree.Core;
+
+/// <summary>A level with a place in a world's sequence.</summary>
+[SerializeShort]
+public sealed class LevelScriptOrdered : LevelScriptBase
+{
+    public int order;
+    public string worldName = "";
+    public string path = "";
+
+    public override string LocalizationPath => $"{worldName}/{localizationKey}";
+
+    public void OnSelect()
+    {
+        LevelLabels.Set("LevelNumber", order.ToString());
+    }
+
+    public override string ToString() => $"{order}. {base.ToString()}";
+
+    public override void Serialize(Writer writer)
+    {
+        writer.Write("order", order);
+        writer.Write("world", worldName);
+        writer.Write("path", path);
+        base.Serialize(writer);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        reader.Read("order", ref order);
+        worldName = reader.ReadOr("world", worldName) ?? "";
+        base.Deserialize(reader);
+    }
+}

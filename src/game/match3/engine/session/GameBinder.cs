@@ -1,0 +1,67 @@
+namespace ZMatchThree.Core;
+
+/// <summary>Gives the buttons with the IDs "Bind.…" their actions.</summary>
+public static class GameBinder
+{
+    const string bindKeyFormat = "Bind.{0}";
+
+    static Action? onInitialize;
+    static bool isInitialize;
+    static SceneObject? processingPanel;
+
+    /// <summary>Whether the overlay tagged "Processing" covers its siblings.</summary>
+    public static bool Processing
+    {
+        get;
+        set
+        {
+            if (field == value && processingPanel)
+                return;
+
+            field = value;
+            if (!processingPanel)
+                processingPanel = ObjectTag.Get("Processing");
+            processingPanel?.SetActive(value);
+            if (value && processingPanel?.Transform is { Parent: { } parent } panel)
+                panel.SiblingIndex = parent.ChildCount - 1;
+        }
+    }
+
+    [OnLaunch(-99)]
+    static void Launch()
+    {
+        isInitialize = true;
+        Bind();
+        onInitialize?.Invoke();
+        onInitialize = null;
+        OnLaunchAttribute.unload += () => (isInitialize, onInitialize) = (false, null);
+    }
+
+    static void Bind()
+    {
+        BindButtons("Next", PuzzleSpace.NextLevel);
+        BindButtons("Close", PuzzleSpace.Close);
+        BindButtons("Restart", PuzzleSpace.Restart);
+        BindButtons("Pause", () => Page.Get(LevelPages.Pause)?.Show());
+    }
+
+    public static void BindButtons(string key, Action onClick)
+    {
+        if (!isInitialize)
+        {
+            onInitialize += () => BindButtons(key, onClick);
+            return;
+        }
+
+        foreach (var button in Buttons(key))
+            button.onClick.Add(onClick);
+    }
+
+    public static void SetVisisbleButtons(string key, bool visible)
+    {
+        foreach (var button in Buttons(key))
+            button.Object.SetActive(visible);
+    }
+
+    static IEnumerable<Button> Buttons(string key) => Behaviour.GetAllByID<Button>(string.Format(bindKeyFormat, key));
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using Vexo.App;
+using Vexo.Play;
+
+namespace ZMatchThree.Core;
+
+public sealed partial class MatchThreeGameplay
+{
+    const float CollapseSpeed = 2;
+
+    // An activated bomb or a mix notices the open pool only in the next pass, and an instant answer must not close it first.
+    bool blastIsComing;
+
+    /// <summary>Replays one step of the server's cascade.</summary>
+    public override IEnumerator Matching()
+    {
+        if (blastIsComing)
+        {
+            blastIsComing = false;
+            yield return null;
+            yield return null;
+        }
+
+        while (DataLayer.Instance.StepsData is null)
+            yield return null;
+
+        var solutions = FindSolutionsByServer();
+        if (solutions.Count > 0)
+            yield return MatchSolutions(solutions);
+    }
+
+    public List<Solution> FindSolutionsByServer() =>
+        [.. (MatchManager.Instance.GetAllSolutionsInCurrentStep() ?? []).Select(MatchAnalyze).OfType<Solution>()];
+
+    public Solution? MatchAnalyze(MatchManager.SolutionData data)
+    {
+        var center = data.centerSlot?.GetCurrentContent();
+        if (center is CardPack && LineType(data.sides) == SolutionType.NONE)
+            return new Solution([center, .. data.sides[Side.Top]], context) { type = SolutionType.CardPack };
+
+        if (center is not IColored)
+            return null;
+
+        var solution = BuildSolution(data.centerSlot!, data.sides);
+        solution.centerSlot = data.centerSlot;
+        solution.coinsAmount = data.coinsAmount;
+        solution.matchReward = data.matchReward;
+        return solution;
+    }
+
+    public IEnumerator MatchSolutions(List<Solution> solutions)
+    {
+        if (!IsPlaying())
+            yield break;
+
+        matchDate++;
+        foreach (var solution in solutions)
+        {
+            solution.bombSlot = solution.centerSlot;
+            if (combinations.Find(combination => combination.Fits(solution, squaresMatch)) is { bomb: { } bomb })
+                solution.bomb = GetItem<Chip>(bomb);
+            HitMatched(solution);
+        }
+
+        foreach (var solution in solutions)
+            CreateEarnedBomb(solution);
+
+        if (simulation.AllowAnimations())
+            yield return Collapse(solutions);
+
+        foreach (var solution in solutions)
+            if (solution.bombSlot is { } slot)
+                field.Explode(slot.position, matchBouncing);
+    }
+
+    void HitMatched(Solution solution)
+    {
+        var hit = new HitContext(context, solution.contents.SelectMany(content => content.slotModule.Slots()), HitReason.Matching);
+        foreach (var content in solution.contents)
+            content.birthDate = -1;
+
+        score.AddScore(hit.group.Sum(slot => slot.Hit(hit)));
+        events.onMatchSolution(solution);
+
+        var center = solution.bombSlot ?? hit.group.GetRandom(random)!;
+        center.ShowCoinsEffect(solution.coinsAmount);
+        field.Highlight(hit.group, center);
+    }
+
+    void CreateEarnedBomb(Solution solution)
+    {
+        if (solution is not { matchReward: true, bomb: { } prototype, bombSlot: { } slot })
+            return;
+
+        var bomb = prototype.Clone();
+        bomb.birthDate = matchDate;
+        bomb.position = slot.position;
+        bomb.emitType = EmitType.Matching;
+        if (bomb is IColored)
+            bomb.SetupVariable(new ColoredVariable { info = solution.colorInfo });
+
+        field.SetSymbolType(bomb);
+        field.AddContent(bomb);
+        slot.AddContent(bomb);
+        foreach (var chip in solution.contents.OfType<WhiteChip>())
+            chip.Merge();
+    }
+
+    IEnumerator Collapse(List<Solution> solutions)
+    {
+        for (var t = 0f; t <= 1; t += CollapseSpeed * time.Delta)
+        {
+            foreach (var solution in solutions)
+                solution.PullTogether(EasingFunctions.InCubic(t));
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,138 @@
+using Vexo.Play;
+
+namespace ZMatchThree.Core;
+
+public sealed partial class MatchThreeGameplay
+{
+    const int MixRank = 1000;
+    const int ActivationRank = 100;
+
+    public override bool IsThereAnySolutions() => FindSolutions().Count > 0;
+
+    public override bool IsThereAnyPotentialTurns() => FindMoves().Any();
+
+    public override void ShowHint() =>
+        FindMoves().MaxBy(move => move.potencial)?.solution.contents.ForEach(content => content.Flashing());
+
+    public override void HideHint()
+    {
+        foreach (var slot in slots.all.Values)
+            slot.GetCurrentContent()?.StopFlashing();
+    }
+
+    public List<Solution> FindSolutions() => [.. slots.all.Values.Select(MatchAnalyze).OfType<Solution>()];
+
+    /// <summary>The line of three or more that runs through this cell.</summary>
+    public Solution? MatchAnalyze(Slot? slot)
+    {
+        if (slot?.GetCurrentContent() is not IColored center)
+            return null;
+
+        if (center.colorInfo.type == ItemColor.Universal)
+            return BestLineOfUniversal(slot, center);
+
+        var sides = Sides.straight.ToDictionary(side => side, side => RunOfColor(slot, side, center.colorInfo));
+        return LineType(sides) == SolutionType.NONE ? null : BuildSolution(slot, sides);
+    }
+
+    /// <summary>The server's best move; on a board that no server runs, every move there is.</summary>
+    public IEnumerable<Move> FindMoves() => MatchManager.Instance ? ServerMove() : LocalMoves();
+
+    public void TemporarySwap(Move move)
+    {
+        var a = slots.all[move.A];
+        var b = slots.all[move.B];
+        if (a.GetContent<Chip>() is not { } chipA || b.GetContent<Chip>() is not { } chipB)
+            return;
+
+        chipA.BreakParent();
+        chipB.BreakParent();
+        a.AddContent(chipB);
+        b.AddContent(chipA);
+    }
+
+    static SolutionType LineType(Dictionary<Side, List<SlotContent>> sides) =>
+        (sides[Side.Right].Count + sides[Side.Left].Count >= 2 ? SolutionType.Horizontal : SolutionType.NONE)
+        | (sides[Side.Top].Count + sides[Side.Bottom].Count >= 2 ? SolutionType.Vertical : SolutionType.NONE);
+
+    Solution BuildSolution(Slot slot, Dictionary<Side, List<SlotContent>> sides)
+    {
+        var center = slot.GetCurrentContent()!;
+        var type = LineType(sides);
+        List<SlotContent> contents = [center];
+        if (type.HasFlag(SolutionType.Horizontal))
+            contents.AddRange([.. sides[Side.Right], .. sides[Side.Left]]);
+        if (type.HasFlag(SolutionType.Vertical))
+            contents.AddRange([.. sides[Side.Top], .. sides[Side.Bottom]]);
+
+        return new Solution(contents, context) { type = type, colorInfo = center.colorInfo, center = slot.coordinate };
+    }
+
+    List<SlotContent> RunOfColor(Slot from, Side side, ItemColorInfo color)
+    {
+        List<SlotContent> run = [];
+        for (var at = from.coordinate + side; slots.all.TryGetValue(at, out var slot); at += side)
+        {
+            var content = slot.GetCurrentContent();
+            if (content is not ({ SymbolType: >= SymbolsType.Green and <= SymbolsType.Purple } and IColored))
+                break;
+            if (!content.colorInfo.IsMatchWith(color))
+                break;
+            run.Add(content);
+        }
+
+        return run;
+    }
+
+    Solution? BestLineOfUniversal(Slot slot, IColored universal)
+    {
+        Solution? best = null;
+        foreach (var side in Sides.straight)
+        {
+            if (slot[side]?.GetCurrentContent() is not IColored neighbour || !neighbour.colorInfo.IsKnown())
+                continue;
+
+            universal.colorInfo = neighbour.colorInfo;
+            if (MatchAnalyze(slot) is { } line && line.potential > (best?.potential ?? 0))
+                best = line;
+        }
+
+        universal.colorInfo = ItemColorInfo.Universal;
+        return best;
+    }
+
+    IEnumerable<Move> ServerMove()
+    {
+        var cells = MatchManager.FindMovesByServer();
+        if (cells.Length > 0 && cells[0].GetCurrentContent() is Chip first && cells[^1].GetCurrentContent() is Chip last)
+            yield return new Move(cells[0].coordinate, cells[^1].coordinate, new Solution([first, last], context), int.MaxValue);
+    }
+
+    IEnumerable<Move> LocalMoves() =>
+        new[] { Side.Right, Side.Top }.SelectMany(axis => slots.all.Values.Select(slot => RateSwap(slot, slot[axis]))).OfType<Move>();
+
+    Move? RateSwap(Slot a, Slot? b)
+    {
+        if (b is null || !a.IsInteractable() || !b.IsInteractable())
+            return null;
+        if (a.GetCurrentContent() is not Chip chipA || b.GetCurrentContent() is not Chip chipB)
+            return null;
+
+        var move = new Move(a.coordinate, b.coordinate, new Solution([chipA, chipB], context), 0);
+        if (FindMix(chipA, chipB) is not null)
+            return move with { potencial = MixRank };
+        if (GoesOffWhenSwapped(chipA) || GoesOffWhenSwapped(chipB))
+            return move with { potencial = ActivationRank };
+        if (chipA is IColored && chipB is IColored && chipA.colorInfo.IsMatchWith(chipB.colorInfo))
+            return null;
+
+        TemporarySwap(move);
+        var lines = new[] { MatchAnalyze(b), MatchAnalyze(a) }.OfType<Solution>().ToList();
+        TemporarySwap(move);
+        return lines.MaxBy(line => line.potential) is { } longest
+            ? move with { solution = longest, potencial = lines.Sum(line => line.potential) }
+            : null;
+
+        static bool GoesOffWhenSwapped(Chip chip) => chip is BombChipBase bomb && bomb.activationType.HasFlag(BombActivationType.Swap);
+    }
+}
