@@ -8,13 +8,13 @@ namespace Gemtide.Pack;
 /// A file of content/data. The kit's parser accepts anything and quietly drops what it doesn't understand, so every object is
 /// read and written again here: what doesn't come back is a mistake.
 /// </summary>
-internal sealed class KitFile(string path, string name) : ZDebug.ILogger
+internal sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
 {
     const string TypeKey = "type";
 
     static readonly string[] EncryptedCatalogues = ["Data/Store.zs", "Data/Offers.zs", "Data/Pages.zs", "Data/Integrations.zs"];
 
-    readonly string _text = File.ReadAllText(path);
+    readonly string _text = text;
     readonly List<Problem> _problems = [];
 
     // How far into the text the walk has come; entries don't know their lines.

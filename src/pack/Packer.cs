@@ -67,7 +67,9 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     void ShipKitFiles()
     {
         var folder = Path.Combine(source, "data");
-        var files = FilesIn(folder).Select(path => new KitFile(path, NameOf(path, folder))).ToList();
+        var files = new List<KitFile>();
+        foreach (var path in FilesIn(folder))
+            Try(path, () => files.Add(new KitFile(path, NameOf(path, folder), BoardRules.WriteInto(File.ReadAllText(path), source))));
         foreach (var file in files)
             _output.Put(file.Name, file.ShippedBytes());
 

@@ -1,0 +1,40 @@
+namespace ZMatchThree.Core;
+
+/// <summary>The lowest layer of a cell: it takes every hit on the cell, and no chip stands there.</summary>
+[BaseContentOrder(0)]
+public abstract class Block : SlotContent
+{
+    public enum BlockingType
+    {
+        Obstacle,
+        Hole,
+    }
+
+    public BlockingType blockingType;
+
+    public override Type GetContentBaseType() => typeof(Block);
+
+    public override bool IsUniqueContent() => true;
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        if (this is IChipContainerBlock)
+            return;
+
+        foreach (var chip in slotModule.GetContent<Chip>().ToArray())
+            chip.Kill();
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("blockingType", blockingType);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Read("blockingType", ref blockingType);
+    }
+}

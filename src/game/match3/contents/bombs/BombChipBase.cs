@@ -1,0 +1,59 @@
+using System.Collections;
+using Vexo.Play;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+[Flags]
+public enum BombActivationType
+{
+    Default = 0,
+    DoubleTap = 1,
+    Swap = 2,
+}
+
+/// <summary>A special chip: it goes off when it is destroyed.</summary>
+public abstract class BombChipBase : Chip, IDestroyable
+{
+    public BombActivationType activationType;
+    public string? overlayID;
+    public Slot? swapTarget;
+
+    public int scoreReward { get; set; }
+
+    public IEnumerator Destroying() => Exploding();
+
+    public abstract IEnumerator Exploding();
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        if (emitType != EmitType.Matching || birthDate != gameplay.matchDate)
+            return;
+
+        lcAnimator.StopAllImmediate();
+        lcAnimator.PlayClip("Forming");
+        Effect.Emit(field, "SpecialForming", position, new RepaintEffectLogicProvider.Callback(colorInfo));
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("overlay", overlayID);
+        writer.Write("activationType", activationType);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Read("overlay", ref overlayID);
+        reader.Read("activationType", ref activationType);
+    }
+
+    /// <summary>Takes the move's next record of this feature and shows its coins.</summary>
+    protected void ClaimCoins(MatchData.GameFeatures feature)
+    {
+        if (MatchManager.Instance.GetGameFeatureData(feature) is { } record)
+            ShowCoinsEffect(record.value);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Collections;
+using Vexo.App;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+/// <summary>The pattern of cells that a bomb or a mix hits. It is prepared and run once.</summary>
+public abstract class BombHitBase : ISerializable
+{
+    public SlotModule epicenter = null!;
+    public LiveContext context = null!;
+    public ExplosionParameters explosion = new();
+
+    /// <summary>Nothing may be hit before the server's answer to the move is stored.</summary>
+    public static bool IsAnswerMissing => DataLayer.Instance.StepsData is null;
+
+    protected Field Field => context.GetArgument<Field>()!;
+
+    public void Initialize(SlotModule epicenter, LiveContext context)
+    {
+        this.epicenter = epicenter;
+        this.context = context;
+    }
+
+    public IEnumerator Logic()
+    {
+        while (IsAnswerMissing)
+            yield return null;
+        yield return Hitting();
+    }
+
+    public virtual IEnumerable<IEffectCallback> GetDestroyingEffectCallbacks() => [];
+
+    public abstract void Serialize(Writer writer);
+
+    public abstract void Deserialize(Reader reader);
+
+    protected abstract IEnumerator Hitting();
+}

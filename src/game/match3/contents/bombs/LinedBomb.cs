@@ -1,0 +1,49 @@
+using System.Collections;
+using Vexo.Play;
+using Zentro.Effects;
+using static Vexo.Play.MatchData;
+
+namespace ZMatchThree.Core;
+
+/// <summary>A rocket.</summary>
+public sealed class LinedBomb : BombChipBase, IColored
+{
+    public readonly LinedBombHit hit = new();
+
+    public override void OnStartDestroying()
+    {
+        base.OnStartDestroying();
+        hit.Initialize(slotModule, context);
+        hit.Prepare(hitSelf: false);
+    }
+
+    public override void OnCreateDestroyingEffect(Effect effect)
+    {
+        base.OnCreateDestroyingEffect(effect);
+        if (hit.IsVertical)
+            effect.direction = 90;
+    }
+
+    public override IEnumerable<IEffectCallback> GetDestroyingEffectCallbacks() =>
+        base.GetDestroyingEffectCallbacks().Concat(hit.GetDestroyingEffectCallbacks());
+
+    public override IEnumerator Exploding()
+    {
+        var clip = lcAnimator.PlayClip("Destroying");
+        yield return hit.Logic();
+        ClaimCoins(SymbolType == SymbolsType.LineHorizontal ? GameFeatures.LineHorizontal : GameFeatures.LineVertical);
+        yield return lcAnimator.StopAndWait(clip);
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("hit", hit);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Deserialize("hit", hit);
+    }
+}

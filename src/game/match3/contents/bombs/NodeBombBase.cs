@@ -1,0 +1,45 @@
+using System.Collections;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+/// <summary>A bomb that picks its targets anywhere on the board and sends a node to each.</summary>
+public abstract class NodeBombBase : BombChipBase
+{
+    public readonly NodeBombHit hit = new();
+
+    public override IEnumerator Exploding()
+    {
+        var charging = lcAnimator.PlayOpenLoopClose(null, "Charging", "Destroying", priority: 1);
+        while (BombHitBase.IsAnswerMissing)
+            yield return null;
+
+        hit.Initialize(slotModule, context);
+        yield return SendNodes(GetNodeTargets(), OnReachedTheTarget);
+        yield return lcAnimator.StopAndWait(charging);
+    }
+
+    public virtual IEnumerable<IEffectCallback> NodeEffectSetup() => [];
+
+    public abstract IEnumerable<SlotContent> GetNodeTargets();
+
+    public virtual void OnReachedTheTarget(Effect? effect, Slot target, HitContext hitContext) => target.HitAndScore(hitContext);
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("hit", hit);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Deserialize("hit", hit);
+    }
+
+    protected IEnumerator SendNodes(IEnumerable<SlotContent> targets, Action<Effect?, Slot, HitContext> onArrival)
+    {
+        hit.Prepare(targets.Where(target => target != this), onArrival, NodeEffectSetup);
+        return hit.Logic();
+    }
+}

@@ -1,0 +1,21 @@
+using Vexo.Play;
+
+namespace Feature.CardPack;
+
+/// <summary>Shows on a pack chip's body which pack it is and its multiplier.</summary>
+public sealed class CardPackIcons : Component
+{
+    Label _betMultiplierText = null!;
+    SpriteRenderer _cardPackIconImage = null!;
+
+    public void ToggleCardPackIconByType(SymbolsType symbolsType) =>
+        _cardPackIconImage.Sprite = Resources.Load<Sprite>($"pack-{symbolsType.ToString().ToLowerInvariant()}");
+
+    public void SetCardPackValue(int? value)
+    {
+        _betMultiplierText.Text = value is null ? "" : $"x{value:N0}";
+        _betMultiplierText.Object.SetActive(true);
+    }
+
+    protected override void OnDisabled() => _betMultiplierText.Object.SetActive(false);
+}

@@ -1,0 +1,53 @@
+namespace ZMatchThree.Core;
+
+/// <summary>How the chips of a level fall: their speeds, and which cell each drops into.</summary>
+public abstract class ChipPhysic : LevelContent
+{
+    public float acceleration = 20;
+    public float speedMax = 17;
+    public float speedInitial = 4;
+    public bool bouncing;
+    public float impulsMin = 0.5f;
+    public float impulsMax = 6;
+    public ExplosionParameters landBouncing = new();
+
+    public static bool IsAvailableForFalling(Slot? slot) => slot is not null && !slot.IsFilled();
+
+    public override Type GetContentBaseType() => typeof(ChipPhysic);
+
+    public abstract Slot? GetFallingSlot(Slot slot);
+
+    public virtual void OnStartGravity()
+    {
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("acceleration", acceleration);
+        writer.Write("speedMax", speedMax);
+        writer.Write("speedInitial", speedInitial);
+        writer.Write("bouncing", bouncing);
+        if (!bouncing)
+            return;
+
+        writer.Write("impulsMin", impulsMin);
+        writer.Write("impulsMax", impulsMax);
+        writer.Write("landBouncing", landBouncing);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Read("acceleration", ref acceleration);
+        reader.Read("speedMax", ref speedMax);
+        reader.Read("speedInitial", ref speedInitial);
+        reader.Read("bouncing", ref bouncing);
+        if (!bouncing)
+            return;
+
+        reader.Read("impulsMin", ref impulsMin);
+        reader.Read("impulsMax", ref impulsMax);
+        reader.Deserialize("landBouncing", landBouncing);
+    }
+}

@@ -1,0 +1,20 @@
+namespace ZMatchThree.Core;
+
+/// <summary>The push that an impact gives the chips around it; the radius counts cells.</summary>
+public sealed class ExplosionParameters : ISerializable
+{
+    public float radius;
+    public float force;
+
+    public void Serialize(Writer writer)
+    {
+        writer.Write("radius", radius);
+        writer.Write("force", force);
+    }
+
+    public void Deserialize(Reader reader)
+    {
+        reader.Read("radius", ref radius);
+        reader.Read("force", ref force);
+    }
+}

@@ -1,0 +1,30 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Stands in for a chip that has to leave its cell without going off.</summary>
+public sealed class InvisibleChip : Chip, IDestroyable, IShuffled
+{
+    string? _overlayID;
+
+    public int scoreReward { get; set; }
+
+    bool IDestroyable.destroying => false;
+
+    public IEnumerator Destroying()
+    {
+        yield return null;
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("overlay", _overlayID);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Read("overlay", ref _overlayID);
+    }
+}

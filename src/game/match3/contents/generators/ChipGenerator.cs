@@ -1,0 +1,101 @@
+using Vexo.Play;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Lets a new chip into its cell whenever that is empty: always the next one that the server queued for the column.</summary>
+[BaseContentOrder(5)]
+public abstract class ChipGenerator : SlotContent
+{
+    protected ChipGeneratorController? controller;
+
+    public override Type GetContentBaseType() => typeof(ChipGenerator);
+
+    public override bool IsUniqueContent() => true;
+
+    public abstract ContentInfo? GetNextChipInfo();
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        controller = context.Get<ChipGeneratorController>();
+        controller?.generators.Add(this);
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        base.OnRemoveFromSpace(space);
+        controller?.generators.Remove(this);
+    }
+
+    public override void OnChangeSlot()
+    {
+        base.OnChangeSlot();
+        random = field.random.NewRandom($"Generator_{slotModule.Center}");
+    }
+
+    /// <summary>False while a neighbour can still fill the cell by falling.</summary>
+    public bool IsActual()
+    {
+        if (!enabled || slotModule.Slot() is not { enabled: true } slot)
+            return false;
+
+        foreach (var near in slot.nearSlot.Values)
+        {
+            if (near is null || !near.falling.ContainsValue(slot))
+                continue;
+            if (!near.IsBlocked(out var blocking) || blocking != Block.BlockingType.Obstacle)
+                return false;
+        }
+
+        return true;
+    }
+
+    public bool IsEmpty() => ChipPhysic.IsAvailableForFalling(slotModule.Slot());
+
+    public ContentInfo? GetNext() => MatchManager.Instance.GetNextSymbol(slotModule.Slot()!);
+
+    public Chip? Generate(ContentInfo? chipInfo)
+    {
+        if (!IsEmpty() || chipInfo?.Reference is not Chip prototype)
+            return null;
+
+        var chip = prototype.Clone();
+        chip.random = random.NewRandom();
+        chip.ApplyDesign(chipInfo);
+        chip.emitType = EmitType.Generated;
+        chip.SetSymbolType(prototype.SymbolType);
+        if (chip is SimpleChip)
+            chip.colorInfo = MatchManager.GetSymbolColoredVariable(chip.SymbolType);
+
+        chip.position = Entrance();
+        field.AddContent(chip);
+        slotModule.Slot()!.AddContent(chip);
+        return chip;
+    }
+
+    /// <summary>One cell before the generator, or before the last chip that is still on its way in.</summary>
+    Vector2 Entrance()
+    {
+        var slot = slotModule.Slot()!;
+        var (side, next) = slot.falling.FirstOrDefault(way => way.Value is not null);
+        var back = -(next is null ? Side.Bottom : side).ToVector2();
+        var distance = 0f;
+        for (; next is not null; next = next.falling.GetValueOrDefault(side))
+        {
+            if (next.GetContent<Chip>() is not { } ahead)
+                continue;
+
+            distance = MathF.Max(0, Vector2.Dot(ahead.position - slot.position, back));
+            break;
+        }
+
+        return slot.position + back * (distance + Slot.Offset);
+    }
+}
+
+public sealed class ChipGeneratorBody : SpaceObject, IReserved
+{
+    public void Rollout()
+    {
+    }
+}

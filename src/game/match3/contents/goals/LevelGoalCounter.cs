@@ -1,0 +1,58 @@
+namespace ZMatchThree.Core;
+
+/// <summary>A place on the HUD that shows one counter for each goal.</summary>
+public sealed class LevelGoalContainer : Behaviour
+{
+    public LevelGoalCounter counter = null!;
+
+    readonly List<LevelGoalCounter> counters = [];
+
+    public LevelGoalCounter GetNewCounter()
+    {
+        if (counters.Find(made => !made.Object.ActiveSelf) is { } free)
+            return free;
+
+        var copy = counter.Instantiate(Transform);
+        copy.Transform.Reset();
+        counters.Add(copy);
+        return copy;
+    }
+}
+
+public sealed class LevelGoalCounter : Behaviour
+{
+    public Image[] iconRenderers = [];
+    public Label label = null!;
+
+    ContentAnimator? Clips => this.Get<ContentAnimator>();
+
+    public void SetIcon(Sprite? sprite)
+    {
+        foreach (var image in iconRenderers)
+            image.Sprite = sprite;
+    }
+
+    public void Show()
+    {
+        label.Text = "";
+        Object.SetActive(true);
+        Clips?.Rewind("Complete");
+        Clips?.Play("Awake");
+    }
+
+    public void Complete()
+    {
+        if (Clips is { } clips)
+            clips.Play("Complete");
+        else
+            label.Text = "v";
+    }
+
+    public void Hide()
+    {
+        if (Clips is { } clips)
+            clips.PlayAndWait("Hide").ContinueWith(() => Object.SetActive(false)).Run();
+        else
+            Object.SetActive(false);
+    }
+}

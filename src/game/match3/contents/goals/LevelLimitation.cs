@@ -1,0 +1,57 @@
+namespace ZMatchThree.Core;
+
+/// <summary>Bounds how long a level may be played, and shows what is left at every HUD place tagged for it.</summary>
+public abstract class LevelLimitation : LevelScriptExtension, IUIRefresh
+{
+    readonly List<LevelLimitationBody> bodies = [];
+
+    public override Type GetContentBaseType() => typeof(LevelLimitation);
+
+    public abstract void UpdateCounter(LevelLimitationBody body);
+
+    public abstract bool AllowToMove();
+
+    public abstract int GetUnits(int max);
+
+    public abstract void OnMove();
+
+    public abstract void OnBonusCreated();
+
+    public void Refresh() => bodies.ForEach(UpdateCounter);
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        Refresh();
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        base.OnRemoveFromSpace(space);
+        bodies.ForEach(counter => counter.Kill());
+        bodies.Clear();
+    }
+
+    public override SpaceObject? EmitBody()
+    {
+        foreach (var place in ObjectTag.GetAll<UiRect>("Field.Limitation"))
+        {
+            if (AssetManager.Emit<LevelLimitationBody>(bodyName, context) is not { } counter)
+                continue;
+
+            counter.Transform.SetParent(place, keepWorld: false);
+            counter.Rect.Maximize();
+            counter.item = this;
+            bodies.Add(counter);
+        }
+
+        return null;
+    }
+}
+
+public sealed class LevelLimitationBody : SpaceObject, IReserved
+{
+    public Label label = null!;
+
+    public void Rollout() => label.Text = "";
+}

@@ -1,0 +1,30 @@
+namespace ZMatchThree.Core;
+
+/// <summary>Which mix two chips make. Recipes for the same pair are equal, in either order.</summary>
+[SerializeShort]
+public sealed class ChipMixRecipe : ISerializable
+{
+    public string? firstChip;
+    public string? secondChip;
+    public string? mix;
+
+    public bool Equals(string? a, string? b) => (firstChip == a && secondChip == b) || (firstChip == b && secondChip == a);
+
+    public override bool Equals(object? obj) => obj is ChipMixRecipe other && Equals(other.firstChip, other.secondChip);
+
+    public override int GetHashCode() => unchecked((firstChip?.GetHashCode() ?? 0) + (secondChip?.GetHashCode() ?? 0));
+
+    public void Serialize(Writer writer)
+    {
+        writer.Write("first", firstChip);
+        writer.Write("second", secondChip);
+        writer.Write("mix", mix);
+    }
+
+    public void Deserialize(Reader reader)
+    {
+        reader.Read("first", ref firstChip);
+        reader.Read("second", ref secondChip);
+        reader.Read("mix", ref mix);
+    }
+}

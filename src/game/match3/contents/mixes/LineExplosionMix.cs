@@ -1,0 +1,63 @@
+using System.Collections;
+using Zentro.Effects;
+
+namespace ZMatchThree.Core;
+
+public sealed class LineExplosionMix : ChipMix
+{
+    public readonly LinedBombHit hit = new();
+
+    public override void Prepare(Chip centerChip, Chip secondChip)
+    {
+        TakeScoreAndColor(centerChip, secondChip);
+        centerChip.HideAndKill();
+        secondChip.HideAndKill();
+        hit.Initialize(slot.GetTempModule(), context);
+        hit.Prepare(hitSelf: true);
+    }
+
+    public override IEnumerable<IEffectCallback> GetEffectCallbacks() =>
+        base.GetEffectCallbacks().Concat(hit.GetDestroyingEffectCallbacks());
+
+    public override void OnCreateEffect(Effect effect)
+    {
+        // Such a template draws every line by itself; any other shows one row and is repeated for the rest.
+        if (effect.body.Get<LinedExplosionEffect>() is not null)
+            return;
+
+        for (var i = 0; i < hit.waveOffset; i++)
+        {
+            if (hit.IsVertical)
+                Repeat(90, slot[Side.Right], slot[Side.Left]);
+            if (hit.IsHorizontal)
+                Repeat(0, slot[Side.Top], slot[Side.Bottom]);
+        }
+
+        Repeat(90, slot);
+    }
+
+    public override IEnumerator Logic()
+    {
+        var clip = lcAnimator.PlayClip("Destroying");
+        yield return hit.Logic();
+        yield return lcAnimator.StopAndWait(clip);
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("hit", hit);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Deserialize("hit", hit);
+    }
+
+    void Repeat(float angle, params Slot?[] cells)
+    {
+        foreach (var cell in cells.OfType<Slot>())
+            EmitEffect(effectName, cell.position)?.direction = angle;
+    }
+}

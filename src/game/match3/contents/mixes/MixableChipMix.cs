@@ -1,0 +1,46 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>A chip that plays a mix by itself. Of two, the one with the lower priority leads.</summary>
+public interface IMixableChip
+{
+    int MixPriority { get; set; }
+
+    void PrepareMixWith(Chip secondChip);
+
+    IEnumerator MixLogic();
+}
+
+public sealed class MixableChipMix : ChipMix
+{
+    Chip? center;
+
+    public override void Prepare(Chip centerChip, Chip secondChip)
+    {
+        var firstLeads = centerChip is IMixableChip first && (secondChip is not IMixableChip other || first.MixPriority < other.MixPriority);
+        var (leader, second) = firstLeads ? (centerChip, secondChip) : (secondChip, centerChip);
+        if (leader is not IMixableChip mixable)
+        {
+            Log.Error("At least one of the chips must be mixable with the second one");
+            return;
+        }
+
+        center = leader;
+        leader.MarkAsDestroyed();
+        second.MarkAsDestroyed();
+        TakeScoreAndColor(leader, second);
+        mixable.PrepareMixWith(second);
+        second.HideAndKill();
+    }
+
+    public override IEnumerator Logic()
+    {
+        if (center is not IMixableChip mixable)
+            yield break;
+
+        yield return mixable.MixLogic();
+        if (center.IsAlive() && !center.destroying)
+            center.HideAndKill();
+    }
+}

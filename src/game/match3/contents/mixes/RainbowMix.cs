@@ -1,0 +1,93 @@
+using System.Collections;
+using Vexo.App;
+using Vexo.Play;
+using Zentro.Effects;
+using static Vexo.Play.MatchData;
+
+namespace ZMatchThree.Core;
+
+/// <summary>A rainbow with another special: every chip of the colour that the server names becomes that special and goes off.</summary>
+public sealed class RainbowMix : ChipMix
+{
+    public string? nodeEffectName;
+
+    readonly NodeBombHit hit = new();
+
+    public override void Prepare(Chip centerChip, Chip secondChip)
+    {
+        if (MixType == GameFeatures.DiscoBallToDiscoBall)
+            EmitEffect("RainbowLarge_Effect", position);
+        centerChip.HideAndKill();
+        secondChip.HideAndKill();
+    }
+
+    public override IEnumerator Logic()
+    {
+        hit.Initialize(slot.GetTempModule(), context);
+        hit.Prepare(GetNodeTargets(), OnReachedTheTarget, null);
+        hit.SetMixType(MixType);
+        PlaySound("RainbowAndRainbowMixEffect");
+        return hit.Logic();
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("nodeEffectName", nodeEffectName);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Read("nodeEffectName", ref nodeEffectName);
+    }
+
+    static bool TargetFilter(SlotContent content, SymbolsType affected) =>
+        !MatchManager.IsIndestructibleChip(content) && (affected == SymbolsType.All || affected == content.SymbolType);
+
+    IEnumerable<SlotContent> GetNodeTargets()
+    {
+        if (GetAffectedSymbolType() is not { } affected)
+            return [];
+
+        return field.slots.all.Values
+            .OrderByDescending(cell => cell.coordinate.Y)
+            .ThenBy(cell => cell.coordinate.X)
+            .Select(cell => cell.GetCurrentContent())
+            .OfType<SlotContent>()
+            .Where(content => content is IDestroyable && TargetFilter(content, affected));
+    }
+
+    SymbolsType? GetAffectedSymbolType()
+    {
+        if (MatchManager.Instance.GetGameFeatureData(MixType) is not { } record)
+            return null;
+        return MixType == GameFeatures.DiscoBallToDiscoBall ? SymbolsType.All : (SymbolsType)record.relatedSymbol;
+    }
+
+    void OnReachedTheTarget(Effect? effect, Slot target, HitContext hitContext)
+    {
+        target.GetCurrentContent()?.HideAndKill();
+        SymbolsType? symbol = MixType switch
+        {
+            GameFeatures.DiscoBallToDiscoBall => SymbolsType.InvisibleChip,
+            GameFeatures.BombToDiscoBall => SymbolsType.Bomb,
+            GameFeatures.LineToDiscoBall when Array.IndexOf(hitContext.group, target) % 2 == 1 => SymbolsType.LineHorizontal,
+            GameFeatures.LineToDiscoBall => SymbolsType.LineVertical,
+            _ => null,
+        };
+        if (symbol is null)
+        {
+            VexoLog.LogError($"RainbowMix: This mix does not support mixing '{SymbolsType.DiscoBall}' with symbol of type '{MixType}'!");
+            return;
+        }
+
+        if (Field.CreateSlotContentByType(symbol.Value) is not { } content)
+            return;
+
+        content.emitType = EmitType.Generated;
+        field.FillSlot(target, content);
+        IEnumerable<Slot> group = symbol == SymbolsType.InvisibleChip ? field.slots.all.Values : [target];
+        content.HitAndScore(new HitContext(context, group, HitReason.Reaction));
+    }
+}
