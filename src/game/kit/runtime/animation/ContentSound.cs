@@ -30,11 +30,16 @@ public class ContentSound : BaseBehaviour, IClipComponent
         {
             if (sound.name != soundName)
                 continue;
-            if (sound.clip.Length > 0 && SoundController.SoundVolume > 0 && GetAccessFor(sound.clip))
-                SoundBase.storage.GetItemByID(sound.clip)?.Play();
+            PlayByID(sound.clip);
             return;
         }
     }
 
     void IClipComponent.PlayClip(string name) => Play(name);
+
+    protected static void PlayByID(string soundID)
+    {
+        if (soundID.Length > 0 && SoundController.SoundVolume > 0 && GetAccessFor(soundID))
+            SoundBase.storage.GetItemByID(soundID)?.Play();
+    }
 }

@@ -1,0 +1,227 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Plays a content's clips and their sounds, one layer at a time, the lowest priority number first.</summary>
+public sealed class LevelContentAnimator
+{
+    public interface IAnimationLayer
+    {
+        int priority { get; }
+        bool isComplete { get; }
+
+        IEnumerator Play(LevelContentAnimator lca, Func<bool> isBroken);
+        void Stop();
+    }
+
+    /// <summary>One clip, which always plays to its end.</summary>
+    public sealed class OneShotLayer(string? clip) : IAnimationLayer
+    {
+        public readonly string? clip = clip;
+
+        public int priority => 999;
+
+        public bool isComplete { get; set; }
+
+        public IEnumerator Play(LevelContentAnimator lca, Func<bool> isBroken)
+        {
+            if (lca.Begin(clip, WrapMode.Once))
+                yield return lca.WaitClip(clip);
+            isComplete = true;
+        }
+
+        public void Stop() { }
+    }
+
+    /// <summary>A loop with a way in and a way out. A more urgent layer interrupts it; afterwards it starts over.</summary>
+    public sealed class OpenLoopCloseLayer(string? open, string? loop, string? close, int priority) : IAnimationLayer
+    {
+        bool toComplete;
+
+        public int priority { get; } = priority;
+
+        public bool isComplete { get; private set; }
+
+        public IEnumerator Play(LevelContentAnimator lca, Func<bool> isBroken)
+        {
+            if (lca.Begin(open, WrapMode.Once))
+                yield return lca.WaitClip(open);
+
+            var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
+            while (!toComplete && !isBroken() && (!looping || lca.IsShowing(loop)))
+                yield return null;
+
+            if (looping && lca.IsShowing(loop))
+            {
+                lca.animator!.Complete();
+                yield return lca.WaitClip(loop);
+            }
+
+            if (lca.Begin(close, WrapMode.Once))
+                yield return lca.WaitClip(close);
+            isComplete = toComplete;
+        }
+
+        public void Stop() => toComplete = true;
+    }
+
+    public PuzzleSimulation simulation = new GeneralPuzzleSimulation();
+
+    readonly LevelContent levelContent;
+    readonly List<IAnimationLayer> layers = [];
+    ContentAnimator? animator;
+    ContentSound? sound;
+    CoroutineCore.Routine? logic;
+    IAnimationLayer? currentlayer;
+
+    public LevelContentAnimator(LevelContent levelContent)
+    {
+        this.levelContent = levelContent;
+        if (!levelContent.body)
+            return;
+
+        animator = levelContent.body.Get<ContentAnimator>();
+        sound = levelContent.body.Get<ContentSound>();
+        animator?.OnDisableEvent += StopAllImmediate;
+    }
+
+    bool CanAnimate => animator is not null && simulation.AllowAnimations();
+
+    /// <summary>Lets go of the body, which goes back to the pool and will soon show another content.</summary>
+    public void Release()
+    {
+        StopAllImmediate();
+        animator?.OnDisableEvent -= StopAllImmediate;
+        animator = null;
+        sound = null;
+    }
+
+    public bool HasClip(string? clipName) => !string.IsNullOrEmpty(clipName) && animator is not null && animator.HasClip(clipName);
+
+    public bool IsPlaying() => layers.Count > 0;
+
+    public void PlaySound(string? clipName)
+    {
+        if (!string.IsNullOrEmpty(clipName) && simulation.AllowSounds())
+            sound?.Play(clipName);
+    }
+
+    public void RewindEnd(string clipName) => animator?.RewindEnd(clipName);
+
+    /// <summary>Plays a clip past the queue, which allocates nothing; a layer that comes meanwhile waits for its end.</summary>
+    public void PlayIfIdle(string clipName)
+    {
+        if (!IsPlaying() && animator?.IsPlaying() == false)
+            Begin(clipName, WrapMode.Once);
+    }
+
+    public OneShotLayer? PlayClip(string? clipName)
+    {
+        PlaySound(clipName);
+        if (!CanAnimate)
+            return null;
+
+        if (currentlayer is OneShotLayer { isComplete: false } playing && playing.clip == clipName)
+            return playing;
+
+        return Enqueue(new OneShotLayer(clipName));
+    }
+
+    public IEnumerator PlayClipAndWait(string? clipName)
+    {
+        var layer = PlayClip(clipName);
+        while (layer is { isComplete: false } && (layer == currentlayer || layers.Contains(layer)))
+            yield return null;
+    }
+
+    public OpenLoopCloseLayer? PlayOpenLoopClose(string? openClip, string? loopClip, string? closeClip, int priority) =>
+        CanAnimate ? Enqueue(new OpenLoopCloseLayer(openClip, loopClip, closeClip, priority)) : null;
+
+    public void Stop(IAnimationLayer? layer)
+    {
+        if (layer is not null && layers.Remove(layer))
+            layer.Stop();
+    }
+
+    public IEnumerator StopAndWait(IAnimationLayer? layer)
+    {
+        Stop(layer);
+        while (layer is { isComplete: false } && layer == currentlayer)
+            yield return null;
+    }
+
+    public IEnumerator StopAllAndWait()
+    {
+        StopLayers();
+        return StopAndWait(currentlayer);
+    }
+
+    public void StopAllImmediate()
+    {
+        StopLayers();
+        animator?.Stop();
+        logic?.Destroy();
+        logic = null;
+        currentlayer = null;
+    }
+
+    void StopLayers()
+    {
+        foreach (var layer in layers)
+            layer.Stop();
+        layers.Clear();
+    }
+
+    T Enqueue<T>(T layer) where T : IAnimationLayer
+    {
+        var place = layers.Count;
+        while (place > 0 && layers[place - 1].priority > layer.priority)
+            place--;
+        layers.Insert(place, layer);
+
+        logic ??= Logic().Run(levelContent.field?.coroutine);
+        return layer;
+    }
+
+    IEnumerator Logic()
+    {
+        while (layers.Count > 0)
+        {
+            if (animator?.IsPlaying() == true && animator.Object.ActiveInHierarchy)
+            {
+                animator.Complete();
+                yield return null;
+                continue;
+            }
+
+            var layer = currentlayer = layers[0];
+            yield return layer.Play(this, () => layers.Count == 0 || layers[0] != layer);
+            if (layer.isComplete)
+                layers.Remove(layer);
+            currentlayer = null;
+        }
+        logic = null;
+    }
+
+    bool Begin(string? clip, WrapMode wrap)
+    {
+        if (!HasClip(clip))
+            return false;
+
+        PlaySound(clip);
+        if (!CanAnimate)
+            return false;
+
+        animator!.Play(clip!, wrap);
+        return true;
+    }
+
+    // A hidden body is not animated, so its clip would never end.
+    bool IsShowing(string? clip) => animator is not null && animator.IsPlaying(clip!) && animator.Object.ActiveInHierarchy;
+
+    IEnumerator WaitClip(string? clip)
+    {
+        while (IsShowing(clip))
+            yield return null;
+    }
+}

@@ -1,0 +1,60 @@
+using ZMatchThree.Core;
+
+namespace Zentro.Effects;
+
+/// <summary>A short show on the board. Its template's components choose the providers that play it; it dies with the last of them.</summary>
+public sealed class Effect : LevelContent
+{
+    IEffectCallback[] callbacks = [];
+    CoroutineCore.Routine? playing;
+
+    public EffectBody? effectBody => body as EffectBody;
+
+    public static Effect? Emit(string? name, Vector2 position, params IEffectCallback[]? callbacks)
+    {
+        if (string.IsNullOrEmpty(name) || AssetManager.GetPrefab<EffectBody>(name) is null)
+            return null;
+        return new Effect { bodyName = name, position = position, callbacks = callbacks ?? [] };
+    }
+
+    /// <summary>The position counts board units. Nothing is shown while the field runs without effects.</summary>
+    public static Effect? Emit(Field field, string? name, Vector2 position, params IEffectCallback[]? callbacks)
+    {
+        if (!field.simulation.AllowEffects() || Emit(name, position, callbacks) is not { } effect)
+            return null;
+
+        field.AddContent(effect);
+        return effect;
+    }
+
+    public static Effect? Emit(Space space, string? name, Vector2 position, params IEffectCallback[]? callbacks)
+    {
+        if (Emit(name, position, callbacks) is not { } effect)
+            return null;
+
+        space.AddItem(effect);
+        return effect;
+    }
+
+    public override Type GetContentBaseType() => typeof(Effect);
+
+    public override void OnAddToSpace(Space space)
+    {
+        base.OnAddToSpace(space);
+        if (effectBody is not { } shown)
+        {
+            Kill();
+            return;
+        }
+
+        var logics = Array.ConvertAll(shown.GetLogicProviders(), provider => provider.Logic(context, callbacks, this));
+        playing = logics.Parallel().ContinueWith(Kill).Run(space.coroutine);
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        // The body is about to show another effect.
+        playing?.Destroy();
+        base.OnRemoveFromSpace(space);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Zentro.Effects;
+
+/// <summary>Holds the waves of a line blast: copies of one child that points to the right.</summary>
+public sealed class LinedExplosionEffect : BaseBehaviour
+{
+    public ContentAnimator? rightWave;
+
+    readonly List<ContentAnimator> waves = [];
+
+    public ContentAnimator GetWave(int index)
+    {
+        if (waves.Count == 0)
+            waves.Add(rightWave!);
+        while (waves.Count <= index)
+            waves.Add(rightWave!.Instantiate(rightWave!.Transform.Parent));
+
+        var wave = waves[Math.Max(0, index)];
+        wave.Transform.Reset();
+        wave.Object.SetActive(false);
+        return wave;
+    }
+
+    public void Clear() => waves.ForEach(wave => wave.Object.SetActive(false));
+}

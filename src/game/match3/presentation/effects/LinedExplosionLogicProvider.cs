@@ -1,0 +1,89 @@
+using System.Collections;
+using ZMatchThree.Core;
+
+namespace Zentro.Effects;
+
+/// <summary>Sweeps a wave along each line of a line blast, in step with its hits. A wave's child "Head" rides on its front.</summary>
+public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
+{
+    // The hits take a frame for each ring, however short their waits become.
+    const float LeastRingTime = 1 / 50f;
+
+    public bool IsSuitable(EffectBody effectBody) => effectBody.Get<LinedExplosionEffect>() is not null;
+
+    public IEnumerator Logic(LiveContext context, IEffectCallback[] callbacks, Effect effect)
+    {
+        var explosion = effect.body.Get<LinedExplosionEffect>()!;
+        if (explosion.rightWave is null || callbacks.Find<Callback>() is not { lines: var lines })
+            yield break;
+
+        explosion.Clear();
+        // At least one frame, in which the emitter turns the effect.
+        do
+            yield return null;
+        while (BombHitBase.IsAnswerMissing);
+
+        var longest = context.GetArgument<Level>()!.height;
+        var sweeps = new IEnumerator[lines.Count];
+        foreach (var (i, line) in lines.Index())
+        {
+            var wave = explosion.GetWave(i);
+            wave.Transform.LocalPosition = (line.offset.ToVector2() * Slot.Offset).Rotate(-effect.direction).XYZ;
+            wave.Transform.LocalAngle = line.side.ToAngle() - effect.direction;
+            wave.Transform.LocalScale = new Vector3(line.side.IsSlanted() ? MathF.Sqrt(2) : 1, 1, 1);
+            sweeps[i] = Animate(wave, Math.Clamp(line.size, 1, longest));
+        }
+
+        yield return sweeps.Parallel();
+        explosion.Clear();
+    }
+
+    static IEnumerator Animate(ContentAnimator wave, int size)
+    {
+        if (wave.Get<SlotRenderer>() is not { } strip)
+            yield break;
+
+        wave.Object.SetActive(true);
+        wave.Play("Awake");
+        strip.RebuildImmediate(Enumerable.Range(0, size + 1).Select(x => new int2(x, 0)));
+        var material = strip.material;
+        var length = 1 / MathF.Max(material.Scale.X, 0.01f);
+        var head = wave.Transform.Find("Head");
+        var start = Time.UnscaledNow;
+        for (var front = 0f; front < length + size; front = CellsAfter((float)(Time.UnscaledNow - start)))
+        {
+            material.Offset = material.Offset with { X = 1 - front / length };
+            head?.LocalPosition = new Vector3(front * Slot.Offset, 0, 0);
+            yield return null;
+        }
+
+        strip.Clear();
+        material.Offset = material.Offset with { X = -100 };
+        yield return wave.WaitPlaying();
+    }
+
+    static float CellsAfter(float seconds)
+    {
+        var cells = 0;
+        var ringTime = LinedBombHit.FirstRingTime;
+        for (; seconds > ringTime; ringTime = MathF.Max(ringTime / 2, LeastRingTime))
+        {
+            seconds -= ringTime;
+            cells++;
+        }
+
+        // The first cell starts from rest, so that the speed has no jump.
+        var share = seconds / ringTime;
+        return cells + (cells == 0 ? share * share : share);
+    }
+
+    /// <summary>One line: its direction, how far it is shifted to the left of that, and its length in cells.</summary>
+    public sealed class LineInfo(Side side, int offset)
+    {
+        public readonly Side side = side;
+        public readonly int2 offset = side.Rotate(2).ToInt2() * offset;
+        public int size;
+    }
+
+    public sealed record Callback(List<LineInfo> lines) : IEffectCallback;
+}
