@@ -17,7 +17,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
     string? _body;
     JobHandle? _nextTry;
-    bool _isAnswered;
+    bool _isSettled;
 
     public string Uri => uri;
     public string Path => path;
@@ -44,6 +44,12 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         (type == HttpRequestType.Cached && Retry ? SendCached(1) : SendRegular(1)).Forget();
     }
 
+    public void Cancel()
+    {
+        HasEnded = _isSettled = true;
+        _nextTry?.Kill();
+    }
+
     /// <summary>The remote log's own failures stay on the console, or each would cause the next post.</summary>
     public void LogFailure(string message, Exception? exception = null)
     {
@@ -56,6 +62,9 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     async Task SendRegular(int number)
     {
         var response = await Try(HTTP_TIME_OUT);
+        if (_isSettled)
+            return;
+
         if (response is { IsSuccess: true })
         {
             End(response);
@@ -68,7 +77,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
             LogRetry(number);
             if (number == 1 && !DisablePopup)
                 HttpProvider.Show(ConnectionNotice.SlowConnection, this);
-            Jobs.After(waits[number - 1], () => SendRegular(number + 1).Forget());
+            _nextTry = Jobs.After(waits[number - 1], () => SendRegular(number + 1).Forget());
             return;
         }
 
@@ -87,7 +96,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         var response = await Try(HTTP_TIME_OUT_CACHE[number - 1]);
 
         // A success still counts after a failure was reported: the server has run the command.
-        if (_isAnswered || (HasEnded && response is not { IsSuccess: true }))
+        if (_isSettled || (HasEnded && response is not { IsSuccess: true }))
             return;
 
         if (response != null && (response.IsSuccess || ACCEPTED_ERRORS.Contains(response.Status)))
@@ -122,11 +131,11 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     void End(HttpResponse? response)
     {
         HasEnded = true;
-        _isAnswered = response is { IsSuccess: true };
+        _isSettled = response is { IsSuccess: true };
         _nextTry?.Kill();
         if (!IsRemoteLog)
             LogOutcome(response);
-        if (_isAnswered)
+        if (_isSettled)
             HttpProvider.KillPopups();
         ended(response);
     }

@@ -82,6 +82,13 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 
     public void Send() => _exchange.Start();
 
+    /// <summary>Frees the path and sends no further try. No handler is called any more.</summary>
+    public void Cancel()
+    {
+        CanBeSendTwice(true);
+        _exchange.Cancel();
+    }
+
     HttpRequestWrapper<T> With(Action change)
     {
         change();

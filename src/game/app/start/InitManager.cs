@@ -1,3 +1,4 @@
+using Vexo.Play;
 using VexoCore.Providers.Login;
 using Zentro.Services;
 
@@ -106,6 +107,7 @@ public sealed class InitManager : Component
             GameManager.Initialize(_loginProvider);
             if (Purchases is { } purchases && !purchases.IsInitialized())
                 purchases.Initialize();
+            MatchManager.Instance.InitBoard();
             SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
         }
         catch (Exception exception)

@@ -1,0 +1,117 @@
+using Vexo.App;
+using VexoCore.Providers.Login;
+using static Vexo.Play.MatchData;
+
+namespace Vexo.Play;
+
+/// <summary>
+/// The board's line to the server. Every request ends in exactly one good board or one call for a reset, and only the
+/// newest request counts: answers that come twice, or after a reset, are dropped.
+/// </summary>
+sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
+{
+    const NetworkErrorType NoAnswer = NetworkErrorType.ErrorNotFound;
+    const float PauseAfterLostMove = 2;
+    const float FirstPause = 1;
+    const float LongestPause = 30;
+
+    HttpRequestWrapper<BoardData>? _request;
+    JobHandle? _retry;
+    float _pause = FirstPause;
+    bool _boardIsNeeded;
+
+    public bool IsBusy => _request is not null || _retry is not null;
+
+    /// <summary>Asks for a board to start from, again and again until one comes.</summary>
+    public void FetchBoard()
+    {
+        Cancel();
+        _boardIsNeeded = true;
+        RequestBoard();
+    }
+
+    /// <summary>Asks once for the board during play; without an answer the shown board stays.</summary>
+    public void RefreshBoard()
+    {
+        if (!IsBusy)
+            RequestBoard();
+    }
+
+    public void SendMove(MoveData move) =>
+        Send(HttpProvider.PostData<BoardData>(HttpAPICommands.MOVE, move, HttpRequestType.Cached), OnMoveFailed);
+
+    public void Cancel()
+    {
+        _request?.Cancel();
+        _request = null;
+        _retry?.Kill();
+        _retry = null;
+        _boardIsNeeded = false;
+    }
+
+    void RequestBoard() =>
+        Send(HttpProvider.PostData<BoardData>(HttpAPICommands.GET_BOARD, null, HttpRequestType.Regular), OnBoardFailed);
+
+    void Send(HttpRequestWrapper<BoardData> request, Action<bool> onFailed)
+    {
+        _request = request;
+        request.OnResultReceived((board, error) =>
+        {
+            if (_request != request)
+                return;
+
+            _request = null;
+            if (!IsGood(board, error))
+            {
+                onFailed(error?.code == NoAnswer);
+                return;
+            }
+
+            _pause = FirstPause;
+            _boardIsNeeded = false;
+            onBoard(board!);
+        }).Send();
+    }
+
+    static bool IsGood(BoardData? board, HttpAPIError? error)
+    {
+        if (error is not null)
+        {
+            if (error.code != NoAnswer)
+                VexoLog.LogError($"MatchManager: Error 'OnReceivedBoardData', ex -> {error}");
+        }
+        else if (board is null)
+            VexoLog.LogError("MatchManager: Response in 'OnReceivedBoardData' is NULL!, ex -> ");
+        else if (!string.IsNullOrEmpty(board.error))
+            VexoLog.LogError($"MatchManager: Error 'OnReceivedBoardData', ex -> {board.error}");
+        else
+            return true;
+
+        return false;
+    }
+
+    void OnMoveFailed(bool wasLost)
+    {
+        if (wasLost)
+            Retry(PauseAfterLostMove, onOutOfStep);
+        else
+            onOutOfStep();
+    }
+
+    void OnBoardFailed(bool wasLost)
+    {
+        if (_boardIsNeeded)
+        {
+            Retry(_pause, RequestBoard);
+            _pause = Math.Min(2 * _pause, LongestPause);
+        }
+        else if (!wasLost)
+            Retry(FirstPause, onOutOfStep);
+    }
+
+    void Retry(float pause, Action action) => _retry = Jobs.After(pause, () =>
+    {
+        _retry = null;
+        action();
+    });
+}

@@ -1,0 +1,36 @@
+using Vexo.App;
+using Vexo.Services;
+
+namespace Vexo.Play;
+
+/// <summary>Asks the server to turn a waiting claw into its reward.</summary>
+public sealed class CollectClawCommand : HttpCommand
+{
+    Action<List<Message>>? _onResponseCallback;
+
+    public CollectClawCommand WithResponseCallback(Action<List<Message>> callback)
+    {
+        _onResponseCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (DataLayer.Instance.Winnings?.claw > 0)
+        {
+            Post<CollectClawResponseData>(HttpAPICommands.GET_CLAW_REWARDS, null, HttpRequestType.Cached, HandleResponse);
+            return;
+        }
+
+        VexoLog.LogError("CollectClawCommand: User doesn't have any Claw to collect");
+        HandleFailedResponse();
+    }
+
+    void HandleResponse(CollectClawResponseData response) => _onResponseCallback?.Invoke(response.messages);
+
+    public sealed class CollectClawResponseData : ConvertableObject
+    {
+        public bool isSuccess { get; set; }
+        public List<Message> messages { get; set; } = [];
+    }
+}

@@ -1,0 +1,51 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+public sealed partial class MatchManager
+{
+    bool _isLocationShown;
+
+    /// <summary>Nothing lies over the board and the HUD.</summary>
+    bool IsInFront => !_isLocationShown;
+
+    public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
+
+    public void DisableSlotsInteraction() => SetSlotsInteraction(_ => false);
+
+    void SetSlotsInteraction(Func<int2, bool> isInteractable)
+    {
+        if (Slots is not { } slots)
+            return;
+
+        foreach (var (coordinate, slot) in slots)
+            slot.ToggleSlotInteraction(isInteractable(coordinate));
+    }
+
+    static void ToggleUIInteraction(bool state) => ToggleUIInteractionEvent?.Invoke(state);
+
+    void ToggleGameplayInteraction(bool state) => _gameplay?.allowInteraction = state;
+
+    void CheckGameplayInteraction() => ToggleGameplayInteraction(isBoardInit && IsInFront);
+
+    void OnShowLocationViewEventHandler()
+    {
+        _isLocationShown = true;
+        OnFrontChanged();
+    }
+
+    void OnHideLocationViewEventHandler()
+    {
+        _isLocationShown = false;
+        _field?.ToggleRootObject(true);
+        OnFrontChanged();
+    }
+
+    void OnFrontChanged()
+    {
+        if (IsInFront)
+            _isBestMoveButtonClicked = false;
+        CheckGameplayInteraction();
+        ToggleUIInteraction(IsInFront);
+    }
+}

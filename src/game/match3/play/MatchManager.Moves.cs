@@ -1,0 +1,143 @@
+using Vexo.App;
+using ZMatchThree.Core;
+using static Vexo.Play.MatchData;
+
+namespace Vexo.Play;
+
+public sealed partial class MatchManager
+{
+    const LevelGameplay.State Idle = LevelGameplay.State.Playing | LevelGameplay.State.WaitTurn;
+
+    readonly List<SymbolsType> _displayedCardPackListInCurrentMove = [];
+    ShowHintCommand? _hint;
+    bool _isOutOfMoves;
+    bool _isBestMoveButtonClicked;
+    bool _wasEverPlayable;
+
+    // The bet is -1 until the bet button has published one.
+    static int Bet => Math.Max(1, Data.CurrentMovesBet);
+
+    static bool MovesCoverTheBet => Data.Winnings?.moves >= Bet;
+
+    bool IsWaitingForPlayerTurn => isBoardInit && _gameplay is not null && _gameplay.IsWaitingForPlayerTurn() && !_connection.IsBusy;
+
+    public bool CheckIfPossibleToMove() => IsWaitingForPlayerTurn && MovesCoverTheBet;
+
+    public bool CheckIfPossibleToMoveAndShowOutOfMovesPopup()
+    {
+        if (IsWaitingForPlayerTurn && !MovesCoverTheBet && !_isOutOfMoves)
+            ShowOutOfMovesPopupsFlow();
+
+        return CheckIfPossibleToMove();
+    }
+
+    /// <summary>The cells of the server's best move: two for a swap, one for a special to set off, none without a move.</summary>
+    public static Slot[] FindMovesByServer() =>
+        Data.BestMove is { } best
+            ? [.. new[] { best.fromUI, best.toUI }.Select(Instance.GetSlotByCoordinates).OfType<Slot>().Distinct()]
+            : [];
+
+    public static bool IsValidBestMove(params Slot[] slots) =>
+        FindMovesByServer() is { Length: > 0 } best
+        && ((slots[0] == best[0] && slots[^1] == best[^1]) || (slots[0] == best[^1] && slots[^1] == best[0]));
+
+    public void OnBestMoveButtonClicked()
+    {
+        if (_isBestMoveButtonClicked || !IsWaitingForPlayerTurn || !_gameplay!.IsReadyForMove)
+            return;
+
+        var slots = FindMovesByServer();
+        if (slots.Length == 0 || _gameplay.TurnBlocker(slots))
+            return;
+
+        _isBestMoveButtonClicked = true;
+        ToggleUIInteraction(false);
+        if (slots.Length == 1)
+            _gameplay.Activate(BombActivationType.DoubleTap, _gameplay.OnNextTurn, slots).Run(_field!.coroutine);
+        else
+            _gameplay.SwapByServer(slots[0], slots[1]);
+    }
+
+    void OnSwapEventHandler(Slot slotA, Slot slotB)
+    {
+        if (!CheckIfPossibleToMove())
+            return;
+
+        // Sent first: a listener that fails must not leave a move played that the server never heard of.
+        Move(CreateMoveData(slotA, slotB));
+        OnSwapSymbolsEvent?.Invoke();
+    }
+
+    void OnActivateEventHandler(Slot slot) => Move(CreateMoveData(slot, slot));
+
+    MoveData CreateMoveData(Slot slotA, Slot slotB) => new()
+    {
+        amountOfMoves = Bet,
+        fromCell = new Cell { colIndex = slotA.coordinate.X, rowIndex = slotA.coordinate.Y },
+        toCell = new Cell { colIndex = slotB.coordinate.X, rowIndex = slotB.coordinate.Y },
+        moveType = _isBestMoveButtonClicked ? MoveType.Match : IsValidBestMove(slotA, slotB) ? MoveType.BoardBestMove : MoveType.Board,
+    };
+
+    void Move(MoveData move)
+    {
+        EndHint();
+        Data.ResetBoardData();
+        _connection.SendMove(move);
+        Data.UpdateMovesAmount(Data.Winnings!.moves!.Value - move.amountOfMoves, 0);
+    }
+
+    void onGameplayChangedState(LevelGameplay.State state)
+    {
+        if (state == LevelGameplay.State.Playing)
+            ToggleUIInteraction(false);
+        else if (state == Idle && isBoardInit)
+            OnIdle();
+    }
+
+    void OnIdle()
+    {
+        // Steps left over mean that the replay broke off, so the boards differ even where they happen to look alike.
+        if (Data.StepsData is { Count: > 0 } || CheckBoard())
+        {
+            VexoLog.LogError($"{_className}: The board is out of step with the server and is built anew");
+            BoardReset();
+            return;
+        }
+
+        if (!_wasEverPlayable)
+            Log.Info($"The board is playable {Time.Real:F2} s after the start");
+        _wasEverPlayable = true;
+
+        // A refill may have come in since the answer said that the moves were gone.
+        _isOutOfMoves &= !MovesCoverTheBet;
+        if (_isOutOfMoves)
+            ShowOutOfMovesPopupsFlow();
+
+        OnGameplayIsIdleEvent?.Invoke();
+        EndHint();
+        _hint = new ShowHintCommand();
+        _hint.Execute();
+        if (IsInFront)
+            ToggleUIInteraction(IsWaitingForPlayerTurn && !_isOutOfMoves);
+    }
+
+    void EndHint()
+    {
+        _hint?.End();
+        _hint = null;
+    }
+
+    void ShowOutOfMovesPopupsFlow()
+    {
+        _isBestMoveButtonClicked = false;
+        ReachedEndOfOutOfMoves();
+    }
+
+    void ReachedEndOfOutOfMoves()
+    {
+        _isOutOfMoves = false;
+        OnOutOfMovesEvent?.Invoke();
+        if (IsInFront && IsWaitingForPlayerTurn)
+            ToggleUIInteraction(true);
+    }
+}

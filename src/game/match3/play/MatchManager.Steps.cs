@@ -1,0 +1,101 @@
+using Vexo.App;
+using ZMatchThree.Core;
+using static Vexo.Play.MatchData;
+
+namespace Vexo.Play;
+
+public sealed partial class MatchManager
+{
+    static readonly Side[] FormSides = [Side.Top, Side.Right, Side.Bottom, Side.Left];
+
+    List<Step> _stepsData = [];
+
+    /// <summary>One match of a cascade step: the contents on each side of its centre, nearest first.</summary>
+    public sealed record SolutionData(Slot? centerSlot, Dictionary<Side, List<SlotContent>> sides, long coinsAmount, bool matchReward);
+
+    IEnumerable<GameFeaturesData> Features => _stepsData.SelectMany(step => step.gameFeaturesData);
+
+    Dictionary<int2, Slot>? Slots
+    {
+        get
+        {
+            if (_gameplay is null)
+                VexoLog.LogError("MatchManager: Missing _gameplay object!");
+            return _gameplay?.slots.all;
+        }
+    }
+
+    public Slot? GetSlotByPosition(int2 position) => Slots?.GetValueOrDefault(position);
+
+    /// <summary>Takes the next step of the cascade off the queue; null when none is left.</summary>
+    public List<SolutionData>? GetAllSolutionsInCurrentStep()
+    {
+        if (Data.StepsData is null || !Data.StepsData.TryDequeue(out var step))
+            return null;
+
+        List<SolutionData> solutions = [];
+        foreach (var feature in step.gameFeaturesData)
+        {
+            if (GetSlotByCoordinates(feature.locUI) is not { } center)
+                continue;
+
+            var isRewarded = feature.reward != GameFeatures.NONE;
+            if (feature.form is { Length: 4 } form)
+                solutions.Add(new SolutionData(center, ReadForm(center, form), feature.value, isRewarded));
+            if (isRewarded)
+                Log.Info($"{_className}: REWARDED -> {feature.reward} at {center.coordinate}");
+        }
+
+        return solutions;
+    }
+
+    /// <summary>Claims the first record of this feature in the current move that no content has claimed yet.</summary>
+    public GameFeaturesData? GetGameFeatureData(GameFeatures feature)
+    {
+        var record = Features.FirstOrDefault(data => data.gameFeature == feature && !data.isInvoked);
+        record?.isInvoked = true;
+        return record;
+    }
+
+    public long GetGameFeatureDataValue(GameFeatures feature) => Features.FirstOrDefault(data => data.gameFeature == feature)?.value ?? 0;
+
+    public static GameFeatures GetMixType(SymbolsType first, SymbolsType second)
+    {
+        var mix = Mix(first, second) ?? Mix(second, first);
+        if (mix is null)
+            VexoLog.LogError($"{_className}: No definition of mix chips of types -> {first} & {second}");
+        return mix ?? GameFeatures.NONE;
+
+        static GameFeatures? Mix(SymbolsType a, SymbolsType b) => (a, b) switch
+        {
+            (SymbolsType.Bomb, SymbolsType.Bomb) => GameFeatures.BombToBomb,
+            (SymbolsType.Bomb, SymbolsType.DiscoBall) => GameFeatures.BombToDiscoBall,
+            (SymbolsType.DiscoBall, SymbolsType.DiscoBall) => GameFeatures.DiscoBallToDiscoBall,
+            (SymbolsType.LineVertical or SymbolsType.LineHorizontal, _) => b switch
+            {
+                SymbolsType.LineVertical or SymbolsType.LineHorizontal => GameFeatures.LineToLine,
+                SymbolsType.Bomb => GameFeatures.LineToBomb,
+                SymbolsType.DiscoBall => GameFeatures.LineToDiscoBall,
+                _ => null,
+            },
+            _ => null,
+        };
+    }
+
+    // The server names a cell as [row, column].
+    Slot? GetSlotByCoordinates(IReadOnlyList<int>? cell) => cell is { Count: > 0 } ? GetSlotByPosition(new int2(cell[^1], cell[0])) : null;
+
+    Dictionary<Side, List<SlotContent>> ReadForm(Slot center, string form)
+    {
+        Dictionary<Side, List<SlotContent>> sides = [];
+        foreach (var (side, digit) in FormSides.Zip(form))
+        {
+            var contents = sides[side] = [];
+            for (var distance = 1; distance <= digit - '0'; distance++)
+                if (GetSlotByPosition(center.coordinate + side.ToInt2() * distance)?.GetCurrentContent() is { } content)
+                    contents.Add(content);
+        }
+
+        return sides;
+    }
+}

@@ -1,0 +1,179 @@
+using Vexo.App;
+using ZMatchThree.Core;
+using static Vexo.Play.MatchData;
+
+namespace Vexo.Play;
+
+/// <summary>Makes the server the owner of the board: fetches it, sends the moves and starts afresh when the two drift apart.</summary>
+public sealed partial class MatchManager : VexoMonoton<MatchManager>
+{
+    const string _className = "MatchManager";
+
+    readonly BoardConnection _connection;
+    Field? _field;
+    MatchThreeGameplay? _gameplay;
+    PuzzleSpace? _space;
+
+    // False from every reset until the next board has come; whatever the old level still does in between is ignored.
+    bool isBoardInit;
+
+    public MatchManager() => _connection = new BoardConnection(OnReceivedBoardData, BoardReset);
+
+    public static event Action<bool>? ToggleUIInteractionEvent;
+    public static event Action<LevelGameplay>? OnLevelGameplayCreatedEvent;
+    public static event Action? OnSwapSymbolsEvent;
+    public static event Action? OnGameplayIsIdleEvent;
+    public static event Action<SlotContent, Slot[]>? OnSlotContentDestroyedEvent;
+    public static event Action? OnOutOfMovesEvent;
+
+    static DataLayer Data => DataLayer.Instance;
+
+    public bool IsBoardInit() => _field is not null;
+
+    public Field? GetField() => _field;
+
+    public LevelGameplay.State GetGameplayState() => _gameplay?.GetState() ?? LevelGameplay.State.Default;
+
+    protected override void OnStart()
+    {
+        ToggleUIInteraction(false);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
+        VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
+        VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
+        VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(OnHideLocationViewEventHandler);
+        VexoEventSystem.DataEvents.ChangeStealType.AddSingle(BoardReset);
+    }
+
+    /// <summary>Starts the board for the player who has just logged in.</summary>
+    public void InitBoard()
+    {
+        Space.OnCreatedSpaceEvent -= OnCreatedSpaceEventHandler;
+        Space.OnCreatedSpaceEvent += OnCreatedSpaceEventHandler;
+        BuildLevelNode.OnCreatedFieldEvent -= OnCreatedFieldEventHandler;
+        BuildLevelNode.OnCreatedFieldEvent += OnCreatedFieldEventHandler;
+        Field.OnCreatedLevelGameplayEvent -= OnCreatedLevelGameplayEventHandler;
+        Field.OnCreatedLevelGameplayEvent += OnCreatedLevelGameplayEventHandler;
+        Reset();
+        _connection.FetchBoard();
+    }
+
+    /// <summary>Throws the shown board away and builds the server's. Does nothing while that is under way, or before login.</summary>
+    public void BoardReset()
+    {
+        if (isBoardInit)
+            InitBoard();
+    }
+
+    public void Reset()
+    {
+        isBoardInit = false;
+        _connection.Cancel();
+        DetachFromField();
+        EndHint();
+        Data.ClearStepsData();
+        ToggleGameplayInteraction(false);
+        VexoEventSystem.DataEvents.ForcedResetEvent.Invoke();
+        VexoEventSystem.DataEvents.RegisterToBoardInitEvent.Invoke();
+        _isBestMoveButtonClicked = false;
+    }
+
+    void OnReceivedBoardData(BoardData board)
+    {
+        _stepsData = board.steps;
+        _isOutOfMoves = board.isOutOfMoves;
+        _displayedCardPackListInCurrentMove.Clear();
+        _isBestMoveButtonClicked = false;
+        Data.UpdateBoardData(board);
+
+        if (board.isBoardReshuffle && isBoardInit && _gameplay is not null)
+        {
+            _gameplay.Shuffle(false);
+            _gameplay.NewTask<GravityTask>();
+        }
+        else
+            VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent.Invoke();
+
+        if (isBoardInit)
+            return;
+
+        isBoardInit = true;
+        VexoEventSystem.DataEvents.BoardInitEvent.Invoke();
+    }
+
+    void OnCreatedSpaceEventHandler(Space space) => _space = space as PuzzleSpace ?? _space;
+
+    void OnCreatedFieldEventHandler(Field field)
+    {
+        DetachFromField();
+        _field = field;
+        var events = field.events;
+        events.onGameplayChangedState += onGameplayChangedState;
+        events.onStartDestroying += onSlotContentDestroyed;
+        events.onGenerate += onGenerate;
+        events.onLevelCreated += onLevelCreated;
+        events.onNoPossiblMoves += onNoPossiblMoves;
+        events.onLevelEnd += _connection.RefreshBoard;
+        events.onShuffleIsNotPossible += _connection.RefreshBoard;
+        events.onMatchSolution += onMatchSolution;
+    }
+
+    void DetachFromField()
+    {
+        if (_field?.events is not { } events)
+            return;
+
+        events.onGameplayChangedState -= onGameplayChangedState;
+        events.onStartDestroying -= onSlotContentDestroyed;
+        events.onGenerate -= onGenerate;
+        events.onLevelCreated -= onLevelCreated;
+        events.onNoPossiblMoves -= onNoPossiblMoves;
+        events.onLevelEnd -= _connection.RefreshBoard;
+        events.onShuffleIsNotPossible -= _connection.RefreshBoard;
+        events.onMatchSolution -= onMatchSolution;
+    }
+
+    void OnCreatedLevelGameplayEventHandler(LevelGameplay gameplay)
+    {
+        if (gameplay is not MatchThreeGameplay swapMode)
+            return;
+
+        _gameplay?.OnSwapEvent -= OnSwapEventHandler;
+        _gameplay?.OnActivateEvent -= OnActivateEventHandler;
+        _gameplay = swapMode;
+        swapMode.OnSwapEvent += OnSwapEventHandler;
+        swapMode.OnActivateEvent += OnActivateEventHandler;
+        OnLevelGameplayCreatedEvent?.Invoke(swapMode);
+        CheckGameplayInteraction();
+    }
+
+    void onLevelCreated()
+    {
+        if (_space?.root is not { } root)
+        {
+            VexoLog.LogError("MatchManager: Error in 'onLevelCreated', _space is NULL!");
+            return;
+        }
+
+        foreach (var transform in root.GetAllInChildren<Transform>())
+            transform.Object.RenderLayer = "GameplayPanel";
+        root.LocalPosition = Vector3.Zero;
+    }
+
+    void onSlotContentDestroyed(SlotContent content, HitContext? hit)
+    {
+        if (content is CardPack)
+            _displayedCardPackListInCurrentMove.Add(content.SymbolType);
+        OnSlotContentDestroyedEvent?.Invoke(content, hit?.group ?? []);
+    }
+
+    void onNoPossiblMoves()
+    {
+        if (Data.BoardData is not { bestMove: null })
+            return;
+
+        _gameplay?.SetFailReason(FailReason.Shuffle);
+        _gameplay?.NextTask<LevelFailedTask>();
+    }
+
+    static void onMatchSolution(MatchThreeGameplay.Solution solution) => VexoEventSystem.DataEvents.OnMatchSolutionEvent.Invoke();
+}

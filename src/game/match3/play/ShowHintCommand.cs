@@ -1,0 +1,37 @@
+using Vexo.App;
+using ZMatchThree.Core;
+
+namespace Vexo.Play;
+
+/// <summary>Flashes the chips of the best move once the player has hesitated for a while.</summary>
+public sealed class ShowHintCommand : BasicCommand
+{
+    List<SlotContent> _chips = [];
+    JobHandle? _hintJob;
+
+    protected override void InternalExecute()
+    {
+        if (DataLayer.Instance.BestMove is null)
+        {
+            VexoLog.LogError("ShowHintCommand: bestMove data is null, can't show hint!");
+            return;
+        }
+
+        _chips = [.. MatchManager.FindMovesByServer().Select(slot => slot.GetCurrentContent()).OfType<SlotContent>()];
+        VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent.AddSingle(ResetCommand);
+        SetHintJob();
+    }
+
+    public void End() => ResetCommand();
+
+    protected override void ResetCommand()
+    {
+        VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent.RemoveListener(ResetCommand);
+        _hintJob?.Kill();
+        _chips.ForEach(chip => chip.StopFlashing());
+    }
+
+    void SetHintJob() => _hintJob = Jobs.After(GameManager.GetBoardSettingDesign().timeForHint, ShowHint);
+
+    void ShowHint() => _chips.ForEach(chip => chip.Flashing());
+}

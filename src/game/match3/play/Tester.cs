@@ -1,0 +1,51 @@
+using System.Collections;
+using Vexo.App;
+using ZMatchThree.Core;
+
+namespace Vexo.Play;
+
+/// <summary>Starts the board's one level for the first board after login and after every reset.</summary>
+public sealed class Tester : Behaviour
+{
+    const string WorldName = "TestLevels";
+    const string LevelName = "TovasTest";
+
+    bool _isLaunchDue;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        VexoEventSystem.DataEvents.RegisterToBoardInitEvent.AddSingle(RegisterToBoardInitEvent);
+        RegisterToBoardInitEvent();
+    }
+
+    void RegisterToBoardInitEvent()
+    {
+        _isLaunchDue = false;
+        VexoEventSystem.DataEvents.BoardInitEvent.AddSingle(OnBoardInitEventHandler);
+    }
+
+    void OnBoardInitEventHandler()
+    {
+        VexoEventSystem.DataEvents.BoardInitEvent.RemoveListener(OnBoardInitEventHandler);
+        _isLaunchDue = true;
+        StartRoutine(LoadLevel());
+    }
+
+    IEnumerator LoadLevel()
+    {
+        // A near server answers before the level list is read and the start page is up.
+        while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
+            yield return null;
+
+        if (!_isLaunchDue)
+            yield break;
+
+        _isLaunchDue = false;
+        var world = LevelWorld.all.FirstOrDefault(world => world.name == WorldName);
+        if (world?.levels.FirstOrDefault(level => level.name == LevelName) is { } script)
+            PuzzleSpace.TryToStart(script);
+        else
+            VexoLog.LogError("Level is Null");
+    }
+}
