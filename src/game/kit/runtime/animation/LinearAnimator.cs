@@ -60,7 +60,9 @@ public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponen
         if ((posX ?? posY) is not null)
         {
             var place = Transform.LocalPosition;
-            Transform.LocalPosition = place with { X = startPosition.X + posX?.At(t) ?? place.X, Y = startPosition.Y + posY?.At(t) ?? place.Y };
+            place.X = startPosition.X + posX?.At(t) ?? place.X;
+            place.Y = startPosition.Y + posY?.At(t) ?? place.Y;
+            Transform.LocalPosition = place;
         }
         if (alpha is not null)
         {

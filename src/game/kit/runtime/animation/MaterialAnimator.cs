@@ -12,7 +12,8 @@ public sealed class MaterialAnimator : BaseBehaviour, SpaceTime.ISensitiveCompon
 
     public void OnChangeTime(SpaceTime? time) => spaceTime = time;
 
-    protected override void OnEnabled() => material = Object.Get<Shape2DBehaviour>()?.InstanceMaterial ?? Object.Get<Renderer>()?.OwnMaterial;
+    protected override void OnEnabled() =>
+        material = Object.Get<Shape2DBehaviour>()?.InstanceMaterial ?? Object.Get<Renderer>()?.OwnMaterial;
 
     protected override void OnUpdate() => material?.Offset += offsetSpeed * (spaceTime?.Delta ?? Time.UnscaledDelta);
 }

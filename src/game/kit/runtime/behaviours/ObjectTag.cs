@@ -15,7 +15,8 @@ public sealed class ObjectTag : BaseBehaviour
     // An object that was never active is destroyed without a word to its components.
     public static List<SceneObject> GetAll(string tag) => objects.GetValueOrDefault(tag)?.FindAll(filed => filed) ?? [];
 
-    public static SceneObject? GetRandom(string tag) => GetAll(tag) is { Count: > 0 } all ? all[ZRandom.main.Range(0, all.Count - 1)] : null;
+    public static SceneObject? GetRandom(string tag) =>
+        GetAll(tag) is { Count: > 0 } all ? all[ZRandom.main.Range(0, all.Count - 1)] : null;
 
     public static T? Get<T>(string tag) where T : class => Get(tag).Get<T>();
 

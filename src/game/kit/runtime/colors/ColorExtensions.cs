@@ -35,7 +35,8 @@ public static class ColorExtensions
     public static Color Overlay(this Color a, Color b) => new(Overlay(a.R, b.R), Overlay(a.G, b.G), Overlay(a.B, b.B), Overlay(a.A, b.A));
 
     /// <summary>An overlay that fades to grey where the second colour is very light or very dark.</summary>
-    public static Color OverlayNatural(this Color a, Color b) => a.Overlay(b).MultiplySaturation(1 - 2 * MathF.Abs(b.GetBrightness() - 0.5f));
+    public static Color OverlayNatural(this Color a, Color b) =>
+        a.Overlay(b).MultiplySaturation(1 - 2 * MathF.Abs(b.GetBrightness() - 0.5f));
 
     public static string ToHex(this Color color) => color.ToString()[1..];
 

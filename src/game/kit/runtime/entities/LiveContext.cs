@@ -158,7 +158,7 @@ public sealed class LiveContext
 
     public IEnumerable<object> GetAllArguments() => arguments.Values;
 
-    /// <summary>Hands over the first <typeparamref name="I"/>, now or when it is added. Returns something to yield if it must wait.</summary>
+    /// <summary>Hands over the first <typeparamref name="I"/>, now or when it is added. Returns a wait, or null.</summary>
     public IEnumerator? Catch<I>(Action<I>? catcher) where I : class => Catch<I>(item =>
     {
         catcher?.Invoke(item);

@@ -8,7 +8,8 @@ public static partial class ExtensionsEngineEngine
     public static IEnumerable<Transform> AllChild(this Transform transform, bool deep = true) =>
         deep ? transform.Children.SelectMany(child => child.AndAllChild()) : transform.Children;
 
-    public static IEnumerable<Transform> AndAllChild(this Transform transform, bool deep = true) => transform.AllChild(deep).Prepend(transform);
+    public static IEnumerable<Transform> AndAllChild(this Transform transform, bool deep = true) =>
+        transform.AllChild(deep).Prepend(transform);
 
     public static Transform? GetChildByName(this Transform transform, string name) => transform.Find(name);
 

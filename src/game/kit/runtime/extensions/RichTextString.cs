@@ -45,7 +45,8 @@ public static class RichTextString
     public static string Add(this string? text, string addition, string separator) =>
         string.IsNullOrEmpty(text) ? addition : text + separator + addition;
 
-    public static string Brackets(this string text, Bracket bracket = Bracket.Round) => $"{"([{<"[(int)bracket]}{text}{")]}>"[(int)bracket]}";
+    public static string Brackets(this string text, Bracket bracket = Bracket.Round) =>
+        $"{"([{<"[(int)bracket]}{text}{")]}>"[(int)bracket]}";
 
     public static string PlusIfPossitive(this int number) => (number > 0 ? "+" : "") + number.ToString(CultureInfo.InvariantCulture);
 

@@ -5,6 +5,14 @@ namespace Zentro;
 /// <summary>The item through which a space is seen. It drives the default camera, and can follow another item.</summary>
 public class SpaceCamera : SpacePhysicalItem
 {
+    /// <summary>Snaps values to steps that grow with the view, so that tiny movements don't shimmer.</summary>
+    public sealed class Discretor(SpaceCamera camera, float period = 0.05f)
+    {
+        public float Snap(float value) => MathF.Round(value / Step) * Step;
+
+        float Step => camera.viewSizeVertical * period;
+    }
+
     public const int UPDATE_ORDER = -1000;
 
     public SpacePhysicalItem? target;
@@ -81,6 +89,8 @@ public class SpaceCamera : SpacePhysicalItem
         }
     }
 
+    public Discretor GetDiscretor() => new(this);
+
     public bool Zoom(float size)
     {
         var before = viewSizeVertical;
@@ -89,9 +99,11 @@ public class SpaceCamera : SpacePhysicalItem
         return viewSizeVertical != before;
     }
 
+    // Ahead of the body: an operator that waits for this item gets it as soon as the context has it.
+    public override void Initialize() => camera = SetUICamera.DefaultCamera;
+
     public override SpaceObject? EmitBody()
     {
-        camera = SetUICamera.DefaultCamera;
         var emitted = base.EmitBody();
         emitted?.active = false;
         return emitted;

@@ -1,11 +1,9 @@
 using System.Collections;
-using System.Reflection;
 
 namespace Zentro;
 
 /// <summary>Makes a static method a step of the launch. Lower orders run first; a step that returns a routine is waited for.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class OnLaunchAttribute(int order = 0) : Attribute
+public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
 {
     /// <summary>Clean-up that steps leave behind; it runs once, ahead of the steps of the next launch.</summary>
     public static Action? unload;
@@ -17,6 +15,7 @@ public sealed class OnLaunchAttribute(int order = 0) : Attribute
     /// <summary>To be called once, before the scene is loaded.</summary>
     public static void PreLaunch()
     {
+        StaticMethods.GatherAhead();
         launchModifiers =
         [
             .. Types.Derived<OnLaunchModifier>()
@@ -89,23 +88,4 @@ public abstract class OnLaunchModifier
     {
         yield break;
     }
-}
-
-/// <summary>The static methods that carry attributes of the game. Gathered once, since the search delays the start.</summary>
-static class StaticMethods
-{
-    const BindingFlags Declared = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-
-    static readonly MethodInfo[] all =
-    [
-        .. Types.All
-            .Where(type => type.Assembly != typeof(Types).Assembly && !type.ContainsGenericParameters)
-            .SelectMany(type => type.GetMethods(Declared))
-            .Where(method => !method.IsSpecialName),
-    ];
-
-    public static IEnumerable<(MethodInfo Method, A Attribute)> With<A>() where A : Attribute =>
-        all.Where(method => method.IsDefined(typeof(A), inherit: false)).Select(method => (method, method.GetCustomAttribute<A>()!));
-
-    public static object? Call(this MethodInfo method) => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
 }

@@ -9,8 +9,7 @@ public interface ILocalized
 }
 
 /// <summary>Marks a static method that lists the keys that a class uses in its code.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class LocalizationKeysProvider : Attribute
+public sealed class LocalizationKeysProvider : StaticMethodAttribute
 {
     /// <summary>The keys of all marked methods.</summary>
     public static IEnumerable<string> GetKeys() =>

@@ -1,15 +1,13 @@
 namespace Zentro;
 
 /// <summary>Publishes the result of a static method under a name that labels can show.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ReferenceValueAttribute(string name) : Attribute
+public sealed class ReferenceValueAttribute(string name) : StaticMethodAttribute
 {
     public string name { get; } = name;
 }
 
 /// <summary>Marks a static method that publishes values itself.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class ReferenceValueLoaderAttribute : Attribute;
+public sealed class ReferenceValueLoaderAttribute : StaticMethodAttribute;
 
 public static class ReferenceValues
 {

@@ -4,7 +4,7 @@ namespace Zentro;
 
 public static class CoroutineExtensions
 {
-    /// <summary>Starts the routine, on the global scheduler unless one is given. Don't yield the handle: it would be stepped twice.</summary>
+    /// <summary>Starts the routine, on the global scheduler unless one is given. A yielded handle is stepped twice.</summary>
     public static CoroutineCore.Routine Run(
         this IEnumerator logic,
         CoroutineCore? core = null,
@@ -34,7 +34,7 @@ public static class CoroutineExtensions
             yield return logic;
     }
 
-    /// <summary>Runs all side by side. Each takes two steps in the first pass, and the group ends a pass after its last member is dropped.</summary>
+    /// <summary>Runs all side by side. Each takes two steps in the first pass; the group ends two passes after the last of them.</summary>
     public static IEnumerator Parallel(this IEnumerable<IEnumerator> logics)
     {
         List<CoroutineCore.Routine> members = [];

@@ -131,7 +131,7 @@ public sealed partial class CoroutineCore
 
         static WaitWhile WaitFor(Operation operation) => new(() => !operation.IsDone);
 
-        /// <summary>Lets the open <c>finally</c> blocks run, innermost first. A routine in mid-step does it once the step returns.</summary>
+        /// <summary>Lets the open <c>finally</c> blocks run, innermost first. In mid-step, that waits for the step's end.</summary>
         void Release()
         {
             if (inStep)

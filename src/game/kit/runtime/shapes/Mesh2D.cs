@@ -73,7 +73,7 @@ public sealed class Mesh2D : ColoredShape, IMeshAssetComponent
         builder.GenerateUV(uvGenerator);
     }
 
-    /// <summary>The asset's triangles, its outline pushed out by <paramref name="grow"/> and fading away over <paramref name="soft"/>.</summary>
+    /// <summary>The triangles, their outline pushed out by <paramref name="grow"/> and fading over <paramref name="soft"/>.</summary>
     internal void AddBody(MeshBuilder builder, Color color, Vector2 offset, float grow, float soft, bool textured)
     {
         var (asset, first) = (meshAsset!, builder.currentVertCount);

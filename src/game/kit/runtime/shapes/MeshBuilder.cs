@@ -120,7 +120,8 @@ public sealed class MeshBuilder
                 continue;
 
             var (a, b, first) = (vertices[edge.A], vertices[edge.B], vertices.Count);
-            var outward = (b.position - a.position).Perpendicular(up: a.position - vertices[edge.Opposite].position).WithMagnitude(PointSize);
+            var away = a.position - vertices[edge.Opposite].position;
+            var outward = (b.position - a.position).Perpendicular(up: away).WithMagnitude(PointSize);
             vertices.Add(a);
             vertices.Add(b);
             vertices.Add(a with { position = a.position + outward, color = a.color with { A = 0 } });

@@ -104,7 +104,8 @@ public sealed class ExtrudeMeshEffect : MeshEffect
     static Vector2 Normal(Mesh2D target, MeshAsset.Border border, int edge) =>
         (Point(target, border, edge + 1) - Point(target, border, edge)).FastNormalized().Perpendicular(cw: target.IsMirrored);
 
-    bool Faces(Mesh2D target, MeshAsset.Border border, int edge) => Vector2.Dot(Normal(target, border, edge), offset.FastNormalized()) > 0.1f;
+    bool Faces(Mesh2D target, MeshAsset.Border border, int edge) =>
+        Vector2.Dot(Normal(target, border, edge), offset.FastNormalized()) > 0.1f;
 
     void AddStrip(MeshBuilder builder, Mesh2D target, Vector2 from, Vector2 to, Vector2 reach, Color farColor)
     {

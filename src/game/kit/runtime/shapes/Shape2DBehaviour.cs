@@ -97,7 +97,8 @@ public abstract class Shape2DBehaviour : Component
         SetDirty();
     }
 
-    float PointSize() => Object.GetInParent<Canvas>() is { } canvas ? 1 / canvas.ScaleFactor : 2 * Camera.Main?.HalfHeight / Screen.Height ?? 0;
+    float PointSize() =>
+        Object.GetInParent<Canvas>() is { } canvas ? 1 / canvas.ScaleFactor : 2 * Camera.Main?.HalfHeight / Screen.Height ?? 0;
 }
 
 /// <summary>A shape of one colour, which repainting can change.</summary>

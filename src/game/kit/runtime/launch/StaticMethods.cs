@@ -1,0 +1,29 @@
+using System.Reflection;
+
+namespace Zentro;
+
+/// <summary>The game's static methods that announce themselves by an attribute.</summary>
+static class StaticMethods
+{
+    const BindingFlags Declared = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly Lazy<MethodInfo[]> marked = new(() =>
+    [
+        .. Types.All
+            .Where(type => type.IsClass && type.Assembly != typeof(Types).Assembly && !type.ContainsGenericParameters)
+            .SelectMany(type => type.GetMethods(Declared))
+            .Where(method => !method.IsSpecialName && method.IsDefined(typeof(StaticMethodAttribute), inherit: false)),
+    ]);
+
+    /// <summary>The search opens every class, so it runs beside the loading of the scene.</summary>
+    public static void GatherAhead() => Task.Run(() => marked.Value).Forget();
+
+    public static IEnumerable<(MethodInfo Method, A Attribute)> With<A>() where A : StaticMethodAttribute =>
+        marked.Value.SelectMany(method => method.GetCustomAttributes<A>(), (method, attribute) => (method, attribute));
+
+    public static object? Call(this MethodInfo method) => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+}
+
+/// <summary>Marks a static method without parameters for the kit to find.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public abstract class StaticMethodAttribute : Attribute;

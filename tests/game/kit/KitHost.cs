@@ -1,0 +1,22 @@
+using Gemtide.Engine;
+using Zentro;
+
+namespace Gemtide.Game.Tests.Kit;
+
+/// <summary>The kit launched on a bare scene: a camera, a canvas and the popup host. Only for isolated tests.</summary>
+sealed class KitHost : TestHost
+{
+    public KitHost(Action<Transform>? furnish = null, string? home = null) : base(() => Launch(furnish), home) =>
+        Until(() => Scene.Roots.Any(root => root.Name == "App") || Errors.Length > 0);
+
+    static void Launch(Action<Transform>? furnish)
+    {
+        OnLaunchAttribute.PreLaunch();
+        new SceneObject("camera").Add<Camera>().Object.Add<UIDefaultCamera>();
+        new SceneObject("world").Add<MainCanvas>();
+        var canvas = new SceneObject("canvas").Add<Canvas>().Transform;
+        Resources.Load<SceneObject>("Scene/ComposedPopup")!.Instantiate(canvas);
+        furnish?.Invoke(canvas);
+        OnLaunchAttribute.Launch();
+    }
+}

@@ -1,0 +1,197 @@
+using System.Collections;
+using Gemtide.Engine;
+using Zentro;
+
+namespace Gemtide.Game.Tests.Kit;
+
+public sealed class SpaceTests
+{
+    const string Body = "ComposedText";
+
+    [Fact]
+    public void Items_move_once_a_frame_by_the_spaces_clock_and_their_bodies_are_never_behind() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var space = Show(host);
+        var (flyer, walker) = (Add(space, new SpacePhysicalItem { bodyName = "SpaceCamera" }), Add(space, new Walker()));
+        flyer.velocity = new Vector2(6, 0);
+        space.SetTimeScale(0.5f);
+
+        host.Step(20);
+        Assert.Equal(1, flyer.position.X, 0.001);
+        Assert.Equal(new Vector3(20, 0, 0), walker.body!.Transform.LocalPosition);
+
+        space.Pause();
+        host.Pass(0.1f);
+        Assert.True(space.TimeScaleChanging);
+        host.Pass(5);
+        var rest = flyer.position;
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        host.Step(30);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.Equal((rest, false), (flyer.position, space.TimeScaleChanging));
+        Assert.Empty(host.Errors);
+    });
+
+    [Fact]
+    public void Hiding_and_destroying_a_space_reach_its_entities_and_routines() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var offered = 0;
+        Space.BlindCatchSpace<World>(_ => offered++);
+        var space = Show(host);
+        var (walker, sleeper) = (Add(space, new Walker()), Add(space, new Walker()));
+        sleeper.enabled = false;
+
+        Space.Hide(typeof(World));
+        host.Step(3);
+        Assert.Equal((false, 0f), (walker.enabled, walker.position.X));
+        Assert.Same(space, Show(host));
+        Assert.Equal((true, false), (walker.enabled, sleeper.enabled));
+
+        var (kills, body, waiting) = (0, walker.body!, space.time.Wait(99).Run(space.coroutine));
+        walker.onKill += () => kills++;
+        walker.onKill += walker.Kill;
+        space.Destroy();
+        host.Step();
+        Assert.Equal((1, false, true, true), (kills, (bool)walker, body.IsDestroyed, waiting.isComplete));
+        Assert.NotSame(space, Show(host));
+        Assert.Equal(1, offered);
+        Assert.Empty(host.Errors);
+    });
+
+    [Fact]
+    public void Updates_survive_items_that_come_go_and_fail_in_the_middle_of_them() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var space = Show(host);
+        var (first, victim, last, newcomer) = (Add(space, new Walker()), Add(space, new Walker()), Add(space, new Walker()), new Walker());
+        first.Once = () =>
+        {
+            victim.Kill();
+            space.AddItem(newcomer);
+            throw new InvalidOperationException();
+        };
+
+        host.Step(2);
+        Assert.Equal([2, 0, 2, 1], new[] { first, victim, last, newcomer }.Select(walker => walker.position.X));
+        Assert.Single(host.Errors);
+    });
+
+    [Fact]
+    public void A_killed_view_is_handed_out_again_even_when_it_was_renamed() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var (before, after) = (new LiveContext("before"), new LiveContext("after"));
+        var view = AssetManager.Emit<ContextedBehaviour>(Body, before)!;
+        var sibling = AssetManager.Emit(view, before)!;
+        view.Name = "renamed";
+        view.Kill();
+        view.Kill();
+        Assert.Equal((false, sibling), (view.active, Assert.Single(before.all)));
+
+        Assert.Same(view, AssetManager.Emit<ContextedBehaviour>(Body, after));
+        Assert.Equal((true, null, after), (view.active, view.Transform.Parent, view.context));
+        Assert.NotSame(view, AssetManager.Emit<ContextedBehaviour>(Body, after));
+        Assert.Equal(2, after.Count<ContextedBehaviour>(original: sibling));
+
+        var template = AssetManager.GetPrefab<ContextedBehaviour>(Body)!;
+        Reserve.Prepare(template, 3);
+        Reserve.Prepare(template, 2);
+        host.Step(9);
+        Assert.Equal(3, Reserve.AllByReference(template).Count());
+
+        Assert.Null(AssetManager.Emit<SpaceObject>("no such template"));
+        Assert.Contains("The prefab is not found in the storage", Assert.Single(host.Errors));
+    });
+
+    [Fact]
+    public void Touches_reach_the_world_unless_the_interface_or_a_pause_is_in_the_way() => Isolated.Run(() =>
+    {
+        Image cover = null!;
+        using var host = new KitHost(canvas => (cover = new SceneObject("cover", canvas).Add<Image>()).Rect.Size = new Vector2(200));
+        var space = Show(host);
+        var (hand, camera) = (Add(space, new CameraOperator { allowToMove = false }), Add(space, new SpaceCamera()));
+        List<string> trace = [];
+        hand.controls.onTouchBegin += _ => trace.Add("begin");
+        hand.controls.onTouchEnd += touch => trace.Add(touch.IsCanceled ? "cancel" : "end");
+        foreach (var x in new[] { 2f, 2.5f })
+        {
+            var target = new SceneObject("target").Transform;
+            target.Position = new Vector3(x, 0, 0);
+            space.clickables.Set(new TransformClickable(target) { onClick = _ => trace.Add($"click {x}") });
+        }
+        var pixel = Camera.Main!.WorldToScreen(new Vector3(2.4f, 0, 0));
+        host.Pass(0.3f);
+
+        host.Tap("cover");
+        host.Tap(pixel);
+        Assert.Equal(["begin", "end", "click 2.5"], trace);
+
+        trace.Clear();
+        host.Press(pixel);
+        hand.allowToControl = false;
+        host.Release();
+        hand.allowToControl = hand.allowToMove = true;
+        host.Pass(0.3f);
+        host.Press(pixel);
+        host.Move(pixel - new Vector2(192, 0));
+        Assert.Equal(["begin", "cancel", "begin"], trace);
+        Assert.Equal(1, camera.camera!.Transform.Position.X, 0.001);
+        Assert.Empty(host.Errors);
+    });
+
+    [Fact]
+    public void A_context_offers_present_and_later_objects_until_one_is_accepted()
+    {
+        var context = new LiveContext("test");
+        var (early, refused, wanted) = (new Walker(), new Walker(), new Walker());
+        List<Walker> offered = [];
+        context.Add(early);
+        var waiting = context.Catch<Walker>(walker =>
+        {
+            offered.Add(walker);
+            return walker == wanted;
+        })!;
+
+        context.Add(new GameEntity());
+        context.Add(refused);
+        Assert.True(waiting.MoveNext());
+        context.Add(wanted);
+        context.Add(new Walker());
+        Assert.False(waiting.MoveNext());
+        Assert.Equal([early, refused, wanted], offered);
+        Assert.Null(context.Catch<Walker>(_ => { }));
+    }
+
+    static World Show(TestHost host)
+    {
+        Space.Show<World>();
+        host.Until(() => Space.all is [{ enabled: true }]);
+        return (World)Space.all[0];
+    }
+
+    static T Add<T>(Space space, T entity) where T : GameEntity
+    {
+        space.AddItem(entity);
+        return entity;
+    }
+
+    public sealed class World : Space
+    {
+        public override IEnumerator Complete() => new SkipFrames(3);
+    }
+
+    sealed class Walker : SpacePhysicalItem, ISelfUpdate
+    {
+        public Action? Once;
+
+        public override string bodyName { get; set; } = "SpaceCamera";
+
+        public void UpdateFrame(Updater updater)
+        {
+            position += Vector2.UnitX;
+            Interlocked.Exchange(ref Once, null)?.Invoke();
+        }
+    }
+}
