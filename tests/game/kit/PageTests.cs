@@ -38,6 +38,7 @@ public sealed class PageTests
     public void Refreshing_survives_a_failing_view_and_keeps_labels_current() => Isolated.Run(() =>
     {
         using var host = new KitHost();
+        host.Pass(1);
         var (coins, lateRefreshes) = (3, 0);
         ReferenceValues.Add("Coins", () => coins);
         var broken = new UIRefreshAction(() => throw new InvalidOperationException());
