@@ -23,7 +23,7 @@ public class HttpTests
         File.WriteAllText(path, "old");
 
         var timeOut = wire is null ? 0.2f : 20;
-        Task<HttpResponse?>[] requests = [Http.Send(new HttpRequest(url) { TimeOut = timeOut }), Http.Download(url, path, timeOut: timeOut)];
+        var requests = new[] { Http.Send(new HttpRequest(url) { TimeOut = timeOut }), Http.Download(url, path, timeOut: timeOut) };
         host.Until(() => requests.All(request => request.IsCompleted));
 
         Assert.All(requests, request => Assert.Equal(status, request.Result?.Status));

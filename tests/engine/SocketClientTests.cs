@@ -60,7 +60,9 @@ public class SocketClientTests
             throw;
         }
 
-        Process Start(string program, string arguments) => Process.Start(
-            new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        Process Start(string program, string arguments) => Process.Start(new ProcessStartInfo(program, arguments)
+        {
+            WorkingDirectory = folder, RedirectStandardInput = true, RedirectStandardOutput = true,
+        })!;
     }
 }

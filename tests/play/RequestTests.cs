@@ -6,7 +6,7 @@ public class RequestTests
     const HttpRequestType Regular = HttpRequestType.Regular;
     const HttpRequestType Cached = HttpRequestType.Cached;
 
-    /// <summary>Kind, what each try meets, and what follows: the seconds at which tries leave, the notices, what the caller hears.</summary>
+    /// <summary>What each try meets, and what follows: the seconds at which tries leave | the notices | what the caller hears.</summary>
     static readonly (HttpRequestType Type, Fault[] Tries, string Expected)[] Plans =
     [
         (Regular, [Faults.Silence], "0 | ConnectionLost | ErrorNotFound at 10"),

@@ -100,8 +100,9 @@ public static class Settings
 
     static string Line(KeyValuePair<string, string> entry)
     {
-        var value = SecretKeys.Contains(entry.Key) ? SecretMark + Secrets.Encrypt(entry.Value) : PlainMark + Uri.EscapeDataString(entry.Value);
-        return $"{Uri.EscapeDataString(entry.Key)} {value}\n";
+        var (key, value) = entry;
+        var written = SecretKeys.Contains(key) ? SecretMark + Secrets.Encrypt(value) : PlainMark + Uri.EscapeDataString(value);
+        return $"{Uri.EscapeDataString(key)} {written}\n";
     }
 
     // A line for each key, so that a damaged one costs only its own value.

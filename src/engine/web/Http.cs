@@ -111,7 +111,8 @@ public static class Http
             Background.RunAsync(async () =>
             {
                 var response = await Sockets.Value.SendAsync(request, token);
-                if (!request.Options.TryGetValue(Streamed, out var streamed) || !streamed) await response.Content.LoadIntoBufferAsync(token);
+                if (!request.Options.TryGetValue(Streamed, out var streamed) || !streamed)
+                    await response.Content.LoadIntoBufferAsync(token);
                 return response;
             });
     }

@@ -49,7 +49,7 @@ public sealed class HttpResponse
 
     /// <summary>The server's clock in UTC, where it gave exactly one readable date.</summary>
     public DateTime? Date =>
-        Headers("Date") is [var text] && DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date.UtcDateTime : null;
+        Headers("Date") is [var one] && DateTimeOffset.TryParse(one, CultureInfo.InvariantCulture, out var at) ? at.UtcDateTime : null;
 
     public string[] Headers(string name) => _headers.GetValueOrDefault(name, []);
 

@@ -57,7 +57,8 @@ public class BaseLayerTests
 
         TimersManager.Timer Start(string name, double seconds, SceneObject? tiedTo = null)
         {
-            var timer = TimersManager.Instance.GetTimerByGuid(TimersManager.Instance.CreateNewTimer(Clock.UtcNow.AddSeconds(seconds), tiedTo))!;
+            var guid = TimersManager.Instance.CreateNewTimer(Clock.UtcNow.AddSeconds(seconds), tiedTo);
+            var timer = TimersManager.Instance.GetTimerByGuid(guid)!;
             timer.OnTimerEnded = () => ended.Add(name);
             return timer;
         }

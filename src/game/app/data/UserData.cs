@@ -69,6 +69,8 @@ public sealed class UserData
     public LoginPrizes? loginPrizes { get; set; }
     public UserSegment? segment { get; set; }
 
+    internal bool IsComplete => playerData != null && level != null && winnings != null && collectMovesResult != null;
+
     public sealed class UserSegment
     {
         public DateTime date { get; set; }

@@ -102,8 +102,8 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
             SetNetworkError(new HttpAPIError { code = NetworkErrorType.ErrorNotFound, msg = $"cant reach host, {_exchange.Uri}" });
         else if (response.IsSuccess)
             SetResult(response);
-        else if (response.Status != HttpExchange.Unauthorized)
-            SetError(new() { isHttpAPIError = true, code = (NetworkErrorType)response.Status, msg = response.Reason, data = response.Text });
+        else if (response is { Status: not HttpExchange.Unauthorized and var status })
+            SetError(new() { isHttpAPIError = true, code = (NetworkErrorType)status, msg = response.Reason, data = response.Text });
     }
 
     void SetResult(HttpResponse response)

@@ -63,10 +63,10 @@ public abstract class BaseLogin
         if (_isAbandoned)
             return;
 
-        if (data is { error: null or "", user: { playerData: not null, level: not null, winnings: not null, collectMovesResult: not null } })
+        if (data is { error: null or "", user.IsComplete: true })
             BaseFinishLoginCompleteEvent?.Invoke(data);
         else
-            OnLoginFailed($"BaseLogin: Error 'FinishLogin', ex -> {error?.ToString() ?? data?.error ?? "the answer holds no player"}", error);
+            OnLoginFailed($"BaseLogin: Error 'FinishLogin', ex -> {error?.ToString() ?? data?.error ?? "no player"}", error);
     }
 
     void OnLoginFailed(string message, NetworkError? networkError)

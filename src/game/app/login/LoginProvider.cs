@@ -10,16 +10,13 @@ public sealed class LoginProvider
 
     BaseLogin? _login;
 
-    public LoginProvider()
-    {
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
-    }
+    public LoginProvider() => VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
 
     public bool IsLoggedIn { get; private set; }
     public LoginType CurrentLoginType => _login?.Kind ?? LoginType.NONE;
 
     public static LoginType GetSavedLoginType() =>
-        Enum.TryParse(ConstStoredPrefs.GetString(ConstStoredPrefs.LOGIN_PREF), ignoreCase: true, out LoginType kind) ? kind : LoginType.NONE;
+        Enum.TryParse(ConstStoredPrefs.GetString(ConstStoredPrefs.LOGIN_PREF), ignoreCase: true, out LoginType kind) ? kind : default;
 
     public static void CheckResetGuestLogin()
     {

@@ -34,8 +34,11 @@ public sealed class ConfigurationProvider
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
     }
 
-    static Environment GetSavedEnvironment() =>
-        (Environment)Settings.GetInt(EnvironmentKey, (int)Environment.NONE) is var saved && Enum.IsDefined(saved) ? saved : Environment.NONE;
+    static Environment GetSavedEnvironment()
+    {
+        var saved = (Environment)Settings.GetInt(EnvironmentKey, (int)Environment.NONE);
+        return Enum.IsDefined(saved) ? saved : Environment.NONE;
+    }
 
     void OnForceReloginEventHandler() => GetRemoteConfig(GameManager.CurrentEnvironment).Forget();
 

@@ -5,7 +5,7 @@ namespace Vexo.App;
 
 public static class GameStart
 {
-    /// <summary>Opening the window keeps the main thread busy for a while; meanwhile other cores do what would slow the first frames.</summary>
+    /// <summary>While the main thread opens the window, other cores do what would slow the first frames.</summary>
     public static void WarmUp()
     {
         Task.Run(() => Types.All).Forget();

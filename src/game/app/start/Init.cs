@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>Asks for the configuration and brings up the services, in an order that they rely on. It leaves when the player is there.</summary>
+/// <summary>Asks for the configuration and brings up the services, in an order that they rely on.</summary>
 public sealed class Init : Component
 {
     protected override void OnCreated()

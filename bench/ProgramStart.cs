@@ -1,0 +1,21 @@
+namespace Gemtide.Bench;
+
+/// <summary>From the start of the process, with the built-in server and a player whom it knows.</summary>
+public sealed class ProgramStart : Figure
+{
+    public override IEnumerable<Row> Measure()
+    {
+        using var home = new ScratchFolder();
+        var starts = Enumerable.Range(0, 6).Select(_ => Start(home.Path)).ToList()[1..];
+        yield return new Row("Start to the first frame", "s", Median(starts.Select(start => start.FirstFrame)), "budget", 0.7);
+        yield return new Row("Start to the loader's end", "s", Median(starts.Select(start => start.Loaded)), "budget", 1.2);
+    }
+
+    static (double FirstFrame, double Loaded) Start(string home)
+    {
+        using var program = new DesktopProcess("--data", home);
+        var times = (program.SecondsUntil("First frame"), program.SecondsUntil("Loaded"));
+        program.AskToEnd();
+        return times;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Gemtide.Testing;
+
+/// <summary>The program as a player starts it, with its window off screen. It is killed without warning when disposed.</summary>
+public sealed class DesktopProcess(params string[] arguments) : IDisposable
+{
+    readonly Process _process = Process.Start(
+        new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Gemtide.Desktop.dll"), .. arguments])
+        {
+            RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["SDL_VIDEODRIVER"] = "offscreen" },
+        })!;
+
+    public List<string> Log { get; } = [];
+
+    /// <summary>Reads on to the log's line "... after 0.85 s".</summary>
+    public double SecondsUntil(string milestone)
+    {
+        var start = $"{milestone} after ";
+        using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
+        using var giveUp = patience.Token.Register(_process.Kill);
+        while (!Log.Exists(line => line.StartsWith(start)))
+            Log.Add(_process.StandardOutput.ReadLine() ?? throw new IOException($"No \"{milestone}\" in:\n{string.Join('\n', Log)}"));
+        return double.Parse(Log.Find(line => line.StartsWith(start))![start.Length..^2], CultureInfo.InvariantCulture);
+    }
+
+    public (int Code, string Complaint) Exit()
+    {
+        var complaint = _process.StandardError.ReadToEnd();
+        _process.WaitForExit();
+        return (_process.ExitCode, complaint);
+    }
+
+    /// <summary>Ends it as the system does at a shutdown.</summary>
+    public void AskToEnd()
+    {
+        _ = _process.StandardOutput.ReadToEndAsync();
+        if (OperatingSystem.IsWindows()) _process.CloseMainWindow();
+        else Process.Start("sh", ["-c", $"kill {_process.Id}"]).Dispose();
+        _process.WaitForExit(TimeSpan.FromSeconds(20));
+    }
+
+    public void Dispose()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+        _process.Dispose();
+    }
+}

@@ -1,0 +1,38 @@
+using Gemtide.Server;
+
+namespace Gemtide.Play.Tests;
+
+public class DesktopTests
+{
+    [Fact]
+    public async Task The_program_finds_its_player_again_after_a_kill_and_on_a_server_outside()
+    {
+        using var home = new ScratchFolder();
+        using (var killed = new DesktopProcess("--data", home.Path))
+            killed.SecondsUntil("Loaded");
+
+        var options = new ServerOptions { DataFolder = Path.Combine(home.Path, "server"), ContentFolder = Folders.Shipped };
+        await using var server = await GameServer.StartAsync(options);
+        using var second = new DesktopProcess("--server", server.Address.ToString(), "--data", home.Path);
+        second.SecondsUntil("Loaded");
+        second.AskToEnd();
+
+        Assert.Equal(2, server.ReadPlayer().Logins);
+        Assert.Contains(second.Log, line => line.Contains($"{server.Address}login/finish_login"));
+        Assert.DoesNotContain(second.Log, line => line.StartsWith("error"));
+        Assert.Equal(0, second.Exit().Code);
+    }
+
+    [Theory]
+    [InlineData("--server ftp://host", "Not an http or https address: ftp://host")]
+    [InlineData("--data --server http://host", "--data needs a value.")]
+    [InlineData("--fast", "Unknown option: --fast")]
+    public void Wrong_arguments_are_explained(string arguments, string complaint)
+    {
+        using var program = new DesktopProcess(arguments.Split(' '));
+        var exit = program.Exit();
+
+        Assert.Equal(2, exit.Code);
+        Assert.StartsWith(complaint, exit.Complaint);
+    }
+}
