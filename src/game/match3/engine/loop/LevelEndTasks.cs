@@ -1,4 +1,5 @@
 using System.Collections;
+using ZMatchThree.Meta;
 
 namespace ZMatchThree.Core;
 
@@ -9,6 +10,7 @@ public sealed class LevelCompleteTask : LevelGameplay.InternalTask
         if (gameplay.IsLevelComplete())
             yield break;
 
+        Integration.Get<LifeSystem>()?.UnlockLife();
         gameplay.SetState(LevelGameplay.State.LevelComplete, true);
         events.onLevelComplete();
         events.onLevelEnd();

@@ -5,12 +5,14 @@ namespace ZMatchThree.Core;
 /// <summary>Waits for the player's move. Only now may outside code have the board.</summary>
 public sealed class WaitTask : LevelGameplay.InternalTask
 {
-    bool waitMove;
+    /// <summary>The move has come; the task ends with its next step.</summary>
+    public bool HasMove { get; private set; }
 
     bool IsTaskQueued => gameplay.GetNextTask() is not null;
 
     public override IEnumerator Logic()
     {
+        HasMove = false;
         yield return Page.WaitAnimation();
 
         if (gameplay.IsLevelComplete())
@@ -38,13 +40,12 @@ public sealed class WaitTask : LevelGameplay.InternalTask
             yield break;
         }
 
-        waitMove = true;
         events.onStartWaitingNextMove();
         Reactions.Get(field).Fill(Reaction.Type.Move);
         events.onMoveSuccess += OnMove;
         gameplay.SetState(LevelGameplay.State.WaitTurn, true);
 
-        while (waitMove && !IsTaskQueued)
+        while (!HasMove && !IsTaskQueued)
         {
             if (gameplay.DoExternalTasks() is not { } external)
             {
@@ -63,5 +64,5 @@ public sealed class WaitTask : LevelGameplay.InternalTask
             gameplay.NewTask<MatchingTask>();
     }
 
-    void OnMove() => waitMove = false;
+    void OnMove() => HasMove = true;
 }

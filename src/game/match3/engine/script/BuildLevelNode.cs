@@ -22,7 +22,7 @@ public sealed class BuildLevelNode : ActionNode
 
         if (LiveField(args) is { } previous)
         {
-            yield return previous.gameplay?.WaitForTask<WaitTask>();
+            yield return previous.gameplay?.WaitForTask<WaitTask>(task => !task.HasMove);
             yield return Removing(previous);
         }
 

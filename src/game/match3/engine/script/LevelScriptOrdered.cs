@@ -1,3 +1,5 @@
+using ZMatchThree.Meta;
+
 namespace ZMatchThree.Core;
 
 /// <summary>A level with a place in a world's sequence.</summary>
@@ -13,6 +15,7 @@ public sealed class LevelScriptOrdered : LevelScriptBase
     public void OnSelect()
     {
         LevelLabels.Set("LevelNumber", order.ToString());
+        LevelLabels.Set("Score", PlayerData.levelProgress.GetWorldPropgress(worldName, true)!.GetBestScore(ID ?? "").ToString());
     }
 
     public override string ToString() => $"{order}. {base.ToString()}";

@@ -1,4 +1,5 @@
 using System.Collections;
+using ZMatchThree.Meta;
 
 namespace ZMatchThree.Core;
 
@@ -13,7 +14,8 @@ public sealed class PuzzleSpace : Space
 
     public static void TryToStart(LevelScriptBase script)
     {
-        Start(script);
+        if (!PlayerData.silentMode)
+            Start(script);
     }
 
     public static void Start(LevelScriptBase script)

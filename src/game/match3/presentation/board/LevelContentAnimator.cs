@@ -52,10 +52,7 @@ public sealed class LevelContentAnimator
                 yield return null;
 
             if (looping && lca.IsShowing(loop))
-            {
-                lca.animator!.Complete();
-                yield return lca.WaitClip(loop);
-            }
+                yield return lca.FinishLoop(loop);
 
             if (lca.Begin(close, WrapMode.Once))
                 yield return lca.WaitClip(close);
@@ -64,6 +61,8 @@ public sealed class LevelContentAnimator
 
         public void Stop() => toComplete = true;
     }
+
+    const float hurry = 12;
 
     public PuzzleSimulation simulation = new GeneralPuzzleSimulation();
 
@@ -218,6 +217,25 @@ public sealed class LevelContentAnimator
 
     // A hidden body is not animated, so its clip would never end.
     bool IsShowing(string? clip) => animator is not null && animator.IsPlaying(clip!) && animator.Object.ActiveInHierarchy;
+
+    // A layer that waits is mostly the answer to a touch, so the rest of the round is hurried through.
+    IEnumerator FinishLoop(string? clip)
+    {
+        var (player, speed) = (animator!, animator!.TimeScale);
+        player.Complete();
+        try
+        {
+            while (IsShowing(clip))
+            {
+                player.TimeScale = IsPlaying() ? speed * hurry : speed;
+                yield return null;
+            }
+        }
+        finally
+        {
+            player.TimeScale = speed;
+        }
+    }
 
     IEnumerator WaitClip(string? clip)
     {
