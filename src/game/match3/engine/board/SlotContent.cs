@@ -252,6 +252,8 @@ public abstract class SlotContent : LevelContent
             OnCreateDestroyingEffect(effect);
     }
 
+    public bool IsFlashing => flashingAnimationLayer is not null;
+
     public void Flashing() => flashingAnimationLayer ??= lcAnimator.PlayOpenLoopClose(null, "Flashing", null, 2);
 
     public void StopFlashing() => StopLayer(ref flashingAnimationLayer);

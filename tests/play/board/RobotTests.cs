@@ -1,0 +1,68 @@
+using static Vexo.Play.MatchData;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class RobotTests
+{
+    const string MovePath = "game/move";
+
+    [Fact]
+    public void Client_and_server_agree_over_two_thousand_random_moves() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(5000));
+        game.FastForward();
+        var robot = new Robot(game);
+
+        robot.Play(2000);
+
+        Assert.Equal(0, robot.Resets);
+        Assert.Equal(2000, game.Network.To(MovePath).Count);
+    }, seconds: 120);
+
+    [Theory]
+    [InlineData(true, 150)]
+    [InlineData(false, 60)]
+    public void They_agree_on_boards_thick_with_specials_and_packs(bool fastForward, int boards) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(5000));
+        if (fastForward)
+            game.FastForward();
+        var robot = new Robot(game);
+
+        for (var i = 0; i < boards; i++)
+        {
+            robot.Strew();
+            robot.Play(3);
+        }
+
+        Assert.Equal(0, robot.Resets);
+        Assert.Empty(Enum.GetValues<GameFeatures>().Where(feature => feature >= GameFeatures.BombToBomb).Except(robot.Seen.Keys));
+    });
+
+    [Theory]
+    [InlineData("late")]
+    [InlineData("twice")]
+    [InlineData("answer lost")]
+    [InlineData("request lost")]
+    public void They_agree_over_a_bad_line(string trouble) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(5000));
+        game.FastForward();
+        var robot = new Robot(game, seed: trouble.Length);
+        if (trouble == "late")
+            game.Network.Always(MovePath, Faults.Late(0.3));
+
+        for (var round = 0; round < 6; round++)
+        {
+            // An answer that takes more than five seconds is asked for again, and then arrives in the middle of a later move.
+            if (trouble == "twice")
+                game.Network.Next(MovePath, Faults.Late(5.2 + round * 0.3));
+            else if (trouble != "late")
+                game.Network.Next(MovePath, trouble == "answer lost" ? Faults.Dropped : Faults.Silence);
+            robot.Play(50);
+        }
+
+        Assert.Equal(0, robot.Resets);
+        Assert.Equal(trouble == "late" ? 300 : 306, game.Network.To(MovePath).Count);
+    });
+}
