@@ -4,15 +4,15 @@
 			"type":"ZMatchThree.Core.ItemColorPalette",
 			"ID":"Palette",
 			"storageElementFlags":"2",
-			"color":{"95.225.80.255", "40.170.255.255", "250.65.75.255", "255.212.46.255", "180.85.250.255"}
+			"color":{"105.235.90.255", "60.185.255.255", "255.80.85.255", "255.220.60.255", "190.100.255.255"}
 		},
 		{
 			"type":"ZMatchThree.Core.StraightChipPhysic",
 			"ID":"Straight",
 			"storageElementFlags":"2",
-			"acceleration":"30",
-			"speedMax":"15",
-			"speedInitial":"3",
+			"acceleration":"32",
+			"speedMax":"10.2",
+			"speedInitial":"3.5",
 			"bouncing":"1",
 			"impulsMin":"0.5",
 			"impulsMax":"6",

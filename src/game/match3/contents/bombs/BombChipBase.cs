@@ -21,6 +21,9 @@ public abstract class BombChipBase : Chip, IDestroyable
 
     public int scoreReward { get; set; }
 
+    // Else a slow server's player would see and hear the blast long before it takes any chip.
+    protected override bool IsReadyToGo => !BombHitBase.IsAnswerMissing;
+
     public IEnumerator Destroying() => Exploding();
 
     public abstract IEnumerator Exploding();

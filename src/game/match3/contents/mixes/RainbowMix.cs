@@ -9,6 +9,10 @@ namespace ZMatchThree.Core;
 /// <summary>A rainbow with another special: every chip of the colour that the server names becomes that special and goes off.</summary>
 public sealed class RainbowMix : ChipMix
 {
+    // The player must get to see the new specials before they go off, one after another.
+    const float ShowTime = 0.25f;
+    const float Stagger = 0.04f;
+
     public string? nodeEffectName;
 
     readonly NodeBombHit hit = new();
@@ -68,11 +72,12 @@ public sealed class RainbowMix : ChipMix
     void OnReachedTheTarget(Effect? effect, Slot target, HitContext hitContext)
     {
         target.GetCurrentContent()?.HideAndKill();
+        var index = Array.IndexOf(hitContext.group, target);
         SymbolsType? symbol = MixType switch
         {
             GameFeatures.DiscoBallToDiscoBall => SymbolsType.InvisibleChip,
             GameFeatures.BombToDiscoBall => SymbolsType.Bomb,
-            GameFeatures.LineToDiscoBall when Array.IndexOf(hitContext.group, target) % 2 == 1 => SymbolsType.LineHorizontal,
+            GameFeatures.LineToDiscoBall when index % 2 == 1 => SymbolsType.LineHorizontal,
             GameFeatures.LineToDiscoBall => SymbolsType.LineVertical,
             _ => null,
         };
@@ -86,6 +91,12 @@ public sealed class RainbowMix : ChipMix
             return;
 
         content.emitType = EmitType.Generated;
+        if (content is BombChipBase)
+        {
+            content.struckClip = "Converted";
+            content.destroyingDelay += ShowTime + index * Stagger;
+        }
+
         field.FillSlot(target, content);
         IEnumerable<Slot> group = symbol == SymbolsType.InvisibleChip ? field.slots.all.Values : [target];
         content.HitAndScore(new HitContext(context, group, HitReason.Reaction));

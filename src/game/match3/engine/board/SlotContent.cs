@@ -18,6 +18,7 @@ public abstract class SlotContent : LevelContent
     public Color color = Color.White;
     public bool breakLines;
     public float destroyingDelay = 0.2f;
+    public string struckClip = "Struck";
     public HitContext? hitContext;
     public bool destroyed;
 
@@ -41,6 +42,9 @@ public abstract class SlotContent : LevelContent
     public SymbolsType SymbolType => symbolType;
 
     public override Type BodyType => typeof(SlotContentBody);
+
+    /// <summary>While false, a content that was hit stays as it is.</summary>
+    protected virtual bool IsReadyToGo => true;
 
     public Vector2 localPosition
     {
@@ -192,14 +196,16 @@ public abstract class SlotContent : LevelContent
         // The ticket comes first: a hit outside a matching phase must not leave a content that is doomed but never goes.
         using var ticket = MatchingPool.Get(context).Use();
         destroying = destroyed = true;
-        if (lcAnimator.HasClip("Struck"))
+        if (lcAnimator.HasClip(struckClip))
         {
             lcAnimator.StopAllImmediate();
-            lcAnimator.PlayClip("Struck");
+            lcAnimator.PlayClip(struckClip);
         }
 
         if (destroyingDelay > 0)
             yield return simulation.AllowToWait() ? time.Wait(destroyingDelay) : null;
+        while (IsAlive() && !IsReadyToGo)
+            yield return null;
         if (!IsAlive())
             yield break;
 

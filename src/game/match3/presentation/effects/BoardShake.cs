@@ -1,6 +1,6 @@
 namespace Zentro.Effects;
 
-/// <summary>Shakes the space of the effect that it is part of.</summary>
+/// <summary>Shakes the space of the effect that it is part of, from the moment it is switched on.</summary>
 public sealed class BoardShake : Component, IOnSetBodyHandler
 {
     public float strength = 0.03f;
@@ -10,14 +10,17 @@ public sealed class BoardShake : Component, IOnSetBodyHandler
     Transform? board;
     float age;
 
-    public void OnSetBody(GameEntity entity) => (board, age) = (entity.space.root, -delay);
+    bool IsShaking => age > 0 && age < seconds;
+
+    public void OnSetBody(GameEntity entity) => board = entity.space.root;
+
+    protected override void OnEnabled() => age = -delay;
 
     protected override void OnUpdate()
     {
+        Settle();
         age += Time.Delta;
-        if (age >= seconds)
-            Settle();
-        else if (age > 0 && board)
+        if (IsShaking && board)
             board.LocalPosition = new Vector3(MathF.Sin(age * 71), MathF.Cos(age * 93), 0) * (strength * (1 - age / seconds));
     }
 
@@ -25,8 +28,7 @@ public sealed class BoardShake : Component, IOnSetBodyHandler
 
     void Settle()
     {
-        if (board && age > 0)
+        if (IsShaking && board)
             board.LocalPosition = Vector3.Zero;
-        board = null;
     }
 }

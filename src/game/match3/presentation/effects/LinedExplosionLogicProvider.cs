@@ -18,10 +18,10 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
             yield break;
 
         explosion.Clear();
-        // At least one frame, in which the emitter turns the effect.
-        do
+        // The emitter turns the effect only after it has been added.
+        var emitted = Time.Frame;
+        while (Time.Frame == emitted || BombHitBase.IsAnswerMissing)
             yield return null;
-        while (BombHitBase.IsAnswerMissing);
 
         var longest = context.GetArgument<Level>()!.height;
         var sweeps = new IEnumerator[lines.Count];

@@ -1,0 +1,25 @@
+using ZMatchThree.Core;
+
+namespace Zentro.Effects;
+
+/// <summary>Lets a mix's clip pause before its bang, so that the bang comes with the hits however long the server takes.</summary>
+public sealed class AnswerGate : Component
+{
+    bool holding;
+
+    public void Hold() => SetHolding(BombHitBase.IsAnswerMissing);
+
+    protected override void OnUpdate()
+    {
+        if (holding)
+            Hold();
+    }
+
+    protected override void OnDisabled() => SetHolding(false);
+
+    void SetHolding(bool hold)
+    {
+        holding = hold;
+        this.Get<ContentAnimator>()?.TimeScale = hold ? 0 : 1;
+    }
+}
