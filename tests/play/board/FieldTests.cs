@@ -1,4 +1,5 @@
 using Vexo.Play;
+using Zentro;
 using ZMatchThree.Core;
 
 namespace Gemtide.Play.Tests;
@@ -6,12 +7,148 @@ namespace Gemtide.Play.Tests;
 public class FieldTests
 {
     [Fact]
-    public void Shows() => Isolated.Run(() =>
+    public void A_thousand_moves_leave_nothing_behind_and_the_same_seed_plays_them_the_same_way()
+    {
+        var runs = new long[] { 7, 7 }.AsParallel().Select(seed => Transcript(seed, moves: 1000)).ToArray();
+
+        Assert.Equal(1000, runs[0].Length);
+        Assert.Equal(runs[0], runs[1]);
+        Assert.NotEqual(runs[0][0], Transcript(seed: 8, moves: 1)[0]);
+    }
+
+    [Fact]
+    public void A_board_that_is_thrown_away_at_any_moment_of_a_move_leaves_nothing_behind() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(100));
+        var board = Boards.Draw("..o....", ".|r.-..", "rr*r...");
+        game.SetBoard(board);
+        var fresh = Leftovers(game);
+
+        for (var frames = 1; frames < 200; frames += 9)
+        {
+            game.Swap(new int2(2, 1), new int2(2, 0));
+            game.Step(frames);
+            game.Server.ChangePlayer(player => player.Board = board);
+            MatchManager.Instance.BoardReset();
+            game.UntilBoard();
+
+            Assert.Equal(fresh, Leftovers(game));
+            Assert.Equal(board, game.ShownBoard());
+        }
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void The_board_keeps_its_place_between_the_bars_whatever_the_window_does() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Pass(2);
-        game.Picture("field");
+        game.UntilBoard();
+
+        // The cells in pixels from the top left corner.
+        (int Width, int Height, Rect Cells)[] windows =
+        [
+            (1080, 1920, new(50, 272, 980, 1260)),
+            (1080, 2520, new(50, 572, 980, 1260)),
+            (1440, 1920, new(230, 272, 980, 1260)),
+            (540, 960, new(25, 136, 490, 630)),
+        ];
+        foreach (var (width, height, cells) in windows)
+        {
+            game.Resize(width, height);
+            var edge = game.Field.slots.edge;
+            var shown = Rect.Between(FromTopLeft(edge.Min), FromTopLeft(edge.Max));
+
+            Assert.True((shown.Min - cells.Min).Length() < 1 && (shown.Max - cells.Max).Length() < 1, $"{shown} in {width} x {height}");
+            game.Picture($"field-{width}x{height}");
+            game.PlayBestMove();
+            game.Pass(2);
+        }
         Assert.Empty(game.Errors);
-        Assert.True(MatchManager.Instance.GetField()!.gameplay.IsWaitingForPlayerTurn());
+
+        Vector2 FromTopLeft(Vector2 point)
+        {
+            var pixel = Camera.Main!.WorldToScreen(game.Field.root.ToWorld(point.XYZ));
+            return pixel with { Y = Screen.Height - pixel.Y };
+        }
     });
+
+    [Fact]
+    public void The_board_makes_room_until_the_last_message_has_gone() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        var full = game.Field.root.LocalScale.X;
+        var controller = new FieldRectController();
+        game.Field.space.AddItem(controller);
+
+        foreach (var (message, shown, makesRoom) in new[] { ("a", true, true), ("b", true, true), ("a", false, true), ("b", false, false) })
+        {
+            controller.SetMessageState(message, shown);
+            game.Pass(0.5f);
+            Assert.Equal((makesRoom, false), (game.Field.root.LocalScale.X < full - 0.01f, Page.IsAnimating));
+        }
+    });
+
+    [Fact]
+    public void A_board_at_rest_allocates_nothing_even_while_it_shows_a_hint() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Paints = true;
+        game.PlayBestMove();
+        game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 2);
+        Assert.True(MatchManager.FindMovesByServer()[0].GetCurrentContent()!.lcAnimator.IsPlaying());
+
+        // Clocks on the screen and the server's ping have their own frames, about one a second.
+        var costs = Enumerable.Range(0, 600).Select(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Step();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }).Where(bytes => bytes > 0).ToList();
+        Assert.True(costs.Count <= 20, string.Join(' ', costs));
+    });
+
+    static string[] Transcript(long seed, int moves) =>
+    [
+        .. Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(player => player.Moves.Set(moves + 1));
+            game.UntilBoard();
+            LevelWorld.all[0].levels[0].nodes.OfType<BuildLevelNode>().Single().level.randomSeed = seed;
+            game.FastForward();
+            MatchManager.Instance.BoardReset();
+            game.UntilBoard();
+            var fresh = Leftovers(game);
+            var robot = new Robot(game);
+
+            for (var move = 0; move < moves; move++)
+            {
+                robot.Play(1);
+                var draws = game.Field.slots.all.Values.Aggregate(0L, (sum, slot) => sum * 31 + slot.GetCurrentContent()!.random.seed);
+                Console.WriteLine($"run {Boards.Picture(game.ShownBoard()).Replace('\n', '/')} {game.Gameplay.score.value} {draws}");
+            }
+
+            Assert.Equal(0, robot.Resets);
+            Assert.Equal(fresh, Leftovers(game));
+        }).Split('\n').Where(line => line.StartsWith("run ")),
+    ];
+
+    static string Leftovers(PlayedGame game)
+    {
+        game.Pass(3);
+        var field = game.Field;
+        (string What, object Count)[] counts =
+        [
+            ("no tickets", MatchingPool.Get(field.fieldContext).IsEmpty()),
+            ("page held", Page.HasActiveAnimations),
+            ("field routines", field.coroutine.Routines().Count),
+            ("space routines", field.space.coroutine.Routines().Count),
+            ("global routines", GlobalCoroutine.Instance.core.Routines().Count),
+            ("field items", field.fieldContext.all.Count),
+            ("space items", field.space.context.all.Count),
+            ("contexts", LiveContext.Contexts.Count),
+            ("shown bodies", Scene.FindAll<SpaceObject>().Count(body => body.Object.ActiveInHierarchy)),
+        ];
+        return string.Join(", ", counts);
+    }
 }
