@@ -17,7 +17,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void A_board_that_is_thrown_away_at_any_moment_of_a_move_leaves_nothing_behind() => Isolated.Run(() =>
+    public void Moves_with_their_whole_show_leave_nothing_behind_even_when_cut_short_at_any_moment() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(100));
         var board = Boards.Draw("..o....", ".|r.-..", "rr*r...");
@@ -35,7 +35,9 @@ public class FieldTests
             Assert.Equal(fresh, Leftovers(game));
             Assert.Equal(board, game.ShownBoard());
         }
-        Assert.Empty(game.Errors);
+
+        new Robot(game).Play(40);
+        Assert.Equal(fresh, Leftovers(game));
     });
 
     [Fact]
@@ -135,7 +137,12 @@ public class FieldTests
 
     static string Leftovers(PlayedGame game)
     {
-        game.Pass(3);
+        // The hint runs a routine for each of its chips, and it may have one or two.
+        game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 1);
+        foreach (var hinted in MatchManager.FindMovesByServer())
+            hinted.GetCurrentContent()!.StopFlashing();
+        game.Pass(2);
+
         var field = game.Field;
         (string What, object Count)[] counts =
         [

@@ -12,7 +12,7 @@ public abstract partial class LevelGameplay
             .Where(chip => chip is IShuffled and IColored && chip.colorInfo.type == ItemColor.Known),
         immediate);
 
-    /// <summary>Moves the chips to where the server's reshuffled board has their colours. If that gives no playable board, nothing moves.</summary>
+    /// <summary>Lays the chips out as the server has reshuffled them. If that gives no playable board, nothing moves.</summary>
     public bool Shuffle(IEnumerable<Chip?>? chips, bool immediate)
     {
         if (shuffleLockers.Count > 0 || chips is null || DataLayer.Instance.BoardData is not { isBoardReshuffle: true } board)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The gate of a matching phase: whatever may still change the board holds a ticket, and the phase waits for all of them.</summary>
+/// <summary>The gate of a matching phase, which lasts until all that may still change the board has returned its ticket.</summary>
 public sealed class MatchingPool : IDisposable
 {
     /// <summary>Numbered, so that one returned twice or too late cannot free another.</summary>

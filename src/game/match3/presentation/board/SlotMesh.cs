@@ -2,7 +2,7 @@ using Zentro.Shapes;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The geometry of a <see cref="SlotRenderer"/>: an inset quad for each cell, bands along the outline, fans at its corners.</summary>
+/// <summary>The geometry of a <see cref="SlotRenderer"/>: a quad for each cell, bands along the outline, fans at its corners.</summary>
 readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
 {
     /// <summary>Where the band on one side of a cell ends at one of the cell's corners.</summary>
