@@ -27,7 +27,33 @@ public sealed class Robot
     public void Play(int moves)
     {
         for (var i = 0; i < moves; i++)
-            Play(Choose(Rules.Board.FromRows(_game.Server.ReadPlayer().Board)));
+        {
+            _game.UntilBoard();
+            var player = _game.Server.ReadPlayer();
+            var bets = DataLayer.Instance.MoveOptions!;
+            DataLayer.Instance.UpdateCurrentBetValue(bets[_random.Next(bets.Length)]);
+            Play(Choose(Rules.Board.FromRows(player.Board)));
+        }
+    }
+
+    /// <summary>Presses, drags and lets go anywhere on the board at any moment, without waiting for anything.</summary>
+    public void Fidget(float seconds)
+    {
+        var cell = _game.PixelOf(int2.one) - _game.PixelOf(int2.zero);
+        var finger = Vector2.Zero;
+        for (var end = Time.Now + seconds; Time.Now < end;)
+        {
+            if (finger == Vector2.Zero || _random.Next(3) > 0)
+                finger = _game.PixelOf(new int2(_random.Next(Boards.Columns), _random.Next(Boards.Rows)));
+            _game.Press(finger);
+            for (var moves = _random.Next(4); moves > 0; moves--)
+            {
+                _game.Move(finger + cell * new Vector2(_random.NextSingle() - 0.5f, _random.NextSingle() - 0.5f) * 1.2f);
+                if (_random.Next(60) == 0)
+                    MatchManager.Instance.OnBestMoveButtonClicked();
+            }
+            _game.Release();
+        }
     }
 
     /// <summary>Deals a board that is thick with specials and packs, such as play seldom makes.</summary>

@@ -9,8 +9,9 @@ public sealed class RobotTests
     [Fact]
     public void Client_and_server_agree_over_two_thousand_random_moves() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Moves.Set(5000));
+        using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
         game.FastForward();
+        game.SetBoard("**");
         var robot = new Robot(game);
 
         robot.Play(2000);
@@ -24,7 +25,7 @@ public sealed class RobotTests
     [InlineData(false, 60)]
     public void They_agree_on_boards_thick_with_specials_and_packs(bool fastForward, int boards) => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Moves.Set(5000));
+        using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
         if (fastForward)
             game.FastForward();
         var robot = new Robot(game);
@@ -40,13 +41,34 @@ public sealed class RobotTests
     });
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(0.3)]
+    public void A_finger_that_never_rests_cannot_bring_them_apart(double delay) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
+        game.Network.Always(MovePath, Faults.Late(delay));
+        var robot = new Robot(game);
+
+        for (var i = 0; i < 30; i++)
+        {
+            robot.Strew();
+            robot.Fidget(seconds: 20);
+            robot.AssertAgreement();
+        }
+
+        Assert.Empty(game.Errors);
+        Assert.Equal(0, robot.Resets);
+        Assert.True(game.Network.To(MovePath).Count > 100);
+    });
+
+    [Theory]
     [InlineData("late")]
     [InlineData("twice")]
     [InlineData("answer lost")]
     [InlineData("request lost")]
     public void They_agree_over_a_bad_line(string trouble) => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Moves.Set(5000));
+        using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
         game.FastForward();
         var robot = new Robot(game, seed: trouble.Length);
         if (trouble == "late")

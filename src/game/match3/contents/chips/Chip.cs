@@ -9,6 +9,7 @@ public abstract class Chip : SlotContent
 {
     const float ReservingDistance = 1.5f * Slot.Offset;
     const float FastForwardTravel = 10;
+    const int LiftedOrders = 5;
 
     public bool falling;
     public bool isShufled;
@@ -18,6 +19,7 @@ public abstract class Chip : SlotContent
 
     readonly Queue<Slot> fallingPath = new();
     bool toLand = true;
+    bool isLifted;
     bool simulationAllowed;
     IEnumerator? simulationProcess;
     float speed;
@@ -43,6 +45,7 @@ public abstract class Chip : SlotContent
 
     public override void OnRemoveFromSpace(Space space)
     {
+        Lift(false);
         base.OnRemoveFromSpace(space);
         impuls = Vector2.Zero;
         if (icon)
@@ -59,6 +62,17 @@ public abstract class Chip : SlotContent
             sprite.Color = sprite.Color with { A = alpha };
         else
             VexoLog.LogError($"Could not find spriteRenderer in symbol named -> {icon.Parent?.Name} of symbol type -> {SymbolType}");
+    }
+
+    /// <summary>The chip in the player's hand is drawn over its neighbours.</summary>
+    public void Lift(bool lifted)
+    {
+        if (isLifted == lifted || !icon)
+            return;
+
+        isLifted = lifted;
+        foreach (var sprite in body.GetAllInChildren<SpriteRenderer>())
+            sprite.Order += lifted ? LiftedOrders : -LiftedOrders;
     }
 
     public void StartSimulation()

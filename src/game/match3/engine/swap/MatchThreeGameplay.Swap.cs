@@ -85,6 +85,8 @@ public sealed partial class MatchThreeGameplay
         swapping = chipA.lockPosition = chipB.lockPosition = true;
         try
         {
+            slots.ClearSelection();
+            chipA.Lift(true);
             lcAnimator.PlaySound("SwapBegin");
             field.Explode(a.position, swapBouncing);
             var swap = new SwapPair(a, b, chipA, chipB);
@@ -94,6 +96,7 @@ public sealed partial class MatchThreeGameplay
         finally
         {
             swapping = chipA.lockPosition = chipB.lockPosition = false;
+            chipA.Lift(false);
         }
     }
 

@@ -128,13 +128,19 @@ public sealed partial class MatchThreeGameplay
 
             var direction = side.ToVector2();
             held = (Chip)slot.GetCurrentContent()!;
+            held.Lift(true);
             held.position = slot.position + direction * Vector2.Dot(offset, direction);
         }
 
         void LetGo()
         {
-            if (held is { lockPosition: false, destroyed: false } && !held.IsSimulating())
-                held.localPosition = Vector2.Zero;
+            if (held is { lockPosition: false })
+            {
+                held.Lift(false);
+                if (!held.destroyed && !held.IsSimulating())
+                    held.localPosition = Vector2.Zero;
+            }
+
             held = null;
         }
 
