@@ -12,7 +12,6 @@ public sealed partial class MatchManager
     ShowHintCommand? _hint;
     bool _isOutOfMoves;
     bool _isBestMoveButtonClicked;
-    bool _wasEverPlayable;
 
     // The bet is -1 until the bet button has published one.
     static int Bet => Math.Max(1, Data.CurrentMovesBet);
@@ -104,9 +103,7 @@ public sealed partial class MatchManager
             return;
         }
 
-        if (!_wasEverPlayable)
-            Log.Info($"The board is playable {Time.Real:F2} s after the start");
-        _wasEverPlayable = true;
+        ReportFirstPlayable();
 
         // A refill may have come in since the answer said that the moves were gone.
         _isOutOfMoves &= !MovesCoverTheBet;

@@ -16,6 +16,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     // False from every reset until the next board has come; whatever the old level still does in between is ignored.
     bool isBoardInit;
+    bool _isLoaderGone;
+    bool _wasEverPlayable;
 
     public MatchManager() => _connection = new BoardConnection(OnReceivedBoardData, BoardReset);
 
@@ -38,6 +40,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     {
         ToggleUIInteraction(false);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(OnHideLocationViewEventHandler);
@@ -98,6 +101,21 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
         isBoardInit = true;
         VexoEventSystem.DataEvents.BoardInitEvent.Invoke();
+    }
+
+    void OnAppLoadingCompletedEventHandler()
+    {
+        _isLoaderGone = true;
+        ReportFirstPlayable();
+    }
+
+    void ReportFirstPlayable()
+    {
+        if (_wasEverPlayable || !_isLoaderGone || !IsWaitingForPlayerTurn)
+            return;
+
+        _wasEverPlayable = true;
+        Log.Info($"Playable after {Device.SecondsSinceProcessStart:0.00} s");
     }
 
     void OnCreatedSpaceEventHandler(Space space) => _space = space as PuzzleSpace ?? _space;

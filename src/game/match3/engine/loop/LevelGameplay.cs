@@ -226,7 +226,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         onNextTurn();
     }
 
-    public bool AllowToMove() => space.context.GetAll<LevelLimitation>().All(limitation => limitation.AllowToMove());
+    public bool AllowToMove() => !space.context.Contains<LevelLimitation>(static limitation => !limitation.AllowToMove());
 
     public bool IsGoalFailed() => !Is(State.GoalsComplete) && context.GetAll<LevelGoal>().Any(goal => goal.IsFailed());
 
