@@ -65,6 +65,8 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Initialize()
     {
+        // Gives the window the size of the back buffer.
+        base.Initialize();
         _gpu = new Gpu(GraphicsDevice);
         Sdl.Mouse += OnMouse;
         Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
