@@ -12,6 +12,7 @@ public sealed class BoardRecoveryTests
     [InlineData("never arrives", 50)]
     [InlineData("refused", 50)]
     [InlineData("server error", 50)]
+    [InlineData("unauthorised", 50)]
     [InlineData("empty answer", 50)]
     [InlineData("never answered", 49)]
     [InlineData("half an answer", 49)]
@@ -28,6 +29,7 @@ public sealed class BoardRecoveryTests
             "never arrives" => Faults.Silence,
             "refused" => Faults.Answer("""{"error":"Invalid move."}"""),
             "server error" => Faults.Status(500),
+            "unauthorised" => Faults.Status(401),
             "empty answer" => Faults.Answer("OK"),
             "never answered" => Faults.Dropped,
             "half an answer" => Faults.Cut,
@@ -37,7 +39,7 @@ public sealed class BoardRecoveryTests
         });
 
         game.Swap(new int2(2, 1), new int2(2, 0));
-        game.Until(() => robot.Resets > 0);
+        game.Until(() => robot.Resets > 0, 60);
         game.Network.Heal();
 
         robot.AssertAgreement();

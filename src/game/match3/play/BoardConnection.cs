@@ -15,12 +15,15 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     const float FirstPause = 1;
     const float LongestPause = 30;
 
+    // Longer than all tries of a request. One that is refused as unauthorised never reports its end.
+    const float Patience = 45;
+
     HttpRequestWrapper<BoardData>? _request;
-    JobHandle? _retry;
+    JobHandle? _timer;
     float _pause = FirstPause;
     bool _boardIsNeeded;
 
-    public bool IsBusy => _request is not null || _retry is not null;
+    public bool IsBusy => _timer is { IsScheduled: true };
 
     /// <summary>Asks for a board to start from, again and again until one comes.</summary>
     public void FetchBoard()
@@ -43,10 +46,14 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     public void Cancel()
     {
         _request?.Cancel();
-        _request = null;
-        _retry?.Kill();
-        _retry = null;
+        Forget();
         _boardIsNeeded = false;
+    }
+
+    void Forget()
+    {
+        _request = null;
+        _timer?.Kill();
     }
 
     void RequestBoard() =>
@@ -55,12 +62,18 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     void Send(HttpRequestWrapper<BoardData> request, Action<bool> onFailed)
     {
         _request = request;
+        _timer = Jobs.After(Patience, () =>
+        {
+            request.Cancel();
+            Forget();
+            onFailed(true);
+        });
         request.OnResultReceived((board, error) =>
         {
             if (_request != request)
                 return;
 
-            _request = null;
+            Forget();
             if (!IsGood(board, error))
             {
                 onFailed(error?.code == NoAnswer);
@@ -109,9 +122,5 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
             Retry(FirstPause, onOutOfStep);
     }
 
-    void Retry(float pause, Action action) => _retry = Jobs.After(pause, () =>
-    {
-        _retry = null;
-        action();
-    });
+    void Retry(float pause, Action action) => _timer = Jobs.After(pause, action);
 }
