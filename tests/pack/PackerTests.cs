@@ -24,6 +24,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object>\n<Animator play='gone' /></object>", "no Clip \"gone\"")]
     [InlineData("templates/a.xml", "<object><Animator>\n<state name='A' then='B' /></Animator></object>", "there is: A")]
     [InlineData("templates/a.xml", "<object>\n</objec>", "end tag")]
+    [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='1: 0; 0: 1' /></clip>", "comes after")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]
     [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]

@@ -40,6 +40,13 @@ internal sealed class Library
 
     public object Need(string name, Type type) => Load(name, type) ?? throw ContentException.Unknown(type.Name, name, AllNames(type));
 
+    public AudioClip NeedSound(string name)
+    {
+        if (File.Exists(Path.Combine(SoundFolder, name + ".ogg"))) return AudioClip.At(name + ".ogg");
+        var known = Directory.Exists(SoundFolder) ? Directory.GetFiles(SoundFolder) : [];
+        throw ContentException.Unknown("sound", name, known.Select(file => Path.GetFileNameWithoutExtension(file)));
+    }
+
     /// <summary>In the order of the files' paths.</summary>
     public IEnumerable<string> Names(Type type) => _package.Entries.Where(entry => Holds(entry.Kind, type)).Select(entry => entry.Name);
 

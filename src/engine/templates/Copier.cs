@@ -133,5 +133,5 @@ internal sealed class Copier
     static bool IsShared(Type type) => type.IsValueType
         ? type.IsPrimitive || type.IsEnum || OwnedFieldsOf(type).Length == 0
         : type == typeof(string) || type == typeof(Curve) || type == typeof(Sprite) || type == typeof(Clip) || type == typeof(Material)
-          || typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type);
+          || type == typeof(AudioClip) || typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type);
 }

@@ -33,6 +33,7 @@ internal sealed class Fields(Library library, SceneObject? owner)
         if (Nullable.GetUnderlyingType(type) is { } inner) return text == "" ? null : Read(inner, text);
         if (typeof(ISignal).IsAssignableFrom(type)) return ReadSignal(type, text);
         if (ItemType(type) is { } item) return List(type, item, Array.ConvertAll(Literal.Split(text, ','), word => Read(item, word)));
+        if (type == typeof(AudioClip)) return text == "" ? null : library.NeedSound(text);
         if (!type.IsInterface && !typeof(EngineObject).IsAssignableFrom(type)) return Literal.Read(type, text);
         if (text == "") return null;
         return Library.IsPartOfTemplate(type) ? Refer(type, text) : library.Need(text, type);
