@@ -38,7 +38,7 @@ internal sealed class AtlasPage
     {
         var alone = drawings.ToLookup(d => d.Repeats || Math.Max(d.Width, d.Height) > Side / 2 || drawings.Count == 1);
         var pages = new List<AtlasPage>();
-        foreach (var group in alone[false].GroupBy(d => d.Width * d.Height > LargeArea).OrderBy(group => group.Key))
+        foreach (var group in alone[false].GroupBy(d => (d.Sheet, d.Width * d.Height > LargeArea)))
         {
             var first = pages.Count;
             foreach (var drawing in group.OrderByDescending(d => d.Height).ThenByDescending(d => d.Width))

@@ -13,10 +13,10 @@ internal sealed class Drawing
     readonly byte[] _svg;
     readonly Place _place;
 
-    public Drawing(string path)
+    public Drawing(string path, string name)
     {
         _svg = File.ReadAllBytes(path);
-        Name = Path.GetFileNameWithoutExtension(path);
+        Name = name;
         Hash = Convert.ToHexString(SHA256.HashData(_svg));
 
         using var xml = XmlReader.Create(new MemoryStream(_svg));
@@ -35,6 +35,10 @@ internal sealed class Drawing
     }
 
     public string Name { get; }
+
+    /// <summary>Drawings of different sheets never share a page.</summary>
+    public string Sheet => Name[..(Name.LastIndexOf('/') + 1)];
+
     public string Hash { get; }
     public int Width { get; }
     public int Height { get; }

@@ -84,7 +84,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     {
         var entries = new List<Entry>();
         foreach (var (name, kind) in new[] { ("templates", EntryKind.Template), ("clips", EntryKind.Clip), ("assets", EntryKind.Asset) })
-            foreach (var path in FilesIn(Path.Combine(folder, name)))
+            foreach (var path in FilesIn(Path.Combine(folder, name)).Where(path => kind != EntryKind.Asset || !path.EndsWith(".svg")))
                 Try(path, () => entries.Add(Document(path, Path.ChangeExtension(NameOf(path, Path.Combine(folder, name)), null), kind)));
         return entries;
     }
@@ -99,10 +99,13 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     List<Entry> Art(string folder)
     {
         var drawings = new List<Drawing>();
-        foreach (var path in FilesIn(Path.Combine(folder, "art"), "*.svg"))
+        var assets = Path.Combine(folder, "assets");
+        var files = FilesIn(Path.Combine(folder, "art"), "*.svg").Select(path => (path, Path.GetFileName(path)))
+            .Concat(FilesIn(assets, "*.svg").Select(path => (path, NameOf(path, assets))));
+        foreach (var (path, name) in files)
             Try(path, () =>
             {
-                var drawing = new Drawing(path);
+                var drawing = new Drawing(path, Path.ChangeExtension(name, null));
                 if (drawings.Exists(other => other.Name.Equals(drawing.Name, StringComparison.OrdinalIgnoreCase)))
                     throw new ContentException($"another drawing is named \"{drawing.Name}\" too");
                 drawings.Add(drawing);

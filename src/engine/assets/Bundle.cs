@@ -3,6 +3,8 @@ namespace Gemtide.Engine;
 /// <summary>A downloaded package: data and media, never code.</summary>
 public sealed class Bundle
 {
+    public const string Extension = Package.Extension;
+
     static readonly HashSet<string> OpenFiles = [];
 
     readonly string _path;

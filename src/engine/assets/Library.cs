@@ -131,7 +131,7 @@ internal sealed class Library
     // Each is remembered before it is filled, so that templates and data assets may refer to each other in circles.
     void Build(Entry entry, Element source)
     {
-        var name = entry.Name[(entry.Name.LastIndexOf('/') + 1)..];
+        var name = Path.GetFileName(entry.Name);
         switch (entry.Kind, source.Tag)
         {
             case (EntryKind.Template, "object"):
@@ -163,7 +163,7 @@ internal sealed class Library
                 : new Pixels(width, height, Decode(EntryKind.FullPage))) { Name = $"{_package.Name} {record.Page}", Repeats = record.Repeats };
             if (Preloads) page.Preload();
         }
-        return record.ToSprite(entry.Name, page);
+        return record.ToSprite(Path.GetFileName(entry.Name), page);
 
         byte[] Decode(EntryKind size) => PagePixels.Decode(_package.Read(Find(record.Page.ToString(), size)!));
     }

@@ -1,7 +1,27 @@
+using StbImageSharp;
+
 namespace Gemtide.Engine;
 
 /// <summary>Premultiplied RGBA, first row at the top.</summary>
-public sealed record Pixels(int Width, int Height, byte[] Bytes);
+public sealed record Pixels(int Width, int Height, byte[] Bytes)
+{
+    const int LargestSide = 4096;
+
+    /// <summary>From a PNG or JPEG file's bytes; throws if they are neither. Safe on any thread.</summary>
+    public static Pixels Decode(byte[] file)
+    {
+        // A few bytes from the web can announce a picture of gigabytes.
+        if (ImageInfo.FromStream(new MemoryStream(file)) is not { Width: <= LargestSide, Height: <= LargestSide })
+            throw new InvalidDataException($"This is no picture of at most {LargestSide} pixels each way.");
+
+        var image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+        var bytes = image.Data;
+        for (var i = 0; i < bytes.Length; i++)
+            if (i % 4 != 3)
+                bytes[i] = (byte)((bytes[i] * bytes[i | 3] + 127) / 255);
+        return new Pixels(image.Width, image.Height, bytes);
+    }
+}
 
 /// <summary>A picture that reaches the graphics card only when it is first drawn.</summary>
 /// <param name="load">Gives the pixels at full size, or at half size if its argument is true. May run on any thread.</param>

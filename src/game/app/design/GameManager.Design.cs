@@ -9,6 +9,8 @@ public sealed partial class GameManager
 
     public static AppDesign? GetAppDesign() => _appDesign;
 
+    public static VexoCore.AssetBundlesData? GetManagerAssetBundles() => Expect(_appDesign?.managerAssetsBundle, "managerAssetsBundle");
+
     public static string GetManagerAssetBundlesName() => _managerAssetBundles;
 
     public static string GetManagerAssetBundlesVersion()

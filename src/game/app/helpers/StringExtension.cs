@@ -4,8 +4,6 @@ namespace Vexo.App;
 
 public static class StringExtension
 {
-    public static string Bold(this string? text) => $"<b>{text}</b>";
-
     public static string Italic(this string? text) => $"<i>{text}</i>";
 
     /// <summary>In percent of the text's own size.</summary>

@@ -17,7 +17,7 @@ public sealed class LoaderScreen : UIScreen
     int _showing;
     int _shownPercent = -1;
 
-    static float DownloadProgress => 1;
+    static float DownloadProgress => GameManager.GetAssetBundlesManager()?.GetMandatoryBundlesDownloadProgress() ?? 1;
 
     /// <summary>Opens the loader; one that is already loading goes on.</summary>
     public void Show()

@@ -1,4 +1,6 @@
 using System.Xml.Linq;
+using IoC;
+using Providers.AssetsProviders.VexoProviders;
 using VexoCore.Providers.Login;
 using Environment = Vexo.App.ConfigurationProvider.Environment;
 
@@ -16,6 +18,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
 
     static Dictionary<string, XElement> _configurationDictionary = [];
     static LoginProvider? _loginProvider;
+    static AssetBundlesManager? _assetBundlesManager;
     static bool _blockPauseTimeOut;
 
     Environment _currentEnvironment;
@@ -32,6 +35,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
             return;
 
         base.Initialize();
+        _assetBundlesManager = DependencyManager.Resolve<AssetBundlesManager>();
         VexoEventSystem.AppEvents.ReceivedAppConfigurationEvent.AddSingle(OnReceivedAppConfigurationEventHandler);
     }
 
@@ -50,6 +54,8 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         else
             onAppUnFocus();
     }
+
+    public static AssetBundlesManager? GetAssetBundlesManager() => _assetBundlesManager;
 
     public static bool IsConnected() => _loginProvider is { IsLoggedIn: true };
 

@@ -10,6 +10,8 @@ public sealed class Init : Component
         new ConfigurationProvider().Initialize();
 
         SocketProvider.Instance.Initialize();
+        VexoCore.AssetBundlesInitializer.Initialize();
+        Assets.ProfileSpritesService.Instance.Initialize();
     }
 
     protected override void OnUpdate()

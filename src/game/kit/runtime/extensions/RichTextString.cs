@@ -29,7 +29,7 @@ public static class RichTextString
 
     public static string Italic(this string text) => $"<i>{text}</i>";
 
-    public static string Bold(this string text) => $"<b>{text}</b>";
+    public static string Bold(this string? text) => $"<b>{text}</b>";
 
     public static string Strikethrough(this string text) => $"<s>{text}</s>";
 

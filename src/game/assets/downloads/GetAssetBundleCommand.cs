@@ -1,0 +1,29 @@
+using Providers.AssetsProviders;
+
+namespace Vexo.Assets;
+
+public sealed class GetAssetBundleCommand : BundleCommand<GetAssetBundleCommand>
+{
+    /// <summary>A member's name is the bundle's name.</summary>
+    public enum AssetBundleType
+    {
+        None, Core_Assets, Core_Assets_Popups, News_Feed, Card_Pack_Experience, Attack_Experience_View, Steal_Experience_View,
+        Chest_Opening_Experience, Locations, Coin_Store, Generic_Collect_Prizes_Experience, Leaderboard, Collections_Album,
+        Card_Deck_Experience, Locations_Progression_View, Treat_Streak, Friends_And_Perks, Edit_Profile_Popup, Tumbo, Endless_Sale,
+        Gameplay_Missions_Bar, Redeem_Popup, Chase_Tournament, Chase_Challenges, Party_Time, Dig_Mini_Game, Frenzo_Features, Rainbow_Wheel,
+    }
+
+    Action<IAssetPackage>? _completeCallback;
+    string _bundleName = "";
+    bool _forceDownload;
+
+    // Wrapped, because a callback that takes any object can't be combined with one that takes a package.
+    public GetAssetBundleCommand WithCompleteCallback(Action<IAssetPackage>? callback) =>
+        With(() => _completeCallback += package => callback?.Invoke(package));
+
+    public GetAssetBundleCommand WithBundleName(string bundleName) => With(() => _bundleName = bundleName);
+
+    public GetAssetBundleCommand WithForceDownload(bool forceDownload) => With(() => _forceDownload = forceDownload);
+
+    protected override void InternalExecute() => RunBundleJob(_bundleName, _forceDownload, package => _completeCallback?.Invoke(package));
+}

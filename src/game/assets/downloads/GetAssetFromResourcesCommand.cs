@@ -1,0 +1,52 @@
+using Vexo.App;
+
+namespace Vexo.Assets;
+
+/// <summary>Loads something that is built in, in a later frame. Where nothing lies at the path, it completes with null.</summary>
+public sealed class GetAssetFromResourcesCommand : BasicCommand
+{
+    string? _path;
+    Action? _onFailedCallbackHandler;
+    Action<EngineObject?>? _onLoadingCompletedCallback;
+    Action<JobHandle>? _activeJobCallback;
+
+    public GetAssetFromResourcesCommand WithPath(string? path)
+    {
+        _path = path;
+        return this;
+    }
+
+    public GetAssetFromResourcesCommand WithLoadingFailedCallback(Action? callback)
+    {
+        _onFailedCallbackHandler = callback;
+        return this;
+    }
+
+    public GetAssetFromResourcesCommand WithLoadingCompletedCallback(Action<EngineObject?>? callback)
+    {
+        _onLoadingCompletedCallback = callback;
+        return this;
+    }
+
+    public GetAssetFromResourcesCommand WithActiveJobCallback(Action<JobHandle>? callback)
+    {
+        _activeJobCallback += callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (string.IsNullOrEmpty(_path))
+        {
+            VexoLog.LogError("GetAssetFromResourcesCommand: Can't load asset without providing file path!");
+            _onFailedCallbackHandler?.Invoke();
+            return;
+        }
+
+        var job = new JobHandle();
+        var loading = Resources.LoadAsync<EngineObject>(_path);
+        loading.OnDone(() => _onLoadingCompletedCallback?.Invoke(loading.Result));
+        loading.OnDone(job.Complete);
+        _activeJobCallback?.Invoke(job);
+    }
+}

@@ -1,0 +1,203 @@
+using Vexo.App;
+using static Providers.AssetsProviders.VexoProviders.AssetBundlesManager;
+
+namespace Vexo.Assets;
+
+public interface IDownloadManager
+{
+    void AddDownloadRequest(DownloadRequest request);
+
+    /// <summary>Moves a waiting request to the end of the queue.</summary>
+    void BumpRequest(DownloadRequest request);
+
+    /// <summary>Drops all requests. Those that were running report their failure once, and none is tried again.</summary>
+    void Reset();
+
+    /// <summary>Requests that wait for a retry don't count.</summary>
+    bool IsDownloading();
+}
+
+/// <summary>Fetches files two at a time, and tries those that fail again until they arrive. A file appears whole or not at all.</summary>
+public sealed class HttpPartitionDownloadManager : IDownloadManager
+{
+    const int MAX_DOWNLOAD_COUNT = 2;
+    const int RetrySeconds = 5;
+    const int SilenceSeconds = 20;
+
+    readonly List<DownloadRequest> _currentDownload = [];
+    readonly List<DownloadRequest> _downloadRequestQueue = [];
+    readonly List<DownloadRequest> _failedDownloadRequests = [];
+    readonly IFileSystemProvider _fileSystem;
+    readonly string _arrivingFolder = Path.Combine(Folders.Cache, "downloads");
+    CancellationTokenSource _cutOff = new();
+    JobHandle? _downloadProgressJob;
+    JobHandle? _failedDownloadProgressJob;
+
+    public HttpPartitionDownloadManager(IFileSystemProvider fileSystem)
+    {
+        _fileSystem = fileSystem;
+        Zentro.App.onQuit += OnAppQuitEventHandler;
+        if (Directory.Exists(_arrivingFolder))
+            BundleLog.Guard(() => Directory.Delete(_arrivingFolder, recursive: true), " Could not clear what the last run left half done - ");
+    }
+
+    public bool IsDownloading() => _currentDownload.Count + _downloadRequestQueue.Count > 0;
+
+    public void AddDownloadRequest(DownloadRequest request)
+    {
+        request.Status = DownloadStatus.InQueue;
+        if (request.ForceUpdate) Start(request);
+        else _downloadRequestQueue.Add(request);
+        CheckForNextDownload();
+    }
+
+    public void BumpRequest(DownloadRequest request)
+    {
+        if (_downloadRequestQueue.Remove(request)) _downloadRequestQueue.Add(request);
+    }
+
+    public void Reset()
+    {
+        _currentDownload.Clear();
+        _downloadRequestQueue.Clear();
+        _failedDownloadRequests.Clear();
+        StopJobs();
+        var cutOff = _cutOff;
+        _cutOff = new CancellationTokenSource();
+        cutOff.Cancel();
+    }
+
+    static float ConvertBytesToMegabytes(long bytes) => bytes / 1024f / 1024f;
+
+    void CheckForNextDownload()
+    {
+        if (!Device.IsRunning) return;
+        while (_downloadRequestQueue is [var next, ..] && _currentDownload.Count < MAX_DOWNLOAD_COUNT)
+        {
+            _downloadRequestQueue.RemoveAt(0);
+            Start(next);
+        }
+    }
+
+    void Start(DownloadRequest request)
+    {
+        if (string.IsNullOrEmpty(request.Url))
+        {
+            BundleLog.Error($"There is no URL to download {request.FileName} from.");
+            request.Status = DownloadStatus.Failed;
+            request.InvokeFailed();
+            return;
+        }
+        _currentDownload.Add(request);
+        DownloadFile(request, _cutOff.Token).Forget();
+    }
+
+    async Task DownloadFile(DownloadRequest request, CancellationToken cutOff)
+    {
+        var arrived = false;
+        try
+        {
+            arrived = await IsAlreadyThere(request, cutOff) || await DownloadSimpleFile(request, cutOff);
+        }
+        catch (Exception exception)
+        {
+            if (!cutOff.IsCancellationRequested) VexoLog.LogException($"{LOGGER_PREFIX_TEXT} Failed downloading - {exception}", exception);
+        }
+
+        _currentDownload.Remove(request);
+        request.Status = arrived ? DownloadStatus.Completed : DownloadStatus.Failed;
+        if (arrived) request.InvokeComplete();
+        else request.InvokeFailed();
+        if (cutOff.IsCancellationRequested) return;
+
+        if (!arrived) OnFailedDownloading(request);
+        CheckForNextDownload();
+        if (IsDownloading() || _failedDownloadRequests.Count > 0) return;
+        StopJobs();
+        BundleLog.Debug("Finished downloading all bundles in queue".Color(Color.White).Bold().Size(10));
+    }
+
+    async Task<bool> IsAlreadyThere(DownloadRequest request, CancellationToken cutOff)
+    {
+        var (path, size) = (request.TargetLocation, await GetFileSize(request, cutOff));
+        request.FileSize = ConvertBytesToMegabytes(size);
+        var isThere = !request.ForceUpdate && _fileSystem.GetFileSize(path) == size && await IsWhole(request, path);
+        cutOff.ThrowIfCancellationRequested();
+        if (isThere) BundleLog.Debug($"File is already in path -> {path}");
+        return isThere;
+    }
+
+    static async Task<long> GetFileSize(DownloadRequest request, CancellationToken cutOff)
+    {
+        var answer = await Http.Send(new HttpRequest(request.Url) { Method = HttpMethod.Head }, cutOff);
+        return answer is { IsSuccess: true, ContentLength: { } size } && answer.Header("Accept-Ranges") == "bytes" ? size : -1;
+    }
+
+    async Task<bool> DownloadSimpleFile(DownloadRequest request, CancellationToken cutOff)
+    {
+        (request.Status, request.Progress) = (DownloadStatus.Downloading, 0);
+        BundleLog.Debug($"{"Started downloading".Color(BundleLog.Yellow)} -> {request}");
+        request.InvokeStartedDownload();
+        _downloadProgressJob ??= Jobs.Repeat(0.5f, 2, Jobs.Endless, ReportProgress);
+
+        var arriving = Path.Combine(_arrivingFolder, Guid.NewGuid().ToString("N"));
+        try
+        {
+            var answer = await Http.Download(
+                request.Url, arriving, (done, total) => request.Progress = total > 0 ? (float)done / total.Value : 0, cutOff, SilenceSeconds);
+            var error = answer == null ? "the connection broke, or the file could not be written"
+                : !answer.IsSuccess ? $"HTTP {answer.Status} {answer.Reason}"
+                : !await IsWhole(request, arriving) ? "the file is damaged"
+                : null;
+            cutOff.ThrowIfCancellationRequested();
+            if (error != null)
+            {
+                BundleLog.Error($"Failed downloading - {request.Url}, error -> {error}");
+                return false;
+            }
+
+            _fileSystem.CreateDirectoryIfNotExit(Path.GetDirectoryName(request.TargetLocation)!);
+            File.Move(arriving, request.TargetLocation, overwrite: true);
+            BundleLog.Debug($"{"Download completed:".Color(BundleLog.Green)} -> {request}");
+            return true;
+        }
+        finally
+        {
+            if (_fileSystem.CheckIfFileExists(arriving)) _fileSystem.DeleteFile(arriving);
+        }
+    }
+
+    static Task<bool> IsWhole(DownloadRequest request, string path) => Background.RunAsync(() => Task.FromResult(request.IsWhole(path)));
+
+    void ReportProgress()
+    {
+        foreach (var request in _currentDownload.ToArray()) request.InvokeProgress(request.Progress);
+    }
+
+    void OnFailedDownloading(DownloadRequest data)
+    {
+        BundleLog.Error($"OnFailedDownloading bundle of {data.FileName.Bold()}, retry again in {RetrySeconds} seconds");
+        _failedDownloadRequests.Add(data);
+        _failedDownloadProgressJob ??= Jobs.Repeat(RetrySeconds, RetrySeconds, Jobs.Endless, TryDownloadFailedRequests);
+    }
+
+    void TryDownloadFailedRequests()
+    {
+        if (_failedDownloadRequests is not [var oldest, ..]) return;
+        _failedDownloadRequests.RemoveAt(0);
+        AddDownloadRequest(oldest);
+    }
+
+    void StopJobs()
+    {
+        _downloadProgressJob?.Kill();
+        _failedDownloadProgressJob?.Kill();
+        _downloadProgressJob = _failedDownloadProgressJob = null;
+    }
+
+    void OnAppQuitEventHandler()
+    {
+        Zentro.App.onQuit -= OnAppQuitEventHandler;
+        Reset();
+    }
+}

@@ -1,0 +1,103 @@
+using static Providers.AssetsProviders.VexoProviders.AssetBundlesManager;
+
+namespace Vexo.Assets;
+
+public sealed record CardSpriteData(string assetName, Sprite sprite);
+
+public sealed record LocationProgressionSpriteData(string assetName, Sprite sprite);
+
+/// <summary>A player's picture. Two are equal when they name the same one, whichever sprite object they hold.</summary>
+public sealed record AvatarData
+{
+    public string? assetName { get; init; }
+    public int avatarId { get; init; }
+    public Sprite? sprite { get; init; }
+
+    public bool Equals(AvatarData? other) => other is not null && assetName == other.assetName && avatarId == other.avatarId;
+
+    public override int GetHashCode() => HashCode.Combine(assetName, avatarId);
+}
+
+public sealed class GetAvatarSpriteCommand(int avatarId) : BundleCommand<GetAvatarSpriteCommand>
+{
+    Action<AvatarData>? _completeCallback;
+
+    public static string GetBundleName(int avatarId) => $"{AVATARS_BUNDLES_PREFIX}/{avatarId}";
+
+    public GetAvatarSpriteCommand WithCompleteCallback(Action<AvatarData>? callback) => With(() => _completeCallback += callback);
+
+    protected override void InternalExecute()
+    {
+        if (avatarId < 1)
+        {
+            Refuse("Avatar id must be a positive number!");
+            HandleFailedCommand(null);
+            return;
+        }
+
+        RunPictureJob(GetBundleName(avatarId), force: true, sprite =>
+        {
+            var data = new AvatarData { assetName = GetBundleName(avatarId), avatarId = avatarId, sprite = sprite };
+            ProfileSpritesService.LoadedAsset(data);
+            _completeCallback?.Invoke(data);
+        });
+    }
+}
+
+public sealed class GetLocationProgressionSpriteCommand : BundleCommand<GetLocationProgressionSpriteCommand>
+{
+    Action<LocationProgressionSpriteData>? _completeCallback;
+    string _locationId = "";
+    bool _forceDownload;
+
+    public GetLocationProgressionSpriteCommand WithLocationID(int locationId) => With(() => _locationId = LocationId(locationId));
+
+    public GetLocationProgressionSpriteCommand WithForceDownload(bool forceDownload) => With(() => _forceDownload = forceDownload);
+
+    public GetLocationProgressionSpriteCommand WithCompleteCallback(Action<LocationProgressionSpriteData>? callback) =>
+        With(() => _completeCallback += callback);
+
+    protected override void InternalExecute()
+    {
+        var name = $"{LOCATIONS_PROGRESSION_SPRITES_BUNDLES_PREFIX}/{_locationId}";
+        if (_locationId.Length == 0) Refuse("Can't load locationId bundle without providing _locationId!");
+        else RunPictureJob(name, _forceDownload, sprite => _completeCallback?.Invoke(new LocationProgressionSpriteData(name, sprite)));
+    }
+}
+
+public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollectionCardSpriteCommand>
+{
+    Action<CardSpriteData>? _completeCallback;
+    string _collectionIdString = "";
+    int _assetId;
+    bool _isCollectionLogo;
+    bool _isUnCollectionLogo;
+
+    public GetCollectionCardSpriteCommand WithCollectionID(int collectionId) => With(() => _collectionIdString = CollectionId(collectionId));
+
+    public GetCollectionCardSpriteCommand WithAssetID(int assetId) => With(() => _assetId = assetId);
+
+    public GetCollectionCardSpriteCommand GetCollectionLogo() => With(() => _isCollectionLogo = true);
+
+    public GetCollectionCardSpriteCommand GetUnCollectedLogo() => With(() => _isUnCollectionLogo = true);
+
+    public GetCollectionCardSpriteCommand WithCompleteCallback(Action<CardSpriteData>? callback) => With(() => _completeCallback += callback);
+
+    /// <summary>Empty, with an error in the log, if the arguments name no picture.</summary>
+    public static string GetCollectionBundleName(string collectionId, bool isCollectionLogo, bool isUnCollectionLogo, int assetId)
+    {
+        var part = isCollectionLogo ? "logo" : isUnCollectionLogo ? "uncollected" : assetId != 0 ? $"{assetId}" : null;
+        if (!string.IsNullOrEmpty(collectionId) && part != null) return $"{COLLECTIONS_BUNDLES_PREFIX}/{collectionId}/{part}";
+
+        Refuse(string.IsNullOrEmpty(collectionId)
+            ? "Can't load collection bundle without providing collectionId!"
+            : "Can't load asset from collection bundle without setting Logo OR UnCollected OR providing an _assetId!");
+        return "";
+    }
+
+    protected override void InternalExecute()
+    {
+        var name = GetCollectionBundleName(_collectionIdString, _isCollectionLogo, _isUnCollectionLogo, _assetId);
+        if (name.Length > 0) RunPictureJob(name, force: true, sprite => _completeCallback?.Invoke(new CardSpriteData(name, sprite)));
+    }
+}

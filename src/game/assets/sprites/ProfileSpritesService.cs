@@ -1,0 +1,110 @@
+using Providers.AssetsProviders.VexoProviders;
+using Vexo.App;
+using PlayerData = Feature.Location.PlayerData;
+
+namespace Vexo.Assets;
+
+public enum UserSpriteType { NONE, Facebook, ImageURL, Avatar }
+
+/// <summary>The picture of any player, kept by guid until the next relogin.</summary>
+public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesService>
+{
+    const string _className = "ProfileSpritesService";
+
+    static readonly Dictionary<long, AvatarData> _usersSpritesDictionary = [];
+
+    readonly List<AvatarData> _loadedAssetsData = [];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompletedEventHandler);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
+    }
+
+    /// <summary>The task is complete, with what to show now. A picture that must be fetched comes through the callback.</summary>
+    public static Task<Sprite?>? GetProfileSprite(PlayerData? playerData, Action<Sprite>? onCompleteAction = null)
+    {
+        if (playerData == null)
+        {
+            VexoLog.LogError($"{_className}: playerData is NULL!");
+            return null;
+        }
+
+        var showsAsBot = playerData.isBot && GameManager.IsDev() && ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_BOTS_PREF);
+        return Task.FromResult(showsAsBot
+            ? IconsManager.GetBotAvatar()
+            : GetProfileImage(playerData.guid) ?? Fetch(playerData, onCompleteAction) ?? IconsManager.GetDefaultAvatar());
+    }
+
+    public static UserSpriteType GetUserSpriteType(PlayerData? playerData) => playerData switch
+    {
+        null or { avatar: > 0 } => UserSpriteType.Avatar,
+        { avatar: 0, fb.Length: > 0 } => UserSpriteType.Facebook,
+        { img.Length: > 0 } => UserSpriteType.ImageURL,
+        _ => UserSpriteType.NONE,
+    };
+
+    public void UpdateAvatarData(long guid, AvatarData avatarData)
+    {
+        if (guid > 0) _usersSpritesDictionary[guid] = avatarData;
+        else VexoLog.LogError($"{_className}: Can't save avatarData for guid = {guid}!");
+    }
+
+    public static void LoadedAsset(AvatarData avatarData)
+    {
+        if (!Instance._loadedAssetsData.Contains(avatarData)) Instance._loadedAssetsData.Add(avatarData);
+    }
+
+    /// <summary>All avatar bundles but the player's own.</summary>
+    public static void UnloadAssets() => Instance._loadedAssetsData.ForEach(UnloadAsset);
+
+    public static void UnloadAsset(int avatarId) => UnloadAsset(Instance._loadedAssetsData.Find(data => data.avatarId == avatarId));
+
+    static void UnloadAsset(AvatarData? data)
+    {
+        if (data?.assetName != null && data.avatarId != GameManager.GetPlayerAvatarId()) AssetBundlesManager.Instance.UnloadBundle(data.assetName);
+    }
+
+    static Sprite? GetProfileImage(long guid)
+    {
+        if (!_usersSpritesDictionary.TryGetValue(guid, out var data)) return null;
+        if (data.sprite) return data.sprite;
+        VexoLog.LogError($"{_className}: No profile image for Guid of -> {guid}");
+        return null;
+    }
+
+    /// <returns>The picture, if it came inside the call.</returns>
+    static Sprite? Fetch(PlayerData player, Action<Sprite>? onCompleteAction)
+    {
+        Sprite? arrived = null;
+        BasicCommand? command = GetUserSpriteType(player) switch
+        {
+            UserSpriteType.Avatar => new GetAvatarSpriteCommand(player.avatar).WithCompleteCallback(Take),
+            UserSpriteType.Facebook => new GetFacebookSpriteCommand(player).WithDownloadCompletedCallback(Take),
+            UserSpriteType.ImageURL => new GetSpriteViaURLCommand(player.img).WithCompleteCallback(sprite =>
+                Take(new AvatarData { sprite = sprite ?? IconsManager.GetDefaultAvatar(), assetName = "SpriteViaURL" })),
+            _ => null,
+        };
+        command?.Execute();
+        return arrived;
+
+        void Take(AvatarData data)
+        {
+            Instance.UpdateAvatarData(player.guid, data);
+            arrived = data.sprite;
+            if (arrived) Guarded.Each(() => onCompleteAction?.Invoke(arrived));
+        }
+    }
+
+    void OnLoginCompletedEventHandler()
+    {
+        if (DataLayer.Instance.UserData is not { playerData.avatar: > 0 and var avatar } user) return;
+        new GetAvatarSpriteCommand(avatar)
+            .WithCompleteCallback(data => UpdateAvatarData(user.guid, data))
+            .WithDownloadFailedCallback(_ => VexoLog.LogError($"{_className}: Can't find avatar id of -> {avatar}"))
+            .Execute();
+    }
+
+    static void OnForceReloginEventHandler() => _usersSpritesDictionary.Clear();
+}
