@@ -12,6 +12,7 @@ public sealed class Init : Component
         SocketProvider.Instance.Initialize();
         VexoCore.AssetBundlesInitializer.Initialize();
         Assets.ProfileSpritesService.Instance.Initialize();
+        Play.TopUIService.Instance.Initialize();
     }
 
     protected override void OnUpdate()

@@ -12,6 +12,7 @@ public sealed partial class MatchManager
     ShowHintCommand? _hint;
     bool _isOutOfMoves;
     bool _isBestMoveButtonClicked;
+    BestMoveButton.MoveButtonState _currentMoveButtonState;
 
     // The bet is -1 until the bet button has published one.
     static int Bet => Math.Max(1, Data.CurrentMovesBet);
@@ -19,6 +20,11 @@ public sealed partial class MatchManager
     static bool MovesCoverTheBet => Data.Winnings?.moves >= Bet;
 
     bool IsWaitingForPlayerTurn => isBoardInit && _gameplay is not null && _gameplay.IsWaitingForPlayerTurn() && !_connection.IsBusy;
+
+    /// <summary>From an accepted click of the best-move button until the server has answered.</summary>
+    public bool IsPlayingBestMove => _isBestMoveButtonClicked;
+
+    public BestMoveButton.MoveButtonState GetButtonState() => _currentMoveButtonState;
 
     public bool CheckIfPossibleToMove() => IsWaitingForPlayerTurn && MovesCoverTheBet;
 
@@ -74,7 +80,12 @@ public sealed partial class MatchManager
         amountOfMoves = Bet,
         fromCell = new Cell { colIndex = slotA.coordinate.X, rowIndex = slotA.coordinate.Y },
         toCell = new Cell { colIndex = slotB.coordinate.X, rowIndex = slotB.coordinate.Y },
-        moveType = _isBestMoveButtonClicked ? MoveType.Match : IsValidBestMove(slotA, slotB) ? MoveType.BoardBestMove : MoveType.Board,
+        moveType = (_isBestMoveButtonClicked, _currentMoveButtonState) switch
+        {
+            (true, BestMoveButton.MoveButtonState.AutoMove) => MoveType.Auto,
+            (true, _) => MoveType.Match,
+            _ => IsValidBestMove(slotA, slotB) ? MoveType.BoardBestMove : MoveType.Board,
+        },
     };
 
     void Move(MoveData move)

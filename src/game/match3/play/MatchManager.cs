@@ -28,6 +28,9 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     public static event Action<SlotContent, Slot[]>? OnSlotContentDestroyedEvent;
     public static event Action? OnOutOfMovesEvent;
 
+    /// <summary>A match or a blast has paid this many coins at this place in the world.</summary>
+    public static event Action<Vector3, long>? OnCoinsWonEvent;
+
     static DataLayer Data => DataLayer.Instance;
 
     public bool IsBoardInit() => _field is not null;
@@ -39,6 +42,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     protected override void OnStart()
     {
         ToggleUIInteraction(false);
+        BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
+        BestMoveButton.OnBestMoveButtonStateChangedEvent += state => _currentMoveButtonState = state;
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
@@ -133,6 +138,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         events.onLevelEnd += _connection.RefreshBoard;
         events.onShuffleIsNotPossible += _connection.RefreshBoard;
         events.onMatchSolution += onMatchSolution;
+        events.onCoinsShown += onCoinsShown;
     }
 
     void DetachFromField()
@@ -148,6 +154,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         events.onLevelEnd -= _connection.RefreshBoard;
         events.onShuffleIsNotPossible -= _connection.RefreshBoard;
         events.onMatchSolution -= onMatchSolution;
+        events.onCoinsShown -= onCoinsShown;
     }
 
     void OnCreatedLevelGameplayEventHandler(LevelGameplay gameplay)
@@ -192,6 +199,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         _gameplay?.SetFailReason(FailReason.Shuffle);
         _gameplay?.NextTask<LevelFailedTask>();
     }
+
+    static void onCoinsShown(Vector3 position, long amount) => OnCoinsWonEvent?.Invoke(position, amount);
 
     static void onMatchSolution(MatchThreeGameplay.Solution solution) => VexoEventSystem.DataEvents.OnMatchSolutionEvent.Invoke();
 }

@@ -160,7 +160,11 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
             return;
 
         if (simulation.AllowEffects())
+        {
             SetText(Effect.Emit(field, "CoinScoreEffect", position), Vexo.Utils.ToNumberFormatted(amount, 2, 80, Vexo.RoundingType.Floor));
+            events.onCoinsShown(field.root.ToWorld(position.XYZ), amount);
+        }
+
         if (simulation.AllowSounds())
             SoundManager.PlaySound("CoinsEffect");
     }

@@ -23,6 +23,7 @@ public sealed class LevelEvents
     [AllowNull] public Action onStartWaitingNextMove = delegate { };
     [AllowNull] public Action onAllGoalsAreReached = delegate { };
     [AllowNull] public Action<MatchThreeGameplay.Solution> onMatchSolution = delegate { };
+    [AllowNull] public Action<Vector3, long> onCoinsShown = delegate { };
 }
 
 /// <summary>What happens in one run of a level script, across its fields.</summary>

@@ -66,5 +66,10 @@ public partial class MoveUIView
         public int minutesPerMovesCollect { get; set; }
         public int amountOfMovesPerMovesCollect { get; set; }
         public int[]? moveOptions { get; set; }
+        public int movesDelta { get; set; }
+        public int moves { get; set; }
+        public int movesUpdateCount { get; set; }
+        public bool isUpdated { get; set; }
+        public DateTime? updatedCollectMovesTime { get; set; }
     }
 }

@@ -1,0 +1,77 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+/// <summary>Shows the praise that the server has chosen for a move: one word as it begins, one when its cascade is over.</summary>
+public sealed class FeedbacksManager : Component
+{
+    const string START = "Start";
+
+    readonly Dictionary<FeedbackType, Animator> _feedbacksObjectsDictionary = [];
+    Animator _sweetFeedback = null!;
+    Animator _amazingFeedback = null!;
+    Animator _diduzuzudavuFeedback = null!;
+    Animator _gemtideFeedback = null!;
+    MatchData.BoardData? _praisedMove;
+    JobHandle? _hideJob;
+
+    protected override void OnStart()
+    {
+        VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent += OnBoardMoveResponseReceivedEventHandler;
+        MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdleEvent;
+    }
+
+    protected override void OnDestroyed()
+    {
+        VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent -= OnBoardMoveResponseReceivedEventHandler;
+        MatchManager.OnGameplayIsIdleEvent -= OnGameplayIsIdleEvent;
+    }
+
+    // This word is silent: the blast that earns it has its own sound.
+    void OnBoardMoveResponseReceivedEventHandler() => PlayFeedback(DataLayer.Instance.BoardData?.preComboFeedbackId ?? FeedbackType.None);
+
+    void OnGameplayIsIdleEvent()
+    {
+        // The board also comes to rest after a refused swap, with the same answer still stored.
+        if (DataLayer.Instance.BoardData is not { } move || move == _praisedMove)
+            return;
+
+        _praisedMove = move;
+        if (PlayFeedback(move.postComboFeedbackId))
+            SoundManager.PlaySound($"Praise_{(int)move.postComboFeedbackId}");
+    }
+
+    bool PlayFeedback(FeedbackType type)
+    {
+        var template = type switch
+        {
+            FeedbackType.Sweet => _sweetFeedback,
+            FeedbackType.Amazing => _amazingFeedback,
+            FeedbackType.Diduzuzudavu => _diduzuzudavuFeedback,
+            FeedbackType.Gemtide => _gemtideFeedback,
+            _ => null,
+        };
+        if (template == null)
+            return false;
+
+        if (!_feedbacksObjectsDictionary.TryGetValue(type, out var feedback))
+            feedback = _feedbacksObjectsDictionary[type] = template.Instantiate(Transform);
+        ShootFeedback(feedback);
+        return true;
+    }
+
+    void ShootFeedback(Animator feedback)
+    {
+        HideAll();
+        feedback.Object.SetActive(true);
+        feedback.SetTrigger(START);
+        _hideJob = Jobs.After(feedback.GetAnimationDuration("FeedbackTextAnimation"), HideAll, this);
+    }
+
+    void HideAll()
+    {
+        _hideJob?.Kill();
+        foreach (var feedback in _feedbacksObjectsDictionary.Values)
+            feedback.Object.SetActive(false);
+    }
+}

@@ -1,0 +1,156 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Vexo.Play;
+
+/// <summary>Plays the server's best move. Held for a second, it goes on playing until it is stopped or the moves run out.</summary>
+public sealed class BestMoveButton : VexoButton
+{
+    const string TRIGGER_AUTO_MOVE = "TriggerAuto";
+    const string INTERRUPT = "Interrupt";
+    const string AUTO_PRESS = "AutoPress";
+
+    Image _image = null!;
+    Sprite _defaultButtonSprite = null!;
+    Sprite _autoMoveButtonSprite = null!;
+    SceneObject _defaultFace = null!;
+
+    /// <summary>Lies outside the container that lets taps pass during a cascade, or automatic play could never be stopped.</summary>
+    VexoButton _cancelAutoMoveButton = null!;
+    LongPressDetector _longPressDetector = null!;
+    MoveButtonState _currentButtonState;
+    bool _triggeredAutoMove;
+    float _changeStateDelay;
+    JobHandle? _changeStateDelayJob;
+
+    public enum MoveButtonState { Idle, AutoMove }
+
+    public static event Action? OnBestMoveButtonClickedEvent;
+    public static event Action<MoveButtonState>? OnBestMoveButtonStateChangedEvent;
+
+    bool IsAuto => _currentButtonState == MoveButtonState.AutoMove;
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!TakesInput)
+            return;
+
+        _triggeredAutoMove = false;
+        UpdateButtonState(MoveButtonState.Idle);
+    }
+
+    // The click that follows the release finds the button switched off.
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        base.OnPointerUp(pointer);
+        if (!TakesInput)
+            return;
+
+        InvokeBestMoveButtonClick();
+        PlayClickSound();
+    }
+
+    public override void PlayClickAnimation() => PlayButtonAnimation(IsAuto ? AUTO_PRESS : "Press");
+
+    public override void ToggleButtonInteraction(bool state)
+    {
+        base.ToggleButtonInteraction(state);
+        if (state && IsAuto && DataLayer.Instance.BestMove != null)
+            InvokeBestMoveButtonClick();
+    }
+
+    public void InvokeBestMoveButtonClick()
+    {
+        ToggleButtonInteraction(false);
+        OnBestMoveButtonClickedEvent?.Invoke();
+        PlayClickAnimation();
+
+        // A refused click starts no cascade whose end would switch the button on again.
+        if (!MatchManager.Instance.IsPlayingBestMove)
+            EnableSoon();
+    }
+
+    public void SetButtonState(MoveButtonState state)
+    {
+        _currentButtonState = state;
+        OnBestMoveButtonStateChangedEvent?.Invoke(state);
+        _image.Sprite = IsAuto ? _autoMoveButtonSprite : _defaultButtonSprite;
+        _defaultFace.SetActive(!IsAuto);
+        _cancelAutoMoveButton.Object.SetActive(IsAuto);
+        if (!IsAuto)
+            PlayButtonAnimation(INTERRUPT);
+    }
+
+    public void UpdateButtonState(MoveButtonState state)
+    {
+        if (state != _currentButtonState)
+            SetButtonState(state);
+    }
+
+    public void ResetButton()
+    {
+        SetButtonState(MoveButtonState.Idle);
+        ToggleButtonInteraction(true);
+        _triggeredAutoMove = false;
+    }
+
+    protected override void OnStart()
+    {
+        _cancelAutoMoveButton.AddListener(CancelAutoMove, resetButton: true);
+        _longPressDetector.onLongPressThresholdDetectedEvent += OnLongPressThresholdDetected;
+        _longPressDetector.onPressDetectedEvent += OnPressDetected;
+        MatchManager.OnOutOfMovesEvent += ResetButton;
+        MatchManager.OnGameplayIsIdleEvent += EnableSoon;
+        VexoEventSystem.DataEvents.ForcedResetEvent += ResetButton;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnAppLoadingCompleted;
+        SetButtonState(MoveButtonState.Idle);
+    }
+
+    protected override void OnDestroyed()
+    {
+        MatchManager.OnOutOfMovesEvent -= ResetButton;
+        MatchManager.OnGameplayIsIdleEvent -= EnableSoon;
+        VexoEventSystem.DataEvents.ForcedResetEvent -= ResetButton;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnAppLoadingCompleted;
+    }
+
+    // Between two automatic moves the button would flicker.
+    protected override void OnStateChanged(ControlState state) => base.OnStateChanged(IsAuto ? ControlState.Normal : state);
+
+    void OnAppLoadingCompleted() => _changeStateDelay = GameManager.GetBoardSettingDesign().changeMoveButtonStateDelay;
+
+    // Never within this frame: the next automatic move must not start inside the idle event.
+    void EnableSoon()
+    {
+        _changeStateDelayJob?.Kill();
+        _changeStateDelayJob = Jobs.After(_changeStateDelay, Enable, this);
+    }
+
+    void Enable() => ToggleButtonInteraction(!IsAuto || MatchManager.Instance.CheckIfPossibleToMove());
+
+    void OnLongPressThresholdDetected()
+    {
+        if (_triggeredAutoMove || !TakesInput)
+            return;
+
+        VexoLog.Log("BestMoveButton: TRIGGERED AUTO MOVE");
+        _triggeredAutoMove = true;
+        PlayButtonAnimation(TRIGGER_AUTO_MOVE);
+    }
+
+    void OnPressDetected(float seconds)
+    {
+        if (seconds >= _longPressDetector.GetLongPressThreshold() && TakesInput)
+            UpdateButtonState(MoveButtonState.AutoMove);
+        else if (seconds >= _longPressDetector.GetPressThreshold())
+            PlayButtonAnimation(INTERRUPT);
+    }
+
+    void CancelAutoMove()
+    {
+        UpdateButtonState(MoveButtonState.Idle);
+        _triggeredAutoMove = false;
+        EnableSoon();
+    }
+}

@@ -1,0 +1,91 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Vexo.Play;
+
+/// <summary>Steps through the bets that the server allows and publishes the chosen one.</summary>
+public sealed class BetChangeButton : VexoButton
+{
+    Label _buttonText = null!;
+    Image _betButtonImage = null!;
+    Animator _maxBetIndicatorAnimator = null!;
+    BetChangeIndicator _betChangeIndicatorPrefab = null!;
+    BetChangeIndicator? _betChangeIndicator;
+    int index = -1;
+    int[]? _moveOptions;
+
+    public static Sprite? GetBetSprite(int currentBetValue, int betIndex, int[] moveOptions) =>
+        currentBetValue == 1 || betIndex < moveOptions.Length - 1
+            ? Resources.Load<Sprite>("ui-button-blue")
+            : Resources.Load<Sprite>("ui-button-coral");
+
+    public int GetCurrentBetValue() => _moveOptions != null && index >= 0 && index < _moveOptions.Length ? _moveOptions[index] : -1;
+
+    public void GetUpdatedBetOptions()
+    {
+        if (DataLayer.Instance.MoveOptions is not { Length: > 0 } options)
+            return;
+
+        if (options.Length >= 2 && options.Length > _moveOptions?.Length)
+            _maxBetIndicatorAnimator.SetTrigger("Start");
+        UpdateCurrentBetOption(options);
+    }
+
+    /// <summary>A bet that is no longer on offer goes back to the first, or the moves that are left could not be played.</summary>
+    public void UpdateCurrentBetOption(int[]? moveOptions)
+    {
+        if (moveOptions is not { Length: > 0 })
+            return;
+
+        _moveOptions = moveOptions;
+        if (index < 0 || index >= moveOptions.Length)
+            index = 0;
+
+        var bet = GetCurrentBetValue();
+        _betButtonImage.Sprite = GetBetSprite(bet, index, moveOptions);
+        _buttonText.Text = $"x{bet}";
+        DataLayer.Instance.UpdateCurrentBetValue(bet);
+    }
+
+    public void Reset()
+    {
+        index = 0;
+        UpdateCurrentBetOption(_moveOptions);
+    }
+
+    protected override void OnStart() => AddListener(StepBet, resetButton: true);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        VexoEventSystem.DataEvents.UpdatedBetValuesEvent += GetUpdatedBetOptions;
+        VexoEventSystem.AppEvents.ForceReloginEvent += Reset;
+        MatchManager.OnOutOfMovesEvent += Reset;
+        GetUpdatedBetOptions();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        VexoEventSystem.DataEvents.UpdatedBetValuesEvent -= GetUpdatedBetOptions;
+        VexoEventSystem.AppEvents.ForceReloginEvent -= Reset;
+        MatchManager.OnOutOfMovesEvent -= Reset;
+    }
+
+    void StepBet()
+    {
+        if (_moveOptions == null)
+            return;
+
+        index++;
+        UpdateCurrentBetOption(_moveOptions);
+        if (_betChangeIndicator != null)
+        {
+            _betChangeIndicator.UpdateBetAmount();
+            return;
+        }
+
+        _betChangeIndicator = _betChangeIndicatorPrefab.Instantiate(GameplayBottomUIManager.Instance.Transform);
+        _betChangeIndicator.OpenBetIndicator();
+    }
+}

@@ -1,0 +1,41 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+/// <summary>The bottom row: the places of the village's and the features' buttons, and the lock over the move button.</summary>
+public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManager>
+{
+    CanvasGroup _locationButtonCanvasGroup = null!;
+    CanvasGroup _featureButtonsContainerCanvasGroup = null!;
+    Animator _moveButtonLockAnimator = null!;
+
+    public enum MoveButtonAnimationState { Locked, Unlocking, Open }
+
+    public void SetMoveButtonAnimationState(MoveButtonAnimationState state) => _moveButtonLockAnimator.SetTrigger(state.ToString());
+
+    public void PlayUnlockingMoveButtonAnimation() => SetMoveButtonAnimationState(MoveButtonAnimationState.Unlocking);
+
+    public void ToggleFeaturesButtonsView(bool state) => Toggle(_featureButtonsContainerCanvasGroup, state);
+
+    public void ToggleLocationButtonView(bool state) => Toggle(_locationButtonCanvasGroup, state);
+
+    public void EnableAllButtons() => ToggleAll(true);
+
+    public void DisableAllButtons() => ToggleAll(false);
+
+    protected override void OnStart() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
+
+    static void Toggle(CanvasGroup group, bool state) => (group.Alpha, group.BlocksTaps, group.Interactable) = (state ? 1 : 0, state, state);
+
+    void ToggleAll(bool state)
+    {
+        ToggleFeaturesButtonsView(state);
+        ToggleLocationButtonView(state);
+    }
+
+    void OnAppLoadingCompletedEventHandler()
+    {
+        EnableAllButtons();
+        SetMoveButtonAnimationState(MoveButtonAnimationState.Open);
+    }
+}

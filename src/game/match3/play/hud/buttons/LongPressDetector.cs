@@ -1,0 +1,48 @@
+namespace Vexo.Play;
+
+/// <summary>Measures how long its object is held down.</summary>
+public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
+{
+    float _longPressSeconds = 1;
+    float _longPressThresholdSeconds = 0.25f;
+    float _pressedTime;
+    bool _isTracking;
+
+    /// <summary>At the release, with the seconds held, up to the long press's.</summary>
+    public event Action<float>? onPressDetectedEvent;
+    public event Action? onLongPressDetectedEvent;
+
+    /// <summary>In every frame between the threshold and the long press.</summary>
+    public event Action? onLongPressThresholdDetectedEvent;
+
+    public float GetPressThreshold() => _longPressThresholdSeconds;
+
+    public float GetLongPressThreshold() => _longPressSeconds;
+
+    public void StopTracking() => _isTracking = false;
+
+    public void OnPointerDown(PointerEvent pointer) => (_pressedTime, _isTracking) = (0, true);
+
+    public void OnPointerUp(PointerEvent pointer)
+    {
+        StopTracking();
+        onPressDetectedEvent?.Invoke(_pressedTime);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isTracking)
+            return;
+
+        _pressedTime += Time.UnscaledDelta;
+        if (_pressedTime >= _longPressSeconds)
+        {
+            StopTracking();
+            onLongPressDetectedEvent?.Invoke();
+        }
+        else if (_pressedTime > _longPressThresholdSeconds)
+        {
+            onLongPressThresholdDetectedEvent?.Invoke();
+        }
+    }
+}

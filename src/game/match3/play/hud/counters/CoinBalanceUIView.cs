@@ -1,0 +1,69 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+/// <summary>The coin counter. The store has a move's coins as soon as the answer is in; the text waits until they have landed.</summary>
+public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIElement
+{
+    readonly LiftedPlace _place = new();
+    Label _amountOfCoinsText = null!;
+    Transform _coinTransform = null!;
+    RunningNumbersTextTween? _runningNumbersTextTween;
+    MatchData.WinningsDelta? _lastMove;
+    long _coinsUnderWay;
+    long? _countedTo;
+
+    public static Transform CoinTransform => Instance._coinTransform;
+
+    static DataLayer Data => DataLayer.Instance;
+
+    public void ShowOnTop() => _place.Lift(Rect);
+
+    public void ReturnToOriginalParent() => _place.Return(Rect);
+
+    public void CountLandedCoins(long amount)
+    {
+        _coinsUnderWay = Math.Max(0, _coinsUnderWay - amount);
+        Count();
+    }
+
+    protected override void OnStart() => TopUIService.Instance.SubscribeUI(this);
+
+    protected override void OnEnabled()
+    {
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += OnCoinsAmountDataUpdate;
+        VexoEventSystem.DataEvents.ForcedResetEvent += CountEverything;
+        MatchManager.OnGameplayIsIdleEvent += CountEverything;
+        CountEverything();
+    }
+
+    protected override void OnDisabled()
+    {
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= OnCoinsAmountDataUpdate;
+        VexoEventSystem.DataEvents.ForcedResetEvent -= CountEverything;
+        MatchManager.OnGameplayIsIdleEvent -= CountEverything;
+    }
+
+    void OnCoinsAmountDataUpdate()
+    {
+        if (Data.WinningsDelta != _lastMove)
+            (_lastMove, _coinsUnderWay) = (Data.WinningsDelta, Data.WinningsDelta?.vexoCoinsDelta ?? 0);
+        Count();
+    }
+
+    void CountEverything()
+    {
+        (_lastMove, _coinsUnderWay) = (Data.WinningsDelta, 0);
+        Count();
+    }
+
+    void Count()
+    {
+        if (Data.Winnings?.vexoCoins - _coinsUnderWay is not { } balance || balance == _countedTo)
+            return;
+
+        _countedTo = balance;
+        _runningNumbersTextTween ??= new RunningNumbersTextTween(shown => _amountOfCoinsText.Text = $"{shown:N0}");
+        _runningNumbersTextTween.RunTween(balance);
+    }
+}

@@ -1,0 +1,138 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+public sealed partial class MoveUIView
+{
+    const float FirstRetrySeconds = 10;
+    const float LongestRetrySeconds = 60;
+
+    Animator _countdownAnimator = null!;
+    Label _timerText = null!;
+    Label _collectMovesAmountText = null!;
+    TimersManager.Timer? _timer;
+    long _shownSeconds = -1;
+    JobHandle? _retry;
+    float _retrySeconds = FirstRetrySeconds;
+
+    static bool IsBelowMaximum => Data.Winnings?.moves < Data.UserData?.maxMoves;
+
+    bool IsCountingDown => _timer is { isRunning: true };
+
+    void OnCollectMovesTimeUpdate()
+    {
+        if (IsBelowMaximum)
+            UpdateCollectMovesTimer(Data.UserData!.collectMovesResult);
+        else
+            ResetTimer();
+        WatchRefill();
+    }
+
+    void UpdateCollectMovesTimer(CollectMovesResult refill)
+    {
+        if (refill.dateToCollectNextTime is not { } due)
+        {
+            ResetTimer();
+            return;
+        }
+
+        if (due <= Clock.UtcNow)
+            return;
+
+        if (IsCountingDown)
+            _timer!.UpdateTargetTime(due);
+        else
+            StartTimer(due);
+
+        ShowTimeLeft(due - Clock.UtcNow);
+        if (refill.amountOfMovesPerMovesCollect >= 1)
+            _collectMovesAmountText.Text = $"{refill.amountOfMovesPerMovesCollect} Moves in ";
+        _countdownAnimator.SetBool("Counting", true);
+    }
+
+    void StartTimer(DateTime due)
+    {
+        var timers = TimersManager.Instance;
+        _timer = timers.GetTimerByGuid(timers.CreateNewTimer(due))!.SetTimerName("MoveUIView Timer");
+        _timer.OnTimerTick += ShowTimeLeft;
+        _timer.OnTimerEnded += () =>
+        {
+            ResetTimer();
+            RequestUpdateMovesTimer();
+        };
+    }
+
+    void ShowTimeLeft(TimeSpan left)
+    {
+        var seconds = Math.Max(0, (long)left.TotalSeconds);
+        if (seconds != _shownSeconds)
+            _timerText.Text = $@"{TimeSpan.FromSeconds(seconds):mm\:ss}";
+        _shownSeconds = seconds;
+    }
+
+    void ResetTimer()
+    {
+        if (IsCountingDown)
+            _timer!.CancelTimer();
+        _timer = null;
+        _countdownAnimator.SetBool("Counting", false);
+    }
+
+    // Without a countdown nothing else would ask again after a failed request, and a player without moves would wait for ever.
+    void WatchRefill()
+    {
+        if (IsBelowMaximum && !IsCountingDown)
+        {
+            _retry ??= Jobs.After(_retrySeconds, Retry, this);
+            return;
+        }
+
+        _retry?.Kill();
+        (_retry, _retrySeconds) = (null, FirstRetrySeconds);
+    }
+
+    void Retry()
+    {
+        (_retry, _retrySeconds) = (null, Math.Min(_retrySeconds * 2, LongestRetrySeconds));
+        RequestUpdateMovesTimer();
+    }
+
+    void RequestUpdateMovesTimer()
+    {
+        WatchRefill();
+        if (!HttpProvider.IsRequestInQueue(HttpAPICommands.UPDATE_MOVES))
+        {
+            HttpProvider.PostData<CollectMovesResult>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached)
+                .OnResultReceived(OnReceivedUpdateMoves)
+                .Send();
+        }
+    }
+
+    void OnReceivedUpdateMoves(CollectMovesResult? refill, HttpAPIError? error)
+    {
+        if (error != null)
+            VexoLog.LogError($"{_className}: Error '{nameof(OnReceivedUpdateMoves)}', ex -> {error}");
+        else if (refill is { error.Length: > 0 })
+            VexoLog.LogError($"{_className}: Error '{nameof(OnReceivedUpdateMoves)}'!");
+        else if (refill != null)
+            Store(refill);
+    }
+
+    void Store(CollectMovesResult refill)
+    {
+        PlayExtraMovedEffect(refill.movesDelta);
+        if (refill.movesDelta > 0)
+            SoundManager.PlaySound("ExtraMovesFlyEffect");
+
+        // The answer to a later move may have overtaken this one.
+        if (!(refill.movesUpdateCount < Data.Winnings?.movesUpdateCount))
+        {
+            if (refill.moves > 0)
+                Data.UpdateMovesAmount(refill.moves, refill.movesUpdateCount);
+            if (refill.moveOptions is { Length: > 0 })
+                Data.UpdateBetOptions(refill.moveOptions);
+        }
+
+        Data.UpdateCollectNextMoveData(refill);
+    }
+}

@@ -1,0 +1,114 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+/// <summary>The moves counter, with the countdown to the next free moves.</summary>
+public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
+{
+    const string _className = nameof(MoveUIView);
+    const string START_TRIGGER = "Start";
+
+    readonly LiftedPlace _place = new();
+    Label _amountOfMovesText = null!;
+    Label _extraMovesText = null!;
+    SceneObject _moveAmountContainer = null!;
+    Image _movesProgressBarImage = null!;
+
+    /// <summary>Lies under the bar and shows through as that fades, so that the bar reddens as it shortens.</summary>
+    Image _lowMovesBarImage = null!;
+    Animator _animator = null!;
+    Label _overflowMovesText = null!;
+    SceneObject _overflowMovesContainer = null!;
+    MatchData.TableTopWins? _landedPack;
+
+    public static Transform MovesTargetTransform => Instance._amountOfMovesText.Transform;
+
+    static DataLayer Data => DataLayer.Instance;
+
+    int FreeMovesUnderWay => Data.TableTopWins is { } pack && pack != _landedPack ? pack.freeMove : 0;
+
+    public void ShowOnTop() => _place.Lift(_moveAmountContainer.Rect);
+
+    public void ReturnToOriginalParent() => _place.Return(_moveAmountContainer.Rect);
+
+    /// <summary>The store has a pack's free moves from the move's answer on; the counter leaves them out until this call.</summary>
+    public void CountFreeMoves(MatchData.TableTopWins? pack)
+    {
+        _landedPack = pack;
+        OnMovesAmountDataUpdate();
+    }
+
+    protected override void OnEnabled()
+    {
+        var events = VexoEventSystem.DataEvents;
+        events.UserDataUpdate += UpdateMovesUI;
+        events.MovesAmountDataUpdate += UpdateMovesUI;
+        events.MaxMovesAmountUpdateEvent += UpdateMovesUI;
+        events.CollectMovesTimeUpdate += OnCollectMovesTimeUpdate;
+        events.OnBoardMoveResponseReceivedEvent += OnBoardMoveResponseReceivedEventHandler;
+        events.OnMoveDeltaIncreasedEvent += OnMoveDeltaIncreasedEventHandler;
+        UpdateMovesCommand.OnUpdatedMovesCommandEvent += PlayExtraMovedEffect;
+        UpdateMovesUI();
+    }
+
+    protected override void OnDisabled()
+    {
+        var events = VexoEventSystem.DataEvents;
+        events.UserDataUpdate -= UpdateMovesUI;
+        events.MovesAmountDataUpdate -= UpdateMovesUI;
+        events.MaxMovesAmountUpdateEvent -= UpdateMovesUI;
+        events.CollectMovesTimeUpdate -= OnCollectMovesTimeUpdate;
+        events.OnBoardMoveResponseReceivedEvent -= OnBoardMoveResponseReceivedEventHandler;
+        events.OnMoveDeltaIncreasedEvent -= OnMoveDeltaIncreasedEventHandler;
+        UpdateMovesCommand.OnUpdatedMovesCommandEvent -= PlayExtraMovedEffect;
+    }
+
+    void UpdateMovesUI()
+    {
+        OnMovesAmountDataUpdate();
+        OnCollectMovesTimeUpdate();
+    }
+
+    void OnMovesAmountDataUpdate()
+    {
+        if (Data is { UserData: { } user, Winnings.moves: { } moves })
+            UpdateMoveAmount(Math.Max(0, moves - FreeMovesUnderWay), user.maxMoves);
+    }
+
+    void UpdateMoveAmount(int current, int maximum)
+    {
+        _amountOfMovesText.Text = $"{Math.Min(current, maximum)}/{maximum}";
+        _overflowMovesContainer.SetActive(current > maximum);
+        if (current > maximum)
+            _overflowMovesText.Text = $"+{current - maximum}";
+
+        var share = Math.Min(1, (float)current / Math.Max(1, maximum));
+        _movesProgressBarImage.Alpha = _movesProgressBarImage.FillAmount = _lowMovesBarImage.FillAmount = share;
+    }
+
+    void OnBoardMoveResponseReceivedEventHandler()
+    {
+        OnMovesAmountDataUpdate();
+        if (IsBelowMaximum && !IsCountingDown)
+            RequestUpdateMovesTimer();
+    }
+
+    void OnMoveDeltaIncreasedEventHandler()
+    {
+        if (Data.WinningsDelta is not { } delta)
+            return;
+
+        // Moves given for surplus shields are the card pack's to show.
+        delta.movesDelta -= Data.TableTopWins?.shieldsConvertedToMoves ?? 0;
+        PlayExtraMovedEffect(delta.movesDelta);
+    }
+
+    void PlayExtraMovedEffect(int extraMovesAmount)
+    {
+        if (extraMovesAmount < 1)
+            return;
+
+        _extraMovesText.Text = $"+{extraMovesAmount:N0}";
+        _animator.SetTrigger(START_TRIGGER);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vexo.Play;
+
+/// <summary>Counts a shown number to its new value, going on from wherever the last count had got to.</summary>
+public sealed class RunningNumbersTextTween(Action<long>? _tweenCallback, Action<long>? _tweenEndedCallback = null)
+{
+    const float Seconds = 1;
+
+    long _currentBalance;
+    Tween? _runningNumbersTween;
+
+    public RunningNumbersTextTween WithTweenCallback(Action<long> callback)
+    {
+        _tweenCallback += callback;
+        return this;
+    }
+
+    public RunningNumbersTextTween WithTweenEndedCallback(Action<long> callback)
+    {
+        _tweenEndedCallback += callback;
+        return this;
+    }
+
+    public void RunTween(long updatedBalance)
+    {
+        _runningNumbersTween?.Kill();
+        _runningNumbersTween = Tween.Value(_currentBalance, updatedBalance, Seconds, Show).OnEnd(() =>
+        {
+            Show(updatedBalance);
+            _tweenEndedCallback?.Invoke(updatedBalance);
+        });
+    }
+
+    void Show(long balance)
+    {
+        _currentBalance = balance;
+        _tweenCallback?.Invoke(balance);
+    }
+}

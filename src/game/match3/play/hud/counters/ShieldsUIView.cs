@@ -1,0 +1,80 @@
+using Vexo.App;
+
+namespace Vexo.Play;
+
+public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
+{
+    const string START = "Start";
+    const string END = "End";
+
+    readonly LiftedPlace _place = new();
+
+    /// <summary>With n layouts, the first is for a maximum of n shields and each next one for one more.</summary>
+    SceneObject[] _maxShieldsObjectsArray = [];
+    Transform _shieldsTransform = null!;
+    Animator[] _shieldsObjectsAnimatorsList = [];
+    SceneObject? _currentMaxShieldObject;
+
+    public static Transform ShieldsTransform => Instance._shieldsTransform;
+
+    public void ShowOnTop() => _place.Lift(Rect);
+
+    public void ReturnToOriginalParent() => _place.Return(Rect);
+
+    protected override void OnStart() => TopUIService.Instance.SubscribeUI(this);
+
+    protected override void OnEnabled()
+    {
+        VexoEventSystem.DataEvents.UserDataUpdate += UpdateLayout;
+        VexoEventSystem.DataEvents.MaxShieldsAmountDataUpdate += UpdateLayout;
+        VexoEventSystem.DataEvents.ShieldsAmountDataUpdate += UpdateShields;
+        UpdateLayout();
+    }
+
+    protected override void OnDisabled()
+    {
+        VexoEventSystem.DataEvents.UserDataUpdate -= UpdateLayout;
+        VexoEventSystem.DataEvents.MaxShieldsAmountDataUpdate -= UpdateLayout;
+        VexoEventSystem.DataEvents.ShieldsAmountDataUpdate -= UpdateShields;
+    }
+
+    void UpdateLayout()
+    {
+        if (DataLayer.Instance.UserData is not { } user)
+            return;
+
+        var layout = _maxShieldsObjectsArray[user.maxShields - _maxShieldsObjectsArray.Length];
+        if (layout != _currentMaxShieldObject)
+        {
+            _currentMaxShieldObject?.SetActive(false);
+            _currentMaxShieldObject = layout;
+            layout.SetActive(true);
+            _shieldsObjectsAnimatorsList = [.. layout.Transform.Children.Select(AnimatorOf).OfType<Animator>()];
+        }
+
+        UpdateShields();
+    }
+
+    void UpdateShields()
+    {
+        var shields = DataLayer.Instance.Winnings?.shields ?? 0;
+        foreach (var (index, animator) in _shieldsObjectsAnimatorsList.Index())
+        {
+            // A shield that is already so leaves its trigger unused, and that would undo the next change.
+            animator.ResetTriggers();
+            animator.SetTrigger(index < shields ? START : END);
+        }
+
+        // The next shield flies to the place that it will take.
+        if (_shieldsObjectsAnimatorsList is [.., var last] places)
+            _shieldsTransform.Position = (places.ElementAtOrDefault(shields) ?? last).Transform.Position;
+    }
+
+    static Animator? AnimatorOf(Transform shield)
+    {
+        var animator = shield.Get<Animator>();
+        if (animator == null)
+            VexoLog.LogError("ShieldsUIView: Shield child object is missing an animator component!");
+        return animator;
+    }
+}

@@ -1,0 +1,129 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Vexo.Play;
+
+/// <summary>Shows collected items flying to what counts them, and calls back when they are there.</summary>
+public sealed class PlayFlyEffectCommand : BasicCommand
+{
+    const string _className = nameof(PlayFlyEffectCommand);
+    const string PATH = "CollectEffectsPrefabs/";
+    const string GAMEPLAY_MISSIONS_BAR_COLLECT_ITEM_PREFAB_NAME = "GameplayMissionsBarCollection";
+    const float MovesSoundDelay = 0.5f;
+
+    Transform? _targetTransform;
+    float _moveDuration = 1;
+    float _magnetActivationDelay = 1;
+    int _emissionAmount;
+    float _reduceInvokeTime;
+    Sprite? _icon;
+    Vector3 _sourcePosition;
+    Action? _reachedTargetCallback;
+    GenericItemType _genericItemType;
+
+    public enum GenericItemType
+    {
+        NONE, Coins, Moves, Shields, Stars, Green, Blue, Red, Yellow, Purple, DiscoBall, Bomb, LineVertical, LineHorizontal,
+        AvailablePrize, ChaseTournament,
+    }
+
+    /// <summary>The update commands leave such an effect as its maker has set it up.</summary>
+    public bool IsDebug { get; private set; }
+
+    public PlayFlyEffectCommand WithGenericItemType(GenericItemType type) => With(() => _genericItemType = type);
+
+    public PlayFlyEffectCommand WithGenericItemType(SymbolsType symbol)
+    {
+        if (Enum.IsDefined(symbol) && Enum.TryParse(symbol.ToString(), out GenericItemType type))
+            return WithGenericItemType(type);
+
+        VexoLog.LogError($"{_className}: Could not parse enum of type SymbolsType -> '{symbol}' to be of enum type GenericItemType!");
+        return this;
+    }
+
+    public PlayFlyEffectCommand WithSourceTransform(Transform? source) => source == null ? this : WithSourcePosition(source.Position);
+
+    public PlayFlyEffectCommand WithSourcePosition(Vector3 position) => With(() => _sourcePosition = position);
+
+    public PlayFlyEffectCommand WithTargetTransform(Transform? target) => With(() => _targetTransform = target);
+
+    public PlayFlyEffectCommand WithMoveDuration(float seconds) => With(() => _moveDuration = seconds);
+
+    public PlayFlyEffectCommand WithMagnetActivationDelay(float seconds) => With(() => _magnetActivationDelay = seconds);
+
+    public PlayFlyEffectCommand WithEmissionAmount(int amount) => With(() => _emissionAmount = amount);
+
+    /// <summary>How long before the effect's end the callback runs.</summary>
+    public PlayFlyEffectCommand WithReduceInvokeTime(float seconds) => With(() => _reduceInvokeTime = seconds);
+
+    public PlayFlyEffectCommand WithReachedTargetCallback(Action? callback) => With(() => _reachedTargetCallback = callback);
+
+    public PlayFlyEffectCommand WithIcon(Sprite? icon) => With(() => _icon = icon);
+
+    public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => With(() => IsDebug = isDebug);
+
+    protected override void InternalExecute()
+    {
+        const string missions = GAMEPLAY_MISSIONS_BAR_COLLECT_ITEM_PREFAB_NAME;
+        var duration = _genericItemType switch
+        {
+            GenericItemType.Coins => PlayParticles("CoinsCollectionEffect"),
+            GenericItemType.Moves => PlayParticles("MovesCollectionEffect"),
+            GenericItemType.Shields => PlayParticles("ShieldsCollectionEffect"),
+            GenericItemType.AvailablePrize => PlayParticles("GenericAvailablePrizeCollectionEffect"),
+            GenericItemType.ChaseTournament => PlayParticles("ChaseTournamentCollectionEffect"),
+            GenericItemType.Stars => PlayAnimated("StarsCollectionEffect", "GoldStarCollect_In"),
+            >= GenericItemType.Green and <= GenericItemType.LineHorizontal =>
+                PlayAnimated($"{missions}/{missions}_{_genericItemType}", "GameplayMissionsBarCollect_In"),
+            _ => throw new ArgumentOutOfRangeException(
+                nameof(_genericItemType), $"{_className}: item of type '{_genericItemType}' is not supported!"),
+        };
+        if (_reachedTargetCallback is { } callback)
+            Utils.GetMethodWithDelay(Math.Max(0, duration - _reduceInvokeTime), null, callback);
+    }
+
+    float PlayParticles(string template)
+    {
+        if (Resources.Find<GenericCollectItem>(PATH + template) is not { } prefab)
+        {
+            VexoLog.LogError($"{_className}: Couldn't load GenericCollectItem from path -> {PATH}{template}!");
+            VexoLog.LogError($"{_className}: GenericCollectItem is NULL!");
+            return 0;
+        }
+
+        var item = prefab.Instantiate(Referencer.Instance._systemCanvas.Transform);
+        if (_icon != null)
+            item.SetPrizeIcon(_icon);
+        if (_sourcePosition != Vector3.Zero)
+            item.SetParticlesPosition(_sourcePosition);
+        if (_targetTransform != null)
+            item.SetParticlesMagnetPosition(_targetTransform);
+        if (_emissionAmount > 0)
+            item.SetEmissionAmount(_emissionAmount);
+
+        Jobs.After(_magnetActivationDelay, item.StartParticlesMagnet, item.Object);
+        Jobs.After(item.GetParticleLifeTime(), item.Object.Destroy, item.Object);
+        if (_genericItemType == GenericItemType.Moves)
+            Jobs.After(MovesSoundDelay, () => SoundManager.PlaySound("ExtraMovesFlyEffect"), item.Object);
+        return item.GetParticleLifeTime();
+    }
+
+    float PlayAnimated(string template, string clip)
+    {
+        if (_targetTransform == null)
+            throw new InvalidOperationException($"{_className}: item of type '{_genericItemType}' has no target!");
+
+        var item = Resources.Load<SceneObject>(PATH + template)!.Instantiate(Referencer.Instance._uiCanvas.Transform);
+        var duration = item.Get<Animator>().GetAnimationDuration(clip);
+        item.Transform.Position = _sourcePosition.XY.XYZ;
+        item.Transform.TweenPosition(_targetTransform.Position, _moveDuration).WithDelay(_magnetActivationDelay);
+        Jobs.After(duration, item.Destroy, item);
+        return duration;
+    }
+
+    PlayFlyEffectCommand With(Action change)
+    {
+        change();
+        return this;
+    }
+}

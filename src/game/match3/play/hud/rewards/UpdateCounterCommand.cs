@@ -1,0 +1,105 @@
+using Vexo.App;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Vexo.Play;
+
+/// <summary>Flies a reward to its counter and stores the new total when it lands. Of overlapping flights only the last stores.</summary>
+public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : UpdateCounterCommand<TSelf>
+{
+    static UpdateCounterCommand<TSelf>? _latest;
+
+    protected long? _total;
+    protected long? _delta;
+    protected int _winningsUpdateCount;
+
+    PlayFlyEffectCommand? _flyEffectCommand;
+    Action? _reachTargetCallback;
+
+    protected static DataLayer Data => DataLayer.Instance;
+
+    protected abstract (long? Total, int? UpdateCount) Stored { get; }
+    protected abstract string MissingTotalError { get; }
+    protected abstract string NoGainError { get; }
+    protected abstract string ConsoleWord { get; }
+    protected virtual string? FlySound => null;
+
+    /// <summary>The counter that is lifted above the popups, and how long it stays there after the landing.</summary>
+    protected virtual (AvailablePrizes Counter, float Seconds)? Lift => null;
+
+    // A prize that was held back may start later than a newer one, and must not silence it.
+    bool IsSuperseded => _latest != this && !(_latest!._winningsUpdateCount > 0 && _latest._winningsUpdateCount < _winningsUpdateCount);
+
+    bool IsOutdated => _winningsUpdateCount != 0 && _winningsUpdateCount < Stored.UpdateCount;
+
+    public TSelf WithFlyEffectCommand(PlayFlyEffectCommand? effect) => With(() => _flyEffectCommand = effect);
+
+    public TSelf WithReachTargetCallback(Action? callback) => With(() => _reachTargetCallback += callback);
+
+    protected abstract void Aim(PlayFlyEffectCommand effect, long delta);
+
+    protected abstract void Store(long total);
+
+    protected virtual void OnLanded(long? delta) { }
+
+    protected TSelf With(Action change)
+    {
+        change();
+        return (TSelf)this;
+    }
+
+    protected sealed override void InternalExecute()
+    {
+        if (_total is not { } total)
+        {
+            VexoLog.LogError(MissingTotalError);
+            return;
+        }
+
+        _latest = this;
+        if (Lift is { } lift)
+            TopUIService.Instance.ShowUIOnTop(lift.Counter);
+        if (_flyEffectCommand is not { } effect)
+        {
+            Land();
+            return;
+        }
+
+        var delta = _delta ?? total - Stored.Total ?? 0;
+        if (delta <= 0)
+        {
+            VexoLog.LogError($"{NoGainError} {total} {Stored.Total}");
+            Land();
+            return;
+        }
+
+        if (!effect.IsDebug)
+        {
+            VexoLog.Log($"{GetType().Name}: {ConsoleWord.ColorHex("FFD700")} flying delta {delta:N0}");
+            Aim(effect.WithReachedTargetCallback(Land), delta);
+        }
+
+        effect.Execute();
+        if (FlySound is { } sound)
+            SoundManager.PlaySound(sound);
+    }
+
+    void Land()
+    {
+        Guarded.Each(_reachTargetCallback);
+        if (IsSuperseded)
+            return;
+
+        var delta = _delta ?? _total - Stored.Total;
+        if (!IsOutdated)
+            Store(_total!.Value);
+        OnLanded(delta);
+        if (Lift is { } lift)
+            Jobs.After(lift.Seconds, () => Lower(lift.Counter));
+    }
+
+    void Lower(AvailablePrizes counter)
+    {
+        if (_latest == this)
+            TopUIService.Instance.ReturnToOriginalParent(counter);
+    }
+}
