@@ -28,10 +28,14 @@ public sealed class BetChangeButton : VexoButton
 
         if (options.Length >= 2 && options.Length > _moveOptions?.Length)
             _maxBetIndicatorAnimator.SetTrigger("Start");
-        UpdateCurrentBetOption(options);
+        _moveOptions = options;
+
+        // A bet that is no longer on offer must go, or the moves that are left could not be played.
+        if (index < 0 || index >= options.Length)
+            UpdateCurrentBetOption(options);
+        _betButtonImage.Sprite = GetBetSprite(GetCurrentBetValue(), index, options);
     }
 
-    /// <summary>A bet that is no longer on offer goes back to the first, or the moves that are left could not be played.</summary>
     public void UpdateCurrentBetOption(int[]? moveOptions)
     {
         if (moveOptions is not { Length: > 0 })
