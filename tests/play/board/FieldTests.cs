@@ -114,7 +114,7 @@ public class FieldTests
     [
         .. Isolated.Run(() =>
         {
-            using var game = PlayedGame.Start(player => player.Moves.Set(moves + 1));
+            using var game = PlayedGame.Start(player => player.Moves.Set(moves * 10));
             game.UntilBoard();
             LevelWorld.all[0].levels[0].nodes.OfType<BuildLevelNode>().Single().level.randomSeed = seed;
             game.FastForward();

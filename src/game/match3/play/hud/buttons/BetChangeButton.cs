@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Assets;
 using Vexo.UI;
 
 namespace Vexo.Play;
@@ -16,8 +17,8 @@ public sealed class BetChangeButton : VexoButton
 
     public static Sprite? GetBetSprite(int currentBetValue, int betIndex, int[] moveOptions) =>
         currentBetValue == 1 || betIndex < moveOptions.Length - 1
-            ? Resources.Load<Sprite>("ui-button-blue")
-            : Resources.Load<Sprite>("ui-button-coral");
+            ? IconsManager.Instance.GetBetSprite()
+            : IconsManager.Instance.GetMaxBetSprite();
 
     public int GetCurrentBetValue() => _moveOptions != null && index >= 0 && index < _moveOptions.Length ? _moveOptions[index] : -1;
 
