@@ -41,7 +41,7 @@ internal static partial class BoardRules
         string.Join(",", list.EnumerateArray().Select(record => $"{{\"type\":\"{type.FullName}\",{Entries(record)}}}"));
 
     static string Entries(JsonElement record) =>
-        string.Join(",", record.EnumerateObject().Where(entry => entry.Name != "kind").Select(entry => $"\"{entry.Name}\":\"{Value(entry)}\""));
+        string.Join(",", from entry in record.EnumerateObject() where entry.Name != "kind" select $"\"{entry.Name}\":\"{Value(entry)}\"");
 
     // The rules name the members of enumerations; the catalogue holds their numbers.
     static string Value(JsonProperty entry) => entry.Name switch

@@ -4,7 +4,7 @@
 			"type":"ZMatchThree.Core.ItemColorPalette",
 			"ID":"Palette",
 			"storageElementFlags":"2",
-			"color":{"105.235.90.255", "60.185.255.255", "255.80.85.255", "255.220.60.255", "190.100.255.255"}
+			"color":{"105.235.90.255", "60.185.255.255", "255.80.85.255", "255.228.50.255", "190.100.255.255"}
 		},
 		{
 			"type":"ZMatchThree.Core.StraightChipPhysic",

@@ -78,7 +78,9 @@ public abstract class Shape2DBehaviour : Component
 
     protected override void OnDisabled() => m_MeshRenderer?.Enabled = false;
 
-    protected override void OnLateUpdate()
+    protected override void OnLateUpdate() => RebuildIfDirty();
+
+    protected void RebuildIfDirty()
     {
         if (isDirty)
             RebuildImmediate();

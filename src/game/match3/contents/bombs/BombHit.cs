@@ -42,5 +42,5 @@ public sealed class BombHit : BombHitBase
     }
 
     static bool CanTake(Slot slot) =>
-        slot.GetCurrentContent() is IDestroyable { destroying: false } and var content && !MatchManager.IsIndestructibleChip((SlotContent)content);
+        slot.GetCurrentContent() is { } content and IDestroyable { destroying: false } && !MatchManager.IsIndestructibleChip(content);
 }

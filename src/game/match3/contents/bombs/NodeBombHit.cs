@@ -17,7 +17,9 @@ public sealed class NodeBombHit : BombHitBase
     HitContext hitContext = null!;
 
     public void Prepare(
-        IEnumerable<SlotContent> targets, Action<Effect?, Slot, HitContext> onReachTarget, Func<IEnumerable<IEffectCallback>>? nodeEffectSetup)
+        IEnumerable<SlotContent> targets,
+        Action<Effect?, Slot, HitContext> onReachTarget,
+        Func<IEnumerable<IEffectCallback>>? nodeEffectSetup)
     {
         this.onReachTarget = onReachTarget;
         this.nodeEffectSetup = nodeEffectSetup;

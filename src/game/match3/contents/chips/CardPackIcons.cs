@@ -1,3 +1,4 @@
+using Vexo.Assets;
 using Vexo.Play;
 
 namespace Feature.CardPack;
@@ -8,8 +9,7 @@ public sealed class CardPackIcons : Component
     Label _betMultiplierText = null!;
     SpriteRenderer _cardPackIconImage = null!;
 
-    public void ToggleCardPackIconByType(SymbolsType symbolsType) =>
-        _cardPackIconImage.Sprite = Resources.Load<Sprite>($"pack-{symbolsType.ToString().ToLowerInvariant()}");
+    public void ToggleCardPackIconByType(SymbolsType symbolsType) => _cardPackIconImage.Sprite = IconsManager.GetCardPackSprite(symbolsType);
 
     public void SetCardPackValue(int? value)
     {

@@ -8,6 +8,8 @@ public abstract class ChipGenerator : SlotContent
 {
     protected ChipGeneratorController? controller;
 
+    public override Type BodyType => typeof(ChipGeneratorBody);
+
     public override Type GetContentBaseType() => typeof(ChipGenerator);
 
     public override bool IsUniqueContent() => true;

@@ -105,5 +105,6 @@ public sealed class ECGCasesVariable : ContentInfoVariable
 
     public override void Serialize(Writer writer) => writer.Write("ECGCases", value);
 
-    public override void Deserialize(Reader reader) => value = [.. reader.ReadCollection<ExtendedChipGenerator.ECGCase>("ECGCases").NotNull()];
+    public override void Deserialize(Reader reader) =>
+        value = [.. reader.ReadCollection<ExtendedChipGenerator.ECGCase>("ECGCases").NotNull()];
 }

@@ -64,7 +64,7 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
         reader.Read("collectingEffect", ref collectingEffect);
     }
 
-    static void OnStartTask(LevelGameplay.Task task)
+    void OnStartTask(LevelGameplay.Task task)
     {
         if (task is WaitTask)
             UIRefresh.Invoke();
@@ -92,7 +92,7 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
 
         void Dress(SpaceObject flier)
         {
-            if (source.Transform.Find("Icon").Get<SpriteRenderer>() is { } from && flier.Transform.Find("Icon").Get<SpriteRenderer>() is { } to)
+            if (IconOf(source) is { } from && IconOf(flier) is { } to)
                 (to.Sprite, to.Color) = (from.Sprite, from.Color);
             pageHold = Page.NewActiveAnimation();
         }
@@ -102,6 +102,8 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
             pageHold?.Dispose();
             Count();
         }
+
+        static SpriteRenderer? IconOf(SpaceObject body) => body.Transform.Find("Icon").Get<SpriteRenderer>();
     }
 
     void Count()

@@ -23,7 +23,9 @@ public sealed class ColorCollectionGoal : CollectionGoal, IColored
 
     public override Sprite? GetIcon()
     {
-        var chipBody = context.GetArgument<LevelScriptBase>()?.chipBody is { Length: > 0 } own ? own : storage.GetDefault<SimpleChip>()?.bodyName;
+        var chipBody = context.GetArgument<LevelScriptBase>()?.chipBody;
+        if (string.IsNullOrEmpty(chipBody))
+            chipBody = storage.GetDefault<SimpleChip>()?.bodyName;
         return AssetManager.GetPrefab(chipBody).GetInChildren<SetSpriteRepaint>()?.GetSprite(colorInfo.ID);
     }
 

@@ -5,7 +5,7 @@ public sealed class LevelCompleteStar : Behaviour
 {
     public int number = 1;
 
-    public void No() => this.Get<ContentAnimator>()?.Rewind("Award");
+    public void No() => Object.Get<ContentAnimator>()?.Rewind("Award");
 
     public void Award() => ClipComponent.PlayClip(Object, "Award");
 }

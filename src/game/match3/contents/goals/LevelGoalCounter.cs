@@ -24,7 +24,7 @@ public sealed class LevelGoalCounter : Behaviour
     public Image[] iconRenderers = [];
     public Label label = null!;
 
-    ContentAnimator? Clips => this.Get<ContentAnimator>();
+    ContentAnimator? Clips => Object.Get<ContentAnimator>();
 
     public void SetIcon(Sprite? sprite)
     {
@@ -34,6 +34,7 @@ public sealed class LevelGoalCounter : Behaviour
 
     public void Show()
     {
+        label ??= Object.GetInChildren<Label>()!;
         label.Text = "";
         Object.SetActive(true);
         Clips?.Rewind("Complete");

@@ -18,7 +18,8 @@ public sealed class MixableChipMix : ChipMix
 
     public override void Prepare(Chip centerChip, Chip secondChip)
     {
-        var firstLeads = centerChip is IMixableChip first && (secondChip is not IMixableChip other || first.MixPriority < other.MixPriority);
+        var firstLeads = centerChip is IMixableChip first
+            && (secondChip is not IMixableChip other || first.MixPriority < other.MixPriority);
         var (leader, second) = firstLeads ? (centerChip, secondChip) : (secondChip, centerChip);
         if (leader is not IMixableChip mixable)
         {

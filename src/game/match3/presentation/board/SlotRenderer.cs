@@ -88,7 +88,7 @@ public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimat
         SetDirty();
     }
 
-    public void OnAnimate() => RebuildImmediate();
+    public void OnAnimate() => RebuildIfDirty();
 
     public override void FillMesh(MeshBuilder builder)
     {

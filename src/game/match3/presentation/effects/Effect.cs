@@ -2,7 +2,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>A short show on the board. Its template's components choose the providers that play it; it dies with the last of them.</summary>
+/// <summary>A short show on the board. Its template chooses the providers that play it; it dies with the last of them.</summary>
 public sealed class Effect : LevelContent
 {
     IEffectCallback[] callbacks = [];

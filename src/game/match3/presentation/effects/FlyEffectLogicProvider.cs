@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Steers the effect like a homing missile: off in any direction, round in a curve, and exactly onto a target that may move.</summary>
+/// <summary>Steers the effect off in any direction, round in a curve, and exactly onto a target that may move.</summary>
 public sealed class FlyEffectLogicProvider : IEffectLogicProvider
 {
     const float TargetRefresh = 0.2f;

@@ -46,7 +46,7 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         wave.Object.SetActive(true);
         wave.Play("Awake");
         strip.RebuildImmediate(Enumerable.Range(0, size + 1).Select(x => new int2(x, 0)));
-        var material = strip.material;
+        var material = strip.InstanceMaterial;
         var length = 1 / MathF.Max(material.Scale.X, 0.01f);
         var head = wave.Transform.Find("Head");
         var start = Time.UnscaledNow;

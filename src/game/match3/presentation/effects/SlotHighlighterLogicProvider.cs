@@ -27,7 +27,7 @@ public sealed class SlotHighlighterLogicProvider : IEffectLogicProvider
         effect.body!.Object.Repaint(colorInfo.IsKnown() ? center.gameplay.colorPalette.Get(colorInfo.ID) : Color.White);
         shape.RebuildImmediate(cells.Select(cell => cell.coordinate - center.coordinate));
 
-        var material = shape.material;
+        var material = shape.InstanceMaterial;
         for (var t = 0f; t < 1; t += effect.time.Delta / Duration)
         {
             material.Scale = new Vector2(1 / float.Lerp(0.01f, 2, t));

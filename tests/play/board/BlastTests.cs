@@ -1,0 +1,148 @@
+using Zentro;
+using Zentro.Effects;
+using ZMatchThree.Core;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class BlastTests
+{
+    static readonly int2 Left = new(2, 4);
+    static readonly int2 Middle = new(3, 4);
+
+    // One special is tapped twice, two are swapped.
+    static readonly string[] Blasts = ["o", "-", "|", "*", "oo", "-|", "-o", "*-", "*o", "**"];
+
+    [Fact]
+    public void Every_blast_is_seen_and_heard_and_leaves_the_board_as_it_should_look() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Paints = true;
+        var sounds = Listen();
+        foreach (var (index, specials) in Blasts.Index())
+        {
+            SetOff(game, specials);
+            sounds.Clear();
+            game.Until(() => game.Field.fieldContext.Contains<Chip>(chip => chip is SimpleChip { destroyed: true }));
+            game.Pass(0.12f);
+            game.Picture($"blast-{index}");
+            Assert.NotEmpty(Effects(game));
+
+            game.UntilBoard();
+            game.Until(() => Effects(game).Count == 0, 2);
+            game.Pass(1);
+            Assert.NotEmpty(sounds);
+            Assert.Equal(Vector3.Zero, game.Field.space.root.LocalPosition);
+            Assert.All(game.Field.fieldContext.GetAll<Chip>(), AssertAtRest);
+        }
+        Assert.Empty(game.Errors);
+    });
+
+    [Theory]
+    [InlineData("-", 2)]
+    [InlineData("|", 2)]
+    [InlineData("-o", 12)]
+    public void A_rockets_heads_fly_over_the_cells_as_they_are_hit(string specials, int lines) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        SetOff(game, specials);
+        var distances = new List<float>();
+        var mostHeads = 0;
+        game.Field.events.onStartDestroying += (content, hit) =>
+        {
+            if (content is not SimpleChip || hit?.reason != HitReason.BombExplosion)
+                return;
+
+            var heads = Effects(game).SelectMany(effect => effect.body.GetAllInChildren<ContentAnimator>())
+                .Where(wave => wave.Object.ActiveInHierarchy && wave.Get<SlotRenderer>() is not null)
+                .Select(wave => game.Field.root.ToLocal(wave.Transform.Find("Head")!.Position).XY)
+                .ToList();
+            mostHeads = Math.Max(mostHeads, heads.Count);
+            distances.Add(heads.Min(head => Vector2.Distance(head, content.position)));
+        };
+        game.Until(() => distances.Count > 0);
+        game.UntilBoard();
+
+        Assert.Equal(lines, mostHeads);
+        Assert.InRange(distances.Max(), 0, 1.5f * Slot.Offset);
+    });
+
+    [Theory]
+    [InlineData("o")]
+    [InlineData("oo")]
+    public void The_bang_waits_for_a_slow_server(string specials) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Network.Next("move", Faults.Late(2));
+        var sounds = Listen();
+        SetOff(game, specials);
+        game.Until(() => game.Network.To("move").Count > 0);
+
+        game.Pass(1.8f);
+        Assert.DoesNotContain("BombEffect", sounds);
+        game.Pass(0.5f);
+        Assert.Contains("BombEffect", sounds);
+    });
+
+    [Fact]
+    public void A_rainbow_takes_its_chips_when_its_rays_are_missing_or_die_on_the_way() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var robot = new Robot(game);
+        SetOff(game, "*");
+        game.Until(() => Effects(game).Count(effect => effect.bodyName == "RainbowRay") == 5);
+        Effects(game).ForEach(effect => effect.Kill());
+        robot.AssertAgreement();
+
+        LevelContent.GetItem<ColorNodeBomb>()!.hit.nodeEffect = "NoSuchRay";
+        SetOff(game, "*");
+        game.Pass(1);
+        robot.AssertAgreement();
+
+        Assert.Equal(2, robot.Resets);
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void Fast_forward_plays_every_blast_without_effects_sounds_or_waits() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.FastForward();
+        var sounds = Listen();
+        var effects = 0;
+        foreach (var specials in Blasts)
+        {
+            SetOff(game, specials, beforehand: () => game.Field.space.onAddItem += item => effects += item is Effect ? 1 : 0);
+            game.Until(() => game.Gameplay.Turns > 0, 0.2f);
+            game.Until(() => game.Gameplay.GetCurrentTask() is GravityTask, 0.5f);
+            new Robot(game).AssertAgreement();
+        }
+
+        Assert.Equal(0, effects);
+        Assert.DoesNotContain(sounds, sound => sound is "Landing" or "BombEffect" or "RocketEffect" or "CoinsEffect"
+            || sound.Contains("Mix") || sound.StartsWith("Destroying"));
+    });
+
+    static void SetOff(PlayedGame game, string specials, Action? beforehand = null)
+    {
+        game.SetBoard(specials.PadLeft(Middle.X + 1, '.'), "", "", "", "");
+        beforehand?.Invoke();
+        game.Swap(specials.Length == 2 ? Left : Middle, Middle);
+    }
+
+    static List<Effect> Effects(PlayedGame game) => [.. game.Field.fieldContext.GetAll<Effect>()];
+
+    static List<string> Listen()
+    {
+        var sounds = new List<string>();
+        Audio.Started += sound => sounds.Add(sound.Name);
+        return sounds;
+    }
+
+    // Bodies come from the pool, where merged and burst chips left them transparent, white and shrunk.
+    static void AssertAtRest(Chip chip)
+    {
+        var picture = chip.icon.Get<SpriteRenderer>()!;
+        Assert.Equal((Color.White, 0f, Vector3.Zero), (picture.Color, picture.Flash, chip.icon!.LocalPosition));
+        Assert.Equal(1, chip.icon.WorldScale.Y / chip.field.root.WorldScale.Y, 0.1f);
+    }
+}
