@@ -25,6 +25,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object><Animator>\n<state name='A' then='B' /></Animator></object>", "there is: A")]
     [InlineData("templates/a.xml", "<object>\n</objec>", "end tag")]
     [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
+    [InlineData("templates/a.xml", "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='1: 0; 0: 1' /></clip>", "comes after")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]
     [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]

@@ -13,7 +13,7 @@ internal static class ClipReader
         var (tracks, events) = (new List<Track>(), new List<ClipEvent>());
         foreach (var line in clip.Children)
         {
-            var path = Array.FindAll(Literal.Split(line.Take("of")?.Value ?? "", '/'), step => step != ".");
+            var path = Steps(line.Take("of")?.Value ?? "");
             if (line.Tag == "track")
                 foreach (var setting in line.Settings)
                     library.Try(setting.Place, () => tracks.Add(ReadTrack(path, setting, library)));
@@ -33,6 +33,8 @@ internal static class ClipReader
             Events = [.. events],
         };
     }
+
+    public static string[] Steps(string path) => Array.FindAll(Literal.Split(path, '/'), step => step != ".");
 
     static ClipEvent ReadEvent(string[] path, Element line, Library library)
     {

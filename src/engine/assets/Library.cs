@@ -135,7 +135,7 @@ internal sealed class Library
         switch (entry.Kind, source.Tag)
         {
             case (EntryKind.Template, "object"):
-                var builder = new TemplateBuilder(this, name, new Includes(this).Expand(entry.Name, source));
+                var builder = new TemplateBuilder(this, entry.Name, source);
                 _loaded[entry.Offset] = builder.Root;
                 builder.FillComponents();
                 break;

@@ -121,10 +121,10 @@ internal sealed class Fields(Library library, SceneObject? owner)
         var parent = lastStep < 0 ? null : Follow(owner?.Transform, path[..lastStep]);
         var near = parent is not null ? PathsBelow(parent, path[..(lastStep + 1)]) : owner is not null ? PathsBelow(owner.Transform, "") : [];
         return ContentException.Unknown("object or template", path, parent is not null ? near : near.Concat(library.AllNames(typeof(SceneObject))));
-
-        static IEnumerable<string> PathsBelow(Transform from, string prefix) =>
-            from.ChildList.SelectMany(child => PathsBelow(child, $"{prefix}{child.Name}/").Prepend(prefix + child.Name));
     }
+
+    public static IEnumerable<string> PathsBelow(Transform from, string prefix) =>
+        from.ChildList.SelectMany(child => PathsBelow(child, $"{prefix}{child.Name}/").Prepend(prefix + child.Name));
 
     void TakeNamedValues(Material material, Element element)
     {

@@ -7,13 +7,14 @@ internal sealed class TemplateBuilder
         ["name", "use", "active", "tag", "rect", "pivot", "position", "angle", "scale", "text", "before", "after", "front"];
 
     readonly Library _library;
+    readonly string _file;
     readonly List<(Component Component, Element Element)> _unfilled = [];
 
-    public TemplateBuilder(Library library, string name, Element expanded)
+    public TemplateBuilder(Library library, string path, Element source)
     {
-        _library = library;
-        Root = SceneObject.Dormant(name);
-        Build(Root, expanded);
+        (_library, _file) = (library, source.Place.File);
+        Root = SceneObject.Dormant(Path.GetFileName(path));
+        Build(Root, new Includes(library).Expand(path, source));
     }
 
     public SceneObject Root { get; }
@@ -22,9 +23,22 @@ internal sealed class TemplateBuilder
     {
         foreach (var (component, element) in _unfilled)
         {
-            if (component is Animator animator) animator.Machine = StateMachine.Read(element, _library);
+            if (component is Animator animator)
+            {
+                CheckOwnTracks(animator.Object, element);
+                animator.Machine = StateMachine.Read(element, _library);
+            }
             component.Written = Copier.NotCopiedAnyway(new Fields(_library, component.Object).Fill(component, element));
         }
+    }
+
+    // A shared or inherited clip may well name what this template lacks; one that is written here has a slip of the pen.
+    void CheckOwnTracks(SceneObject animated, Element animator)
+    {
+        foreach (var state in animator.Children)
+            foreach (var line in state.Children)
+                if (line.Find("of") is { } of && of.Place.File == _file && Track.Follow(animated, ClipReader.Steps(of.Value)) is null)
+                    _library.Report(of.Place, ContentException.Unknown("object", of.Value, Fields.PathsBelow(animated.Transform, "")).Message);
     }
 
     void Build(SceneObject target, Element element)

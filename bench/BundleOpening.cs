@@ -1,0 +1,51 @@
+namespace Gemtide.Bench;
+
+/// <summary>What a tap on a popup's button pays once the bundle is on disk.</summary>
+public sealed class BundleOpening : Figure
+{
+    const int BudgetMilliseconds = 30;
+
+    public override IEnumerable<Row> Measure()
+    {
+        using var host = new TestHost();
+        var path = Path.Combine(Folders.Home, "bundle");
+        File.WriteAllBytes(path, TwoMegabytes());
+
+        // The game has made its scene from templates long before the first bundle.
+        Resources.Load<SceneObject>("start/Screens");
+        Resources.Load<SceneObject>("shared/popup")!.Instantiate().DestroyNow();
+
+        var first = Once(Open);
+        var costs = Compare(Open, () => File.ReadAllBytes(path));
+        yield return new Row("First 2 MB bundle: open, copy its popup of 68 objects", "ms", first.Milliseconds, "budget", BudgetMilliseconds);
+        yield return new Row("The same later", "ms", costs[0].Milliseconds, "reading the file", costs[1].Milliseconds, Most: null);
+
+        var template = Bundle.Open(path)!.Load<SceneObject>("Popup")!;
+        var copying = CostOf(() => template.Instantiate().DestroyNow());
+        yield return new Row("Copy and destroy that popup", "ms", copying.Milliseconds, "a frame", 1000 / 60.0, Most: null);
+
+        void Open()
+        {
+            var bundle = Bundle.Open(path)!;
+            bundle.Load<SceneObject>("Popup")!.Instantiate().DestroyNow();
+            bundle.Close();
+        }
+    }
+
+    static byte[] TwoMegabytes()
+    {
+        const string Row = """<object use="shared/button-blue" text="ROW"><object use="shared/badge" text="1" /><object><Image sprite="own" /></object></object>""";
+        var popup = $"""<object use="shared/popup"><object name="panel/list"><ColumnLayout />{string.Concat(Enumerable.Repeat(Row, 12))}</object></object>""";
+
+        // Noise doesn't shrink, so the page weighs what it measures.
+        var (width, height) = (1024, 512);
+        var noise = new byte[width * height * 4];
+        new Random(1).NextBytes(noise);
+        return Package.Write("bench",
+        [
+            (EntryKind.Template, "Popup", Element.Parse(popup, "Popup").ToBytes()),
+            (EntryKind.Sprite, "own", new SpriteRecord(0, width, height, 0, 0, width, height, default, default, false).ToBytes()),
+            (EntryKind.FullPage, "0", PagePixels.Encode(noise)),
+        ]);
+    }
+}
