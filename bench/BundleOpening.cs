@@ -17,7 +17,8 @@ public sealed class BundleOpening : Figure
 
         var first = Once(Open);
         var costs = Compare(Open, () => File.ReadAllBytes(path));
-        yield return new Row("First 2 MB bundle: open, copy its popup of 68 objects", "ms", first.Milliseconds, "budget", BudgetMilliseconds);
+        yield return new Row("First 2 MB bundle: open, copy its popup of 68 objects", "ms", first.Milliseconds, "budget",
+            BudgetMilliseconds);
         yield return new Row("The same later", "ms", costs[0].Milliseconds, "reading the file", costs[1].Milliseconds, Most: null);
 
         var template = Bundle.Open(path)!.Load<SceneObject>("Popup")!;
@@ -34,8 +35,12 @@ public sealed class BundleOpening : Figure
 
     static byte[] TwoMegabytes()
     {
-        const string Row = """<object use="shared/button-blue" text="ROW"><object use="shared/badge" text="1" /><object><Image sprite="own" /></object></object>""";
-        var popup = $"""<object use="shared/popup"><object name="panel/list"><ColumnLayout />{string.Concat(Enumerable.Repeat(Row, 12))}</object></object>""";
+        var rows = string.Concat(Enumerable.Repeat("""
+            <object use="shared/button-blue" text="ROW">
+              <object use="shared/badge" text="1" /><object><Image sprite="own" /></object>
+            </object>
+            """, 12));
+        var popup = $"""<object use="shared/popup"><object name="panel/list"><ColumnLayout />{rows}</object></object>""";
 
         // Noise doesn't shrink, so the page weighs what it measures.
         var (width, height) = (1024, 512);

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Gemtide.Pack;
 
-/// <summary>A folder that ends up with exactly the files put into it; unchanged ones keep their dates, so nothing copies them again.</summary>
+/// <summary>A folder that ends up with just the files put into it. Unchanged ones keep their dates, so nothing copies them.</summary>
 internal sealed class Output(string folder)
 {
     readonly ConcurrentDictionary<string, bool> _kept = new();

@@ -92,7 +92,9 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     Entry Document(string path, string name, EntryKind kind)
     {
         if (Path.GetExtension(path) != ".xml")
-            return kind == EntryKind.Asset ? (EntryKind.Bytes, name, File.ReadAllBytes(path)) : throw new ContentException("only .xml files belong here");
+            return kind == EntryKind.Asset
+                ? (EntryKind.Bytes, name, File.ReadAllBytes(path))
+                : throw new ContentException("only .xml files belong here");
         return (kind, name, Element.Parse(File.ReadAllText(path), NameOf(path, source)).ToBytes());
     }
 
@@ -152,7 +154,10 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         Library? builtIn = null;
         foreach (var package in packages)
         {
-            var library = new Library(Package.OpenChecked(package), builtIn) { Report = Report, SoundFolder = Path.Combine(outputFolder, AudioClip.Folder), Preloads = false };
+            var library = new Library(Package.OpenChecked(package), builtIn)
+            {
+                Report = Report, SoundFolder = Path.Combine(outputFolder, AudioClip.Folder), Preloads = false,
+            };
             library.LoadEverything();
             builtIn ??= library;
         }
@@ -174,5 +179,6 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         }
     }
 
-    void Report(Place place, string message) => _problems.Add(new Problem(place with { File = Path.GetFullPath(place.File, Path.GetFullPath(source)) }, message));
+    void Report(Place place, string message) =>
+        _problems.Add(new Problem(place with { File = Path.GetFullPath(place.File, Path.GetFullPath(source)) }, message));
 }

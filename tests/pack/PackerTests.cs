@@ -25,7 +25,8 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object><Animator>\n<state name='A' then='B' /></Animator></object>", "there is: A")]
     [InlineData("templates/a.xml", "<object>\n</objec>", "end tag")]
     [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
-    [InlineData("templates/a.xml", "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]
+    [InlineData("templates/a.xml",
+        "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='1: 0; 0: 1' /></clip>", "comes after")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]
     [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]
@@ -65,7 +66,8 @@ public sealed class PackerTests : IDisposable
             {
                 var sprite = library.Load<Sprite>($"{i}")!;
                 Assert.Equal(new Vector2(size.Width, size.Height), sprite.Size);
-                if (!pages.TryGetValue((sprite.Texture, half), out var page)) pages[(sprite.Texture, half)] = page = sprite.Texture.Load(half);
+                if (!pages.TryGetValue((sprite.Texture, half), out var page))
+                    pages[(sprite.Texture, half)] = page = sprite.Texture.Load(half);
 
                 // Half a pixel outside is what filtering reaches.
                 var (scale, reach) = (new Vector2(page.Width, page.Height), new Vector2(0.49f));
@@ -113,7 +115,8 @@ public sealed class PackerTests : IDisposable
     }
 
     static string Svg(int width, int height, string fill, string more = "") =>
-        $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {width} {height}' {more}><path d='M-9-9H2000V2000H-9Z' fill='{fill}'/></svg>";
+        $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {width} {height}' {more}>"
+        + $"<path d='M-9-9H2000V2000H-9Z' fill='{fill}'/></svg>";
 
     List<Problem> Pack() => new Packer(PathOf("content"), PathOf("out"), PathOf("cache")).Run();
 

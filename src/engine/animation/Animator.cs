@@ -2,7 +2,7 @@ using static Gemtide.Engine.StateMachine;
 
 namespace Gemtide.Engine;
 
-/// <summary>Plays the clips of a state machine on its object. It takes at most one way a frame, for triggers in the order they were set.</summary>
+/// <summary>Plays the clips of a state machine on its object: at most one way a frame, triggers in the order they were set.</summary>
 public sealed class Animator : Component
 {
     static readonly List<Animator> Playing = [];

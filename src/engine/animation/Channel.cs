@@ -5,7 +5,8 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
 {
     static readonly Dictionary<string, Channel> ByName = new()
     {
-        ["position"] = new(typeof(Vector2), target => target.Rect.AnchoredOrLocal, (target, to) => target.Rect.AnchoredOrLocal = to.Numbers.AsVector2()),
+        ["position"] = new(typeof(Vector2), target => target.Rect.AnchoredOrLocal,
+            (target, to) => target.Rect.AnchoredOrLocal = to.Numbers.AsVector2()),
         ["x"] = new(typeof(float), target => target.Rect.AnchoredOrLocal.X,
             (target, to) => target.Rect.AnchoredOrLocal = target.Rect.AnchoredOrLocal with { X = to.X }),
         ["y"] = new(typeof(float), target => target.Rect.AnchoredOrLocal.Y,
@@ -30,12 +31,7 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
         var owner = name[..dot] == nameof(UiRect) ? typeof(UiRect) : Literal.TypeNamed(name[..dot], typeof(Component));
         var member = Member.Named(owner, name[(dot + 1)..]);
         var access = AccessTo(member);
-        return ByName[name] = new Channel(member.Type, target => Library.PartOf(target, owner) is { } part ? access.Read(part) : null, (target, value) =>
-        {
-            if (Library.PartOf(target, owner) is not { } part) return;
-            access.Write(part, value);
-            (part as Component)?.Tell(Callback.FieldsChanged);
-        });
+        return ByName[name] = On(member.Type, target => (Library.PartOf(target, owner), access));
     }
 
     static IHasAlpha? Faded(SceneObject target) => target.Get<CanvasGroup>() ?? target.Get<IHasAlpha>();
@@ -44,19 +40,16 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
     static Channel OfAnyComponent(string name, Type type)
     {
         var known = new Dictionary<Type, Access?>();
-        return new Channel(type, target => Find(target) is ({ } owner, { } access) ? access.Read(owner) : null, (target, value) =>
-        {
-            if (Find(target) is not ({ } owner, { } access)) return;
-            access.Write(owner, value);
-            owner.Tell(Callback.FieldsChanged);
-        });
+        return On(type, Find);
 
-        (Component?, Access?) Find(SceneObject target)
+        (object?, Access?) Find(SceneObject target)
         {
             foreach (var component in target.Components)
             {
                 if (!known.TryGetValue(component.GetType(), out var access))
-                    known[component.GetType()] = access = Array.Find(Member.All(component.GetType()), Fits) is { } member ? AccessTo(member) : null;
+                    known[component.GetType()] = access = Array.Find(Member.All(component.GetType()), Fits) is { } member
+                        ? AccessTo(member)
+                        : null;
                 if (access != null) return (component, access);
             }
             return default;
@@ -64,6 +57,14 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
 
         bool Fits(Member member) => member.Name == name && member.Type == type;
     }
+
+    static Channel On(Type type, Func<SceneObject, (object?, Access?)> find) =>
+        new(type, target => find(target) is ({ } owner, { } access) ? access.Read(owner) : null, (target, value) =>
+        {
+            if (find(target) is not ({ } owner, { } access)) return;
+            access.Write(owner, value);
+            (owner as Component)?.Tell(Callback.FieldsChanged);
+        });
 
     static Access AccessTo(Member member)
     {

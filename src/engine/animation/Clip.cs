@@ -20,7 +20,7 @@ public sealed class Clip : EngineObject
         foreach (var track in Tracks) track.Write(target, track.ValueAt(time));
     }
 
-    /// <summary>Raises the events later than <paramref name="after"/> and up to <paramref name="until"/>; start below 0 to include those at 0.</summary>
+    /// <summary>The span leaves out its start, so begin below 0 to include the events at 0.</summary>
     public void RaiseEvents(SceneObject target, double after, double until)
     {
         foreach (var each in Events)
@@ -37,6 +37,7 @@ internal sealed record ClipEvent(float Time, string[] Path, string Method, strin
     public void Raise(SceneObject root)
     {
         if (Track.Follow(root, Path) is not { } target) return;
-        Library.Try(Place, () => Guarded.Run(MethodCall.Find(target, Method, Argument, null, new Fields(Library, target)), static call => call.Invoke()));
+        Library.Try(Place, () =>
+            Guarded.Run(MethodCall.Find(target, Method, Argument, null, new Fields(Library, target)), static call => call.Invoke()));
     }
 }

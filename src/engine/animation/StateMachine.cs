@@ -43,7 +43,8 @@ internal sealed class StateMachine
             library.Try(part.Place, () => machine.AddWay(part));
         foreach (var part in parts)
             if (part["then"] is { } next)
-                library.Try(part.Place, () => machine.Ways.Add(new Way([machine.Named(part["name"])], machine.Named(next), Way.None, Way.None, true)));
+                library.Try(part.Place, () =>
+                    machine.Ways.Add(new Way([machine.Named(part["name"])], machine.Named(next), Way.None, Way.None, true)));
         return machine.States.Count > 0 ? machine : Empty;
     }
 

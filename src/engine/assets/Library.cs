@@ -160,7 +160,8 @@ internal sealed class Library
             var (width, height) = (record.PageWidth, record.PageHeight);
             _pages[record.Page] = page = new Texture(width, height, half => half
                 ? new Pixels((width + 1) / 2, (height + 1) / 2, Decode(EntryKind.HalfPage))
-                : new Pixels(width, height, Decode(EntryKind.FullPage))) { Name = $"{_package.Name} {record.Page}", Repeats = record.Repeats };
+                : new Pixels(width, height, Decode(EntryKind.FullPage)));
+            (page.Name, page.Repeats) = ($"{_package.Name} {record.Page}", record.Repeats);
             if (Preloads) page.Preload();
         }
         return record.ToSprite(Path.GetFileName(entry.Name), page);

@@ -44,7 +44,8 @@ internal sealed class Package : IDisposable
     public IReadOnlyList<Entry> Entries { get; }
 
     /// <summary>For the game's own package: only the index is read.</summary>
-    public static Package OpenTrusted(string path) => new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+    public static Package OpenTrusted(string path) =>
+        new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
 
     /// <summary>For downloads: every byte is checked, and the file is free to be replaced afterwards.</summary>
     public static Package OpenChecked(byte[] bytes) => new(new MemoryStream(bytes, 0, bytes.Length, false, publiclyVisible: true));

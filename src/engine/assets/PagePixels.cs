@@ -49,5 +49,6 @@ internal static class PagePixels
 
     static int BandCount(int length) => (length + BandSize - 1) / BandSize;
 
-    static Span<byte> Band(byte[] pixels, int index) => pixels.AsSpan(index * BandSize, Math.Min(BandSize, pixels.Length - index * BandSize));
+    static Span<byte> Band(byte[] pixels, int index) =>
+        pixels.AsSpan(index * BandSize, Math.Min(BandSize, pixels.Length - index * BandSize));
 }

@@ -5,7 +5,8 @@ public static class Resources
 {
     internal const string PackageName = "game";
 
-    internal static Library Library => field ??= new Library(Package.OpenTrusted(Path.Combine(Folders.Shipped, PackageName + Package.Extension)));
+    internal static Library Library =>
+        field ??= new Library(Package.OpenTrusted(Path.Combine(Folders.Shipped, PackageName + Package.Extension)));
 
     /// <summary>By path without extension. Null, with a line in the log, when it is missing.</summary>
     public static T? Load<T>(string path) where T : class

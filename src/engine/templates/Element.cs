@@ -60,7 +60,8 @@ internal sealed class Element(string tag, Place place)
     {
         var element = new Element(xml.Name.LocalName, new Place(file, ((IXmlLineInfo)xml).LineNumber));
         foreach (var attribute in xml.Attributes())
-            element.Settings.Add(new Setting(attribute.Name.LocalName, attribute.Value, new Place(file, ((IXmlLineInfo)attribute).LineNumber)));
+            element.Settings.Add(
+                new Setting(attribute.Name.LocalName, attribute.Value, new Place(file, ((IXmlLineInfo)attribute).LineNumber)));
         element.Children.AddRange(xml.Elements().Select(child => From(child, file)));
         if (!xml.HasElements && xml.Value.Length > 0)
             element.Text = xml.Value.Trim();

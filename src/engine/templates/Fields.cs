@@ -51,7 +51,8 @@ internal sealed class Fields(Library library, SceneObject? owner)
             return Read(derived, only, null);
         if (typeof(IInScene).IsAssignableFrom(type))
             return element is { Settings: [], Children: [] } ? null : throw new ContentException($"a {type.Name} is written as a path");
-        if (type.IsAbstract) throw ContentException.Unknown($"class of {type.Name} named", element.Tag, Types.Derived(type).Select(each => each.Name));
+        if (type.IsAbstract)
+            throw ContentException.Unknown($"class of {type.Name} named", element.Tag, Types.Derived(type).Select(each => each.Name));
 
         var record = present is null or EngineObject ? Create(type) : Copier.Shallow(present);
         Fill(record, element);
@@ -73,7 +74,9 @@ internal sealed class Fields(Library library, SceneObject? owner)
             library.Try(item.Place, () =>
             {
                 var key = Read(kinds[0], item.Take("key")?.Value ?? "") ?? throw new ContentException("an entry needs a key");
-                dictionary[key] = item is { Settings: [{ Name: "value" } value], Children: [] } ? Read(kinds[1], value.Value) : ReadItem(kinds[1], item);
+                dictionary[key] = item is { Settings: [{ Name: "value" } value], Children: [] }
+                    ? Read(kinds[1], value.Value)
+                    : ReadItem(kinds[1], item);
             });
         return dictionary;
     }
@@ -87,7 +90,8 @@ internal sealed class Fields(Library library, SceneObject? owner)
                 throw new ContentException($"a listener is written \"path:Method [argument]\", not \"{listener}\"");
             var words = rest.Split(' ', 2, StringSplitOptions.TrimEntries);
             var target = Follow(owner.Transform, path) ?? throw NoSuchObject(path);
-            signal.Add(MethodCall.Find(target.Object, words[0], words.ElementAtOrDefault(1), type.GenericTypeArguments.FirstOrDefault(), this));
+            signal.Add(
+                MethodCall.Find(target.Object, words[0], words.ElementAtOrDefault(1), type.GenericTypeArguments.FirstOrDefault(), this));
         }
         return signal;
     }
@@ -99,7 +103,8 @@ internal sealed class Fields(Library library, SceneObject? owner)
         var found = Follow(owner?.Transform, words[0])?.Object ?? library.Load<SceneObject>(words[0]) ?? throw NoSuchObject(words[0]);
         return Library.PartOf(found, wanted)
             ?? found.GetAllInChildren<Component>().Find(wanted.IsInstanceOfType)
-            ?? throw ContentException.Unknown($"component on \"{words[0]}\" that is a", wanted.Name, found.Components.Select(each => each.GetType().Name));
+            ?? throw ContentException.Unknown($"component on \"{words[0]}\" that is a", wanted.Name,
+                found.Components.Select(each => each.GetType().Name));
     }
 
     /// <summary>Each step is a child, or else anything below of that name.</summary>
@@ -119,8 +124,11 @@ internal sealed class Fields(Library library, SceneObject? owner)
     {
         var lastStep = path.LastIndexOf('/');
         var parent = lastStep < 0 ? null : Follow(owner?.Transform, path[..lastStep]);
-        var near = parent is not null ? PathsBelow(parent, path[..(lastStep + 1)]) : owner is not null ? PathsBelow(owner.Transform, "") : [];
-        return ContentException.Unknown("object or template", path, parent is not null ? near : near.Concat(library.AllNames(typeof(SceneObject))));
+        var near = parent is not null
+            ? PathsBelow(parent, path[..(lastStep + 1)])
+            : owner is not null ? PathsBelow(owner.Transform, "") : [];
+        return ContentException.Unknown("object or template", path,
+            parent is not null ? near : near.Concat(library.AllNames(typeof(SceneObject))));
     }
 
     public static IEnumerable<string> PathsBelow(Transform from, string prefix) =>

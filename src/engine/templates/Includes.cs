@@ -125,10 +125,13 @@ internal sealed class Includes(Library library)
     static void OverridePart(Element component, Element written)
     {
         var isState = written.Tag == "state";
-        var old = written.Tag == "go" ? null : component.Children.Find(part => part.Tag == written.Tag && (!isState || part["name"] == written["name"]));
+        var old = written.Tag == "go"
+            ? null
+            : component.Children.Find(part => part.Tag == written.Tag && (!isState || part["name"] == written["name"]));
         if (Flag(written, "remove"))
         {
-            component.Children.Remove(old ?? throw new ContentException($"there is no {written["name"] ?? written.Tag} to remove", written.Place));
+            component.Children.Remove(
+                old ?? throw new ContentException($"there is no {written["name"] ?? written.Tag} to remove", written.Place));
             return;
         }
         if (old == null)
@@ -159,7 +162,8 @@ internal sealed class Includes(Library library)
 
     static Element Child(Element parent, string name) =>
         parent.Children.Find(child => child.IsObject && child["name"] == name)
-        ?? throw ContentException.Unknown("child", name, parent.Children.Where(child => child.IsObject).Select(child => child["name"] ?? ""));
+        ?? throw ContentException.Unknown(
+            "child", name, parent.Children.Where(child => child.IsObject).Select(child => child["name"] ?? ""));
 
     static Type TypeOf(Element component) => Literal.TypeNamed(component.Tag, typeof(Component));
 

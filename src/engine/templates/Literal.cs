@@ -34,7 +34,8 @@ internal static class Literal
     public static float[] Numbers(string text) => Array.ConvertAll(Split(text, ' ', ','), Number);
 
     public static Type TypeNamed(string name, Type baseType) => Types.Named(name, baseType) ?? throw ContentException.Unknown(
-        $"{baseType.Name} class, or more than one, named", name, Types.Derived(baseType).Select(type => type.Name == name ? type.FullName! : type.Name));
+        $"{baseType.Name} class, or more than one, named", name,
+        Types.Derived(baseType).Select(type => type.Name == name ? type.FullName! : type.Name));
 
     /// <summary>Keys without times are spread evenly from 0 to 1.</summary>
     public static Key[] Keys(string text)
@@ -47,7 +48,8 @@ internal static class Literal
         {
             var colon = parts[i].IndexOf(':');
             var time = colon < 0 ? i / Math.Max(1f, parts.Length - 1) : Number(parts[i][..colon]);
-            if (i > 0 && time < keys[i - 1].Time) throw new ContentException($"the key at {time} comes after the one at {keys[i - 1].Time}");
+            if (i > 0 && time < keys[i - 1].Time)
+                throw new ContentException($"the key at {time} comes after the one at {keys[i - 1].Time}");
 
             var value = parts[i][(colon + 1)..].Trim();
             var space = value.LastIndexOf(' ');
@@ -88,7 +90,9 @@ internal static class Literal
     {
         var words = Split(text.Replace("-", ""), ' ', ',');
         var names = long.TryParse(text, out _) ? text : string.Join(type.IsDefined(typeof(FlagsAttribute)) ? "," : " ", words);
-        return Enum.TryParse(type, names, ignoreCase: true, out var value) ? value : throw ContentException.Unknown(type.Name, text, Enum.GetNames(type));
+        return Enum.TryParse(type, names, ignoreCase: true, out var value)
+            ? value
+            : throw ContentException.Unknown(type.Name, text, Enum.GetNames(type));
     }
 
     static Color ReadColor(string text)
@@ -116,8 +120,10 @@ internal static class Literal
     static object Construct(Type type, string text)
     {
         var words = Split(text, ' ', ',');
-        var constructors = Array.FindAll(type.GetConstructors(), each => each.GetParameters() is [_, ..] all && Array.TrueForAll(all, IsWord));
-        if (constructors.Length == 0) throw new ContentException($"a {type.Name} doesn't fit into an attribute; write it as a child element");
+        var constructors = Array.FindAll(type.GetConstructors(),
+            each => each.GetParameters() is [_, ..] all && Array.TrueForAll(all, IsWord));
+        if (constructors.Length == 0)
+            throw new ContentException($"a {type.Name} doesn't fit into an attribute; write it as a child element");
 
         var constructor = Array.Find(constructors, each => each.GetParameters().Length == words.Length) ?? constructors[0];
         var parameters = constructor.GetParameters();

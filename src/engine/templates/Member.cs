@@ -41,7 +41,8 @@ internal sealed class Member
             var members = new List<Member>();
             foreach (var property in type.GetProperties(Declared))
             {
-                if (!isOpen && (property.Name == nameof(EngineObject.Name) || (property.SetMethod ?? property.GetMethod)?.IsPublic != true)) continue;
+                if (!isOpen && (property.Name == nameof(EngineObject.Name) || (property.SetMethod ?? property.GetMethod)?.IsPublic != true))
+                    continue;
                 if (property is { CanRead: true, CanWrite: true } && property.GetIndexParameters().Length == 0)
                     members.Add(new Member(property, null, property));
                 else if (type.GetField($"<{property.Name}>k__BackingField", Declared) is { } backing)
@@ -77,8 +78,8 @@ internal sealed class Member
     /// <summary>Typed access for clips, which may not box.</summary>
     public Func<object, T> Getter<T>() => (Func<object, T>)(_getter ??= Compile<Func<object, T>>(code => EmitGet(code, OpCodes.Ldarg_0)));
 
-    public Action<object, T> Setter<T>() =>
-        (Action<object, T>)(_setter ??= Compile<Action<object, T>>(code => EmitSet(code, OpCodes.Ldarg_0, () => code.Emit(OpCodes.Ldarg_1))));
+    public Action<object, T> Setter<T>() => (Action<object, T>)(_setter ??=
+        Compile<Action<object, T>>(code => EmitSet(code, OpCodes.Ldarg_0, () => code.Emit(OpCodes.Ldarg_1))));
 
     /// <summary>One method that copies all these members from its first argument to its second.</summary>
     public static Action<object, object> CompileCopy(Member[] members) => Compile<Action<object, object>>(code =>

@@ -19,7 +19,8 @@ internal static class RectForm
     /// <summary>A rectangle along one direction.</summary>
     readonly record struct Extent(float AnchorMin, float AnchorMax, float Pivot, float Position, float Size)
     {
-        public static Extent Fixed(float anchor, float? pivot, float position, float size) => new(anchor, anchor, pivot ?? anchor, position, size);
+        public static Extent Fixed(float anchor, float? pivot, float position, float size) =>
+            new(anchor, anchor, pivot ?? anchor, position, size);
 
         public static Extent Stretched(float? pivot, float low, float high) =>
             new(0, 1, pivot ?? 0.5f, low - (low + high) * (pivot ?? 0.5f), -low - high);

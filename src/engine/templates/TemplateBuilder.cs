@@ -38,7 +38,8 @@ internal sealed class TemplateBuilder
         foreach (var state in animator.Children)
             foreach (var line in state.Children)
                 if (line.Find("of") is { } of && of.Place.File == _file && Track.Follow(animated, ClipReader.Steps(of.Value)) is null)
-                    _library.Report(of.Place, ContentException.Unknown("object", of.Value, Fields.PathsBelow(animated.Transform, "")).Message);
+                    _library.Report(
+                        of.Place, ContentException.Unknown("object", of.Value, Fields.PathsBelow(animated.Transform, "")).Message);
     }
 
     void Build(SceneObject target, Element element)

@@ -9,7 +9,9 @@ public sealed class AnimatorTests : IDisposable
           <Showcase /><Image sprite="icon-coin" />
           <Animator>
             <state name="Idle" clip="popup-in" />
-            <state name="Move" on="1"><track x="0: 0; 0.5: 10" /><event at="0" call="Note" with="go" /><event at="0.5" call="Count" with="2" /></state>
+            <state name="Move" on="1">
+              <track x="0: 0; 0.5: 10" /><event at="0" call="Note" with="go" /><event at="0.5" call="Count" with="2" />
+            </state>
             <state name="Blink" on="Blink" then="Idle" length="0.1" />
             <state name="Glow" when="Ready" from="Idle" wrap="loop">
               <track alpha="0: 0.2; 1: 0.4" color="#f00" sprite="0: icon-star; 0.5: icon-lock" Showcase.level="0: 0; 1: 1" />

@@ -35,7 +35,8 @@ public sealed class TemplateTests : IDisposable
         (copy.Numbers[0], copy.Rows[0].Amount) = (9, 9);
 
         var inner = copy.Transform.Child(0);
-        Assert.Equal(("main(Clone)", 0, "Hi", 2f, false), (copy.Name, copy.RunTime, copy.Label!.Text, copy.Curve!.Evaluate(1), inner.Object.ActiveSelf));
+        Assert.Equal(("main(Clone)", 0, "Hi", 2f, false),
+            (copy.Name, copy.RunTime, copy.Label!.Text, copy.Curve!.Evaluate(1), inner.Object.ActiveSelf));
         Assert.Equal(["created below parent", "hello"], copy.Calls);
         Assert.Equal(["3"], copy.Other!.Calls);
         Assert.Same(copy, copy.Other.Other);
@@ -57,7 +58,8 @@ public sealed class TemplateTests : IDisposable
         var copy = live.Instantiate();
         copy.Get<UiButton>()!.Clicked.Invoke();
 
-        Assert.Equal((2f, "now", new Vector2(5), 0), (copy.Get<Showcase>()!.Level, copy.GetInChildren<Label>()!.Text, copy.Rect.Size, clicks));
+        Assert.Equal(
+            (2f, "now", new Vector2(5), 0), (copy.Get<Showcase>()!.Level, copy.GetInChildren<Label>()!.Text, copy.Rect.Size, clicks));
         Assert.Same(copy.Get<Image>(), copy.Get<UiButton>()!.Target);
     }
 
@@ -97,7 +99,8 @@ public sealed class TemplateTests : IDisposable
     [InlineData("", 0, 0, 200, 100)]
     public void Rectangles_lie_where_they_are_written(string attributes, float x, float y, float width, float height)
     {
-        var copy = Written.Template($"<object rect='bottom-left 0 0 200 100'><object {attributes}><Image /></object></object>").Instantiate();
+        var copy = Written.Template($"<object rect='bottom-left 0 0 200 100'><object {attributes}><Image /></object></object>")
+            .Instantiate();
 
         Assert.Equal(new Rect(x, y, width, height), copy.GetInChildren<Image>()!.Rect.WorldArea);
     }
@@ -105,7 +108,8 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Only_a_whole_bundle_opens_and_closing_it_destroys_its_assets_but_not_their_copies()
     {
-        var (bytes, path) = (Written.Packed(("Popups/Gift", "<object><Image sprite='icon-coin' /></object>")), Path.Combine(Folders.Home, "b"));
+        var (bytes, path) = (Written.Packed(("Popups/Gift", "<object><Image sprite='icon-coin' /></object>")),
+            Path.Combine(Folders.Home, "b"));
         foreach (var damaged in new byte[][] { [], bytes[..^1], [.. bytes, 0], [.. bytes[..^1], (byte)~bytes[^1]] })
         {
             File.WriteAllBytes(path, damaged);
@@ -136,8 +140,11 @@ public sealed class TemplateTests : IDisposable
                 <object name="title" text="OUT OF MOVES" />
                 <object name="picture" rect="top 0 -100 800 440"><Image sprite="picture-tide-out" /></object>
                 <object use="shared/label" rect="top 0 -560 760 80" text="The tide is out!"><Label size="56" /></object>
-                <object use="shared/sentence" rect="top 0 -644 760 100" text="It brings you 5 new moves in 12:40.\nOr call the big wave now:" />
-                <object use="shared/button-green" rect="bottom 0 76 640 170" text="GET 50 MOVES"><object use="shared/badge" text="2" /></object>
+                <object use="shared/sentence" rect="top 0 -644 760 100"
+                        text="It brings you 5 new moves in 12:40.\nOr call the big wave now:" />
+                <object use="shared/button-green" rect="bottom 0 76 640 170" text="GET 50 MOVES">
+                  <object use="shared/badge" text="2" />
+                </object>
               </object>
             </object>
             """).Instantiate(Stage.Canvas());

@@ -69,7 +69,9 @@ public sealed class DownloadTests : IDisposable
                 case "folder gone": Directory.Delete(OnDevice(""), recursive: true); break;
                 case "index cut": File.WriteAllText(index, File.ReadAllText(index)[..50]); break;
                 case "index empty": File.WriteAllText(index, ""); break;
-                case "index points outside": File.WriteAllText(index, File.ReadAllText(index).Replace($"Assets/{Core}\"", "../precious\"")); break;
+                case "index points outside":
+                    File.WriteAllText(index, File.ReadAllText(index).Replace($"Assets/{Core}\"", "../precious\""));
+                    break;
             }
         });
 
@@ -229,7 +231,8 @@ public sealed class DownloadTests : IDisposable
         GameManager.GetLocationsDesign()!.downloadLocationTimeout = 2;
         game.Network.Next("locations_bundles/003", Faults.Late(5));
 
-        new GetLocationBundleCommand("003").WithCompleteLocationCallback((_, id) => reported.Add(id)).WithActiveJobCallback(handle => job = handle).Execute();
+        new GetLocationBundleCommand("003").WithCompleteLocationCallback((_, id) => reported.Add(id))
+            .WithActiveJobCallback(handle => job = handle).Execute();
         game.Until(() => job.IsCompleted);
 
         Assert.Equal(["002"], reported);

@@ -42,7 +42,8 @@ public class PictureTests
         game.Network.Next("text.png", Faults.Answer("no picture"));
         Sprite?[]? sprites = null;
 
-        new GetMultipleSpritesViaURLCommand([$"{game.Server.Address}gone.png", $"{game.Server.Address}slow.png", "", $"{game.Server.Address}text.png"])
+        new GetMultipleSpritesViaURLCommand(
+            [$"{game.Server.Address}gone.png", $"{game.Server.Address}slow.png", "", $"{game.Server.Address}text.png"])
             .WithCompleteCallback(all => sprites = [.. all]).Execute();
         game.Until(() => sprites != null);
 
@@ -56,7 +57,8 @@ public class PictureTests
         var rarities = Enum.GetValues<CardDeckType>()[1..];
         Message[] prizes =
         [
-            .. Enum.GetValues<AvailablePrizes>().Except([AvailablePrizes.NONE, AvailablePrizes.Attack, AvailablePrizes.Steal, AvailablePrizes.CardDeck])
+            .. Enum.GetValues<AvailablePrizes>()
+                .Except([AvailablePrizes.NONE, AvailablePrizes.Attack, AvailablePrizes.Steal, AvailablePrizes.CardDeck])
                 .Select(type => new Message { giftType = type }),
             new() { giftType = AvailablePrizes.RainbowWheel, isUpgrade = true },
             .. rarities.Select(rarity => new Message { giftType = AvailablePrizes.CardDeck, envelopeId = rarity }),

@@ -13,7 +13,8 @@ static class Served
         { "totalLocationsCount": 3, "mandatoryLocationBundlesCount": 0, "mandatoryLocationsSpriteBundlesCount": 0,
           "assetBundleDataList": [
             { "bundleName": "{{Core}}", "isMandatoryBundle": true }, { "bundleName": "{{Popups}}", "isMandatoryBundle": true },
-            { "bundleName": "Tumbo", "isLoadOnDemand": true }, { "bundleName": "Party_Time", "isLoadOnDemand": true, "disableCaching": true } ],
+            { "bundleName": "Tumbo", "isLoadOnDemand": true },
+            { "bundleName": "Party_Time", "isLoadOnDemand": true, "disableCaching": true } ],
           "overrideAssetBundleDataList": [] }
         """;
 

@@ -106,7 +106,8 @@ public sealed class AssetBundlePackage(string packagePath) : IAssetPackage
     }
 
     T? LoadByPartOfName<T>(string part) where T : class =>
-        bundle?.AssetPaths.Select(Path.GetFileName).FirstOrDefault(name => name!.Contains(part, StringComparison.OrdinalIgnoreCase)) is { } found
+        bundle?.AssetPaths.Select(Path.GetFileName)
+            .FirstOrDefault(name => name!.Contains(part, StringComparison.OrdinalIgnoreCase)) is { } found
             ? bundle.Load<T>(found)
             : null;
 }

@@ -48,7 +48,8 @@ public static class AssetBundlesInitializer
             var manifest = _manifestData ?? throw new InvalidOperationException("The design has no bundle manifest.");
             manager.SetBundlesList(url, manifest.assetBundleDataList ?? []);
             manager.SetLocationsBundleList(url, manifest.totalLocationsCount, manifest.mandatoryLocationBundlesCount);
-            manager.SetLocationsProgressionSpriteBundleList(url, manifest.totalLocationsCount, manifest.mandatoryLocationsSpriteBundlesCount);
+            manager.SetLocationsProgressionSpriteBundleList(url, manifest.totalLocationsCount,
+                manifest.mandatoryLocationsSpriteBundlesCount);
             manager.SetCollectionsBundleList(url, manifest.totalCollectionsCount);
             manager.SetAvatarsBundleList(url, manifest.totalAvatarsCount);
             manager.CheckOverriddenBundleList(manifest.overrideAssetBundleDataList);

@@ -36,7 +36,8 @@ public sealed partial class AssetBundlesManager
         for (var number = 2; number <= locationsTotalCount; number++)
         {
             var isMandatory = number <= mandatoryLocationBundlesCount;
-            _bundles.Add(CreateAssetBundleData(url, $"{LOCATIONS_BUNDLES_PREFIX}/{LocationId(number)}", isMandatory, onDemand: !isMandatory));
+            _bundles.Add(
+                CreateAssetBundleData(url, $"{LOCATIONS_BUNDLES_PREFIX}/{LocationId(number)}", isMandatory, onDemand: !isMandatory));
         }
     }
 

@@ -30,14 +30,15 @@ public sealed partial class AssetBundlesManager
     public Action<string>? OnDownloadBundleStarted { get; set; }
     public Action<AssetData>? OnDownloadBundleCompleted { get; set; }
 
-    /// <summary>A stored, current bundle answers inside the call. The failure callback runs at every failed attempt; retries go on.</summary>
+    /// <summary>A stored, current bundle answers inside the call. Every failed attempt is reported; retries go on.</summary>
     public void GetBundleByName(
         string name, Action<IAssetPackage>? completeCallback = null, Action<string>? onStartedDownload = null,
         Action<float>? progressCallback = null, bool forceDownload = false, Action<DownloadRequest?>? onDownloadFailedCallback = null)
     {
         if (!_finishedCheckingInitBundles)
         {
-            Action again = () => GetBundleByName(name, completeCallback, onStartedDownload, progressCallback, forceDownload, onDownloadFailedCallback);
+            Action again = () =>
+                GetBundleByName(name, completeCallback, onStartedDownload, progressCallback, forceDownload, onDownloadFailedCallback);
             if (!_pendingBundleRequestsDictionary.TryAdd(name, again))
                 BundleLog.Debug($"Already contains an invocation of the asset bundle '<b>{name}</b>' in _pendingBundleRequestsDictionary");
         }

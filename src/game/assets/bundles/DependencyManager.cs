@@ -41,7 +41,8 @@ public static class DependencyManager
             .AddSingleton<IFileSystemProvider, FileSystemProvider>()
             .AddSingleton<Providers.Logger.ILogger, Providers.Logger.Log>()
             .AddSingleton<ILocalStorageManager, LocalStorageManager>()
-            .AddSingleton<Factory<IAssetPackage>>(services => given => ActivatorUtilities.CreateInstance<AssetBundlePackage>(services, given))
+            .AddSingleton<Factory<IAssetPackage>>(
+                services => given => ActivatorUtilities.CreateInstance<AssetBundlePackage>(services, given))
             .AddSingleton<IAssetProvider, GeneralAssetProvider>()
             .AddSingleton<AssetBundlesManager>()
             .BuildServiceProvider();

@@ -68,7 +68,8 @@ public sealed class LocalStorageManager : ILocalStorageManager
         var (previous, current) = (ConstStoredPrefs.GetString(ConstStoredPrefs.APP_VERSION), GameManager.GetVersion());
         if (Utils.VersionCompare(previous, current))
         {
-            VexoLog.Log($"{_className}: PreviousVersion -> {previous} | CurrentVersion -> {current} | Update is available, deleting previous bundles.");
+            VexoLog.Log($"{_className}: PreviousVersion -> {previous} | CurrentVersion -> {current} | "
+                + "Update is available, deleting previous bundles.");
             Utils.DeleteCachedAssetBundlesFolder();
         }
         ConstStoredPrefs.SetString(ConstStoredPrefs.APP_VERSION, current);

@@ -4,7 +4,7 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Asks the bundle manager for one bundle and reports once. Its handle is completed after a success, killed after a failure.</summary>
+/// <summary>Asks for one bundle and reports once. Its handle is completed after a success, killed after a failure.</summary>
 public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCommand<TSelf>
 {
     Action<string>? _onStartedDownload;

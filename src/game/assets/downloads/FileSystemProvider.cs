@@ -28,7 +28,7 @@ public sealed class FileSystemProvider : IFileSystemProvider
 
     public void CreateDirectoryIfNotExit(string directoryPath) => Directory.CreateDirectory(directoryPath);
 
-    public long? GetFileSize(string fileName) => File.Exists(fileName) && new FileInfo(fileName) is { Exists: true } file ? file.Length : null;
+    public long? GetFileSize(string fileName) => new FileInfo(fileName) is { Exists: true } file ? file.Length : null;
 
     public bool CheckIfFileExists(string filePath) => File.Exists(filePath);
 
@@ -50,7 +50,8 @@ public sealed class FileSystemProvider : IFileSystemProvider
 
     public Task<byte[]> ReadFileAsync(string path) => Background.Track(File.ReadAllBytesAsync(path));
 
-    public Task RenameFile(string oldName, string newName) => Background.Track(Task.Run(() => File.Copy(oldName, newName, overwrite: true)));
+    public Task RenameFile(string oldName, string newName) =>
+        Background.Track(Task.Run(() => File.Copy(oldName, newName, overwrite: true)));
 
     // A kill or a full disk leaves the old file whole.
     static void Replace(string path, string text)

@@ -46,7 +46,8 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
         var id = stored[Chance.Below(stored.Count)];
         AssetBundlesManager.Instance.GetBundleByName($"{BundleName}/{id}", package =>
         {
-            if (!_isReported) VexoLog.Log($"{CommandName}: Loading random location with locationId -> {id} instead of locationId -> {locationId}");
+            if (!_isReported)
+                VexoLog.Log($"{CommandName}: Loading random location with locationId -> {id} instead of locationId -> {locationId}");
             GuardSuccess($"{BundleName}/{id}", () => Report(package, id));
         });
     }

@@ -38,7 +38,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         _fileSystem = fileSystem;
         Zentro.App.onQuit += OnAppQuitEventHandler;
         if (Directory.Exists(_arrivingFolder))
-            BundleLog.Guard(() => Directory.Delete(_arrivingFolder, recursive: true), " Could not clear what the last run left half done - ");
+            BundleLog.Guard(() => Directory.Delete(_arrivingFolder, recursive: true),
+                " Could not clear what the last run left half done - ");
     }
 
     public bool IsDownloading() => _currentDownload.Count + _downloadRequestQueue.Count > 0;
@@ -143,8 +144,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         var arriving = Path.Combine(_arrivingFolder, Guid.NewGuid().ToString("N"));
         try
         {
-            var answer = await Http.Download(
-                request.Url, arriving, (done, total) => request.Progress = total > 0 ? (float)done / total.Value : 0, cutOff, SilenceSeconds);
+            var answer = await Http.Download(request.Url, arriving, NoteProgress, cutOff, SilenceSeconds);
             var error = answer == null ? "the connection broke, or the file could not be written"
                 : !answer.IsSuccess ? $"HTTP {answer.Status} {answer.Reason}"
                 : !await IsWhole(request, arriving) ? "the file is damaged"
@@ -165,6 +165,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         {
             if (_fileSystem.CheckIfFileExists(arriving)) _fileSystem.DeleteFile(arriving);
         }
+
+        void NoteProgress(long done, long? total) => request.Progress = total > 0 ? (float)done / total.Value : 0;
     }
 
     static Task<bool> IsWhole(DownloadRequest request, string path) => Background.RunAsync(() => Task.FromResult(request.IsWhole(path)));

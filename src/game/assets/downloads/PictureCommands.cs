@@ -73,7 +73,8 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
     bool _isCollectionLogo;
     bool _isUnCollectionLogo;
 
-    public GetCollectionCardSpriteCommand WithCollectionID(int collectionId) => With(() => _collectionIdString = CollectionId(collectionId));
+    public GetCollectionCardSpriteCommand WithCollectionID(int collectionId) =>
+        With(() => _collectionIdString = CollectionId(collectionId));
 
     public GetCollectionCardSpriteCommand WithAssetID(int assetId) => With(() => _assetId = assetId);
 
@@ -81,7 +82,8 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
 
     public GetCollectionCardSpriteCommand GetUnCollectedLogo() => With(() => _isUnCollectionLogo = true);
 
-    public GetCollectionCardSpriteCommand WithCompleteCallback(Action<CardSpriteData>? callback) => With(() => _completeCallback += callback);
+    public GetCollectionCardSpriteCommand WithCompleteCallback(Action<CardSpriteData>? callback) =>
+        With(() => _completeCallback += callback);
 
     /// <summary>Empty, with an error in the log, if the arguments name no picture.</summary>
     public static string GetCollectionBundleName(string collectionId, bool isCollectionLogo, bool isUnCollectionLogo, int assetId)

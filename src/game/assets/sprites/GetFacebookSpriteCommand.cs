@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.Assets;
 
-/// <summary>Only a Facebook login may see Facebook pictures, and the desktop can't ask for them; all others get the default avatar.</summary>
+/// <summary>The desktop can't ask Facebook for pictures: a Facebook login fails, any other gets the default avatar.</summary>
 public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? playerData) : BasicCommand
 {
     const string _commandName = "GetFacebookSpriteCommand";
@@ -35,7 +35,8 @@ public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? player
 
     void Refuse(string missing)
     {
-        VexoLog.LogError($"{_commandName}: Must provide {missing} to be able to download profile image!\nStackTrace -> {Environment.StackTrace}");
+        VexoLog.LogError(
+            $"{_commandName}: Must provide {missing} to be able to download profile image!\nStackTrace -> {Environment.StackTrace}");
         OnCommandFailed();
     }
 }

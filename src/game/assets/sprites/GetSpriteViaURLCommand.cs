@@ -34,7 +34,9 @@ public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
     {
         if (string.IsNullOrEmpty(spriteURL)) Refuse("Missing _spriteURL!");
         else if (_spriteIndexCallback != null && _spriteIndex < 0) Refuse($"Must set _spriteIndex for URL of {spriteURL}");
-        else new ExternalHttpCommand().WithURL(spriteURL).WithResponseCallback(Decode).WithFailedResponseCallback(() => Deliver(null)).Execute();
+        else
+            new ExternalHttpCommand().WithURL(spriteURL).WithResponseCallback(Decode).WithFailedResponseCallback(() => Deliver(null))
+                .Execute();
     }
 
     void Decode(HttpResponse response)

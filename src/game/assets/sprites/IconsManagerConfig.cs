@@ -37,16 +37,19 @@ public sealed class IconsManagerConfig : DataAsset
     public Sprite? GetBotAvatar() => _botAvatar;
     public Sprite? GetWheelSprite(bool isUpgrade) => isUpgrade ? _premiumRainbowSprite : _regularRainbowSprite;
 
-    public Sprite? GetCoinsSprite(int index) => _coinsSprites.ElementAtOrDefault(index) ?? Missing($"Can't get CoinsSprite for index -> {index}!");
+    public Sprite? GetCoinsSprite(int index) =>
+        _coinsSprites.ElementAtOrDefault(index) ?? Missing($"Can't get CoinsSprite for index -> {index}!");
 
     /// <param name="typeId">The discount in percent.</param>
     public Sprite GetBuildFrenzoSprite(int typeId) => _buildFrenzoSprites[typeId switch { 10 => 0, 25 => 1, 50 => 2, _ => 3 }];
 
     public Sprite? GetChestSprite(CardDeckType type) =>
-        _chestsSprites.ElementAtOrDefault(type - CardDeckType.Brown) ?? Missing($"Error getting chest sprite for rarity of type -> {type}!");
+        _chestsSprites.ElementAtOrDefault(type - CardDeckType.Brown)
+        ?? Missing($"Error getting chest sprite for rarity of type -> {type}!");
 
     public Sprite? GetCardDeckSprite(CardDeckType type) =>
-        _cardDeckSprites.ElementAtOrDefault(type - CardDeckType.Brown) ?? Missing($"Error getting card deck sprite for card deck of type -> {type}!");
+        _cardDeckSprites.ElementAtOrDefault(type - CardDeckType.Brown)
+        ?? Missing($"Error getting card deck sprite for card deck of type -> {type}!");
 
     public Sprite? GetAvailablePrizeSprite(Message message) => message.giftType switch
     {

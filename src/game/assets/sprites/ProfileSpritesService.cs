@@ -63,7 +63,8 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
 
     static void UnloadAsset(AvatarData? data)
     {
-        if (data?.assetName != null && data.avatarId != GameManager.GetPlayerAvatarId()) AssetBundlesManager.Instance.UnloadBundle(data.assetName);
+        if (data?.assetName != null && data.avatarId != GameManager.GetPlayerAvatarId())
+            AssetBundlesManager.Instance.UnloadBundle(data.assetName);
     }
 
     static Sprite? GetProfileImage(long guid)
