@@ -22,6 +22,7 @@ public sealed class Cascades : Figure
 
     public override IEnumerable<Row> Measure()
     {
+        GameStart.WarmUp();
         using var game = PlayedGame.Start(player => player.Moves.Set(100_000), server: options => options with { Seed = Seed });
         game.Paints = true;
         var board = FindBoard();

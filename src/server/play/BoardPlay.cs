@@ -43,8 +43,9 @@ internal sealed class BoardPlay(Tuning tuning, Dealer dealer, MoveRefill refill)
         answer["tableTopWins"] = gain?.TableTopWins();
         answer["shieldsConvertedToMoves"] = gain?.Converted ?? 0;
         answer["isOutOfMoves"] = player.Moves.Total == 0;
-        answer["preComboFeedbackId"] = outcome.IsMix ? tuning.Game.PraiseForMix : 0;
-        answer["postComboFeedbackId"] = tuning.Game.PraiseFromWaves.Count(waves => outcome.Waves.Count >= waves);
+        // Praise comes after the last burst: beforehand its banner would hide the very blast that earned it.
+        var praise = tuning.Game.PraiseFromWaves.Count(waves => outcome.Waves.Count >= waves);
+        answer["postComboFeedbackId"] = Math.Max(praise, outcome.IsMix ? tuning.Game.PraiseForMix : 0);
         return answer;
     }
 

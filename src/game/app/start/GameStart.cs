@@ -13,7 +13,7 @@ public static class GameStart
         {
             Json.Read<KibanaLogData>(VexoLog.Mask(Json.Write(new GuestLoginData())));
             Json.Prepare(typeof(AppDesignDataObjects.AppDesign), typeof(InitLoginResponseData), typeof(LoginCompletedData));
-            Json.Prepare(typeof(MatchData.BoardData));
+            Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
         }).Forget();
         Task.Run(() =>
         {
