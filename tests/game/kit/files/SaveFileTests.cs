@@ -82,6 +82,37 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
+    public void A_file_with_a_module_that_cannot_be_read_gives_the_rest_and_is_kept() => Isolated.Run(() =>
+    {
+        using var host = new TestHost();
+        Store(Loaded(), 1);
+        var key = CryptKey.Get(KeyTexts.Player);
+        var newer = File.ReadAllText(PlayerFile).Decrypt(key).Replace("\"modules\":{", "\"modules\":{{\"type\":\"Pets\"}").Encrypt(key);
+        File.WriteAllText(PlayerFile, newer);
+
+        var data = Loaded();
+        Assert.Equal(1, data.GetModule<Purse>().coins);
+        Store(data, 2);
+        Store(data, 3);
+        Assert.Equal(newer, File.ReadAllText(PlayerFile + ".damaged1"));
+    });
+
+    [Fact]
+    public void A_restored_backup_is_still_there_after_a_restart() => Isolated.Run(() =>
+    {
+        using var host = new TestHost(GlobalCoroutine.Instance.Initialize);
+        var data = Loaded();
+        Store(data, 1);
+        data.Backup("x");
+        Store(data, 2);
+
+        data.Restore("none");
+        Assert.Equal(2, data.GetModule<Purse>().coins);
+        data.Restore("x");
+        host.Until(() => OnDisk() == 1);
+    });
+
+    [Fact]
     public void Changes_are_written_once_a_second_and_again_after_a_failed_write() => Isolated.Run(() =>
     {
         using var host = new TestHost(GlobalCoroutine.Instance.Initialize);
@@ -110,11 +141,11 @@ public sealed class SaveFileTests : IDisposable
             purse.coins++;
             purse.SetDirty();
         }
-
-        static int? OnDisk() => TextData.LoadTextFromFile(PlayerFile) is { } stored
-            ? new Reader(stored.Decrypt(CryptKey.Get(KeyTexts.Player))).ReadCollection<Purse>("modules").Single()?.coins
-            : null;
     });
+
+    static int? OnDisk() => TextData.LoadTextFromFile(PlayerFile) is { } stored
+        ? new Reader(stored.Decrypt(CryptKey.Get(KeyTexts.Player))).ReadCollection<Purse>("modules").Single()?.coins
+        : null;
 
     static string PlayerFile => Path.Combine(Folders.Data, "Data", "Player.zs");
 

@@ -4,21 +4,6 @@ using System.Text;
 
 namespace Zentro;
 
-/// <summary>
-/// The texts from which the files' keys are derived, each replaceable through the environment. They keep casual editing out,
-/// no more. Whoever changes one loses the files written with the old one.
-/// </summary>
-public static class KeyTexts
-{
-    public static string Player => Setting("GEMTIDE_PLAYER_KEY", "Qp7LrWv3XcE9hTz");
-    public static string Settings => Setting("GEMTIDE_SETTINGS_KEY", "Qw7rTk2Lp9Xs4Vb8Nm3Z");
-    public static string Catalogues => Setting("GEMTIDE_CATALOGUE_KEY", "Hn5vRt8KdP2mWq6YsJ4c");
-    public static string Properties => Setting("GEMTIDE_PROPERTY_KEY", "Lm4cTq7Wn2Rb9Xp5Vk8D");
-
-    static string Setting(string name, string standard) =>
-        Environment.GetEnvironmentVariable(name) is { Length: > 0 } text ? text : standard;
-}
-
 public sealed record CryptKey(byte[] key, byte[] iv)
 {
     // Players' files depend on these four.
@@ -34,7 +19,7 @@ public sealed record CryptKey(byte[] key, byte[] iv)
 
     public static CryptKey Get(string text) => keys.GetOrAdd(text, TextToKey);
 
-    static CryptKey TextToKey(string text)
+    public static CryptKey TextToKey(string text)
     {
         var bytes = new byte[KeyBytes + IvBytes];
         var state = Seed;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
@@ -56,6 +57,8 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
     /// <summary>Null when there is such a module already.</summary>
     public M? CreateModule<M>() where M : B, new() => modules.OfType<M>().Any() ? null : GetModule<M>();
 
+    public bool CreateModule<M>([NotNullWhen(true)] out M? module) where M : B, new() => (module = CreateModule<M>()) is not null;
+
     public void SetDirty() => isDirty = true;
 
     public virtual void Clear()
@@ -73,6 +76,14 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         isDirty = false;
     }
 
+    public void Save(string fileName)
+    {
+        if (fileName == file.Name)
+            Save();
+        else
+            new SaveFile(fileName, key).PrepareWrite(this)();
+    }
+
     public virtual void Serialize(Writer writer) => writer.Write(SaveFile.ModulesKey, modules);
 
     public virtual void Deserialize(Reader reader)
@@ -84,7 +95,13 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
 
     protected void ReadAndWatch()
     {
-        Adopt(file.Read());
+        var state = file.Read();
+        if (state != null)
+            Deserialize(state);
+        // A module that can't be read, perhaps one of a newer version, is missing from the next write.
+        if (modules.Count < state?.FindEntry(SaveFile.ModulesKey)?.childs.Count)
+            file.KeepWhatWasRead();
+        InitializeModules();
         if (isLoaded)
             return;
         isLoaded = true;
@@ -93,14 +110,17 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         DirtyCheck().Run();
     }
 
-    protected void WriteCopy(string fileName) => new SaveFile(fileName, key).PrepareWrite(this)();
-
-    protected void ReadCopy(string fileName) => Adopt(new SaveFile(fileName, key).Read());
-
-    void Adopt(Reader? state)
+    protected void ReadFromFile(string fileName)
     {
-        if (state != null)
-            Deserialize(state);
+        if (new SaveFile(fileName, key).Read() is not { } state)
+            return;
+        Deserialize(state);
+        InitializeModules();
+        SetDirty();
+    }
+
+    void InitializeModules()
+    {
         foreach (var module in modules.ToArray())
             module.Initialize();
     }

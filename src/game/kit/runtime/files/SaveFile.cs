@@ -11,13 +11,20 @@ sealed class SaveFile(string fileName, CryptKey? key)
     readonly string path = Path.Combine(TextData.DataFolder, fileName);
     readonly List<string> damaged = [];
     readonly Lock writing = new();
+    string? lastRead;
+    string? partlyRead;
     int lastPrepared;
     int lastWritten;
+
+    public string Name { get; } = fileName;
 
     string PreviousPath => path + ".previous";
 
     /// <summary>The newest state that is whole, if there is one.</summary>
     public Reader? Read() => ReadWhole(path) ?? ReadWhole(PreviousPath);
+
+    /// <summary>The next write leaves a copy of that state aside.</summary>
+    public void KeepWhatWasRead() => partlyRead = lastRead;
 
     /// <summary>Takes the state now and returns the write, which may run on any thread but never replaces a later state.</summary>
     public Action PrepareWrite(ISerializable state)
@@ -39,6 +46,7 @@ sealed class SaveFile(string fileName, CryptKey? key)
 
     Reader? ReadWhole(string file)
     {
+        lastRead = TextData.GetFullPath(file, TextCatalog.Persistent)!;
         try
         {
             if (TextData.LoadText(file, TextCatalog.Persistent) is not { } stored)
@@ -56,14 +64,20 @@ sealed class SaveFile(string fileName, CryptKey? key)
             Log.Exception(failure, $"reading {file}");
         }
         lock (writing)
-            damaged.Add(TextData.GetFullPath(file, TextCatalog.Persistent)!);
+            damaged.Add(lastRead);
         return null;
     }
 
     void PutDamagedAside()
     {
         foreach (var file in damaged.Where(File.Exists))
-            File.Move(file, Enumerable.InfiniteSequence(1, 1).Select(n => $"{file}.damaged{n}").First(name => !File.Exists(name)));
+            File.Move(file, AsideName(file));
         damaged.Clear();
+        if (partlyRead != null && File.Exists(partlyRead))
+            File.Copy(partlyRead, AsideName(partlyRead));
+        partlyRead = null;
     }
+
+    static string AsideName(string file) =>
+        Enumerable.InfiniteSequence(1, 1).Select(n => $"{file}.damaged{n}").First(name => !File.Exists(name));
 }

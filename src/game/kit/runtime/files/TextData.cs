@@ -21,6 +21,14 @@ public static class TextData
 
     public static bool HasWriteAccess(TextCatalog catalog) => catalog == TextCatalog.Persistent;
 
+    public static string? GetPath(TextCatalog catalog)
+    {
+        if (catalog is TextCatalog.StreamingAssets or TextCatalog.Persistent)
+            return catalog == TextCatalog.Persistent ? Folders.Data : Folders.Shipped;
+        Log.Error("Unknown type of catalog");
+        return null;
+    }
+
     public static string? GetFullPath(string path, TextCatalog catalog)
     {
         if (!HasReadAccess(catalog))
@@ -81,14 +89,6 @@ public static class TextData
     {
         var text = Serializator.ToTextData(source);
         SaveText(Path.Combine(DataFolder, fileName), key == null ? text : text.Encrypt(key), catalog);
-    }
-
-    static string? GetPath(TextCatalog catalog)
-    {
-        if (catalog is TextCatalog.StreamingAssets or TextCatalog.Persistent)
-            return catalog == TextCatalog.Persistent ? Folders.Data : Folders.Shipped;
-        Log.Error("Unknown type of catalog");
-        return null;
     }
 
     static string? GetWritablePath(string path, TextCatalog catalog) => HasWriteAccess(catalog)

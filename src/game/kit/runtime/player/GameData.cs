@@ -13,10 +13,10 @@ public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameDat
         yield break;
     }
 
-    public void Backup(string name) => WriteCopy(backupFileFormat.FormatText(name));
+    public void Backup(string name) => Save(backupFileFormat.FormatText(name));
 
     /// <summary>Replaces the modules by those of a backup; without one they stay.</summary>
-    public void Restore(string name) => ReadCopy(backupFileFormat.FormatText(name));
+    public void Restore(string name) => ReadFromFile(backupFileFormat.FormatText(name));
 
     public abstract class Module : StoredModule
     {
