@@ -62,7 +62,11 @@ public static class Audio
 
     static bool TryStart(Voice voice)
     {
-        if (!voice.Clip.IsLoaded || !voice.Clip.Rule.TryStart(out var halfStepsUp)) return false;
+        if (!voice.Clip.IsLoaded)
+            return false;
+        // A refused loop would be missing for as long as it was meant to sound.
+        if (!voice.Clip.Rule.TryStart(out var halfStepsUp) && !voice.Loops)
+            return false;
 
         if (!voice.Clip.Rule.Music) MakeRoom(voice.Clip.Rule);
         voice.Start(halfStepsUp);

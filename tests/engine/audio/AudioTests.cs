@@ -32,6 +32,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_loop_restarted_at_once_is_not_refused()
+    {
+        (_source.Clip, _source.Loop) = (Loaded("Shuffle"), true);
+        for (var i = 0; i < 2; i++)
+        {
+            _source.Play();
+            _host.Step();
+        }
+
+        Assert.Single(Audio.Sounding);
+    }
+
+    [Fact]
     public void A_missing_file_is_logged_and_stays_silent()
     {
         _source.Clip = AudioClip.At("Nothing.ogg");

@@ -50,18 +50,3 @@ public sealed class AudioSettings : SettingsModule
         return volume = value;
     }
 }
-
-/// <summary>The stored music switch. Playing is up to the <see cref="SoundController"/>.</summary>
-public sealed class MusicController : SettingsModule
-{
-    public bool musicEnabled = true;
-
-    public float targetVolume => musicEnabled ? 1 : 0;
-
-    public override void Serialize(Writer writer) => writer.Write("music", musicEnabled);
-
-    public override void Deserialize(Reader reader) => reader.Read("music", ref musicEnabled);
-
-    [OnLaunch(1000)]
-    static void InitializeOnLoad() => GameSettings.Instance?.GetModule<MusicController>();
-}

@@ -36,7 +36,7 @@ public abstract class SoundEffect : SoundBase
 
     public override void Play(bool loop = false) => SoundController.GetClip(GetSoundPath(), clip =>
     {
-        var source = SoundController.PlayEffect(clip, loop);
+        SoundController.PlayEffectSpecialSource(clip, out var source, loop);
         foreach (var modifier in modifiers)
             modifier.Apply(source);
     }).Run();

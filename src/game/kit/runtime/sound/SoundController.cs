@@ -8,6 +8,9 @@ public static class SoundController
     public const string MusicFolder = "Music/";
     public const string MainTheme = MusicFolder + "GemtideMainTheme.ogg";
     public const string AttackSequenceTheme = MusicFolder + "Attack/AttackSequenceMusic.ogg";
+    public const string StealSequenceTheme = MusicFolder + "Steal/StealSequenceMusic.ogg";
+    public const string TumboSequenceMusic = MusicFolder + "Tumbo/TumboSequenceMusic.ogg";
+    public const string DigSequenceMusic = MusicFolder + "Dig/DigSequenceMusic.ogg";
 
     const string coreName = "ZSounds";
     const float FadeSeconds = 2;
@@ -48,15 +51,17 @@ public static class SoundController
             getResult(clip);
     }
 
-    public static AudioSource PlayEffect(AudioClip clip, bool loop = false)
+    public static void PlayEffect(AudioClip clip, bool loop = false) => PlayEffectSpecialSource(clip, out _, loop);
+
+    /// <summary>The source serves another sound once this one has ended, so don't keep it.</summary>
+    public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false)
     {
-        var source = FreeSource();
+        source = FreeSource();
         source.Clip = clip;
         source.Volume = SoundVolume;
         source.Pitch = 1;
         source.Loop = loop;
         source.Play();
-        return source;
     }
 
     /// <summary>Stops one playing of the clip, a looping one first.</summary>
@@ -68,7 +73,8 @@ public static class SoundController
         if (clip == null || musicSource is { IsPlaying: true } && musicSource.Clip == clip)
             return;
         StopMusic();
-        musicSource = PlayEffect(clip, loop: true);
+        PlayEffectSpecialSource(clip, out var source, loop: true);
+        musicSource = source;
         musicSource.Volume = 0;
         // The level is asked anew in every step, or music muted meanwhile would still swell.
         fadeIn = Fade(musicSource, () => MusicLevel, () => fadeIn = null);
@@ -84,7 +90,10 @@ public static class SoundController
         musicSource = null;
     }
 
-    static IEnumerator Fade(AudioSource source, Func<float> volume, Action onEnd)
+    /// <summary>Takes two seconds of real time.</summary>
+    public static IEnumerator Fade(AudioSource source, float volume) => Fade(source, () => volume, onEnd: null);
+
+    static IEnumerator Fade(AudioSource source, Func<float> volume, Action? onEnd)
     {
         var start = source.Volume;
         for (var t = 0f; t < 1; t += Time.UnscaledDelta / FadeSeconds)
@@ -93,7 +102,7 @@ public static class SoundController
             yield return null;
         }
         source.Volume = volume();
-        onEnd();
+        onEnd?.Invoke();
     }
 
     static AudioSource FreeSource()
