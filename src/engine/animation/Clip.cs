@@ -30,6 +30,14 @@ public sealed class Clip : EngineObject
             if (next > after && next <= until) each.Raise(target);
         }
     }
+
+    /// <summary>The same within one round, for a player that does its own repeating.</summary>
+    public void RaiseEventsOfRound(SceneObject target, double after, double until)
+    {
+        foreach (var each in Events)
+            if (each.Time > after && each.Time <= until)
+                each.Raise(target);
+    }
 }
 
 internal sealed record ClipEvent(float Time, string[] Path, string Method, string? Argument, Place Place, Library Library)

@@ -56,6 +56,67 @@ public sealed class ContentAnimatorTests : IDisposable
         Assert.Equal(0, background.Alpha);
     }
 
+    // A round lasts one second, and the run two and a half.
+    [Theory]
+    [InlineData("once", false, "middle end")]
+    [InlineData("once", true, "middle start")]
+    [InlineData("loop", false, "middle end start middle end start middle")]
+    [InlineData("loop", true, "middle start end middle start end middle")]
+    [InlineData("pingpong", false, "middle end middle start middle")]
+    public void Events_are_raised_once_each_time_they_are_passed(string wrap, bool reverse, string expected)
+    {
+        var animator = Written.Template($"""
+            <object><ContentAnimator><clips><item name="clip" reverse="{(reverse ? "true" : "false")}"><clip wrap="{wrap}">
+              <event at="0" call="Hear" with="start" /><event at="0.5" call="Hear" with="middle" /><event at="1" call="Hear" with="end" />
+            </clip></item></clips></ContentAnimator></object>
+            """).Instantiate(null).Get<ContentAnimator>()!;
+        var listener = animator.Object.Add<Listener>();
+        animator.Play("clip");
+        host.Pass(2.55f);
+
+        Assert.Equal(expected, string.Join(' ', listener.Heard));
+    }
+
+    [Fact]
+    public void A_value_setter_carries_a_clips_value_into_a_struct()
+    {
+        var root = Written.Template("""
+            <object>
+              <Mesh2D />
+              <AnimationValueSetter targetComponent="Mesh2D" path="borders, Top" />
+              <AnimationSampler><clip><track AnimationValueSetter.valueFloat="0: 0; 1: 8" /></clip></AnimationSampler>
+            </object>
+            """).Instantiate(null);
+        root.Get<AnimationSampler>()!.Time = 0.5f;
+
+        Assert.Equal(4, root.Get<Zentro.Shapes.Mesh2D>()!.borders.Top);
+    }
+
+    [Fact]
+    public void Waves_move_an_object_from_where_it_started_while_its_locked_child_stays_upright_and_true_to_size()
+    {
+        var root = Written.Template("""
+            <object position="1 2">
+              <LinearAnimator localTime="true">
+                <posX amplitude="3" frequency="3.1415927" /><rotZ velocity="60" /><sizeX offset="4" /><sizeY offset="4" />
+              </LinearAnimator>
+              <object name="child"><LockRotation /><LockScale initialScale="true" /></object>
+            </object>
+            """).Instantiate(null).Transform;
+        host.Pass(0.5f);
+
+        Assert.Equal(0, Vector3.Distance(new Vector3(4, 2, 0), root.Position), 0.001);
+        Assert.Equal(30, root.Angle, 0.01);
+        Assert.Equal(0, Vector3.Distance(Vector3.UnitX, root.Child(0).ToWorld(Vector3.UnitX) - root.Position), 0.001);
+    }
+
+    sealed class Listener : Component
+    {
+        public readonly List<string> Heard = [];
+
+        public void Hear(string what) => Heard.Add(what);
+    }
+
     static (ContentAnimator, CanvasGroup) Animated(bool reverse)
     {
         var animator = new SceneObject("popup").Add<ContentAnimator>();

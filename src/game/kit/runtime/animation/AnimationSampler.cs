@@ -5,27 +5,27 @@ public sealed class AnimationSampler : BaseBehaviour
 {
     public Clip? clip;
 
-    float share;
+    float time;
 
     public float Length => clip ? clip.Length : 0;
 
     /// <summary>From 0 to 1.</summary>
     public float Time
     {
-        get => share;
+        get => time;
         set
         {
             value = value > 0 ? MathF.Min(value, 1) : 0;
-            if (share == value)
+            if (time == value)
                 return;
-            share = value;
+            time = value;
             Refresh();
         }
     }
 
     public float RealTime
     {
-        get => share * Length;
+        get => time * Length;
         set => Time = value / Length;
     }
 
@@ -35,33 +35,6 @@ public sealed class AnimationSampler : BaseBehaviour
     {
         // The very end of a repeating clip is its beginning.
         if (clip)
-            clip.Sample(Object, MathF.Min(share, 0.9999f) * Length);
-    }
-}
-
-public sealed class ContentAnimatorAutoplay : BaseBehaviour
-{
-    public enum Moment
-    {
-        Created,
-        Enabled,
-    }
-
-    public string clipName = "";
-    public Moment eventType;
-    public WrapMode wrapMode;
-    public float timeScale = 1;
-    public float timeOffset;
-
-    ContentAnimator? animator;
-
-    protected override void OnCreated() => PlayAt(Moment.Created);
-
-    protected override void OnEnabled() => PlayAt(Moment.Enabled);
-
-    void PlayAt(Moment moment)
-    {
-        if (moment == eventType)
-            Cached(ref animator)?.Play(clipName, wrapMode, timeScale, timeOffset);
+            clip.Sample(Object, MathF.Min(time, 0.9999f) * Length);
     }
 }

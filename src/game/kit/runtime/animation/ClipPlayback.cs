@@ -65,8 +65,8 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
 
         double start = ClipTimeAt(from), end = ClipTimeAt(to);
         if (start < end)
-            clip.RaiseEvents(target, start, end);
+            clip.RaiseEventsOfRound(target, start, end);
         else if (start > end)
-            clip.RaiseEvents(target, end - Hair, Math.Min(start - Hair, length));
+            clip.RaiseEventsOfRound(target, end - Hair, start - Hair);
     }
 }

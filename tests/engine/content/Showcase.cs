@@ -1,20 +1,6 @@
+using System.Runtime.CompilerServices;
+
 namespace Gemtide.Engine.Tests;
-
-/// <summary>Content written in a test, on top of the game's own.</summary>
-static class Written
-{
-    static Written() => Types.Register(typeof(Written).Assembly);
-
-    public static SceneObject Template(string xml, params (string Name, string Xml)[] others) =>
-        new Library(Package.OpenChecked(Packed([("main", xml), .. others])), Resources.Library).Load<SceneObject>("main")!;
-
-    public static byte[] Packed(params (string Name, string Xml)[] files) => Package.Write("test", [.. files.Select(file =>
-    {
-        var element = Element.Parse(file.Xml, file.Name);
-        var kind = element.Tag switch { "object" => EntryKind.Template, "clip" => EntryKind.Clip, _ => EntryKind.Asset };
-        return (kind, file.Name, element.ToBytes());
-    })]);
-}
 
 sealed class Showcase : Component
 {
@@ -32,6 +18,9 @@ sealed class Showcase : Component
 
     public Label? Label => _label;
     public Signal<int> Counted { get; } = new();
+
+    [ModuleInitializer]
+    internal static void Register() => Types.Register(typeof(Showcase).Assembly);
 
     protected override void OnCreated() => Calls.Add($"created below {Transform.Parent?.Name}");
 

@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Zentro;
+
+/// <summary>Passes an animated value on to a member that clips can't reach, such as one inside a record.</summary>
+public sealed class AnimationValueSetter : Component
+{
+    public readonly Signal onSetValue = new();
+
+    /// <summary>Its own object unless another is named.</summary>
+    public SceneObject? target;
+    public string targetComponent = "";
+    public string[] path = [];
+
+    public float valueFloat;
+    public bool valueBool;
+    public Color valueColor;
+
+    (float, bool, Color)? passedOn;
+
+    protected override void OnFieldsChanged()
+    {
+        if (passedOn == (valueFloat, valueBool, valueColor))
+            return;
+        passedOn = (valueFloat, valueBool, valueColor);
+
+        var component = (target ? target : Object).GetAll<Component>().Find(found => found.GetType().Name == targetComponent);
+        if (TryWrite(component, path))
+            onSetValue.Invoke();
+        else
+            Log.Error($"{Name} finds no number, flag or colour at {targetComponent}.{path.Join(".")}");
+    }
+
+    bool TryWrite(object? owner, ReadOnlySpan<string> names)
+    {
+        if (owner is null || names.IsEmpty)
+            return false;
+
+        var member = owner.GetType().GetMemberDeep<MemberInfo>(names[0]);
+        var value = (member as FieldInfo)?.GetValue(owner) ?? (member as PropertyInfo)?.GetValue(owner);
+        if (names.Length == 1 ? (value = ValueLike(value)) is null : !TryWrite(value, names[1..]))
+            return false;
+
+        // A struct on the way was changed as a copy, which has to be put back.
+        if (value is ValueType)
+        {
+            (member as FieldInfo)?.SetValue(owner, value);
+            (member as PropertyInfo)?.SetValue(owner, value);
+        }
+        return true;
+    }
+
+    object? ValueLike(object? present) => present switch
+    {
+        bool => valueBool,
+        Color => valueColor,
+        Color32 => (Color32)valueColor,
+        not (null or Enum) when present.GetType().IsNumericType() =>
+            Convert.ChangeType(valueFloat, present.GetType(), CultureInfo.InvariantCulture),
+        _ => null,
+    };
+}
