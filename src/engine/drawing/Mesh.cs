@@ -26,7 +26,12 @@ public sealed class Mesh : DataAsset
         return Points.Count - 1;
     }
 
-    public void AddTriangle(int a, int b, int c) => Triangles.AddRange([a, b, c]);
+    public void AddTriangle(int a, int b, int c)
+    {
+        Triangles.Add(a);
+        Triangles.Add(b);
+        Triangles.Add(c);
+    }
 
     public void Clear()
     {

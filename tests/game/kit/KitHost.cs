@@ -3,11 +3,16 @@ using Zentro;
 
 namespace Gemtide.Game.Tests.Kit;
 
-/// <summary>The kit launched on a bare scene: a camera, a canvas and the popup host. Only for isolated tests.</summary>
+/// <summary>The kit launched on a bare scene: a camera, a canvas and the dialog hosts. Only for isolated tests.</summary>
 sealed class KitHost : TestHost
 {
-    public KitHost(Action<Transform>? furnish = null, string? home = null) : base(() => Launch(furnish), home) =>
-        Until(() => Scene.Roots.Any(root => root.Name == "App") || Errors.Length > 0);
+    public KitHost(Action<Transform>? furnish = null, string? home = null, ManualClock? clock = null)
+        : base(() => Launch(furnish), home, clock)
+    {
+        // However busy the machine is, loading and saving take no game time.
+        Patience = TimeSpan.FromSeconds(10);
+        Until(() => Log.Any(line => line.StartsWith("OnLaunch:")));
+    }
 
     static void Launch(Action<Transform>? furnish)
     {
@@ -15,7 +20,7 @@ sealed class KitHost : TestHost
         new SceneObject("camera").Add<Camera>().Object.Add<UIDefaultCamera>();
         new SceneObject("world").Add<MainCanvas>();
         var canvas = new SceneObject("canvas").Add<Canvas>().Transform;
-        Resources.Load<SceneObject>("Scene/ComposedPopup")!.Instantiate(canvas);
+        Resources.Load<SceneObject>("Scene/ComposedHosts")!.Instantiate(canvas);
         furnish?.Invoke(canvas);
         OnLaunchAttribute.Launch();
     }

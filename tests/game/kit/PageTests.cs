@@ -11,7 +11,7 @@ public sealed class PageTests
     public void Pages_asked_for_during_a_transition_follow_in_order_and_lead_back() => Isolated.Run(() =>
     {
         using var host = new KitHost();
-        var panel = Behaviour.Get<UIPanel>()!;
+        var panel = ComposedPage.ByID("Popup").Get<UIPanel>()!;
         Page With(string id, Page.Mode mode) => new() { ID = id, panels = [new() { linkID = panel.linkID, mode = mode }] };
         List<string> shown = [];
         host.Pass(1);
@@ -80,6 +80,9 @@ public sealed class PageTests
         Settle("composed-rename");
         popup.Show(accept);
         Settle("composed-accept");
+        popup.Show(rename);
+        Settle();
+        Assert.Same(accept, popup.GetCurrentPage());
         host.Tap("ComposedButton");
         Settle("composed-info");
         Assert.Equal((1, info), (answers, popup.GetCurrentPage()));

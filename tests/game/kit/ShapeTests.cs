@@ -97,6 +97,23 @@ public sealed class ShapeTests : IDisposable
         Assert.Equal(expected, shape.Color.ToString());
     }
 
+    [Fact]
+    public void A_trail_keeps_its_length_round_a_corner_and_is_rebuilt_without_allocating()
+    {
+        var line = new SceneObject("line").Add<ZLine2D>();
+        line.Object.Add<LineTrail>().maxDistance = 1.5f;
+        foreach (var place in new[] { Vector2.Zero, new Vector2(3, 0), new Vector2(3, 1) })
+        {
+            line.Transform.Position = place.XYZ;
+            host.Step();
+        }
+
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        line.RebuildImmediate();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.Equal(1.5f, line.GetLength(), 0.001);
+    }
+
     float AreaOf(Shape2DBehaviour shape)
     {
         host.Step();

@@ -164,6 +164,69 @@ public sealed class SpaceTests
         Assert.Null(context.Catch<Walker>(_ => { }));
     }
 
+    [Fact]
+    public void The_camera_follows_beyond_its_dead_zone_and_items_hear_when_they_leave_its_view() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var space = Show(host);
+        var (hero, tree) = (Add(space, new SpacePhysicalItem { position = new(0.15f, 0) }), Add(space, new Scenery()));
+        var camera = Add(space, new Viewer { target = hero });
+        host.Step();
+        Assert.Equal(Vector2.Zero, camera.position);
+
+        hero.position = Vector2.UnitX;
+        host.Step();
+        Assert.Equal(0.8f * 3 / 60, camera.camera!.Transform.Position.X, 0.0001);
+
+        // View and tree together measure 10, and between 11 and 12 nothing changes.
+        camera.smooth = 0;
+        foreach (var (x, visible) in new[] { (11.5f, true), (12.5f, false), (11.5f, false), (10.5f, true) })
+        {
+            hero.position = new Vector2(x, 0);
+            host.Pass(0.1f);
+            Assert.Equal(visible, tree.isVisible);
+        }
+        Assert.Empty(host.Errors);
+    });
+
+    [Fact]
+    public void A_flung_camera_overshoots_its_limit_a_little_and_comes_to_rest_within_it() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var space = Show(host);
+        var camera = Add(space, new SpaceCamera());
+        var hand = Add(space, new CameraOperator { limiter = new Fence(), velocity = new Vector2(30, 0) });
+        var farthest = 0f;
+        camera.onMove += place => farthest = MathF.Max(farthest, place.X);
+        host.Pass(6);
+
+        Assert.Equal((Fence.Reach + 2, Vector2.Zero), (farthest, hand.velocity));
+        Assert.InRange(camera.position.X, -Fence.Reach, Fence.Reach);
+        Assert.Equal(3, camera.viewSizeVertical, 0.01);
+    });
+
+    [Fact]
+    public void A_link_shows_hides_and_ends_its_space_with_its_object() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        Types.Register(typeof(World).Assembly);
+        var link = Written.Template($"""<object><SpaceLink><spaceType className="{typeof(World)}" /></SpaceLink></object>""")
+            .Instantiate(null);
+
+        // Switched off while the space is still loading.
+        link.SetActive(false);
+        host.Step(9);
+        var space = Assert.Single(Space.all);
+        Assert.False(space.enabled);
+
+        link.SetActive(true);
+        Assert.True(space.enabled);
+        link.Destroy();
+        host.Step();
+        Assert.Empty(Space.all);
+        Assert.Empty(host.Errors);
+    });
+
     static World Show(TestHost host)
     {
         Space.Show<World>();
@@ -180,6 +243,33 @@ public sealed class SpaceTests
     public sealed class World : Space
     {
         public override IEnumerator Complete() => new SkipFrames(3);
+    }
+
+    sealed class Scenery : SpacePhysicalItem, IVisibilitySpecified;
+
+    sealed class Viewer : SpaceCamera, IVisibilitySpecifiedCamera
+    {
+        public float viewSize => 9;
+    }
+
+    sealed class Fence : CameraOperatorLimiter
+    {
+        public const float Reach = 5;
+
+        public override bool CropPosition(Vector2 position, out Vector2 cropped, Vector2 viewSize, float allowedOffset) =>
+            (cropped = Within(position, Reach + allowedOffset)) != position;
+
+        public override Vector2 GetOffset(Vector2 position, Vector2 viewSize) => position - Within(position, Reach);
+
+        public override float CropZoom(float zoom) => zoom;
+
+        public override float GetZoomTarget(float zoom) => 3;
+
+        public override void SetupCamera(SpaceCamera camera)
+        {
+        }
+
+        static Vector2 Within(Vector2 position, float reach) => Vector2.Clamp(position, new(-reach), new(reach));
     }
 
     sealed class Walker : SpacePhysicalItem, ISelfUpdate

@@ -13,7 +13,7 @@ public sealed class PlayerDataTests
 
         Isolated.Run(() =>
         {
-            using var kit = new LaunchedKit(home);
+            using var kit = new KitHost(home: home);
             var lives = Integration.Get<LifeSystem>()!;
             for (var i = 0; i < 3; i++)
             {
@@ -29,7 +29,7 @@ public sealed class PlayerDataTests
         {
             var later = new ManualClock();
             later.Advance(TimeSpan.FromMinutes(45));
-            using var kit = new LaunchedKit(home, later);
+            using var kit = new KitHost(home: home, clock: later);
 
             Assert.Equal(700, PlayerData.levelProgress.GetWorldPropgress(null, createNew: false)?.GetBestScore("1"));
             Assert.Equal("0.99 €", GameSettings.Instance!.Get("price"));
@@ -45,7 +45,7 @@ public sealed class PlayerDataTests
     [Fact]
     public void An_outside_copy_replaces_the_progress_unless_that_is_newer() => Isolated.Run(() =>
     {
-        using var kit = new LaunchedKit();
+        using var kit = new KitHost();
         var old = Saved(score: 1, day: 1);
         var newest = Saved(score: 3, day: 3);
         Saved(score: 2, day: 2);
@@ -56,6 +56,13 @@ public sealed class PlayerDataTests
         Assert.Equal(3, World().GetBestScore("a"));
         PlayerData.SetRawData(old, force: true);
         Assert.Equal(1, World().GetBestScore("a"));
+
+        new PlayerDataConflictPopup(PlayerData.RawDataToModules(old), PlayerData.RawDataToModules(newest)).Show();
+        kit.Pass(1);
+        kit.Picture("save-conflict");
+        kit.Tap("ComposedButton");
+        kit.Pass(1);
+        Assert.Equal((3, null), (World().GetBestScore("a"), kit.Shown("FullScreen")));
 
         static LevelProgressModule.World World() => PlayerData.levelProgress.GetWorldPropgress("world")!;
 
@@ -70,7 +77,7 @@ public sealed class PlayerDataTests
     [Fact]
     public void The_shipped_files_decrypt_and_hold_every_text_and_sound_that_is_named() => Isolated.Run(() =>
     {
-        using var kit = new LaunchedKit();
+        using var kit = new KitHost();
         var sounds = SoundBase.storage.Items<SoundShuffle>().SelectMany(effect => effect.paths)
             .Concat(SoundBase.storage.Items<Music>().Select(music => music.path!));
 
@@ -92,7 +99,7 @@ public sealed class PlayerDataTests
         Folders.Shipped = shipped.Path;
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(shipped.Path, "Languages")).FullName, "list.zs"), list);
 
-        using var kit = new LaunchedKit();
+        using var kit = new KitHost();
 
         Assert.Equal((chosen, "Some/key", errors), (Localization.language, "Some/key".localized(), kit.Errors.Length));
     });

@@ -8,7 +8,7 @@ public sealed class PurchaseTests
     [Fact]
     public void The_window_sells_once_for_each_confirmation_and_nothing_paid_is_lost() => Isolated.Run(() =>
     {
-        using var kit = new LaunchedKit();
+        using var kit = new KitHost();
         var store = Integration.Get<EngineIAPIntegration>()!;
         Assert.False(store.IsInitialized());
         store.Initialize();

@@ -7,7 +7,7 @@ public sealed class SoundTests
     [Fact]
     public void Music_follows_the_stored_switch_and_cross_fades_to_the_piece_asked_for_last() => Isolated.Run(() =>
     {
-        using var kit = new LaunchedKit(before: () => Settings.SetFloat("SOUND_MUSIC_VOLUME", 0));
+        using var kit = new KitHost(_ => Settings.SetFloat("SOUND_MUSIC_VOLUME", 0));
         SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
         kit.Until(() => Audio.Sounding.Any());
         kit.Pass(1);
@@ -35,7 +35,7 @@ public sealed class SoundTests
     [Fact]
     public void A_loop_sounds_until_it_is_stopped_and_played_out_sources_are_used_again() => Isolated.Run(() =>
     {
-        using var kit = new LaunchedKit();
+        using var kit = new KitHost();
         Play("Shuffle", loop: true);
         for (var i = 0; i < 20; i++)
         {

@@ -33,6 +33,13 @@ public sealed class ComposedArea : Behaviour, IPageContainer
 
     public UIColorScheme GetColorScheme() => UIColorScheme.ByIDOrCurrent(colorScheme);
 
+    public override void OnKill()
+    {
+        base.OnKill();
+        currentPage?.Hide();
+        currentPage?.Clear();
+    }
+
     protected override void OnEnabled() => currentPage?.visible = true;
 
     protected override void OnDisabled() => currentPage?.visible = false;

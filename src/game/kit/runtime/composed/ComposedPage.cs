@@ -80,8 +80,12 @@ public class ComposedPage : Behaviour, IPageContainer
 
     IEnumerator Showing(Page page)
     {
-        if (page == currentPage)
-            yield break;
+        // A page that is open already would become its own ancestor.
+        for (var open = currentPage; open is not null; open = open.parentPage)
+        {
+            if (open == page)
+                yield break;
+        }
         if (IsShown() && currentPage is not null)
         {
             currentPage.visible = false;
@@ -105,8 +109,8 @@ public class ComposedPage : Behaviour, IPageContainer
 
         yield return Animation(visible: false);
         do
-            Drop(page);
-        while ((page = page.parentPage) is { isActual: false });
+            page = Drop(page);
+        while (page is { isActual: false });
 
         currentPage = page;
         if (page is null)
@@ -124,8 +128,8 @@ public class ComposedPage : Behaviour, IPageContainer
             yield break;
 
         yield return Animation(visible: false);
-        for (; currentPage is not null; currentPage = currentPage.parentPage)
-            Drop(currentPage);
+        while (currentPage is not null)
+            currentPage = Drop(currentPage);
     }
 
     IEnumerator Animation(bool visible)
@@ -151,9 +155,13 @@ public class ComposedPage : Behaviour, IPageContainer
         page.Show();
     }
 
-    static void Drop(Page page)
+    /// <summary>Returns the page behind it.</summary>
+    static Page? Drop(Page page)
     {
+        var parent = page.parentPage;
+        page.parentPage = null;
         page.Hide();
         page.Clear();
+        return parent;
     }
 }

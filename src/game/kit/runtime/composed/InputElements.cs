@@ -7,7 +7,9 @@ public sealed class ComposedButton : ComposedElement
 
     Label? label;
 
-    public override void OnSetup() => button.SetAction(() => onClick?.Invoke());
+    public override void OnSetup() => button.SetAction(OnClick);
+
+    public void OnClick() => onClick?.Invoke();
 
     public void SetLabel(string text) => (label ??= Object.GetInChildren<Label>())?.Text = text;
 
@@ -35,7 +37,9 @@ public sealed class ComposedSlider : ComposedElementTitled
 
     public float Float() => slider.Value;
 
-    public override void OnSetup() => slider.Changed.Set(value => onValueChanged?.Invoke(value));
+    public void OnValueChanged(float value) => onValueChanged?.Invoke(value);
+
+    public override void OnSetup() => slider.Changed.Set(OnValueChanged);
 
     public override void Rollout()
     {
@@ -76,14 +80,16 @@ public sealed class ComposedToggle : ComposedElementTitled
             animator?.Play(value ? "On" : "Off");
     }
 
+    public void OnValueChanged(bool value)
+    {
+        onValueChanged?.Invoke(value);
+        Animate(value, immediate: false);
+    }
+
     public override void OnSetup()
     {
         SetValue(false);
-        toggle.Changed.Set(value =>
-        {
-            onValueChanged?.Invoke(value);
-            Animate(value, immediate: false);
-        });
+        toggle.Changed.Set(OnValueChanged);
     }
 
     public override void Rollout()
@@ -156,7 +162,9 @@ public sealed class ComposedInputField : ComposedElementTitled
 
     public void SetInputType(InputKind kind) => field.Kind = kind;
 
-    public override void OnSetup() => field.Changed.Set(text => onValueChanged?.Invoke(text));
+    public void OnValueChanged(string text) => onValueChanged?.Invoke(text);
+
+    public override void OnSetup() => field.Changed.Set(OnValueChanged);
 
     public override void Rollout()
     {

@@ -33,6 +33,9 @@ public sealed class ErrorPage(string text) : Page
         AddElement<ComposedTitle>().SetTitle(titleKey.localized(), closable: false);
         AddElement<ComposedText>().SetMessage(text);
     }
+
+    [LocalizationKeysProvider]
+    static string[] GetKeys() => [titleKey];
 }
 
 /// <summary>Closes at a tap anywhere.</summary>

@@ -79,6 +79,9 @@ public static partial class ExtensionsEngineEngine
     public static bool SetupParentComponent<C>(this IInScene? source, [NotNullWhen(true)] out C? component) where C : class =>
         (component = source.GetInParent<C>()) is not null;
 
+    public static C? GetOrAddComponent<C>(this IInScene? source) where C : Component, new() =>
+        source is null || source.Object == null ? null : source.GetOrAdd<C>();
+
     public static void SetSingleListner(this Signal uiEvent, Action? action) => uiEvent.Set(action);
 
     static Rect Map(this Rect rect, Func<Vector2, Vector2> corner) => Rect.Between(corner(rect.Min), corner(rect.Max));

@@ -80,7 +80,8 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
             else
                 animator?.Play(restClip);
 
-            while (animator && animator.IsActiveAndEnabled && animator.IsPlaying())
+            // The resting clip may loop for ever.
+            while (animator && animator.IsActiveAndEnabled && animator.IsPlaying() && !animator.IsPlaying(restClip))
                 yield return null;
         }
         finally
@@ -93,28 +94,5 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
     {
         sound?.Play(moment);
         animator?.Play(moment);
-    }
-}
-
-/// <summary>Lets a tutorial switch off all of the kit's buttons, or all but some.</summary>
-public static class InputLock
-{
-    static readonly HashSet<string> keys = [];
-    static bool full;
-
-    public static bool GetAccess(string key) => !full && (keys.Count == 0 || keys.Contains(key));
-
-    public static void AddPassKey(string key) => keys.Add(key);
-
-    public static void LockEverything()
-    {
-        keys.Clear();
-        full = true;
-    }
-
-    public static void Unlock()
-    {
-        keys.Clear();
-        full = false;
     }
 }

@@ -28,6 +28,15 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
         return GetPrefab(key) as A ?? Resources.Find<A>(key);
     }
 
+    public static A? GetAsset<A>(Func<A, bool>? condition = null) where A : class => GetAssets(condition).FirstOrDefault();
+
+    /// <summary>Reads each asset as the walk reaches it.</summary>
+    public static IEnumerable<A> GetAssets<A>(Func<A, bool>? condition = null) where A : class =>
+        (typeof(A) == typeof(SceneObject) ? Instance.paths.Keys.AsEnumerable() : Resources.Names<A>())
+            .Select(GetAsset<A>)
+            .OfType<A>()
+            .Where(asset => condition?.Invoke(asset) ?? true);
+
     public static SceneObject? GetPrefab(string? key)
     {
         var manager = Instance;

@@ -28,6 +28,8 @@ public sealed class GlobalCoroutine
 
     public static CoroutineCore.Routine RunParallel(params IEnumerator[] logics) => Instance.core.RunParallel(logics);
 
+    public CoroutineCore GetCore() => core;
+
     public void Initialize()
     {
         if (IsInitialized)

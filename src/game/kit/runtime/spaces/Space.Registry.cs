@@ -11,6 +11,9 @@ public abstract partial class Space
     static int indexer;
     static int countOfBusy;
 
+    // A space hidden while it loads must not appear when it has loaded.
+    bool wasHidden;
+
     public static event Action<Space>? OnCreatedSpaceEvent;
 
     public static bool AnyBusy() => countOfBusy > 0;
@@ -57,7 +60,10 @@ public abstract partial class Space
     public static void Hide(Type? spaceType)
     {
         RequireSpace(spaceType);
-        First(spaceType)?.enabled = false;
+        if (First(spaceType) is not { } space)
+            return;
+        space.wasHidden = true;
+        space.enabled = false;
     }
 
     public static void KillAll<S>() where S : Space
@@ -89,6 +95,7 @@ public abstract partial class Space
     static IEnumerator Showing(Type? spaceType, Action<Space>? onCreate)
     {
         var space = First(spaceType);
+        space?.wasHidden = false;
         if (space is not null && !space.IsActual())
         {
             space.Destroy();
@@ -104,7 +111,7 @@ public abstract partial class Space
             });
         }
 
-        if (space is { _destroyed: false })
+        if (space is { _destroyed: false, wasHidden: false })
             space.enabled = true;
     }
 

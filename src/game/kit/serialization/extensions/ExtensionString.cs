@@ -9,9 +9,9 @@ public static partial class ExtensionString
     /// <summary>A hash that is the same in every run. Keyed random draws depend on it, so it must never change.</summary>
     public static long CheckSum(this string text)
     {
-        long sum = 12345;
+        var sum = Zentro.CheckSum.Start;
         foreach (var sign in text)
-            sum = (sum * (sign == 0 ? -1 : sign) * 1103515245 / 65536 + 12345) % 32768;
+            sum = Zentro.CheckSum.Step(sum, sign);
         return sum;
     }
 

@@ -77,6 +77,21 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
         }
     }
 
+    public void Success(IAP iap, IAP.PurchaseInfo purchaseInfo)
+    {
+        iap.onSuccess?.Invoke(purchaseInfo);
+        Gratitude();
+    }
+
+    public void Failed(IAP iap, PurchaseFailureReason reason) => iap.onFailed?.Invoke(reason);
+
+    public void Gratitude()
+    {
+        if (gratitude)
+            onGratitude?.Invoke();
+        gratitude = false;
+    }
+
     /// <summary>Only one platform's store restores on request, and this is not it.</summary>
     public void RestorePurchases() => onRestore?.Invoke(false);
 
@@ -109,7 +124,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
         if (Own(product) is not { onSuccess: not null } iap)
             return false;
         onPurchase?.Invoke(product);
-        Success(iap, product);
+        Success(iap, InfoOf(iap, product));
         return true;
     }
 
@@ -120,10 +135,10 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
             return;
         if (reason == PurchaseFailureReason.DuplicateTransaction && iap is NonConsumableIAP)
         {
-            Success(iap, product);
+            Success(iap, InfoOf(iap, product));
             return;
         }
-        iap.onFailed?.Invoke(reason);
+        Failed(iap, reason);
         onPurchaseFailed?.Invoke(reason);
         Log.Info($"Purchase failed: {reason}");
     }
@@ -148,13 +163,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
         }
     }
 
-    void Success(IAP iap, StoreProduct bought)
-    {
-        iap.onSuccess?.Invoke(new(bought.transactionID, iap.uniqID, bought.receipt));
-        if (gratitude)
-            onGratitude?.Invoke();
-        gratitude = false;
-    }
+    static IAP.PurchaseInfo InfoOf(IAP iap, StoreProduct bought) => new(bought.transactionID, iap.uniqID, bought.receipt);
 
     IAP? Own(StoreProduct product) => iaps.Find(iap => iap.SKU == product.id);
 }
