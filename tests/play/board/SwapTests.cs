@@ -1,6 +1,7 @@
 using Vexo.Play;
-using Zentro;
+using Vexo.UI;
 using ZMatchThree.Core;
+using Zentro;
 using static Vexo.Play.MatchData;
 
 namespace Gemtide.Play.Tests;
@@ -98,11 +99,15 @@ public sealed class SwapTests
         game.Swap(Above, Gap);
         game.Pass(0.5f);
         Assert.Equal((0, false), (DataLayer.Instance.Winnings!.moves, isHudOn));
+        game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
+        game.Tap("panel/close");
         game.UntilBoard();
         Assert.Equal((1, true), (flows, isHudOn));
 
         game.SetBoard("oo");
         game.Swap(new int2(0, 0), new int2(1, 0));
+        game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
+        game.Tap("panel/close");
         game.Pass(1);
         new Robot(game).AssertAgreement();
         Assert.Equal((2, true), (flows, isHudOn));

@@ -57,4 +57,9 @@ public sealed class AppEvents
     public VexoEvent ReceivedAppDesignEvent = new("Received App Design Event");
     public VexoEvent ReceivedAppConfigurationEvent = new("Received App Configuration Event");
     public VexoEvent AppLoadingCompletedEvent = new("App Loading Completed Event");
+
+    public AppEvents() => ForceReloginEvent.AddListener(() => Session++);
+
+    /// <summary>Rises with each relogin, before anyone else hears of it: what began under another number is out of date.</summary>
+    public int Session { get; private set; }
 }

@@ -53,7 +53,10 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
     /// <summary>Hides the JSON values with which one could log in or name the player, also where the text was cut inside one.</summary>
     public static string Mask(string text) => text.Contains('"') ? SecretValue().Replace(text, "$1***") : text;
 
-    [GeneratedRegex("""("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash)"\s*:\s*")(?:[^"\\]|\\.)*""", RegexOptions.IgnoreCase)]
+    // A client event carries its JSON inside a string, where the quotes are escaped.
+    [GeneratedRegex(
+        """("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash)\\?"\s*:\s*\\?")(?:[^"\\]|\\.)*""",
+        RegexOptions.IgnoreCase)]
     private static partial Regex SecretValue();
 
     static void SendKibanaLog(LogLevel level, string message, Exception? exception)

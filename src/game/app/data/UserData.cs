@@ -66,6 +66,7 @@ public sealed class UserData
     public EnableBySwitch? enableBySwitch { get; set; }
     public List<AvailableFeatureByLevel> availableFeatures { get; set; } = [];
     public AppDesignDataObjects.PopupsFlowSettings? popupsFlowSettings { get; set; }
+    public List<EndlessSaleData> endlessSales { get; set; } = [];
     public LoginPrizes? loginPrizes { get; set; }
     public UserSegment? segment { get; set; }
 
@@ -108,4 +109,10 @@ public sealed class AvailableFeatureByLevel
 public sealed class LoginPrizes
 {
     public Message[] facebookLoginPrizes { get; set; } = [];
+}
+
+public sealed class EndlessSaleData
+{
+    public string id { get; set; } = "";
+    public DateTime endDate { get; set; }
 }

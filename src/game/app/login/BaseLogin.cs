@@ -1,3 +1,4 @@
+using Vexo.Analytics;
 using Vexo.App;
 
 namespace VexoCore.Providers.Login;
@@ -46,6 +47,7 @@ public abstract class BaseLogin
             ApplicationInfo.SetData(data.guid, socketGuid);
             SocketProvider.Connect(data.guid, hosts.SOCKET_PREFIX_ENGINE);
             FinishLogin(new FinishLoginRequestData(Kind));
+            new SendLoginClientEventCommand(EventType.click).Execute();
         }
         else
         {

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace VexoCore.Providers.Login;
 
@@ -46,7 +47,9 @@ public sealed class LoginProvider
     void OnLoginFailed(NetworkError? error)
     {
         UpdateLoginState(false);
-        if (error?.code != NetworkErrorType.DeprecatedAppVersion)
+        if (error?.code == NetworkErrorType.DeprecatedAppVersion)
+            ForceUpdateVersionPopup.Demand();
+        else
             OnLoginFailedEvent?.Invoke();
     }
 

@@ -1,3 +1,4 @@
+using Vexo.Analytics;
 using Vexo.UI;
 
 namespace Vexo.App;
@@ -17,6 +18,7 @@ public sealed class EulaAgreementScreen : UIScreen
     public override void OpenScreen()
     {
         base.OpenScreen();
+        new SendEulaAgreementScreenClientEventCommand(EventType.impression).Execute();
         ScreenAnimator?.SetTrigger(START);
     }
 
@@ -32,6 +34,7 @@ public sealed class EulaAgreementScreen : UIScreen
     void Accept()
     {
         ConstStoredPrefs.SetBool(ConstStoredPrefs.AGREED_TO_EULA_AGREEMENT, true);
+        new SendEulaAgreementScreenClientEventCommand(EventType.click).Execute();
         CloseScreen();
     }
 }

@@ -1,3 +1,4 @@
+using Vexo.Analytics;
 using Vexo.UI;
 using VexoCore.Providers.Login;
 
@@ -46,6 +47,7 @@ public sealed class LoginScreen : UIScreen
         if (settings == null)
             VexoLog.LogError("LoginScreen: Missing androidLoginSettings, setting default login!");
         Offer(settings?.loginTypes ?? [LoginType.Guest]);
+        new SendLoginClientEventCommand(EventType.impression).Execute();
         ScreenAnimator?.ResetTrigger(END);
         ScreenAnimator?.SetTrigger(START);
     }

@@ -1,3 +1,8 @@
+using Feature.FeaturesButton;
+using Feature.IdlePopup;
+using Vexo.Services;
+using Vexo.UI;
+
 namespace Vexo.App;
 
 /// <summary>Asks for the configuration and brings up the services, in an order that they rely on.</summary>
@@ -13,6 +18,11 @@ public sealed class Init : Component
         VexoCore.AssetBundlesInitializer.Initialize();
         Assets.ProfileSpritesService.Instance.Initialize();
         Play.TopUIService.Instance.Initialize();
+        PrizeMessageService.Instance.Initialize();
+        FeaturesButtonsService.Instance.Initialize();
+        IdlePopupService.Instance.Initialize();
+        InGameMessagesService.Instance.Initialize();
+        SideButtonsManager.Instance.Initialize();
     }
 
     protected override void OnUpdate()

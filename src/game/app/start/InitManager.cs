@@ -1,4 +1,6 @@
+using Vexo.Analytics;
 using Vexo.Play;
+using Vexo.UI;
 using VexoCore.Providers.Login;
 using Zentro.Services;
 
@@ -18,6 +20,7 @@ public sealed class InitManager : Component
 
     LoginProvider _loginProvider = null!;
     JobHandle? _nextLogin;
+    bool _isFiredFirstOpenEvent;
 
     static AppEvents Events => VexoEventSystem.AppEvents;
 
@@ -69,6 +72,14 @@ public sealed class InitManager : Component
     {
         HttpProvider.Setup();
         _loginProvider.StartLoginProcess();
+        if (!_isFiredFirstOpenEvent)
+        {
+            new SendFTUEClientEventCommand(GameEventSource.Popup, "first_open", "landing_page", EventType.impression)
+                .SendByMobileUid()
+                .Execute();
+        }
+
+        _isFiredFirstOpenEvent = true;
         _versionDetailsContainer.SetActive(true);
         _versionText.Text = "Ver. " + GameManager.GetVersion();
         _environmentsText.Text = Device.IsDebugBuild ? GameManager.CurrentEnvironment.ToString() : "";
@@ -128,6 +139,8 @@ public sealed class InitManager : Component
         _loaderScreen.CloseScreen();
         _loginScreen.CloseScreen();
         _versionDetailsContainer.SetActive(false);
+        PopupManager.Instance.InitPopupManager();
+        new LoginPopupsFlowCommand().Execute();
         Events.AppLoadingCompletedEvent.Invoke();
     }
 }

@@ -26,7 +26,8 @@ public sealed class CollectClawCommand : HttpCommand
         HandleFailedResponse();
     }
 
-    void HandleResponse(CollectClawResponseData response) => _onResponseCallback?.Invoke(response.messages);
+    void HandleResponse(CollectClawResponseData response) =>
+        (_onResponseCallback ?? PrizeMessageService.Instance.CollectUnhandled)(response.messages);
 
     public sealed class CollectClawResponseData : ConvertableObject
     {

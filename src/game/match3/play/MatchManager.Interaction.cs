@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Vexo.Play;
 
@@ -7,7 +8,7 @@ public sealed partial class MatchManager
     bool _isLocationShown;
 
     /// <summary>Nothing lies over the board and the HUD.</summary>
-    bool IsInFront => !_isLocationShown;
+    bool IsInFront => !_isLocationShown && PopupManager.Instance.IsPopupManagerIdle();
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
 
@@ -28,6 +29,15 @@ public sealed partial class MatchManager
 
     void CheckGameplayInteraction() => ToggleGameplayInteraction(isBoardInit && IsInFront);
 
+    void OnPopupManagerChangedStateHandler(PopupManager.State state)
+    {
+        if (state != PopupManager.State.ShowingPopup && (state != PopupManager.State.Idle || _isLocationShown))
+            return;
+
+        OnFrontChanged();
+        OnPopupManagerChangedStateEvent?.Invoke(state);
+    }
+
     void OnShowLocationViewEventHandler()
     {
         _isLocationShown = true;
@@ -38,7 +48,7 @@ public sealed partial class MatchManager
     {
         _isLocationShown = false;
         _field?.ToggleRootObject(true);
-        OnFrontChanged();
+        OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
     }
 
     void OnFrontChanged()

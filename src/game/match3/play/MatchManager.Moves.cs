@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 using ZMatchThree.Core;
 using static Vexo.Play.MatchData;
 
@@ -48,7 +49,7 @@ public sealed partial class MatchManager
 
     public void OnBestMoveButtonClicked()
     {
-        if (_isBestMoveButtonClicked || !IsWaitingForPlayerTurn || !_gameplay!.IsReadyForMove)
+        if (_isBestMoveButtonClicked || !IsWaitingForPlayerTurn || !_gameplay!.IsReadyForMove || PopupManager.IsAnyPopupInQueue())
             return;
 
         var slots = FindMovesByServer();
@@ -125,6 +126,7 @@ public sealed partial class MatchManager
         EndHint();
         _hint = new ShowHintCommand();
         _hint.Execute();
+        PopupManager.Instance.CheckForPopups();
         if (IsInFront)
             ToggleUIInteraction(IsWaitingForPlayerTurn && !_isOutOfMoves);
     }
@@ -138,7 +140,7 @@ public sealed partial class MatchManager
     void ShowOutOfMovesPopupsFlow()
     {
         _isBestMoveButtonClicked = false;
-        ReachedEndOfOutOfMoves();
+        new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves).Execute();
     }
 
     void ReachedEndOfOutOfMoves()

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 using ZMatchThree.Core;
 using static Vexo.Play.MatchData;
 
@@ -26,6 +27,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     public static event Action? OnSwapSymbolsEvent;
     public static event Action? OnGameplayIsIdleEvent;
     public static event Action<SlotContent, Slot[]>? OnSlotContentDestroyedEvent;
+    public static event Action<PopupManager.State>? OnPopupManagerChangedStateEvent;
     public static event Action? OnOutOfMovesEvent;
 
     /// <summary>A match or a blast has paid this many coins at this place in the world.</summary>
@@ -50,6 +52,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(OnHideLocationViewEventHandler);
         VexoEventSystem.DataEvents.ChangeStealType.AddSingle(BoardReset);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CollectWaitingClaw);
+        PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
     }
 
     /// <summary>Starts the board for the player who has just logged in.</summary>
@@ -201,6 +205,13 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     }
 
     static void onCoinsShown(Vector3 position, long amount) => OnCoinsWonEvent?.Invoke(position, amount);
+
+    // A claw that was won just before the game was closed.
+    static void CollectWaitingClaw()
+    {
+        if (Data.Winnings?.claw > 0)
+            new CollectClawCommand().Execute();
+    }
 
     static void onMatchSolution(MatchThreeGameplay.Solution solution) => VexoEventSystem.DataEvents.OnMatchSolutionEvent.Invoke();
 }

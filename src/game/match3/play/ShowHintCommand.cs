@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 using ZMatchThree.Core;
 
 namespace Vexo.Play;
@@ -27,11 +28,27 @@ public sealed class ShowHintCommand : BasicCommand
     protected override void ResetCommand()
     {
         VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent.RemoveListener(ResetCommand);
+        PopupManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
         _hintJob?.Kill();
         _chips.ForEach(chip => chip.StopFlashing());
     }
 
     void SetHintJob() => _hintJob = Jobs.After(GameManager.GetBoardSettingDesign().timeForHint, ShowHint);
 
-    void ShowHint() => _chips.ForEach(chip => chip.Flashing());
+    void ShowHint()
+    {
+        if (PopupManager.Instance.IsPopupManagerIdle())
+            _chips.ForEach(chip => chip.Flashing());
+        else
+            PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
+    }
+
+    void OnPopupManagerChangedState(PopupManager.State state)
+    {
+        if (state != PopupManager.State.Idle)
+            return;
+
+        PopupManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
+        SetHintJob();
+    }
 }

@@ -63,7 +63,7 @@ public sealed class MultipleMessageSocketResponse : ConvertableObject
     public UserData? user { get; set; }
 }
 
-public partial class PrizeMessageService
+public sealed partial class PrizeMessageService
 {
     public enum AvailablePrizes
     {

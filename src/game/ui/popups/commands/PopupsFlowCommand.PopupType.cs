@@ -4,7 +4,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-public partial class PopupsFlowCommand
+public sealed partial class PopupsFlowCommand
 {
     [JsonConverter(typeof(PopupTypeEnumConverter))]
     public enum PopupType

@@ -1,0 +1,45 @@
+using Vexo.App;
+
+namespace Vexo.Analytics;
+
+public enum GameEventSource { NONE, FTUE, Popup }
+
+public enum EventType { NONE, impression, click }
+
+/// <summary>One step of a funnel, as the game server stores it.</summary>
+public sealed class GameEvent
+{
+    public GameEvent() { }
+
+    public GameEvent(GameEventSource source, string st2, string? st3, EventType type, string mobileInfo, int? value)
+    {
+        st1 = source.ToString().ToLowerInvariant();
+        (this.st2, this.st3, this.value) = (st2, st3, value);
+        name = type.ToString();
+        eventTime = Clock.UtcNow.ToString("o");
+        m_info = mobileInfo;
+    }
+
+    public string? st1 { get; set; }
+    public string? st2 { get; set; }
+    public string? st3 { get; set; }
+    public string? name { get; set; }
+    public long? value { get; set; }
+    public string? eventTime { get; set; }
+
+    /// <summary>A JSON array, as text.</summary>
+    public string? m_info { get; set; }
+
+    public override string ToString() =>
+        $"st1 = {st1} | st2 = {st2} | {Part("st3", st3)}name = {name} | {Part("value", value)}{Part("m_info", m_info)}";
+
+    static string Part(string key, object? content) => content == null ? "" : $"{key} = {content} | ";
+}
+
+public class Events : ConvertableObject
+{
+    public GameEvent[] events { get; set; } = [];
+}
+
+/// <summary>Events that the server ties to the device, because nobody has logged in yet.</summary>
+public sealed class MobileUidEvents : Events;

@@ -1,0 +1,67 @@
+using Vexo.App;
+
+namespace Vexo.Analytics;
+
+public class SendClientEventCommand(GameEventSource st1, string st2, string? st3, EventType eventType) : BasicCommand
+{
+    const string _commandName = nameof(SendClientEventCommand);
+
+    readonly List<object> mobileInfo = [];
+    int? value;
+    bool _sendByMobileUid;
+
+    public SendClientEventCommand(GameEventSource st1, string st2, EventType eventType) : this(st1, st2, null, eventType) { }
+
+    public SendClientEventCommand WithValue(int value)
+    {
+        this.value = value;
+        return this;
+    }
+
+    public SendClientEventCommand WithMobileInfo(object? info)
+    {
+        if (info != null)
+            mobileInfo.Add(info);
+        return this;
+    }
+
+    /// <summary>Sends at once and in the device's name, without waiting for a login.</summary>
+    public SendClientEventCommand SendByMobileUid()
+    {
+        _sendByMobileUid = true;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (st1 == GameEventSource.NONE || eventType == EventType.NONE)
+        {
+            VexoLog.LogError($"{_commandName}: Can't send command without setting {(st1 == GameEventSource.NONE ? "st1" : "eventType")}!");
+            return;
+        }
+
+        var gameEvent = new GameEvent(st1, st2, st3, eventType, Json.Write(mobileInfo), value);
+        if (_sendByMobileUid)
+            ClientEventsHandler.Post(HttpAPICommands.POST_CLIENT_EVENTS_BY_MOBILE_UID, new MobileUidEvents { events = [gameEvent] }, _commandName);
+        else
+            ClientEventsHandler.Instance.SendEvent(gameEvent);
+    }
+}
+
+/// <summary>An event of a player's first steps; it also names the device, by which the steps before the login are known.</summary>
+public class SendFTUEClientEventCommand : SendClientEventCommand
+{
+    public SendFTUEClientEventCommand(GameEventSource st1, string st2, string? st3, EventType eventType) : base(st1, st2, st3, eventType) =>
+        WithMobileInfo(new { mobile_uuid = GameManager.GetDeviceUniqueIdentifier(), ftue_guid = (string?)null });
+}
+
+public sealed class SendEulaAgreementScreenClientEventCommand : SendFTUEClientEventCommand
+{
+    public SendEulaAgreementScreenClientEventCommand(EventType type) : base(GameEventSource.FTUE, "terms_and_conditions", "", type) =>
+        WithValue(1);
+}
+
+public sealed class SendLoginClientEventCommand : SendFTUEClientEventCommand
+{
+    public SendLoginClientEventCommand(EventType type) : base(GameEventSource.FTUE, "registration", "", type) => WithValue(2);
+}

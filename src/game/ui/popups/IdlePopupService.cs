@@ -1,0 +1,76 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.IdlePopup;
+
+/// <summary>Keeps the wait popup up from the first request to the last close. A close that is lost blocks nobody past the time-out.</summary>
+public sealed class IdlePopupService : SingletonObject<IdlePopupService>
+{
+    int _popupRequestsCount;
+    bool _popupShouldBeOpen;
+    JobHandle? _timeoutJob;
+
+    public static event Action? OnCloseIdlePopupEvent;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
+    }
+
+    public void OpenIdlePopup()
+    {
+        _timeoutJob?.Kill();
+        _timeoutJob = Jobs.After((GameManager.GetIdlePopupDesign() ?? new()).idlePopupTimeout, OnTimeout);
+        if (++_popupRequestsCount > 1)
+            return;
+
+        _popupShouldBeOpen = true;
+        new ShowIdlePopupCommand().WithOpenPopupCallback(OnOpened).Execute();
+    }
+
+    public void CloseIdlePopup()
+    {
+        _popupRequestsCount = Math.Max(_popupRequestsCount - 1, 0);
+        if (_popupRequestsCount == 0)
+            ForceClosePopup();
+    }
+
+    public void ForceClosePopup()
+    {
+        _timeoutJob?.Kill();
+        _popupShouldBeOpen = false;
+        OnCloseIdlePopupEvent?.Invoke();
+    }
+
+    // Every request may have been closed while the popup was loading or waiting its turn.
+    void OnOpened()
+    {
+        if (!_popupShouldBeOpen)
+            OnCloseIdlePopupEvent?.Invoke();
+    }
+
+    void OnTimeout()
+    {
+        VexoLog.LogError("IdlePopupService: The popup was closed automatically due to timeout.");
+        ForceClosePopup();
+    }
+
+    void OnForceRelogin()
+    {
+        _timeoutJob?.Kill();
+        _popupShouldBeOpen = false;
+        _popupRequestsCount = 0;
+    }
+}
+
+public sealed class ShowIdlePopupCommand : GetPopupCommand
+{
+    Action? _popupOpenCallback;
+
+    public ShowIdlePopupCommand() : base(PopupsNames.IDLE_POPUP) => WithAutoShowPopup();
+
+    public GetPopupCommand WithOpenPopupCallback(Action? callback) => With(() => _popupOpenCallback += callback);
+
+    protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithPopupCreatedCallback(_popupOpenCallback);
+}

@@ -1,0 +1,209 @@
+using Providers.AssetsProviders;
+using Vexo.App;
+using Vexo.Assets;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Vexo.UI;
+
+/// <summary>Fetches a popup's template, built in or from a bundle, and reports once: the template or a failure.</summary>
+public class GetPopupCommand : BasicCommand
+{
+    const string _commandName = nameof(GetPopupCommand);
+
+    protected Action<CommandPayload>? _commandCompletedCallback;
+    protected Action? _commandFailedCallback;
+    protected Action? _destroyedPopupCallback;
+    protected object? _popupData;
+
+    readonly string? _popupName;
+    CommandPayload? _commandPayload;
+    string? _assetName;
+    string? _path;
+    string? _bundleName;
+    AssetBundleType _assetBundleType;
+    int _session;
+    bool _isLoading;
+    bool _hasFailed;
+
+    public GetPopupCommand() { }
+
+    /// <summary>A popup that ships with the app.</summary>
+    public GetPopupCommand(string popupName) => (_popupName, _path) = (popupName, PopupsPaths.Of(popupName));
+
+    /// <param name="assetName">Where the template isn't called like the popup.</param>
+    public GetPopupCommand(string popupName, AssetBundleType bundle, string? assetName = null) =>
+        (_popupName, _assetBundleType, _assetName) = (popupName, bundle, assetName ?? popupName);
+
+    public sealed record CommandPayload(SceneObject? LoadedPrefab, string? BundleName, AssetBundleType AssetBundleType, object? PopupData);
+
+    /// <summary>False while the popup needs something besides its template; call <see cref="TryComplete"/> when that has come.</summary>
+    protected virtual bool IsReady => true;
+
+    public virtual GetPopupCommand WithCommandCompletedCallback(Action<CommandPayload>? callback) =>
+        With(() => _commandCompletedCallback += callback);
+
+    public virtual GetPopupCommand WithCommandFailedCallback(Action? callback) => With(() => _commandFailedCallback += callback);
+
+    public virtual GetPopupCommand WithPopupDestroyedCallback(Action? callback) => With(() => _destroyedPopupCallback += callback);
+
+    /// <summary>Runs when the popup is gone or could never be shown: what a button or a flow waits for.</summary>
+    public GetPopupCommand WithEndedCallback(Action? callback)
+    {
+        VexoOnceEvent ended = callback;
+        return WithPopupDestroyedCallback(ended).WithCommandFailedCallback(ended);
+    }
+
+    /// <summary>Queues the popup as soon as it is loaded.</summary>
+    public GetPopupCommand WithAutoShowPopup() => With(() => _commandCompletedCallback += Show);
+
+    public GetPopupCommand WithPopupData(object? data) => With(() => _popupData = data);
+
+    public GetPopupCommand WithAssetName(string name) => With(() => _assetName = name);
+
+    public GetPopupCommand WithAssetBundleType(AssetBundleType type) => With(() => _assetBundleType = type);
+
+    public GetPopupCommand WithAssetPath(string path) => With(() => _path = path);
+
+    public GetPopupCommand WithBundleName(string name) => With(() => _bundleName = name);
+
+    protected override void InternalExecute()
+    {
+        _isLoading = true;
+        _session = VexoEventSystem.AppEvents.Session;
+
+        // A relogin drops the bundle requests without an answer.
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnCommandFailed;
+        Load();
+    }
+
+    protected override void OnCommandFailed()
+    {
+        if (_hasFailed)
+            return;
+
+        _hasFailed = true;
+        StopLoading();
+        Guarded.Each(_commandFailedCallback);
+        PopupManager.ReleaseBundle(_commandPayload?.BundleName);
+    }
+
+    protected virtual void Show(CommandPayload payload) => PopupManager.Instance.ShowPopup(Describe(payload));
+
+    protected virtual Popup Describe(CommandPayload payload) => new Popup()
+        .WithName(_popupName ?? _assetName ?? _path ?? "")
+        .WithPopupType(Popup.PopupTypeEnum.GameplayView)
+        .WithPrefabObject(payload.LoadedPrefab)
+        .WithAssetBundleType(payload.AssetBundleType)
+        .WithBundleName(payload.BundleName)
+        .WithData(payload.PopupData)
+        .WithPopupDestroyedCallback(() => Guarded.Each(_destroyedPopupCallback));
+
+    protected void TryComplete()
+    {
+        if (!_isLoading || _commandPayload is not { } payload || !IsReady)
+            return;
+
+        if (_session != VexoEventSystem.AppEvents.Session)
+        {
+            OnCommandFailed();
+        }
+        else if (payload.LoadedPrefab == null)
+        {
+            // Another popup of this bundle has ended meanwhile and unloaded it.
+            _commandPayload = null;
+            Load();
+        }
+        else
+        {
+            StopLoading();
+            if (!Guarded.Run(payload with { PopupData = _popupData }, loaded => _commandCompletedCallback?.Invoke(loaded)))
+                OnCommandFailed();
+        }
+    }
+
+    protected GetPopupCommand With(Action change)
+    {
+        change();
+        return this;
+    }
+
+    void Load()
+    {
+        if (_assetBundleType == AssetBundleType.None)
+            LoadBuiltIn();
+        else
+            LoadFromBundle();
+    }
+
+    void LoadBuiltIn()
+    {
+        if (string.IsNullOrEmpty(_path))
+        {
+            Fail("Could not load '_assetName'!");
+            return;
+        }
+
+        new GetAssetFromResourcesCommand()
+            .WithPath(_path)
+            .WithActiveJobCallback(Await)
+            .WithLoadingCompletedCallback(loaded => Take(loaded as SceneObject, bundleName: null, "Error"))
+            .WithLoadingFailedCallback(() => Fail("Command failed!"))
+            .Execute();
+    }
+
+    void LoadFromBundle()
+    {
+        if (string.IsNullOrEmpty(_assetName))
+        {
+            Fail("Missing '_assetName' is NULL or EMPTY!");
+            return;
+        }
+
+        var bundleName = string.IsNullOrEmpty(_bundleName) ? _assetBundleType.ToString() : _bundleName;
+        new GetAssetBundleCommand()
+            .WithBundleName(bundleName)
+            .WithForceDownload(true)
+            .WithActiveJobCallback(Await)
+            .WithCompleteCallback(Open)
+            .WithDownloadFailedCallback(_ => Fail("Command failed!"))
+            .Execute();
+
+        void Open(IAssetPackage package)
+        {
+            if (!_isLoading)
+                return;
+
+            Take(package.LoadAssetFromPackage<SceneObject>(_assetName), bundleName,
+                $"Couldn't load asset named '{_assetName.Bold()}' in AssetBundle of type '{bundleName.Bold()}'!");
+            if (_hasFailed)
+                PopupManager.ReleaseBundle(bundleName);
+        }
+    }
+
+    void Take(SceneObject? prefab, string? bundleName, string whenMissing)
+    {
+        if (prefab == null)
+            Fail(whenMissing);
+        else
+            _commandPayload = new CommandPayload(prefab, bundleName, _assetBundleType, _popupData);
+    }
+
+    void Await(JobHandle job) => Jobs.WhenAll([job], () =>
+    {
+        if (_commandPayload == null)
+            OnCommandFailed();
+        TryComplete();
+    });
+
+    void Fail(string reason)
+    {
+        VexoLog.LogError($"{_commandName}: {reason}");
+        OnCommandFailed();
+    }
+
+    void StopLoading()
+    {
+        _isLoading = false;
+        VexoEventSystem.AppEvents.ForceReloginEvent -= OnCommandFailed;
+    }
+}

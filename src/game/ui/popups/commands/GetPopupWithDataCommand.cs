@@ -1,0 +1,30 @@
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Vexo.UI;
+
+/// <summary>Loads the template and the server's data side by side. It completes when both are there, and fails if either does.</summary>
+public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TData : class
+{
+    protected GetPopupWithDataCommand(string popupName) : base(popupName) { }
+
+    protected GetPopupWithDataCommand(string popupName, AssetBundleType bundle, string? assetName = null)
+        : base(popupName, bundle, assetName) { }
+
+    protected sealed override bool IsReady => _popupData is TData;
+
+    /// <summary>What is received becomes the argument of the view's <see cref="PopupBase.InitPopup"/>.</summary>
+    protected abstract void RequestData(Action<TData> onReceived, Action onFailed);
+
+    protected sealed override void InternalExecute()
+    {
+        base.InternalExecute();
+        if (!IsReady)
+            RequestData(OnDataReceived, OnCommandFailed);
+    }
+
+    void OnDataReceived(TData data)
+    {
+        _popupData = data;
+        TryComplete();
+    }
+}

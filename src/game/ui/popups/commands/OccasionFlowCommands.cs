@@ -1,0 +1,45 @@
+using Vexo.App;
+using Vexo.Assets;
+using static Vexo.App.AppDesignDataObjects;
+using static Vexo.UI.PopupsFlowCommand;
+
+namespace Vexo.UI;
+
+/// <summary>The popups after the loader. When the player is through them, the remaining bundles are fetched.</summary>
+public sealed class LoginPopupsFlowCommand : BasicCommand
+{
+    protected override void InternalExecute()
+    {
+        if (GameManager.GetPopupFlowSettingsDesign()?.loginPopups is not { Count: > 0 } popups)
+            return;
+
+        if (GameManager.GetUserData()!.isUserHistoryEmpty)
+            popups.RemoveAll(type => type == PopupType.NewsFeed);
+        if (ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SKIP_LOGIN_POPUPS_FLOW))
+            popups.Clear();
+        new PopupsFlowCommand(popups, SaleTriggerType.loginPopups)
+            .WithReachedEndOfFlowCallback(() => new AssetBundlesRemainingDownloader().Init())
+            .Execute();
+    }
+}
+
+public sealed class OutOfCoinsPopupsFlowCommand() : ShortageFlowCommand(SaleTriggerType.OutOfCoinsPopups, flows => flows.outOfCoinsPopups);
+
+public sealed class OutOfMovesPopupsFlowCommand() : ShortageFlowCommand(SaleTriggerType.OutOfMovesPopups, flows => flows.outOfMovesPopups);
+
+/// <summary>The popups for a player who has run out of something. Without any, the flow ends at once.</summary>
+public abstract class ShortageFlowCommand(SaleTriggerType trigger, Func<PopupsFlowSettings, List<PopupType>> popupsOf) : BasicCommand
+{
+    Action? _reachedEndOfFlowCallback;
+
+    public ShortageFlowCommand WithReachedEndOfFlowCallback(Action? callback)
+    {
+        _reachedEndOfFlowCallback += callback;
+        return this;
+    }
+
+    protected override void InternalExecute() =>
+        new PopupsFlowCommand(popupsOf(GameManager.GetPopupFlowSettingsDesign() ?? new()), trigger)
+            .WithReachedEndOfFlowCallback(_reachedEndOfFlowCallback)
+            .Execute();
+}

@@ -1,0 +1,61 @@
+using Providers.AssetsProviders.VexoProviders;
+using Vexo.App;
+using static Vexo.Assets.GetAssetBundleCommand;
+using static Vexo.UI.PopupsNames;
+
+namespace Vexo.UI;
+
+public sealed class ShowOutOfCoinsPopupCommand() : GetPopupCommand(OUT_OF_COINS_POPUP);
+
+public sealed class ShowOutOfMovesPopupCommand() : GetPopupCommand(OUT_OF_MOVES_POPUP);
+
+public sealed class ShowNewsFeedPopupCommand() : GetPopupCommand(NEWS_FEED_POPUP, AssetBundleType.News_Feed);
+
+public sealed class ShowLeaderboardPopupCommand() : GetPopupCommand(LEADERBOARD_POPUP, AssetBundleType.Leaderboard);
+
+public sealed class ShowChestOpeningExperiencePopupCommand()
+    : GetPopupCommand(CHEST_OPENING_EXPERIENCE_POPUP, AssetBundleType.Chest_Opening_Experience);
+
+public sealed class ShowAttackVillagePopupCommand()
+    : GetPopupCommand(ATTACK_EXPERIENCE_VIEW_POPUP, AssetBundleType.Attack_Experience_View, "AttackExperienceViewPrefab");
+
+public sealed class ShowStealSequencePopupCommand() : GetPopupCommand(STEAL_VIEW_POPUP, AssetBundleType.Steal_Experience_View)
+{
+    protected override void InternalExecute()
+    {
+        WithAssetName(DataLayer.Instance.GetStealType() switch
+        {
+            StealType.Regular => "StealExperienceViewPrefab",
+            StealType.Vault => "StealVaultExperienceViewPrefab",
+            var unknown => throw new ArgumentOutOfRangeException(nameof(StealType), unknown, null),
+        });
+        base.InternalExecute();
+    }
+}
+
+/// <summary>Unlike the others, it keeps only the last callback that it is given.</summary>
+public sealed class ShowCardPackExperiencePopupCommand()
+    : GetPopupCommand(CARD_PACK_POPUP, AssetBundleType.Card_Pack_Experience, PREFAB_NAME)
+{
+    const string PREFAB_NAME = "CardPackExperiencePopupPrefab";
+
+    public override GetPopupCommand WithCommandCompletedCallback(Action<CommandPayload>? callback) =>
+        With(() => _commandCompletedCallback = callback);
+
+    public override GetPopupCommand WithCommandFailedCallback(Action? callback) => With(() => _commandFailedCallback = callback);
+}
+
+public sealed class ShowCoinStorePopupCommand() : GetPopupCommand(COIN_STORE_POPUP, AssetBundleType.Coin_Store)
+{
+    public static event Action? OnOpeningCoinStoreEvent;
+
+    /// <summary>A server without a store doesn't list its bundle; nothing should then offer the way there.</summary>
+    public static bool IsStoreListed =>
+        AssetBundlesManager.Instance.GetAssetBundlesNames().Contains(nameof(AssetBundleType.Coin_Store), StringComparer.OrdinalIgnoreCase);
+
+    protected override void Show(CommandPayload payload)
+    {
+        base.Show(payload);
+        Guarded.Each(OnOpeningCoinStoreEvent);
+    }
+}

@@ -1,0 +1,38 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+public sealed record ForceUpdateVersionPopupDesign(bool EnableCloseButton);
+
+/// <summary>Sends the player to the store for a newer version. Without data it can't be closed: the server has refused this one.</summary>
+public sealed class ForceUpdateVersionPopup : PopupBase
+{
+    VexoButton _updateButton = null!;
+    Label _sentence = null!;
+    string _optionalSentence = "";
+
+    /// <summary>The login has been refused, so the queue isn't running yet.</summary>
+    public static void Demand()
+    {
+        PopupManager.Instance.InitPopupManager();
+        new GetPopupCommand(PopupsNames.FORCE_UPDATE_VERSION_POPUP).WithAutoShowPopup().Execute();
+    }
+
+    public static GetPopupCommand? OfferIfOutdated() => Utils.VersionCompare(GameManager.GetVersion(), GameManager.GetUserData()?.recentVersion)
+        ? new GetPopupCommand(PopupsNames.FORCE_UPDATE_VERSION_POPUP).WithPopupData(new ForceUpdateVersionPopupDesign(true))
+        : null;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        if (popupData is ForceUpdateVersionPopupDesign { EnableCloseButton: true })
+        {
+            _closeButton?.Object.SetActive(true);
+            _sentence.Text = _optionalSentence;
+        }
+
+        _updateButton.AddListener(OpenStore, resetButton: true);
+    }
+
+    static void OpenStore() => Device.OpenAddress(GameManager.IsAndroid() ? GameManager.GetAndroidStoreUrl() : GameManager.GetIOSStoreUrl());
+}

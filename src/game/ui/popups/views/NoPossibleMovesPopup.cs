@@ -1,0 +1,3 @@
+namespace Vexo.UI;
+
+public sealed class NoPossibleMovesPopup : PopupBase;

@@ -1,0 +1,40 @@
+using Vexo.Analytics;
+
+namespace Vexo.UI;
+
+/// <summary>Tells that something has run out and offers the store; where there is none, only the way back.</summary>
+public abstract class StoreOfferPopup(string eventName) : PopupBase
+{
+    VexoButton _openStoreButton = null!;
+    VexoButton _backButton = null!;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        SendEvent(EventType.impression);
+
+        var hasStore = ShowCoinStorePopupCommand.IsStoreListed;
+        _openStoreButton.Object.SetActive(hasStore);
+        _openStoreButton.AddListener(OpenStore, resetButton: true);
+        _backButton.Object.SetActive(!hasStore);
+        _backButton.AddListener(ClosePopup, resetButton: true);
+    }
+
+    void OpenStore()
+    {
+        // A second tap must not queue a second store.
+        _openStoreButton.Interactable = false;
+        new ShowCoinStorePopupCommand().WithAutoShowPopup().Execute();
+        SendEvent(EventType.click);
+        ClosePopup();
+    }
+
+    void SendEvent(EventType type) => new SendClientEventCommand(GameEventSource.Popup, eventName, type).Execute();
+}
+
+public sealed class OutOfCoinsPopup() : StoreOfferPopup(_popuName)
+{
+    const string _popuName = "out_of_coins";
+
+    public override void ClosePopup() => ClosePopup("CoinSalePopup_Outro");
+}

@@ -1,0 +1,62 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Vexo.Services;
+
+public sealed partial class PrizeMessageService
+{
+    const float SecondsToClaim = 1;
+    const float SecondsBetweenLooks = 0.25f;
+
+    readonly OrderedDictionary<int, (Message Message, float Since)> _messagesDictionary = [];
+    JobHandle? _nextLook;
+    long _playerId = -1;
+    int _loadedSession = -1;
+
+    /// <summary>Shows what is held of this source. The callback runs once it is collected, and not at all if nothing is held.</summary>
+    public void CheckForPrizesByCouponSource(string couponSource, Action? callback = null)
+    {
+        Message[] messages = [.. _messagesDictionary.Values.Select(held => held.Message).Where(held => held.couponSource == couponSource)];
+        if (messages.Length == 0)
+            return;
+
+        foreach (var message in messages)
+            _messagesDictionary.Remove(message.id);
+        new ShowGenericCollectPrizesExperiencePopupCommand(messages).WithEndedCallback(callback).Execute();
+    }
+
+    void Hold(Message message)
+    {
+        if (_messagesDictionary.TryAdd(message.id, (message, Time.UnscaledNow)))
+            LookAgainSoon();
+        else
+            VexoLog.LogError($"{_className}: {nameof(_messagesDictionary)} already contains message with id -> {message.id}!");
+    }
+
+    void LookAgainSoon() => _nextLook ??= Jobs.After(SecondsBetweenLooks, ShowUnclaimedPrize);
+
+    // The missions bar asks for its own prizes, when the board has come to rest.
+    void ShowUnclaimedPrize()
+    {
+        _nextLook = null;
+        var missionSources = GameManager.GetAppDesign()?.managerDesignEngine?.GameplayMissionsBarDesign?.couponSources ?? [];
+        var (oldest, since) = _messagesDictionary.Values.FirstOrDefault(held => !missionSources.Contains(held.Message.couponSource));
+        if (oldest == null)
+            return;
+
+        var isPlayerFree = _loadedSession == VexoEventSystem.AppEvents.Session && !PopupManager.IsAnyPopupInQueue();
+        if (isPlayerFree && Time.UnscaledNow - since >= SecondsToClaim)
+            CheckForPrizesByCouponSource(oldest.couponSource!);
+        LookAgainSoon();
+    }
+
+    void OnLoadingCompleted() => _loadedSession = VexoEventSystem.AppEvents.Session;
+
+    // A push may overtake the very first login's answer; it is that player's.
+    void DropPrizesOfOtherPlayer()
+    {
+        if (_playerId >= 0 && _playerId != GameManager.GetUserId())
+            _messagesDictionary.Clear();
+        _playerId = GameManager.GetUserId();
+    }
+}

@@ -1,0 +1,182 @@
+using SocketAPI;
+using Vexo.App;
+
+namespace Vexo.Services;
+
+public interface IPrizeMessageSubscriber
+{
+    bool CanHandlePrize(Message message);
+
+    void HandlePrize(Message message);
+}
+
+/// <summary>
+/// The one road of every reward: to the newest subscriber that claims it, else to its counter. A reward from a named source that the
+/// player hasn't seen yet is held, and shown in the collect popup first.
+/// </summary>
+public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageService>, IPrizeMessageSubscriber
+{
+    const string _className = nameof(PrizeMessageService);
+    const SocketDelegateEnum Slot = SocketDelegateEnum.READ_MULTIPLE_MESSAGES;
+
+    // Replaced, never changed, so that a subscriber may leave while it is being asked.
+    IPrizeMessageSubscriber[] _messageSubscribers = [];
+    Transform? _transformForDefaultMessageLocation;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SocketProvider.socketDelegates[(int)Slot] = onReadMultipleMessages;
+        VexoEventSystem.DataEvents.UserDataUpdate.AddSingle(DropPrizesOfOtherPlayer);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnLoadingCompleted);
+    }
+
+    /// <summary>One message for each gift type and pack colour, with the sum of the amounts and the newest total.</summary>
+    public static IEnumerable<Message>? GroupAvailablePrizes(IEnumerable<Message>? messages)
+    {
+        if (messages?.ToArray() is not [var first, ..] all)
+            return null;
+
+        return [.. all.GroupBy(message => (message.giftType, message.envelopeId), (kind, group) => new Message
+        {
+            giftType = kind.giftType,
+            envelopeId = kind.envelopeId,
+            amount = group.Sum(message => message.amount),
+            amountAfter = group.MaxBy(UpdateCountOf)!.amountAfter,
+            vexoCoinsUpdateCount = group.Max(message => message.vexoCoinsUpdateCount),
+            movesUpdateCount = group.Max(message => message.movesUpdateCount),
+            shieldsUpdateCount = group.Max(message => message.shieldsUpdateCount),
+            couponSource = first.couponSource,
+            couponSourceId = first.couponSourceId,
+        })];
+    }
+
+    public void SubscribeForMessages(IPrizeMessageSubscriber subscriber)
+    {
+        if (_messageSubscribers.Contains(subscriber))
+            VexoLog.LogError($"{_className}: Subscriber of type -> {subscriber} is already subscribed to the {_className}!");
+        else
+            _messageSubscribers = [.. _messageSubscribers, subscriber];
+    }
+
+    public void Unsubscribe(IPrizeMessageSubscriber subscriber) =>
+        _messageSubscribers = Array.FindAll(_messageSubscribers, other => other != subscriber);
+
+    /// <summary>Offers the message to the subscribers, as if the server had pushed it.</summary>
+    public void HandleExternalMessage(Message message) => Invoke(message, message.sourceTransform);
+
+    public void HandleExternalMessages(IEnumerable<Message> messages)
+    {
+        foreach (var message in messages)
+            HandleExternalMessage(message);
+    }
+
+    public bool CanHandlePrize(Message message) => true;
+
+    /// <summary>Asks no subscriber. Who has shown the prize sets <see cref="Message.isHandled"/> first, or it is shown again.</summary>
+    public void HandlePrize(Message? message)
+    {
+        if (message != null)
+            HandlePrizeMessage(message, message.sourceTransform != null ? message.sourceTransform : _transformForDefaultMessageLocation);
+    }
+
+    public void HandlePrizes(IEnumerable<Message> messages)
+    {
+        foreach (var message in messages)
+            HandlePrize(message);
+    }
+
+    /// <summary>The player has seen the prize, or never will: it goes to its counter, from the icon if there is one.</summary>
+    public void Collect(Message message, Transform? icon = null)
+    {
+        message.isHandled = true;
+        message.sourceTransform = icon ?? message.sourceTransform;
+        HandlePrize(message);
+    }
+
+    /// <summary>For the end of whatever was to show these prizes: none of them may be lost with it.</summary>
+    public void CollectUnhandled(IEnumerable<Message>? messages)
+    {
+        foreach (var message in messages?.Where(message => !message.isHandled) ?? [])
+            Collect(message);
+    }
+
+    static int UpdateCountOf(Message message) => message.giftType switch
+    {
+        AvailablePrizes.Coins => message.vexoCoinsUpdateCount,
+        AvailablePrizes.ExtraMoves => message.movesUpdateCount,
+        AvailablePrizes.Shield => message.shieldsUpdateCount,
+        _ => 0,
+    };
+
+    void onReadMultipleMessages(ConvertableObject? response, SocketAPIError? error)
+    {
+        if ((error?.ToString() ?? response?.error) is { Length: > 0 } reason)
+        {
+            VexoLog.LogError($"{_className}: Error handling {Slot} - {reason}");
+            return;
+        }
+
+        if (response is not MultipleMessageSocketResponse push)
+        {
+            VexoLog.LogError($"{_className}: Failed to convert {Slot} to {nameof(ReadMessagesResult)}");
+            return;
+        }
+
+        foreach (var message in push.readMessagesResult ?? [])
+        {
+            if (message is { isSuccess: true })
+                Invoke(message, pointOfSource: null);
+            else
+                VexoLog.LogError($"{_className}: Message failed! ID -> {message?.id} | Message data -> {message}");
+        }
+    }
+
+    void Invoke(Message message, Transform? pointOfSource)
+    {
+        var previous = _transformForDefaultMessageLocation;
+        _transformForDefaultMessageLocation = pointOfSource ?? previous;
+        if (_messageSubscribers.Reverse().Any(subscriber => Offer(message, subscriber)))
+            return;
+
+        _transformForDefaultMessageLocation = previous;
+        VexoLog.LogError($"{_className}: NO ONE handled Message -> {message}");
+        HandlePrize(message);
+    }
+
+    static bool Offer(Message message, IPrizeMessageSubscriber subscriber)
+    {
+        try
+        {
+            if (!subscriber.CanHandlePrize(message))
+                return false;
+
+            subscriber.HandlePrize(message);
+            return true;
+        }
+        catch (Exception exception)
+        {
+            VexoLog.LogException($"{_className}: Failed to handle Message {message.id}, ex -> {exception}", exception);
+            return false;
+        }
+    }
+
+    void HandlePrizeMessage(Message message, Transform? source)
+    {
+        try
+        {
+            if (!message.isHandled && !string.IsNullOrEmpty(message.couponSource))
+            {
+                Hold(message);
+                return;
+            }
+
+            Apply(message, source);
+            _messagesDictionary.Remove(message.id);
+        }
+        catch (Exception exception)
+        {
+            VexoLog.LogException($"{_className}: Exception in {nameof(HandlePrizeMessage)} when tried handling message -> {message}", exception);
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using Vexo.Services;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Vexo.UI;
+
+/// <summary>One reward on show: its icon, from which it will fly, and its amount.</summary>
+public sealed class RewardContainer : Component
+{
+    Label _rewardText = null!;
+    Image _rewardImage = null!;
+    AvailablePrizes _giftType;
+
+    /// <summary>One entry for each message; none where the template is missing.</summary>
+    public static List<RewardContainer> ShowAll(IEnumerable<Message> messages, Transform parent)
+    {
+        List<RewardContainer> entries = [];
+        if (Utils.GetGenericRewardContainer().Get<RewardContainer>() is not { } template)
+            return entries;
+
+        foreach (var message in messages)
+        {
+            var entry = template.Instantiate(parent);
+            entries.Add(entry);
+            entry.Name += $" ({entries.Count})";
+            entry.SetReward(message);
+        }
+
+        return entries;
+    }
+
+    /// <summary>Sends each prize to its counter, from the first entry of its kind.</summary>
+    public static void CollectAll(IEnumerable<Message> messages, List<RewardContainer> entries)
+    {
+        foreach (var message in messages)
+            PrizeMessageService.Instance.Collect(message, entries.Find(entry => entry._giftType == message.giftType)?.GetIconTransform());
+    }
+
+    public void SetReward(Message message)
+    {
+        _giftType = message.giftType;
+        SetReward(AvailablePrizesUtils.GetAvailablePrizeSprite(message), AvailablePrizesUtils.GetAvailablePrizeText(message));
+    }
+
+    public void SetReward(Sprite? sprite, string? text)
+    {
+        _rewardImage.Sprite = sprite;
+        _rewardText.Text = text ?? "";
+    }
+
+    public AvailablePrizes GetGiftType() => _giftType;
+
+    public Transform GetIconTransform() => _rewardImage.Transform;
+}

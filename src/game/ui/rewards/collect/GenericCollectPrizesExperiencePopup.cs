@@ -1,0 +1,116 @@
+using Vexo.App;
+using Vexo.Services;
+using static Vexo.App.AppDesignDataObjects;
+
+namespace Vexo.UI;
+
+/// <summary>Shows prizes, or a chest of them, and applies them once: when the player collects, or else when the popup ends.</summary>
+public sealed class GenericCollectPrizesExperiencePopup : PopupBase
+{
+    const string _className = nameof(GenericCollectPrizesExperiencePopup);
+    const string IntroState = "GenericRewardsCollectingExperience_Intro";
+    const string GiftState = "Gift";
+    const string HeadlineTags = "<wiggle><swing><incr><bounce>";
+
+    Label _headlineText = null!;
+    Label _subHeadlineText = null!;
+    Transform _rewardsContainerTransform = null!;
+    SceneObject _listView = null!;
+    ChestObject _chestObject = null!;
+    Message[] _rewardMessages = [];
+    List<RewardContainer> _rewardsContainersList = [];
+    IEnumerable<Message>? _chestMessages;
+    string _opening = START;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        switch (popupData)
+        {
+            case IEnumerable<Message> messages when messages.Any():
+                SetGenericPrize([.. messages]);
+                break;
+            case IEnumerable<Message>:
+                VexoLog.LogError($"{_className}: Can't open popup when rewardMessages is EMPTY!");
+                DestroyPopup();
+                break;
+            case ChestObject.ChestData chest:
+                SetChest(chest);
+                break;
+            default:
+                VexoLog.LogError($"{_className}: Error showing popup!");
+                DestroyPopup();
+                break;
+        }
+    }
+
+    public override void ShowPopup(string triggerName = "") => base.ShowPopup(triggerName.Length > 0 ? triggerName : _opening);
+
+    /// <summary>During the intro it only skips that.</summary>
+    public override void ClosePopup()
+    {
+        if (_popupAnimator is { StateName: IntroState or GiftState })
+        {
+            _popupAnimator.SetTrigger(ChestObject.SKIP);
+            return;
+        }
+
+        CollectRewards();
+        ToggleCloseButtonInteraction(false);
+        _popupAnimator?.SetTrigger(ChestObject.COLLECT);
+        Jobs.After(ChestObject.FlightSeconds, Leave, Object);
+    }
+
+    public override void DestroyPopup()
+    {
+        CollectRewards();
+        PrizeMessageService.Instance.CollectUnhandled(_chestMessages);
+        base.DestroyPopup();
+    }
+
+    static string SetHeaderByCouponSource(string? source) => TextFor(source, design => design.HeaderByCouponSource) ?? source!;
+
+    static string SetSubHeaderByCouponSource(string? source) =>
+        TextFor(source, design => design.SubHeaderByCouponSource) ?? $"couponSource of '{source}' is not configured!";
+
+    /// <summary>Null where the design has no text for this source.</summary>
+    static string? TextFor(string? source, Func<GenericCollectPrizesExperiencePopupDesign, DictionaryClass[]> texts)
+    {
+        if (string.IsNullOrEmpty(source))
+            VexoLog.LogError($"{_className}: Missing message couponSource!");
+        else if (GameManager.GetGenericCollectPrizesExperiencePopupDesign() is not { } design)
+            VexoLog.LogError($"{_className}: Missing popup design object! showing popup!");
+        else
+            return Array.Find(texts(design), pair => pair.Key.Equals(source, StringComparison.InvariantCultureIgnoreCase))?.Value;
+        return "";
+    }
+
+    void SetGenericPrize(Message[] messages)
+    {
+        _rewardMessages = messages;
+        _headlineText.Text = HeadlineTags + SetHeaderByCouponSource(messages[0].couponSource);
+        _subHeadlineText.Text = SetSubHeaderByCouponSource(messages[0].couponSource);
+        _rewardsContainersList = RewardContainer.ShowAll(messages, _rewardsContainerTransform);
+        _opening = messages[0].clawId != 0 ? "StartWithGift" : "StartWithoutChest";
+    }
+
+    // Only the chest's own button collects, and its prizes have had their time to fly when it calls back.
+    void SetChest(ChestObject.ChestData chest)
+    {
+        _chestMessages = chest.rewardMessages;
+        _listView.SetActive(false);
+        _backgroundButton?.Interactable = false;
+        _chestObject.Object.SetActive(true);
+        _chestObject.InitChestPopup(chest, _popupAnimator);
+        _chestObject.SetOnClosePopupCallback(Leave);
+    }
+
+    void CollectRewards()
+    {
+        var messages = _rewardMessages;
+        _rewardMessages = [];
+        RewardContainer.CollectAll(messages, _rewardsContainersList);
+    }
+
+    void Leave() => ClosePopup(IntroState);
+}

@@ -1,0 +1,23 @@
+using Vexo.Services;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Vexo.UI;
+
+/// <summary>Shows prizes in the collect popup. However that goes, they are applied before the asker hears of its end.</summary>
+public sealed class ShowGenericCollectPrizesExperiencePopupCommand(params IEnumerable<Message> messages)
+    : GetPopupCommand(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, AssetBundleType.Generic_Collect_Prizes_Experience)
+{
+    readonly Message[] _messages = [.. messages];
+
+    public override GetPopupCommand WithPopupDestroyedCallback(Action? callback) => With(() => _destroyedPopupCallback = callback);
+
+    protected override void InternalExecute()
+    {
+        _commandFailedCallback = CollectTheRest + _commandFailedCallback;
+        _destroyedPopupCallback = CollectTheRest + _destroyedPopupCallback;
+        WithPopupData(_messages).WithAutoShowPopup();
+        base.InternalExecute();
+    }
+
+    void CollectTheRest() => PrizeMessageService.Instance.CollectUnhandled(_messages);
+}

@@ -1,0 +1,44 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>A button that opens a feature, placed by the <see cref="SideButtonsManager"/>.</summary>
+public abstract class SideButtonBase : Component
+{
+    protected VexoButton? _button;
+    protected NotificationObject? _notificationObject;
+
+    internal Transform Holder => Transform.Parent!;
+
+    /// <summary>Asked of the template, before a copy is placed.</summary>
+    public virtual bool IsButtonActive() => true;
+
+    public virtual void InitButton()
+    {
+        _button!.AddListener(OnClickSideButton, resetButton: true);
+        ToggleNotificationObject(false);
+    }
+
+    public abstract void OnClickSideButton();
+
+    public void Reset() => ToggleButtonInteraction(true);
+
+    public void RemoveButton() => SideButtonsManager.Instance.RemoveButton(this);
+
+    public void ToggleNotificationObject(bool state) => _notificationObject?.ToggleActive(state);
+
+    public void ToggleButtonInteraction(bool state)
+    {
+        if (_button is null)
+            VexoLog.LogError("SideButtonBase: _button object is NULL!");
+        else
+            _button.ToggleButtonInteraction(state);
+    }
+
+    /// <summary>The button stays off until the popup is gone or has failed, so that a second tap can't queue it twice.</summary>
+    protected void Open(GetPopupCommand command)
+    {
+        ToggleButtonInteraction(false);
+        command.WithAutoShowPopup().WithEndedCallback(Reset).Execute();
+    }
+}

@@ -1,0 +1,150 @@
+using Feature.FeaturesButton;
+using Vexo.App;
+using static Vexo.App.AppDesignDataObjects;
+using static Vexo.UI.SideButtonView;
+
+namespace Vexo.UI;
+
+/// <summary>Places the feature buttons that the design lists, the player's level opens and their own feature wants shown.</summary>
+public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
+{
+    const string _className = nameof(SideButtonsManager);
+
+    readonly List<SideButtonsOnGame> _sideButtonsList = [];
+    SideButtonView _gamePlayView = null!;
+    SideButtonView _locationView = null!;
+    SceneObject _sideButtonContainerObject = null!;
+    List<SideButtonsPrefabsObject> _buttonsPrefab = [];
+    bool _hasFeaturesData;
+
+    public enum ButtonsViewGroup { GameplayView, LocationView }
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        VexoEventSystem.LocationEvents.OnShowLocationViewEvent += () => SetButtonGroup(ButtonsViewGroup.LocationView);
+        VexoEventSystem.LocationEvents.OnHideLocationViewEvent += () => SetButtonGroup(ButtonsViewGroup.GameplayView);
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnForceRelogin;
+        VexoEventSystem.DataEvents.LevelDataUpdate += UpdateButtons;
+        FeaturesButtonsService.OnGetFeaturesData += InitSideButtons;
+        SetButtonGroup(ButtonsViewGroup.GameplayView);
+    }
+
+    /// <summary>Adds what is missing, and restores the design's order.</summary>
+    public void UpdateButtons()
+    {
+        if (!_hasFeaturesData)
+            return;
+
+        var design = GameManager.GetSideButtonsSettingsDesign();
+        UpdateButtonsView(_gamePlayView, design.GamePlayView, nameof(ButtonsViewGroup.GameplayView));
+        UpdateButtonsView(_locationView, design.LocationView, nameof(ButtonsViewGroup.LocationView));
+    }
+
+    public void RemoveButton(SideButtonBase sideButton)
+    {
+        if (_sideButtonsList.RemoveAll(placed => placed.sideButton == sideButton) > 0)
+            sideButton.Holder.Object.Destroy();
+    }
+
+    void InitSideButtons()
+    {
+        ClearButtons();
+        _hasFeaturesData = true;
+        UpdateButtons();
+    }
+
+    void UpdateButtonsView(SideButtonView view, ButtonView? design, string name)
+    {
+        if (design == null)
+        {
+            VexoLog.LogError($"{_className}: The {name} object is null, it must be configured in the ManagerDesignEngine!");
+            return;
+        }
+
+        UpdateViewButtons(view, ContainerType.Right, design.RightColumn);
+        UpdateViewButtons(view, ContainerType.Middle, design.MiddleLine);
+        UpdateViewButtons(view, ContainerType.Left, design.LeftColumn);
+    }
+
+    // A type may be listed more than once, for a feature that runs several times at once.
+    void UpdateViewButtons(SideButtonView view, ContainerType container, List<FeatureType> types)
+    {
+        foreach (var type in types.FindAll(type => IsWanted(view, type)))
+            CreateButton(view, container, type);
+
+        view.Arrange(container, _sideButtonsList
+            .Where(placed => placed.view == view && placed.containerType == container)
+            .OrderBy(placed => types.IndexOf(placed.sideButtonType))
+            .Select(placed => placed.sideButton));
+    }
+
+    bool IsWanted(SideButtonView view, FeatureType type) =>
+        type != FeatureType.NONE
+        && FeaturesButtonsService.Instance.IsFeatureOpenForLevel(type)
+        && !_sideButtonsList.Exists(placed => placed.view == view && placed.sideButtonType == type);
+
+    void CreateButton(SideButtonView view, ContainerType container, FeatureType type)
+    {
+        if (TemplateOf(type) is not { } template)
+            return;
+
+        SideButtonBase? button = null;
+        try
+        {
+            if (!template.IsButtonActive())
+                return;
+
+            button = view.AddButtonToContainer(template, container, _sideButtonContainerObject);
+            button.InitButton();
+            _sideButtonsList.Add(new SideButtonsOnGame(button, type, container, view));
+        }
+        catch (Exception exception)
+        {
+            VexoLog.LogException($"{_className}: Exception while creating button of type {type}, ex -> {exception}", exception);
+            button?.Holder.Object.Destroy();
+        }
+    }
+
+    SideButtonBase? TemplateOf(FeatureType type)
+    {
+        var entry = _buttonsPrefab.Find(entry => entry.sideButtonType == type);
+        if (entry == null)
+            VexoLog.LogError($"{_className}: Couldn't find side button for button of type -> {type}!");
+        else if (entry.sideButton == null)
+            VexoLog.LogError($"{_className}: Missing prefab reference for button of type -> {type}");
+        return entry?.sideButton;
+    }
+
+    void ClearButtons()
+    {
+        foreach (var placed in _sideButtonsList)
+            placed.sideButton.Holder.Object.Destroy();
+        _sideButtonsList.Clear();
+    }
+
+    void OnForceRelogin()
+    {
+        _hasFeaturesData = false;
+        ClearButtons();
+        SetButtonGroup(ButtonsViewGroup.GameplayView);
+    }
+
+    void SetButtonGroup(ButtonsViewGroup group)
+    {
+        var (shown, hidden) = group == ButtonsViewGroup.GameplayView ? (_gamePlayView, _locationView) : (_locationView, _gamePlayView);
+        shown.ShowView();
+        hidden.HideView();
+    }
+
+    public sealed class SideButtonsPrefabsObject
+    {
+        public SideButtonBase? sideButton;
+        public FeatureType sideButtonType;
+    }
+
+    sealed record SideButtonsOnGame(SideButtonBase sideButton, FeatureType sideButtonType, ContainerType containerType, SideButtonView view);
+}

@@ -1,0 +1,45 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>Toasts: each slides in at once, over whatever is shown, and leaves by itself.</summary>
+public sealed class InGameMessagesService : SingletonObject<InGameMessagesService>
+{
+    public override void Initialize()
+    {
+        base.Initialize();
+        HttpProvider.NoticeDue -= OnConnectionNotice;
+        HttpProvider.NoticeDue += OnConnectionNotice;
+    }
+
+    public void AddInGameMessage(ConvertableObject? record)
+    {
+        if (Utils.GetMessageViewPrefab<InGameMessagePanel>(PopupsPaths.INGAME_MESSAGE_PANEL_PREFAB) is { } panel)
+            panel.Instantiate(Referencer.Instance._inGameMessagesCanvas.Transform).InitMessage(record);
+        else
+            VexoLog.LogError("InGameMessagesService: Error getting inGameMessagePanelPrefab!");
+    }
+
+    void OnConnectionNotice(ConnectionNotice notice) =>
+        AddInGameMessage(notice == ConnectionNotice.ConnectionLost ? new ConnectionLostMessage() : new SlowConnectionMessage());
+
+    public class InGameMessageBase : Feature.Location.PlayerData
+    {
+        public string? mainMessageText { get; set; }
+    }
+
+    public class SystemMessage : InGameMessageBase;
+
+    public sealed class SlowConnectionMessage : SystemMessage
+    {
+        public SlowConnectionMessage() => mainMessageText = "Your internet connection\nappears to be slow";
+    }
+
+    public sealed class ConnectionLostMessage : SystemMessage
+    {
+        public ConnectionLostMessage() => mainMessageText = "Connection Lost";
+    }
+
+    /// <summary>Out of pick-axes.</summary>
+    public sealed class DigMessage : InGameMessageBase;
+}

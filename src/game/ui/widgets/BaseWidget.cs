@@ -1,0 +1,39 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>A panel that opens with an animation and can close by itself.</summary>
+public class BaseWidget : Component
+{
+    protected Animator? _widgetAnimator;
+
+    JobHandle? _closeWidgetJob;
+    bool _isWidgetOpen;
+
+    /// <summary>The design's closing time, unless set. A widget may be opened before its first frame.</summary>
+    public float? _waitTime { get; set; }
+
+    public virtual void OpenWidget(bool autoCloseWidget)
+    {
+        if (_isWidgetOpen)
+            return;
+
+        _isWidgetOpen = true;
+        Object.SetActive(true);
+        _widgetAnimator ??= this.Get<Animator>();
+        _widgetAnimator?.ResetTriggers();
+        _widgetAnimator?.SetTrigger("Start");
+        if (autoCloseWidget)
+            _closeWidgetJob = Jobs.After(_waitTime ?? GameManager.GetWidgetSettings().closingTime, CloseWidget, Object);
+    }
+
+    public void CloseWidget()
+    {
+        if (!_isWidgetOpen)
+            return;
+
+        _isWidgetOpen = false;
+        _closeWidgetJob?.Kill();
+        _widgetAnimator?.SetTrigger("End");
+    }
+}

@@ -1,0 +1,19 @@
+using Vexo.Play;
+
+namespace Vexo.UI;
+
+/// <summary>Lets taps pass by the buttons below it while the board says so.</summary>
+public sealed class ButtonContainerInteractionController : Component
+{
+    CanvasGroup _canvasGroup = null!;
+
+    protected override void OnEnabled()
+    {
+        _canvasGroup = this.GetOrAdd<CanvasGroup>();
+        MatchManager.ToggleUIInteractionEvent += Toggle;
+    }
+
+    protected override void OnDisabled() => MatchManager.ToggleUIInteractionEvent -= Toggle;
+
+    void Toggle(bool takesTaps) => _canvasGroup.BlocksTaps = takesTaps;
+}

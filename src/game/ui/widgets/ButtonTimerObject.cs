@@ -1,0 +1,98 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>The countdown under a button: hidden until it runs, "Ended" afterwards.</summary>
+public sealed class ButtonTimerObject : Component
+{
+    Label _timerText = null!;
+    DateTime _endDate;
+    Guid _timerGuid;
+    string _timerName = "";
+    Action? _onTimerEndedCallback;
+
+    TimersManager.Timer? Followed => _timerGuid == Guid.Empty ? null : TimersManager.Instance.GetTimerByGuid(_timerGuid);
+
+    public ButtonTimerObject WithEndDate(DateTime endDate) => With(() => _endDate = endDate);
+
+    /// <summary>Follows a timer that is already running.</summary>
+    public ButtonTimerObject WithTimerGuid(Guid guid) => With(() => _timerGuid = guid);
+
+    public ButtonTimerObject WithTimerName(string name) => With(() => _timerName = name);
+
+    public ButtonTimerObject WithTimerEndedCallback(Action? callback) => With(() => _onTimerEndedCallback += callback);
+
+    public bool IsRunning() => Followed is { isRunning: true };
+
+    public void StartTimer()
+    {
+        if ((_timerGuid == Guid.Empty && !CreateTimer()) || Followed is not { } timer)
+            return;
+
+        if (_timerName.Length > 0)
+            timer.SetTimerName(_timerName);
+        timer.OnTimerTick = timer.OnTimerTick - OnTick + OnTick;
+        timer.OnTimerEnded = timer.OnTimerEnded - OnEnded + OnEnded;
+        timer.OnTimerCanceled = timer.OnTimerCanceled - Forget + Forget;
+        OnTick(timer.GetTargetTime() - Clock.UtcNow);
+        ToggleTimer(true);
+    }
+
+    public void UpdateTimer()
+    {
+        if (_timerGuid == Guid.Empty)
+            StartTimer();
+        else if (_endDate != default)
+            Followed?.UpdateTargetTime(_endDate);
+    }
+
+    public void CancelTimer()
+    {
+        Followed?.CancelTimer();
+        _timerGuid = Guid.Empty;
+    }
+
+    public void HideTimer()
+    {
+        CancelTimer();
+        ToggleTimer(false);
+    }
+
+    public void ToggleTimer(bool state) => Object.SetActive(state);
+
+    public void SetTimerText(string text) => _timerText.Text = text;
+
+    protected override void OnDestroyed() => CancelTimer();
+
+    bool CreateTimer()
+    {
+        if (_endDate == default)
+            VexoLog.LogError($"ButtonTimerObject: The _endDate was not set!\nStack trace -> {Environment.StackTrace}");
+        else if (_endDate < Clock.UtcNow)
+            ToggleTimer(false);
+        else
+            _timerGuid = TimersManager.Instance.CreateNewTimer(_endDate, Object);
+        return _timerGuid != Guid.Empty;
+    }
+
+    void OnTick(TimeSpan left) => _timerText.ShowTimeLeft(left);
+
+    void OnEnded()
+    {
+        SetTimerText("Ended");
+        _timerGuid = Guid.Empty;
+        _onTimerEndedCallback?.Invoke();
+    }
+
+    void Forget(Guid canceled)
+    {
+        if (canceled == _timerGuid)
+            _timerGuid = Guid.Empty;
+    }
+
+    ButtonTimerObject With(Action change)
+    {
+        change();
+        return this;
+    }
+}

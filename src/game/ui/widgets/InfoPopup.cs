@@ -1,0 +1,32 @@
+namespace Vexo.UI;
+
+/// <summary>An explanation that opens inside a popup. Its owner hides it when the close button was pressed.</summary>
+public sealed class InfoPopup : Component
+{
+    VexoButton _closeButton = null!;
+    Animator _animator = null!;
+    CanvasGroup _canvasGroup = null!;
+
+    public event Action? OnInformationCloseButtonClickedEvent;
+
+    public void Initialize()
+    {
+        _animator = this.Get<Animator>()!;
+        _canvasGroup = this.Get<CanvasGroup>()!;
+        _closeButton.AddListener(OnCloseClicked);
+    }
+
+    public void TogglePopup(bool state)
+    {
+        if (state)
+            Object.SetActive(true);
+        _animator.SetTrigger(state ? "Start" : "End");
+        _closeButton.Interactable = _canvasGroup.BlocksTaps = _canvasGroup.Interactable = state;
+    }
+
+    void OnCloseClicked()
+    {
+        _closeButton.Interactable = false;
+        OnInformationCloseButtonClickedEvent?.Invoke();
+    }
+}

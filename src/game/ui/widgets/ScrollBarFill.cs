@@ -1,0 +1,65 @@
+namespace Vexo.UI;
+
+/// <summary>One filling of a bar. Without a maximum the locations are per cent.</summary>
+public sealed class BarRound
+{
+    public float startLocation { get; set; }
+    public float finishLocation { get; set; }
+    public float maxRoundAmount { get; set; }
+}
+
+/// <summary>A progress bar that fills round after round, for a gain that passes several goals.</summary>
+public class ScrollBarFill : Component
+{
+    const float Percent = 100;
+
+    Image _scrollBar = null!;
+    float _fillDuration = 1;
+    List<BarRound>? _rounds;
+    Tween? _filling;
+    Action? _finishFillCallback;
+    Action<BarRound>? _finishStageCallback;
+
+    /// <summary>The list is used up from the front.</summary>
+    public ScrollBarFill WithRounds(List<BarRound> rounds)
+    {
+        _rounds = rounds;
+        return this;
+    }
+
+    public ScrollBarFill WithFinishFillCallback(Action? callback)
+    {
+        _finishFillCallback = callback;
+        return this;
+    }
+
+    public ScrollBarFill WithFinishStageCallback(Action<BarRound>? callback)
+    {
+        _finishStageCallback = callback;
+        return this;
+    }
+
+    public void InitScrollBar() => UpdateBar();
+
+    public void SetBar(float percent) => OnUpdateData(percent / Percent);
+
+    public virtual void UpdateBar()
+    {
+        if (_rounds is not [var round, ..])
+        {
+            _finishFillCallback?.Invoke();
+            return;
+        }
+
+        _rounds.RemoveAt(0);
+        var full = round.maxRoundAmount == 0 ? Percent : round.maxRoundAmount;
+        _filling?.Kill();
+        _filling = Tween.Value(round.startLocation / full, round.finishLocation / full, _fillDuration, OnUpdateData, this).OnEnd(() =>
+        {
+            _finishStageCallback?.Invoke(round);
+            UpdateBar();
+        });
+    }
+
+    public virtual void OnUpdateData(float share) => _scrollBar.FillAmount = share;
+}

@@ -1,0 +1,61 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>Writes the time that is left until a moment in UTC into a label.</summary>
+public sealed class Timer : Component
+{
+    Label _timerText = null!;
+    TimersManager.Timer? _timer;
+    Action? _onTimerTickCallback;
+    Action? _onTimerEndedCallback;
+
+    /// <summary>A countdown that is running takes the new end.</summary>
+    public Timer SetTimer(DateTime endDate)
+    {
+        _timerText.ShowTimeLeft(endDate - Clock.UtcNow);
+        if (_timer is { isRunning: true })
+        {
+            _timer.UpdateTargetTime(endDate);
+            return this;
+        }
+
+        var timers = TimersManager.Instance;
+        _timer = timers.GetTimerByGuid(timers.CreateNewTimer(endDate, _timerText.Object))!.SetTimerName("Timer Timer");
+        _timer.OnTimerTick += OnTick;
+        _timer.OnTimerEnded += OnEnded;
+        return this;
+    }
+
+    public Timer WithOnTimerTickCallback(Action? callback)
+    {
+        _onTimerTickCallback += callback;
+        return this;
+    }
+
+    public Timer WithOnTimerEndedCallback(Action? callback)
+    {
+        _onTimerEndedCallback += callback;
+        return this;
+    }
+
+    protected override void OnDestroyed() => _timer?.CancelTimer();
+
+    void OnTick(TimeSpan left)
+    {
+        _timerText.ShowTimeLeft(left);
+        _onTimerTickCallback?.Invoke();
+    }
+
+    void OnEnded()
+    {
+        _timer = null;
+        _onTimerEndedCallback?.Invoke();
+    }
+}
+
+static class CountdownText
+{
+    /// <summary>The last tick comes after the end, and the form has no sign.</summary>
+    public static void ShowTimeLeft(this Label label, TimeSpan left) => label.Text = (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToDate();
+}

@@ -1,0 +1,58 @@
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>Fades the top bar in after loading, and out and in as the village asks.</summary>
+public sealed class ToggleUIView : Component
+{
+    const float FadeSeconds = 0.5f;
+
+    SceneObject? _starsUIView;
+    SceneObject? _settingsButton;
+    SceneObject? _sideButtonsContainer;
+    CanvasGroup _canvasGroup = null!;
+    Tween? _fade;
+
+    public void ToggleOn() => OnToggleUIAlpha(true);
+
+    public void ToggleOff() => OnToggleUIAlpha(false);
+
+    public void OnToggleUIAlpha(bool state)
+    {
+        OnToggleUIInteraction(false);
+        _fade?.Kill();
+        _fade = _canvasGroup.TweenAlpha(state ? 1 : 0, FadeSeconds).OnEnd(() => OnToggleUIInteraction(state));
+    }
+
+    // Not the group's Interactable: its buttons would turn grey for every fade.
+    public void OnToggleUIInteraction(bool state) => _canvasGroup.BlocksTaps = state;
+
+    public void OnToggleTopUIElementsActive(bool state)
+    {
+        _starsUIView?.SetActive(state);
+        _settingsButton?.SetActive(state);
+        _sideButtonsContainer?.SetActive(state);
+    }
+
+    protected override void OnCreated()
+    {
+        _canvasGroup = this.GetOrAdd<CanvasGroup>();
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompleted;
+    }
+
+    protected override void OnEnabled()
+    {
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent += ToggleOn;
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent += ToggleOff;
+    }
+
+    protected override void OnDisabled()
+    {
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent -= ToggleOn;
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent -= ToggleOff;
+    }
+
+    protected override void OnDestroyed() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnLoadingCompleted;
+
+    void OnLoadingCompleted() => ToggleOn();
+}

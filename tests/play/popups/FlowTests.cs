@@ -1,0 +1,137 @@
+using Feature.IdlePopup;
+using Providers.AssetsProviders.VexoProviders;
+using Vexo.Analytics;
+using Vexo.Assets;
+using Vexo.UI;
+using static Vexo.UI.PopupsFlowCommand;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class FlowTests
+{
+    [Fact]
+    public void Without_moves_the_player_learns_when_the_next_ones_come_and_gets_back_to_the_board() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(1));
+        game.UntilBoard();
+        game.SetBoard("..r", "rr.");
+
+        game.Swap(new(2, 1), new(2, 0));
+        game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
+        Assert.Null(game.Shown("panel/store"));
+        Assert.Contains("5 new moves", game.Find("panel/sentence").Get<Label>()!.Text);
+        Assert.StartsWith("00:02:5", game.Find("countdown/label").Get<Label>()!.Text);
+        Assert.False(game.Gameplay.allowInteraction);
+
+        game.Tap("panel/button");
+        game.UntilNoPopup();
+        Assert.True(game.Gameplay.allowInteraction);
+
+        game.Swap(new(2, 1), new(2, 0));
+        game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
+        DataLayer.Instance.UpdateMovesAmount(5, updateCount: 99);
+        game.UntilNoPopup();
+
+        Assert.Equal(2, game.Server.ClientEvents.Count(sent => sent is { St1: "popup", St2: "out_of_moves", Name: "impression" }));
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void Where_the_server_lists_a_store_it_is_asked_for_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        AssetBundlesManager.Instance.SetBundlesList(game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
+        var ends = 0;
+        new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
+        new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+        game.Picture("popup-store-offer");
+
+        game.Tap("store");
+        game.Tap("store");
+        game.UntilNoPopup();
+
+        Assert.Equal(2, ends);
+        Assert.Equal(["impression", "click"], game.Server.ClientEvents.Where(sent => sent.St2 == "out_of_coins").Select(sent => sent.Name));
+        Assert.NotEmpty(game.Network.To("store"));
+    });
+
+    [Fact]
+    public void A_flow_passes_over_what_cannot_be_shown() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var ends = 0;
+        PopupType[] popups = [PopupType.Undefined, PopupType.NewsFeed, PopupType.PartyTime, PopupType.UpdatePopup, PopupType.OutOfCoins];
+        new PopupsFlowCommand(popups, SaleTriggerType.loginPopups).WithReachedEndOfFlowCallback(() => ends++).Execute();
+
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+        Assert.Equal(0, ends);
+        game.Tap(new Vector2(20, 20));
+        game.UntilNoPopup();
+
+        Assert.Equal(1, ends);
+        game.HasLogged("News_Feed", "GetPopupCommand: Command failed!", "PartyTime can't be opened");
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_update_can_be_put_off_only_if_the_server_still_accepts_this_version(bool isAccepted) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Network.Always("finish_login", isAccepted
+            ? Faults.Changed(text => text.Replace("\"recentVersion\":\"1.0.0\"", "\"recentVersion\":\"1.0.1\""))
+            : Faults.Status(555));
+        game.ShowsPopup(PopupsNames.FORCE_UPDATE_VERSION_POPUP);
+        game.Picture($"popup-update-{(isAccepted ? "offered" : "forced")}");
+
+        game.Tap("panel/button");
+        game.Tap(new Vector2(20, 20));
+        game.Pass(10);
+
+        Assert.Equal([new Uri(GameManager.GetAndroidStoreUrl())], game.OpenedAddresses);
+        Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
+        Assert.Equal(isAccepted, game.Shown("panel/close") != null);
+    });
+
+    [Fact]
+    public void The_wait_popup_lasts_from_the_first_request_to_the_last_close_or_the_time_out() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var waits = IdlePopupService.Instance;
+        waits.OpenIdlePopup();
+        waits.CloseIdlePopup();
+        game.Step(3);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        waits.OpenIdlePopup();
+        game.Pass(20);
+        waits.OpenIdlePopup();
+        waits.CloseIdlePopup();
+        game.Pass(29);
+        Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
+
+        game.Pass(1.1f);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+        game.HasLogged("due to timeout");
+    });
+
+    [Fact]
+    public void Client_events_wait_for_the_player_and_are_never_sent_again() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        static void Send(string name) => new SendClientEventCommand(GameEventSource.Popup, name, EventType.click).Execute();
+        Send("one");
+        Send("two");
+        game.UntilLoaded();
+        game.Network.Next("client_events", Faults.Status(500));
+        Send("lost");
+        Send("three");
+        game.Relogin();
+
+        Assert.Equal(
+            ["first_open", "one", "two", "registration", "three", "registration"], game.Server.ClientEvents.Select(sent => sent.St2));
+        Assert.Equal(4, game.Network.To("client_events").Count);
+        Assert.Empty(game.Notices);
+    });
+}
