@@ -77,9 +77,6 @@ public class StartTests
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Launch(player => player.Coins.Set(777));
-
-        // Any answer calls off a notice, and this one would race the login's.
-        game.Network.Always("client_events_by_mobile_uuid", Faults.Refused);
             var logins = 0;
             VexoEventSystem.AppEvents.LoginCompleted += () => logins++;
 

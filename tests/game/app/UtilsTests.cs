@@ -49,5 +49,6 @@ public class UtilsTests
     [Theory]
     [InlineData("""{"uid":"a\"b","Socket_Guid" : "c","name":"d"}""", """{"uid":"***","Socket_Guid" : "***","name":"d"}""")]
     [InlineData("""{"guid":7,"email":null,"socket_guid":"12ab-cut""", """{"guid":7,"email":null,"socket_guid":"***""")]
+    [InlineData("""{"m_info":"[{\"mobile_uuid\":\"12ab\"}]"}""", """{"m_info":"[{\"mobile_uuid\":\"***"}""")]
     public void Secrets_are_masked_even_in_a_cut_text(string text, string expected) => Assert.Equal(expected, VexoLog.Mask(text));
 }

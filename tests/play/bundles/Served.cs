@@ -67,6 +67,12 @@ static class Served
                 Copy(file, Path.Combine(folder, Path.GetRelativePath(Folders.Shipped, file)));
             foreach (var name in Names)
                 Copy(Path.Combine(Folders.Shipped, "bundles/edit_profile/avatars/1.pack"), OnServer(name));
+
+            // The end of the login popups would fetch every remaining bundle.
+            var userFile = Path.Combine(folder, "server/user.json");
+            var user = JsonNode.Parse(File.ReadAllText(userFile))!;
+            user["popupsFlowSettings"]!["loginPopups"] = new JsonArray();
+            File.WriteAllText(userFile, user.ToJsonString());
         }
 
         var path = Path.Combine(folder, "server/design.json");

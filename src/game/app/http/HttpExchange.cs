@@ -135,7 +135,9 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _nextTry?.Kill();
         if (!IsRemoteLog)
             LogOutcome(response);
-        if (_isSettled)
+
+        // A log line or an event that gets through says nothing about the answer that the player is waiting for.
+        if (_isSettled && !DisablePopup)
             HttpProvider.KillPopups();
         ended(response);
     }

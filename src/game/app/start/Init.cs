@@ -17,11 +17,11 @@ public sealed class Init : Component
         SocketProvider.Instance.Initialize();
         VexoCore.AssetBundlesInitializer.Initialize();
         Assets.ProfileSpritesService.Instance.Initialize();
-        Play.TopUIService.Instance.Initialize();
         PrizeMessageService.Instance.Initialize();
         FeaturesButtonsService.Instance.Initialize();
         IdlePopupService.Instance.Initialize();
         InGameMessagesService.Instance.Initialize();
+        Play.TopUIService.Instance.Initialize();
         SideButtonsManager.Instance.Initialize();
     }
 

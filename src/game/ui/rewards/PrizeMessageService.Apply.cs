@@ -1,4 +1,6 @@
+using Feature.IdlePopup;
 using Vexo.App;
+using Vexo.Play;
 
 namespace Vexo.Services;
 
@@ -6,22 +8,41 @@ public sealed partial class PrizeMessageService
 {
     static void Apply(Message message, Transform? source)
     {
-        var data = DataLayer.Instance;
         switch (message.giftType)
         {
             case AvailablePrizes.Coins:
-                data.UpdateAvailableBuilding(message.numberOfAvailableBuildingToBuild);
-                data.UpdateWinnings(new() { vexoCoins = message.amountAfter, vexoCoinsUpdateCount = message.vexoCoinsUpdateCount });
+                DataLayer.Instance.UpdateAvailableBuilding(message.numberOfAvailableBuildingToBuild);
+                Fly(message, source, new UpdateCoinsCommand()
+                    .WithDeltaVexoCoins(message.amount)
+                    .WithTotalVexoCoins(message.amountAfter, message.vexoCoinsUpdateCount));
                 break;
             case AvailablePrizes.ExtraMoves:
-                data.UpdateWinnings(new() { moves = (int)message.amountAfter, movesUpdateCount = message.movesUpdateCount });
+                Fly(message, source, new UpdateMovesCommand()
+                    .WithMovesDeltaAmount((int)message.amount)
+                    .WithMovesAmount((int)message.amountAfter, message.movesUpdateCount)
+                    .WithMoveOptions(message.moveOptions)
+                    .WithTargetTransform(message.targetTransform));
                 break;
             case AvailablePrizes.Shield:
-                data.UpdateWinnings(new() { shields = (int)message.amountAfter, shieldsUpdateCount = message.shieldsUpdateCount });
+                Fly(message, source, new UpdateShieldsCommand()
+                    .WithDeltaShieldsAmount((int)message.amount)
+                    .WithTotalShieldsAmount((int)message.amountAfter, message.shieldsUpdateCount));
                 break;
             default:
                 VexoLog.LogError($"{_className}: No implantation for giftType {message.giftType}!");
                 break;
         }
+    }
+
+    // The wait popup keeps the player from making a move on a total that is about to change.
+    static void Fly<T>(Message message, Transform? source, UpdateCounterCommand<T> update) where T : UpdateCounterCommand<T>
+    {
+        if (message.useIdlePopup && message.amount > 0)
+        {
+            IdlePopupService.Instance.OpenIdlePopup();
+            update.WithReachTargetCallback(IdlePopupService.Instance.CloseIdlePopup);
+        }
+
+        update.WithFlyEffectCommand(new PlayFlyEffectCommand().WithSourceTransform(source)).Execute();
     }
 }
