@@ -14,6 +14,7 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
 
     PlayFlyEffectCommand? _flyEffectCommand;
     Action? _reachTargetCallback;
+    UserData? _login;
 
     protected static DataLayer Data => DataLayer.Instance;
 
@@ -29,7 +30,8 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
     // A prize that was held back may start later than a newer one, and must not silence it.
     bool IsSuperseded => _latest != this && !(_latest!._winningsUpdateCount > 0 && _latest._winningsUpdateCount < _winningsUpdateCount);
 
-    bool IsOutdated => _winningsUpdateCount != 0 && _winningsUpdateCount < Stored.UpdateCount;
+    // A login during the flight has brought its own totals, perhaps another player's.
+    bool IsOutdated => _login != Data.UserData || (_winningsUpdateCount != 0 && _winningsUpdateCount < Stored.UpdateCount);
 
     public TSelf WithFlyEffectCommand(PlayFlyEffectCommand? effect) => With(() => _flyEffectCommand = effect);
 
@@ -56,6 +58,7 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
         }
 
         _latest = this;
+        _login = Data.UserData;
         if (Lift is { } lift)
             TopUIService.Instance.ShowUIOnTop(lift.Counter);
         if (_flyEffectCommand is not { } effect)
