@@ -46,3 +46,6 @@ sealed class ShowcaseSettings : DataAsset
     public Sprite? Icon;
     public Showcase? Template;
 }
+
+/// <summary>The shared templates name the game's button, which the engine doesn't know.</summary>
+public sealed class VexoButton : UiButton;

@@ -128,4 +128,34 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal((false, true, true), ((bool)template, (bool)copy, (bool)copy.Sprite));
         Assert.NotNull(Bundle.Open(path)?.Load<SceneObject>(@"popups\Gift"));
     }
+
+    [Fact]
+    public void The_shared_popup_opens_takes_taps_and_closes()
+    {
+        var popup = Written.Template("""
+            <object use="shared/popup">
+              <object name="backdrop" before="background"><Image sprite="bg-beach" /></object>
+              <object name="coins" use="shared/pill" rect="top-left 60 -26 350 72" text="1,250,000" before="background" />
+              <object name="panel">
+                <object name="title" text="OUT OF MOVES" />
+                <object name="picture" rect="top 0 -100 800 440"><Image sprite="picture-tide-out" /></object>
+                <object use="shared/label" rect="top 0 -560 760 80" text="The tide is out!"><Label size="56" /></object>
+                <object use="shared/sentence" rect="top 0 -644 760 100"
+                        text="It brings you 5 new moves in 12:40.\nOr call the big wave now:" />
+                <object use="shared/button-green" rect="bottom 0 76 640 170" text="GET 50 MOVES">
+                  <object use="shared/badge" text="2" />
+                </object>
+              </object>
+            </object>
+            """).Instantiate(Stage.Canvas());
+        var animator = popup.Get<Animator>()!;
+        _host.Find("close").Get<UiButton>()!.Clicked.Add(() => animator.SetTrigger("End"));
+        _host.Pass(0.4f);
+        _host.Picture("shared-popup");
+
+        _host.Tap("close");
+        _host.Pass(animator.ClipLength("popup-out"));
+
+        Assert.All(popup.GetAllInChildren<CanvasGroup>(), group => Assert.Equal(0, group.Alpha));
+    }
 }
