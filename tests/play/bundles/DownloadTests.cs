@@ -8,18 +8,6 @@ namespace Gemtide.Play.Tests;
 
 public sealed class DownloadTests : IDisposable
 {
-    /// <summary>Half of the file comes, and then nothing.</summary>
-    static readonly Fault Stalled = async (ask, _) =>
-    {
-        var (response, pipe) = (await ask(), new Pipe());
-        var bytes = File.ReadAllBytes(OnServer(Popups));
-        await pipe.Writer.WriteAsync(bytes.AsMemory(0, bytes.Length / 2));
-        response.Content = new StreamContent(pipe.Reader.AsStream()) { Headers = { ContentLength = bytes.Length } };
-        return response;
-    };
-
-    static readonly Fault Unharmed = (ask, _) => ask();
-
     readonly ScratchFolder _folder = new();
 
     public void Dispose() => _folder.Dispose();
@@ -28,7 +16,7 @@ public sealed class DownloadTests : IDisposable
     public void The_loader_shows_what_has_arrived_and_outlasts_a_transfer_that_falls_silent() => Isolated.Run(() =>
     {
         using var game = Launch();
-        game.Network.Next("core_assets_popups", Unharmed, Stalled);
+        Stall(game);
 
         game.Until(() => Scene.FindAll<Label>().Exists(label => label.Text is "74%" or "75%"));
         game.Picture("loader-downloading");
@@ -93,7 +81,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => Isolated.Run(() =>
         {
             var game = Launch(home);
-            game.Network.Next("core_assets_popups", Unharmed, Stalled);
+            Stall(game);
             game.Until(() => Manager.GetMandatoryBundlesDownloadProgress() > 0.7f);
             Process.GetCurrentProcess().Kill();
         }));
@@ -238,4 +226,19 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["002"], reported);
         Assert.True(Manager.IsBundleInStorage("locations/locations_bundles/003"));
     });
+
+    /// <summary>Half of the second mandatory bundle comes, and then nothing.</summary>
+    static void Stall(PlayedGame game)
+    {
+        game.Network.Next("core_assets_popups", (ask, _) => ask(), async (ask, _) =>
+        {
+            var (response, pipe, bytes) = (await ask(), new Pipe(), File.ReadAllBytes(OnServer(Popups)));
+            await pipe.Writer.WriteAsync(bytes.AsMemory(0, bytes.Length / 2));
+            response.Content = new StreamContent(pipe.Reader.AsStream()) { Headers = { ContentLength = bytes.Length } };
+
+            // The read that never ends is real work, which every frame would wait for.
+            game.Patience = TimeSpan.FromMilliseconds(2);
+            return response;
+        });
+    }
 }
