@@ -9,12 +9,13 @@ public sealed class ProgramStart : Figure
         var starts = Enumerable.Range(0, 6).Select(_ => Start(home.Path)).ToList()[1..];
         yield return new Row("Start to the first frame", "s", Median(starts.Select(start => start.FirstFrame)), "budget", 0.7);
         yield return new Row("Start to the loader's end", "s", Median(starts.Select(start => start.Loaded)), "budget", 1.2);
+        yield return new Row("Start to the playable board", "s", Median(starts.Select(start => start.Playable)), "budget", 1.5);
     }
 
-    static (double FirstFrame, double Loaded) Start(string home)
+    static (double FirstFrame, double Loaded, double Playable) Start(string home)
     {
         using var program = new DesktopProcess("--data", home);
-        var times = (program.SecondsUntil("First frame"), program.SecondsUntil("Loaded"));
+        var times = (program.SecondsUntil("First frame"), program.SecondsUntil("Loaded"), program.SecondsUntil("Playable"));
         program.AskToEnd();
         return times;
     }
