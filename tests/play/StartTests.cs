@@ -1,5 +1,6 @@
 using Gemtide.Server;
 using Vexo.Services;
+using Zentro;
 
 namespace Gemtide.Play.Tests;
 
@@ -110,7 +111,10 @@ public class StartTests
         game.Until(() => GameManager.HasConfiguration);
         game.Network.Always("", Faults.Refused);
 
-        game.Pass(60);
+        game.Shows("ConnectionLostMessageViewPrefab");
+        game.Pass(1);
+        game.Picture("loader-offline");
+        game.Pass(55);
         Assert.InRange(game.Network.To("login_as_guest").Count, 8, 13);
         Assert.InRange(game.Network.Requests.Count, 0, 100);
 
@@ -160,6 +164,30 @@ public class StartTests
         Assert.Equal([10], Pushed(game, () => game.Server.PushReward(Gift.Coins, 10)));
         game.Until(() => request.result is { error: null });
         Assert.Equal(1, game.Loadings);
+    });
+
+    [Fact]
+    public void A_move_whose_server_restarts_before_it_answers_is_paid_and_played_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(20));
+        game.SetBoard("..r", "rr.");
+        game.Network.Next("game/move", Faults.Dropped);
+        game.Swap(new int2(2, 1), new int2(2, 0));
+        game.Until(() => game.Server.ReadPlayer().Moves.Total != 20);
+        var played = game.Server.ReadPlayer();
+
+        game.StopServer();
+        game.Shows("SlowConnectionMessageViewPrefab", seconds: 3);
+        game.Shows("ConnectionLostMessageViewPrefab", seconds: 4);
+        game.Pass(0.5f);
+        game.Picture("connection-lost");
+        game.StartServer();
+        game.Until(() => game.Gameplay.IsReadyForMove && DataLayer.Instance.Winnings!.vexoCoins == played.Coins.Total);
+
+        Assert.Equal(played.Board, game.ShownBoard());
+        Assert.Equal(played.Board, game.Server.ReadPlayer().Board);
+        Assert.Equal(played.Moves.Total, game.Server.ReadPlayer().Moves.Total);
+        Assert.Equal(3, game.Network.To("game/move").Count);
     });
 
     static List<long> Pushed(PlayedGame game, Action push)
