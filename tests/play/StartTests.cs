@@ -80,9 +80,6 @@ public class StartTests
             using var game = PlayedGame.Launch(player => player.Coins.Set(777));
             var logins = 0;
             VexoEventSystem.AppEvents.LoginCompleted += () => logins++;
-
-            // Any answer shows that the server is there, and calls the notice off.
-            if (fault == "late") game.Network.Always(HttpAPICommands.LOG_KIBANA_BEFORE_LOGIN, Faults.Silence);
             game.Network.Next(path, fault switch
             {
                 "refused" => Faults.Refused,
