@@ -75,6 +75,33 @@ public class FieldTests
     });
 
     [Fact]
+    public void A_reset_keeps_the_frame_standing_and_lets_no_chip_jump_in_or_out() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.Pass(1);
+        var (old, full) = (game.Field, ChipWidths());
+        var last = full;
+
+        MatchManager.Instance.BoardReset();
+        for (var frame = 0; frame < 60; frame++, last = ChipWidths())
+        {
+            game.Step();
+            Assert.Contains(Shown("board-frame"), sprite => sprite.Bounds.Width > 1 && sprite.GetInParent<CanvasGroup>()!.Alpha == 1);
+            Assert.InRange(ChipWidths() - last, -full / 3, full / 3);
+        }
+
+        Assert.NotSame(old, game.Field);
+        Assert.Equal(full, last, 0.01f);
+        Assert.Single(Shown("board-frame"));
+
+        static float ChipWidths() => Shown("chip-").Sum(sprite => sprite.Bounds.Width);
+
+        static IEnumerable<SpriteRenderer> Shown(string name) =>
+            Scene.FindAll<SpriteRenderer>().Where(sprite => sprite.IsActiveAndEnabled && sprite.Sprite?.Name.StartsWith(name) == true);
+    });
+
+    [Fact]
     public void The_board_makes_room_until_the_last_message_has_gone() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

@@ -50,11 +50,13 @@ public class TurnLoopTests
     });
 
     [Fact]
-    public void A_failing_listener_leaves_no_chip_half_destroyed() => Isolated.Run(() =>
+    public void A_failing_listener_leaves_no_chip_half_destroyed_and_stops_no_loop() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
         game.Field.events.onStartDestroying += (_, _) => throw new InvalidOperationException("listener");
+        game.Field.events.onStartTask += _ => throw new InvalidOperationException("listener");
+        game.Field.events.onGameplayChangedState += _ => throw new InvalidOperationException("listener");
         game.Field.events.onSlotContentDestroyed += _ => throw new InvalidOperationException("listener");
 
         game.PlayBestMove();

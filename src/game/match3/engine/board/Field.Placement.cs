@@ -18,6 +18,8 @@ public readonly record struct FieldTransform(Vector2 position, float scale)
 public sealed partial class Field
 {
     const float areaShare = 0.98f;
+    const float chipGrowSeconds = 0.22f;
+    const float chipGrowStagger = 0.012f;
 
     public bool animate;
 
@@ -91,6 +93,23 @@ public sealed partial class Field
         uiAreaRects = [.. Behaviour.GetAllByID<UIAreaRect>(UIAreaRect.FieldRect)];
         foreach (var area in uiAreaRects)
             area.onChanged.Add(OnUIRectChanged);
+        Enter();
+    }
+
+    // Only the picture takes its time: the board can be played from the first frame on.
+    void Enter()
+    {
+        slots.ShowBody();
+        if (!simulation.AllowAnimations())
+            return;
+
+        foreach (var chip in fieldContext.GetAll<Chip>())
+        {
+            chip.size = 0;
+            Tween.Value(0f, 1f, chipGrowSeconds, size => chip.size = size, root)
+                .WithEase(Ease.OutBack)
+                .WithDelay(FieldAfterimage.ChipSeconds / 2 + (chip.position.X + chip.position.Y) / Slot.Offset * chipGrowStagger);
+        }
     }
 
     public IEnumerator Hiding()

@@ -53,6 +53,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     public override void OnRemoveFromSpace(Space space)
     {
         base.OnRemoveFromSpace(space);
+        FieldAfterimage.Leave(root, chipWindow, space.root.Parent);
         fieldContext.Destroy();
         root.Object.Destroy();
         RectClear();

@@ -134,8 +134,10 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
     /// <summary>The variable classes that a level file may set.</summary>
     public virtual IEnumerable<Type> GetVariblesTypes() => [];
 
+    public IEnumerable<Type> GetVariables() => GetVariblesTypes();
+
     public IEnumerable<ContentInfoVariable> EmitVariables() =>
-        GetVariblesTypes().Select(type => (ContentInfoVariable)Activator.CreateInstance(type)!);
+        GetVariables().Select(type => (ContentInfoVariable)Activator.CreateInstance(type)!);
 
     public virtual void SetupVariable(ContentInfoVariable variable) { }
 
@@ -170,21 +172,4 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
     }
 
     static void SetText(Effect? effect, string text) => effect?.body.GetInChildren<Label>()?.Text = text;
-}
-
-/// <summary>A setting that a level file attaches to one content; it keeps its keys in the content's own record.</summary>
-public abstract class ContentInfoVariable : ISerializable
-{
-    public abstract void Serialize(Writer writer);
-
-    public abstract void Deserialize(Reader reader);
-}
-
-public sealed class CountVariable : ContentInfoVariable
-{
-    public int value = 1;
-
-    public override void Serialize(Writer writer) => writer.Write("count", value);
-
-    public override void Deserialize(Reader reader) => reader.Read("count", ref value);
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Vexo.App;
 using Vexo.Play;
 
 namespace ZMatchThree.Core;
@@ -8,8 +9,6 @@ public sealed class Slot : LevelContent, ICastable
 {
     /// <summary>The width of a cell in the field's own units.</summary>
     public const float Offset = 0.7f;
-
-    const float dimmedAlpha = 0.5f;
 
     public int2 coordinate;
     public bool interactable = true;
@@ -169,7 +168,7 @@ public sealed class Slot : LevelContent, ICastable
         {
             place += side;
             var blocking = gameplay.nullSlotBlockingType;
-            if (slots.all.TryGetValue(place, out var slot) && !slot.IsBlocked(out blocking))
+            if (gameplay.slots.all.TryGetValue(place, out var slot) && !slot.IsBlocked(out blocking))
                 return slot;
             if (blocking != Block.BlockingType.Hole)
                 return null;
@@ -198,7 +197,7 @@ public sealed class Slot : LevelContent, ICastable
     {
         interactable = state;
         if (GetCurrentContent() is Chip chip && !MatchManager.IsIndestructibleChip(chip))
-            chip.SetIconAlpha(state ? 1 : dimmedAlpha);
+            chip.SetIconAlpha(state ? 1 : GameManager.GetFTUEDesign().disabledSymbolsAlpha);
     }
 
     public bool IsInteractable() => field && field.IsInteractable(this);

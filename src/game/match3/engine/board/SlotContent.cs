@@ -1,12 +1,11 @@
-using System.Collections;
 using System.Reflection;
 using Vexo.Play;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Anything that sits in a cell: the rules of being hit and the sequence of being destroyed.</summary>
-public abstract class SlotContent : LevelContent
+/// <summary>Anything that sits in a cell.</summary>
+public abstract partial class SlotContent : LevelContent
 {
     public EmitType emitType;
     public int birthDate = -1;
@@ -142,122 +141,6 @@ public abstract class SlotContent : LevelContent
 
     public virtual IEnumerable<IEffectCallback> GetDestroyingEffectCallbacks() => [new RepaintEffectLogicProvider.Callback(colorInfo)];
 
-    /// <returns>The score that the hit earns.</returns>
-    public int Hit(HitContext? hitContext)
-    {
-        if (!IsAlive() || this is not IDestroyable destroyable || destroying || destroyed)
-            return 0;
-
-        // What a match has just made must outlive the wave that made it.
-        if (birthDate >= gameplay.matchDate && hitContext?.reason != HitReason.Player)
-            return 0;
-
-        if (!CanBeHit(hitContext))
-            return 0;
-
-        this.hitContext = hitContext;
-        if (this is ILayered layered && --layered.layer > 0)
-        {
-            if (body)
-                LayerTrigger.Trigger(body.Object, layered.layer);
-            if (simulation.AllowEffects())
-                Effect.Emit(field, layered.layerDownEffect, position, new RepaintEffectLogicProvider.Callback(colorInfo));
-            layered.OnChangeLayer(layered.layer);
-            return layered.layerScoreReward;
-        }
-
-        DestroyingBase().Run(field.coroutine);
-        return destroyable.scoreReward;
-    }
-
-    public void HitAndScore(HitContext? hitContext)
-    {
-        var points = Hit(hitContext);
-        if (points > 0)
-            gameplay.score.AddScore(points);
-    }
-
-    void OnNearHit(HitContext hitContext)
-    {
-        if (visible && hitContext.reason == HitReason.Matching && hitContext.group.Any(IsChipBeside))
-            HitAndScore(null);
-    }
-
-    bool IsChipBeside(Slot slot) =>
-        slot.GetCurrentContent() is Chip
-        && !slotModule.Has(slot)
-        && slotModule.Slots().Any(own => own.coordinate.FourSideDistanceTo(slot.coordinate) == 1);
-
-    public IEnumerator DestroyingBase()
-    {
-        if (this is not IDestroyable destroyable || destroying || destroyed)
-            yield break;
-
-        // The ticket comes first: a hit outside a matching phase must not leave a content that is doomed but never goes.
-        using var ticket = MatchingPool.Get(context).Use();
-        destroying = destroyed = true;
-        if (lcAnimator.HasClip(struckClip))
-        {
-            lcAnimator.StopAllImmediate();
-            lcAnimator.PlayClip(struckClip);
-        }
-
-        if (destroyingDelay > 0)
-            yield return simulation.AllowToWait() ? time.Wait(destroyingDelay) : null;
-        while (IsAlive() && !IsReadyToGo)
-            yield return null;
-        if (!IsAlive())
-            yield break;
-
-        Guarded(BeginDestroying);
-        yield return null;
-        if (!IsAlive())
-            yield break;
-
-        Guarded(() => events.onStartDestroying(this, hitContext));
-        Guarded(EmitDestroyingEffect);
-        lcAnimator.StopAllImmediate();
-        IEnumerator? ownDestroying = null;
-        Guarded(() => ownDestroying = destroyable.Destroying());
-        yield return ownDestroying;
-
-        Guarded(OnEndDestroying);
-        BreakParent();
-        Guarded(() => events.onSlotContentDestroyed(this));
-        Guarded(events.onSomeContentDestroyed);
-        Kill();
-    }
-
-    // One failing listener must not leave a chip on the board that can never be hit again.
-    static void Guarded(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-        }
-    }
-
-    void BeginDestroying()
-    {
-        lcAnimator.StopAllImmediate();
-        OnStartDestroying();
-        lcAnimator.PlaySound("Destroying");
-    }
-
-    void EmitDestroyingEffect()
-    {
-        if (!simulation.AllowEffects() || string.IsNullOrEmpty(destroyingEffect))
-            return;
-
-        var effect = Effect.Emit(field, destroyingEffect, position, [.. GetDestroyingEffectCallbacks()]);
-        if (effect is not null && effect.IsAlive())
-            OnCreateDestroyingEffect(effect);
-    }
-
     public bool IsFlashing => flashingAnimationLayer is not null;
 
     public void Flashing() => flashingAnimationLayer ??= lcAnimator.PlayOpenLoopClose(null, "Flashing", null, 2);
@@ -336,18 +219,5 @@ public abstract class SlotContent : LevelContent
             reader.Read("color", ref color);
         if (this is ILineBreaker)
             reader.Read("breakLines", ref breakLines);
-    }
-}
-
-public class SlotContentBody : SpaceObject, IReserved
-{
-    public virtual void Rollout()
-    {
-        if (this.Get<ContentAnimator>() is not { } animator)
-            return;
-
-        animator.Stop();
-        animator.Rewind("Awake");
-        animator.SendOnAnimate();
     }
 }

@@ -39,7 +39,7 @@ public sealed class Slots : LevelContent
         ShowBody();
     }
 
-    void ShowBody() => slotsBody?.Show().Run(space.coroutine);
+    public void ShowBody() => slotsBody?.Show().Run(space.coroutine);
 
     /// <summary>Works out neighbours, falling targets and bounds anew.</summary>
     public void Bake()

@@ -54,21 +54,3 @@ public sealed class Level : ISerializable
             layer.Initialize(this);
     }
 }
-
-/// <summary>A content that belongs to a whole field instead of a cell.</summary>
-public abstract class LevelExtension : LevelContent
-{
-    public virtual bool IsUnique => true;
-
-    public override Type GetContentBaseType() => typeof(LevelExtension);
-}
-
-/// <summary>A content that belongs to a level script and outlives its fields.</summary>
-public abstract class LevelScriptExtension : LevelContent
-{
-    public virtual bool IsUnique => true;
-
-    public override Type GetContentBaseType() => typeof(LevelExtension);
-}
-
-public abstract class LevelSlotExtension : LevelExtension;

@@ -141,7 +141,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
             internalTasks.RemoveAt(0);
             completeTasks.Add(task);
-            events.onStartTask(task);
+            Tell(events.onStartTask, task);
             yield return task.Logic();
         }
     }
@@ -201,7 +201,14 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
     public void SetState(State flag, bool value)
     {
         state = value ? state | flag : state & ~flag;
-        events.onGameplayChangedState(state);
+        Tell(events.onGameplayChangedState, state);
+    }
+
+    // Much of the game listens here, and a failure of one listener would end the loop and freeze the board.
+    static void Tell<T>(Action<T> listeners, T news)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Guarded.Run(news, listener);
     }
 
     public bool IsPlaying() => Is(State.Playing);

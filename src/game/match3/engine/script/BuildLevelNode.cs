@@ -53,9 +53,17 @@ public sealed class BuildLevelNode : ActionNode
     /// <summary>A copy of the level with the size of the server's board. New chips enter through the top row only.</summary>
     Level CutToBoard(int2 size)
     {
-        var copy = level.Clone();
-        copy.size = size;
-        copy.slots.RemoveAll(slot => !copy.Area.Contains(slot.coordinate));
+        // Copying leaves out the cells beyond the size.
+        var copy = new Level
+        {
+            size = size,
+            gamePlay = level.gamePlay,
+            physic = level.physic,
+            randomSeed = level.randomSeed,
+            layers = level.layers,
+            slots = level.slots,
+            extensions = level.extensions,
+        }.Clone();
         foreach (var slot in copy.slots)
         {
             slot.RemoveContent(info => info.Reference is ChipGenerator);

@@ -33,6 +33,7 @@ public sealed class SlotsBody : SpaceObject, IReserved
     {
         foreach (var slot in slots)
             slot.Get<ContentAnimator>()?.Stop();
+        animator?.Stop();
         animate = false;
         Rebuild([]);
     }

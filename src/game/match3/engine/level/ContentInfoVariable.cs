@@ -1,0 +1,18 @@
+namespace ZMatchThree.Core;
+
+/// <summary>A setting that a level file attaches to one content; it keeps its keys in the content's own record.</summary>
+public abstract class ContentInfoVariable : ISerializable
+{
+    public abstract void Serialize(Writer writer);
+
+    public abstract void Deserialize(Reader reader);
+}
+
+public sealed class CountVariable : ContentInfoVariable
+{
+    public int value = 1;
+
+    public override void Serialize(Writer writer) => writer.Write("count", value);
+
+    public override void Deserialize(Reader reader) => reader.Read("count", ref value);
+}

@@ -1,0 +1,19 @@
+namespace ZMatchThree.Core;
+
+/// <summary>A content that belongs to a whole field instead of a cell.</summary>
+public abstract class LevelExtension : LevelContent
+{
+    public virtual bool IsUnique => true;
+
+    public override Type GetContentBaseType() => typeof(LevelExtension);
+}
+
+/// <summary>A content that belongs to a level script and outlives its fields.</summary>
+public abstract class LevelScriptExtension : LevelContent
+{
+    public virtual bool IsUnique => true;
+
+    public override Type GetContentBaseType() => typeof(LevelExtension);
+}
+
+public abstract class LevelSlotExtension : LevelExtension;
