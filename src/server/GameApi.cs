@@ -8,18 +8,21 @@ internal sealed class GameApi : IDisposable
 {
     public const string MovePath = "match_three_game/move";
 
+    private readonly PlayerBackup backup;
     private readonly Database database;
     private readonly Login login;
     private readonly MoveRefill refill;
     private readonly AnswerStore answers;
     private readonly Dictionary<string, Func<Fields, JsonObject>> beforeLogin;
     private readonly Dictionary<string, Command> commands;
+    private bool isDisposed;
 
     public GameApi(ServerOptions options, SocketHub sockets, Func<Uri> address)
     {
         var tuning = Tuning.Load(options.ContentFolder);
         var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        database = new Database(options.DataFolder);
+        backup = new PlayerBackup(options);
+        database = backup.OpenDatabase();
         answers = new AnswerStore(database);
         refill = new MoveRefill(tuning.Game.Moves, options.Time);
         Players = new PlayerStore(database);
@@ -68,6 +71,7 @@ internal sealed class GameApi : IDisposable
             var text = database.InTransaction(() =>
                 command.OnceOnly ? answers.Once(id, path, request, () => Run(command, id, request)) : Run(command, id, request));
             Rewards.Deliver(id);
+            backup.WriteWhenDue(database);
             return text;
         }
         catch (Refusal refusal)
@@ -104,7 +108,14 @@ internal sealed class GameApi : IDisposable
         Rewards.Deliver(id);
     }
 
-    public void Dispose() => database.Dispose();
+    public void Dispose()
+    {
+        if (isDisposed)
+            return;
+        isDisposed = true;
+        backup.Write(database);
+        database.Dispose();
+    }
 
     // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
     private string Run(Command command, long id, Fields request)

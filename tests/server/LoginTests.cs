@@ -37,6 +37,7 @@ public sealed class LoginTests : ServerFixture
     [InlineData("login/login_as_guest", "{}", HttpStatusCode.OK)]
     [InlineData("login/login_as_guest", """{"mobileGuest":{"uid":7}}""", HttpStatusCode.OK)]
     [InlineData("login/finish_login", """{"applicationInfo":[]}""", HttpStatusCode.OK)]
+    [InlineData("login/login_as_guest", """{"mobileGuest":{"uid":"\ud800"}}""", HttpStatusCode.BadRequest)]
     [InlineData("no/such_command", "{}", HttpStatusCode.OK)]
     [InlineData("match_three_game/move", """{"tse":""", HttpStatusCode.BadRequest)]
     [InlineData("match_three_game/move", "[]", HttpStatusCode.BadRequest)]

@@ -15,9 +15,10 @@ internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection
     private const int PingIntervalMs = 25_000;
     private const int PingTimeoutMs = 20_000;
     private const int MaxPayload = 1_000_000;
+    private const int MostUnsentPackets = 1000;
 
     private readonly string id = Guid.NewGuid().ToString("N");
-    private readonly Channel<string> outgoing = Channel.CreateUnbounded<string>();
+    private readonly Channel<string> outgoing = Channel.CreateBounded<string>(MostUnsentPackets);
 
     /// <summary>0 until the client has proved who it is.</summary>
     public long PlayerId { get; set; }

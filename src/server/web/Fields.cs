@@ -14,14 +14,20 @@ internal readonly struct Fields(JsonElement json)
 
     public Fields this[string key] => IsObject && json.TryGetProperty(key, out var value) ? new Fields(value) : default;
 
-    /// <summary>Nothing when the bytes are no JSON.</summary>
+    /// <summary>Nothing when the bytes are no JSON, or hold a text that is no Unicode.</summary>
     public static Fields? Parse(ReadOnlySpan<byte> utf8)
     {
         try
         {
+            // The parser leaves texts unchecked until they are read, which would be in the middle of a command.
+            for (var reader = new Utf8JsonReader(utf8); reader.Read();)
+            {
+                if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
+                    reader.GetString();
+            }
             return new Fields(JsonElement.Parse(utf8));
         }
-        catch (JsonException)
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException)
         {
             return null;
         }

@@ -23,10 +23,9 @@ internal sealed class Database : IDisposable
     private readonly SqliteConnection connection;
     private SqliteTransaction? transaction;
 
-    public Database(string folder)
+    public Database(string file)
     {
-        Directory.CreateDirectory(folder);
-        var source = new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "server.db"), Pooling = false };
+        var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false };
         connection = new SqliteConnection(source.ToString());
         try
         {
@@ -39,6 +38,10 @@ internal sealed class Database : IDisposable
             throw;
         }
     }
+
+    /// <summary>As opposed to a full disk, a lock or a missing right, which leave the file sound.</summary>
+    public static bool MeansDamage(SqliteException failure) =>
+        failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 
     /// <summary>All of the work is stored or none of it. Inside another transaction it becomes part of that one.</summary>
     public T InTransaction<T>(Func<T> work)
