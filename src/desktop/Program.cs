@@ -22,6 +22,10 @@ catch (Exception failure) when (failure is FormatException or IOException or Una
     return 2;
 }
 
+using var folderLock = LockFolder();
+if (folderLock is null)
+    return 1;
+
 // The runtime notes what a start compiles, and at the next one compiles that ahead on another core.
 ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(Folders.Cache).FullName);
 ProfileOptimization.StartProfile("start.profile");
@@ -40,6 +44,20 @@ SynchronizationContext.SetSynchronizationContext(null);
 if (builtIn is { IsCompletedSuccessfully: true })
     await builtIn.Result.DisposeAsync();
 return address.IsFaulted ? 1 : 0;
+
+// Two games on one folder would write over each other's files. The system lifts the lock however the process ends.
+static FileStream? LockFolder()
+{
+    try
+    {
+        return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+    }
+    catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{failure.Message}");
+        return null;
+    }
+}
 
 static Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
 {

@@ -5,11 +5,16 @@ namespace Gemtide.Play.Tests;
 public class DesktopTests
 {
     [Fact]
-    public async Task The_program_finds_its_player_again_after_a_kill_and_on_a_server_outside()
+    public async Task The_program_keeps_its_folder_to_itself_and_finds_its_player_again_after_a_kill_and_on_a_server_outside()
     {
         using var home = new ScratchFolder();
         using (var killed = new DesktopProcess("--data", home.Path))
+        {
             killed.SecondsUntil("Loaded");
+            using var twin = new DesktopProcess("--data", home.Path);
+            var refusal = twin.Exit();
+            Assert.Equal((1, true), (refusal.Code, refusal.Complaint.Contains("already running")));
+        }
 
         var options = new ServerOptions { DataFolder = Path.Combine(home.Path, "server"), ContentFolder = Folders.Shipped };
         await using var server = await GameServer.StartAsync(options);
