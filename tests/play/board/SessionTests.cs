@@ -19,7 +19,6 @@ public class SessionTests
         var ends = 0;
         first.events.onLevelComplete += () => ends++;
         first.gameplay.NextTask<LevelCompleteTask>();
-        first.gameplay.NextTask<LevelCompleteTask>();
         using (var bonus = first.gameplay.NewExternalTask())
             game.Until(() => bonus.state == ExternalTask.State.Started);
         game.Pass(1);

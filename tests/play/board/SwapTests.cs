@@ -87,6 +87,21 @@ public sealed class SwapTests
     });
 
     [Fact]
+    public void A_special_swaps_back_when_the_board_is_locked_under_way_even_if_it_leaves_a_line() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r", "rr*");
+        var before = game.ShownBoard();
+
+        game.Swap(new int2(2, 1), new int2(2, 0));
+        game.Gameplay.allowInteraction = false;
+        game.Pass(2);
+
+        Assert.Equal(before, game.ShownBoard());
+        Assert.Empty(game.Network.To("move"));
+    });
+
+    [Fact]
     public void The_last_move_is_paid_at_once_and_then_chips_swap_back() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(1));

@@ -132,7 +132,7 @@ public sealed partial class MatchThreeGameplay
         return lines.MaxBy(line => line.potential) is { } longest
             ? move with { solution = longest, potencial = lines.Sum(line => line.potential) }
             : null;
-
-        static bool GoesOffWhenSwapped(Chip chip) => chip is BombChipBase bomb && bomb.activationType.HasFlag(BombActivationType.Swap);
     }
+
+    static bool GoesOffWhenSwapped(Chip chip) => chip is BombChipBase bomb && bomb.activationType.HasFlag(BombActivationType.Swap);
 }

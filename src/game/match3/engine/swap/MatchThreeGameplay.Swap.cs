@@ -113,7 +113,9 @@ public sealed partial class MatchThreeGameplay
             yield break;
         }
 
-        if ((MatchAnalyze(a) ?? MatchAnalyze(b)) is not null && MatchManager.Instance.CheckIfPossibleToMove())
+        // A special that was kept from going off must not be sent as part of a plain swap: the server would set it off.
+        var isPlain = !GoesOffWhenSwapped(chipA) && !GoesOffWhenSwapped(chipB);
+        if (isPlain && (MatchAnalyze(a) ?? MatchAnalyze(b)) is not null && MatchManager.Instance.CheckIfPossibleToMove())
         {
             CountMove(swap);
             OnSwapEvent?.Invoke(a, b);
