@@ -20,7 +20,7 @@ public sealed class FlowTests
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
         Assert.Null(game.Shown("panel/store"));
         Assert.Contains("5 new moves", game.Find("panel/sentence").Get<Label>()!.Text);
-        Assert.StartsWith("00:02:5", game.Find("countdown/label").Get<Label>()!.Text);
+        Assert.Matches("00:02:5.|00:03:00", game.Find("countdown/label").Get<Label>()!.Text);
         Assert.False(game.Gameplay.allowInteraction);
 
         game.Tap("panel/button");
@@ -29,8 +29,9 @@ public sealed class FlowTests
 
         game.Swap(new(2, 1), new(2, 0));
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
-        DataLayer.Instance.UpdateMovesAmount(5, updateCount: 99);
+        game.Clock.Advance(TimeSpan.FromMinutes(3));
         game.UntilNoPopup();
+        Assert.Equal(5, DataLayer.Instance.Winnings!.moves);
 
         Assert.Equal(2, game.Server.ClientEvents.Count(sent => sent is { St1: "popup", St2: "out_of_moves", Name: "impression" }));
         Assert.Empty(game.Errors);
@@ -40,7 +41,8 @@ public sealed class FlowTests
     public void Where_the_server_lists_a_store_it_is_asked_for_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        AssetBundlesManager.Instance.SetBundlesList(game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
+        AssetBundlesManager.Instance.SetBundlesList(
+            game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
         var ends = 0;
         new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
         new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();

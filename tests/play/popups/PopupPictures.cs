@@ -2,6 +2,7 @@ using Feature.IdlePopup;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.App.NewsFeedService;
+using static Vexo.Assets.GetAssetBundleCommand;
 using static Vexo.Services.PrizeMessageService;
 using static Vexo.UI.InGameMessagesService;
 
@@ -13,7 +14,7 @@ public sealed class PopupPictures
     const long TenDigits = 9_876_543_210;
 
     [Theory]
-    [InlineData(540, 960)]
+    [InlineData(1080, 1920)]
     [InlineData(432, 960)]
     [InlineData(720, 960)]
     public void Everything_is_on_the_screen_and_can_be_read(int width, int height) => Isolated.Run(() =>
@@ -24,7 +25,8 @@ public sealed class PopupPictures
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
         Look("out-of-moves");
 
-        Message[] few = [Prize(AvailablePrizes.ExtraMoves, 10), Prize(AvailablePrizes.Coins, TenDigits), Prize(AvailablePrizes.CardDeck, 2)];
+        Message[] few =
+            [Prize(AvailablePrizes.ExtraMoves, 10), Prize(AvailablePrizes.Coins, TenDigits), Prize(AvailablePrizes.CardDeck, 2)];
         var every = Enum.GetValues<AvailablePrizes>().Except([AvailablePrizes.NONE, AvailablePrizes.Attack, AvailablePrizes.Steal]);
         var chest = new ChestObject.ChestData(CardDeckType.Brown, few);
         (string Name, GetPopupCommand Command)[] popups =
@@ -35,7 +37,8 @@ public sealed class PopupPictures
             ("one-prize", new ShowGenericCollectPrizesExperiencePopupCommand(Prize(AvailablePrizes.Coins, 250_000, clawId: 7))),
             ("every-prize", new ShowGenericCollectPrizesExperiencePopupCommand(every.Select(type => Prize(type, 30)))),
             ("chest", new ShowChestOpeningExperiencePopupCommand().WithPopupData(chest).WithAutoShowPopup()),
-            ("collect-chest", new GetPopupCommand(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, Vexo.Assets.GetAssetBundleCommand.AssetBundleType.Generic_Collect_Prizes_Experience)
+            ("collect-chest", new GetPopupCommand(
+                    PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, AssetBundleType.Generic_Collect_Prizes_Experience)
                 .WithPopupData(chest with { chestRarity = CardDeckType.Purple })
                 .WithAutoShowPopup()),
             ("out-of-coins", new ShowOutOfCoinsPopupCommand().WithAutoShowPopup()),
@@ -46,7 +49,7 @@ public sealed class PopupPictures
             game.Pass(3);
             command.Execute();
             game.Until(() => PopupManager.Instance.CurrentPopup != null);
-            game.Pass(name == "wait" ? 3 : 2.1f);
+            game.Pass(name == "wait" ? 3.5f : 2.1f);
             Look(name);
         }
 

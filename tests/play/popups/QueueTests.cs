@@ -141,7 +141,8 @@ public sealed class QueueTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
         List<string> ended = [];
-        new PopupsFlowCommand([PopupsFlowCommand.PopupType.OutOfCoins, PopupsFlowCommand.PopupType.OutOfCoins], SaleTriggerType.OutOfCoinsPopups)
+        const PopupsFlowCommand.PopupType offer = PopupsFlowCommand.PopupType.OutOfCoins;
+        new PopupsFlowCommand([offer, offer], SaleTriggerType.OutOfCoinsPopups)
             .WithReachedEndOfFlowCallback(() => ended.Add("flow"))
             .Execute();
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);

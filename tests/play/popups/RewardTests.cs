@@ -22,6 +22,10 @@ public sealed class RewardTests
         game.Server.PushReward(Gift.ExtraMoves, 7);
         game.Server.PushReward(Gift.Shield, 2);
 
+        game.ShowsPopup(PopupsNames.IDLE_POPUP);
+        game.Picture("rewards-flying");
+        Assert.Equal(25_000, ShownCoins);
+
         game.Until(() => DataLayer.Instance.Winnings is { vexoCoins: 30_000, moves: 57, shields: 2 });
         Prizes.HandlePrize(new Message { giftType = AvailablePrizes.Coins, amount = 0, amountAfter = 30_000 });
         game.Pass(3);
@@ -45,10 +49,12 @@ public sealed class RewardTests
         game.Tap("list/collect");
         game.Pass(3);
         Assert.Equal(25_000, ShownCoins);
-        Assert.EndsWith("A Gift!", game.Find("title/label").Get<Label>()!.Text);
+        Assert.EndsWith("A GIFT!", game.Find("title/label").Get<Label>()!.Text);
         Assert.StartsWith("1.5", game.Find("amount").Get<Label>()!.Text);
 
         game.Tap("list/collect");
+        game.Pass(1.2f);
+        game.Picture("rewards-collected");
         game.UntilNoPopup();
         Assert.Equal(26_500, ShownCoins);
         game.HasLogged(Unclaimed);
@@ -69,7 +75,8 @@ public sealed class RewardTests
         game.Pass(1);
         var prize = new Message
         {
-            id = 7, giftType = AvailablePrizes.Coins, amount = 5, amountAfter = 25_005, vexoCoinsUpdateCount = 99, couponSource = FREE_PRIZES,
+            id = 7, giftType = AvailablePrizes.Coins, amount = 5, amountAfter = 25_005, vexoCoinsUpdateCount = 99,
+            couponSource = FREE_PRIZES,
         };
         List<bool> handledAtCallback = [];
 
@@ -114,7 +121,8 @@ public sealed class RewardTests
     public void The_newest_subscriber_that_claims_a_prize_without_failing_gets_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        Subscriber[] all = [new(_ => true), new(_ => true), new(_ => throw new InvalidOperationException()), new(_ => false), new(_ => true)];
+        Subscriber[] all =
+            [new(_ => true), new(_ => true), new(_ => throw new InvalidOperationException()), new(_ => false), new(_ => true)];
         Array.ForEach(all, Prizes.SubscribeForMessages);
         Prizes.Unsubscribe(all[^1]);
 

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Feature.FeaturesButton;
+using Vexo.Services;
 using Vexo.UI;
 using static Vexo.App.FeatureType;
 
@@ -16,9 +18,12 @@ public sealed class WidgetTests
         design.MiddleLine = [EndlessSale, EndlessSale, LocationProgression];
         var user = GameManager.GetUserData()!;
         user.treatStreakEndDate = game.Clock.GetUtcNow().UtcDateTime.AddSeconds(5);
-        user.endlessSales = [new() { id = "short", endDate = user.treatStreakEndDate.Value }, new() { id = "long", endDate = Clock.UtcNow.AddDays(3) }];
-        game.Network.Always("enabled_features_by_level", Faults.Answer("""{ "availableFeatures": [{ "feature": 21, "unlockFromLevel": 10 }] }"""));
-        string[] Column(string name) => [.. game.Find(name).GetAllInChildren<SideButtonBase>().Select(button => button.Name.Replace("(Clone)", ""))];
+        user.endlessSales =
+            [new() { id = "short", endDate = user.treatStreakEndDate.Value }, new() { id = "long", endDate = Clock.UtcNow.AddDays(3) }];
+        game.Network.Always(
+            "enabled_features_by_level", Faults.Answer("""{ "availableFeatures": [{ "feature": 21, "unlockFromLevel": 10 }] }"""));
+        string[] Column(string name) =>
+            [.. game.Find(name).GetAllInChildren<SideButtonBase>().Select(button => button.Name.Replace("(Clone)", ""))];
 
         for (var answers = 0; answers < 2; answers++)
         {
@@ -26,7 +31,7 @@ public sealed class WidgetTests
             game.Pass(0.5f);
         }
 
-        Assert.Equal(["EndlessSale", "EndlessSale", "LocationsProgression", "TreatStreak", "Leaderboard"], Column("sideButtons/gameplay"));
+        Assert.Equal(["EndlessSale", "EndlessSale", "LocationsProgression", "TreatStreak", "Leaderboard"], Column("sets/gameplay"));
         design.LeftColumn.Insert(0, LeaderBoard);
         DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 10 });
         game.Step();
@@ -37,13 +42,13 @@ public sealed class WidgetTests
         game.Pass(5);
         Assert.True(game.Find("NewsFeed").Get<VexoButton>()!.Interactable);
         Assert.NotNull(game.Shown("TreatStreak/badge"));
-        Assert.Single(Column("sideButtons/gameplay"), "EndlessSale");
+        Assert.Single(Column("sets/gameplay"), "EndlessSale");
         game.HasLogged("of type -> Dig!", "of type -> LeaderBoard!", "News_Feed", "Command failed!");
 
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.Invoke();
         Assert.False(game.Find("NewsFeed").Get<VexoButton>()!.IsInteractable);
         GameManager.Instance.InvokeRelogin();
-        Assert.Empty(Column("sideButtons/gameplay"));
+        Assert.Empty(Column("sets/gameplay"));
     });
 
     [Fact]
@@ -69,10 +74,11 @@ public sealed class WidgetTests
     public void A_bar_fills_round_after_round() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        var bar = Resources.Load<ScrollBarFill>("widgets/ProgressBar")!.Instantiate(Referencer.Instance._uiCanvas.Transform);
+        var bar = Place<ScrollBarFill>("widgets/ProgressBar", 0, 0);
         List<float> stops = [];
         var finishes = 0;
-        bar.WithRounds([new() { startLocation = 3, finishLocation = 8, maxRoundAmount = 8 }, new() { startLocation = 20, finishLocation = 60 }])
+        BarRound ofEight = new() { startLocation = 3, finishLocation = 8, maxRoundAmount = 8 };
+        bar.WithRounds([ofEight, new() { startLocation = 20, finishLocation = 60 }])
             .WithFinishStageCallback(_ => stops.Add(game.Find("ProgressBar/fill").Get<Image>()!.FillAmount))
             .WithFinishFillCallback(() => finishes++)
             .InitScrollBar();
@@ -82,4 +88,67 @@ public sealed class WidgetTests
         Assert.Equal([1, 0.6f], stops);
         Assert.Equal(1, finishes);
     });
+
+    [Fact]
+    public void Panels_stay_open_for_their_time_however_often_they_are_asked() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var above = Place<ChestRewardTooltip>("Rewards/ChestRewardTooltip", 0, 400);
+        var beside = Place<ChestRewardTooltip>("Rewards/ChestRewardTooltip", -400, 200);
+        var widget = Place<BaseWidget>("widgets/Widget", 0, -200);
+        Message prize = new() { giftType = PrizeMessageService.AvailablePrizes.Coins, amount = 9_876_543_210 };
+        above.SetRewards([prize]);
+        above.SetRewards([prize, prize, prize]);
+        beside.SetRewards([prize]);
+        beside.SetAnimationDirection(ChestRewardTooltip.AnimationDirection.Right);
+        Place<VexoToggle>("widgets/Toggle", -200, -500).SetToggle(false);
+        Place<BulletToggle>("widgets/Bullet", 0, -500);
+        Place<ScrollBarFill>("widgets/ProgressBar", 0, -380).SetBar(60);
+        UiRect Bubble(Component tooltip) => tooltip.Transform.Find("bubble")!.Object.Rect;
+
+        for (var second = 0; second < 2; second++)
+        {
+            above.OpenTooltip();
+            beside.OpenTooltip();
+            widget.OpenWidget(autoCloseWidget: true);
+            game.Pass(1);
+        }
+
+        game.Picture("widgets");
+        Assert.Equal(3, above.GetAllInChildren<RewardContainer>().Count);
+        Assert.Equal(above.Rect.WorldArea.YMax, Bubble(above).WorldArea.Y, 0.01f);
+        Assert.Equal(beside.Rect.WorldArea.XMax, Bubble(beside).WorldArea.X, 0.01f);
+        Assert.Equal(1, widget.GetInChildren<CanvasGroup>()!.Alpha);
+
+        game.Pass(1.3f);
+        Assert.Equal(0, Bubble(above).WorldArea.Width);
+        Assert.Equal(0, widget.GetInChildren<CanvasGroup>()!.Alpha);
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void The_end_of_a_list_is_told_once_each_time_that_it_comes_near() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var end = new SceneObject("end", Referencer.Instance._popupCanvas.Transform).Add<ScrollViewReachedEndDetector>();
+        var calls = 0;
+        void Count() => calls++;
+        end.Register(Count);
+        end.Register(Count);
+
+        // A fifth of the screen below its lower edge is 1344 below the middle.
+        foreach (var (y, expected) in new[] { (-1350, 0), (-1340, 1), (0, 1), (-1350, 1), (-1000, 2) })
+        {
+            end.Rect.AnchoredPosition = new Vector2(0, y);
+            game.Step(2);
+            Assert.Equal(expected, calls);
+        }
+    });
+
+    static T Place<T>(string template, float x, float y) where T : Component
+    {
+        var placed = Resources.Load<T>(template)!.Instantiate(Referencer.Instance._popupCanvas.Transform);
+        placed.Rect.AnchoredPosition = new Vector2(x, y);
+        return placed;
+    }
 }

@@ -34,7 +34,8 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
     {
         if (answer is not { error: null or "" })
         {
-            VexoLog.LogError($"FeaturesButtonsService: There was an error getting the features response, error -> {answer?.error ?? error?.ToString()}");
+            var reason = answer?.error ?? error?.ToString();
+            VexoLog.LogError($"FeaturesButtonsService: There was an error getting the features response, error -> {reason}");
             return;
         }
 

@@ -1,4 +1,5 @@
 using Vexo.App;
+using static Vexo.App.HttpAPICommands;
 
 namespace Vexo.Analytics;
 
@@ -42,7 +43,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
 
         var gameEvent = new GameEvent(st1, st2, st3, eventType, Json.Write(mobileInfo), value);
         if (_sendByMobileUid)
-            ClientEventsHandler.Post(HttpAPICommands.POST_CLIENT_EVENTS_BY_MOBILE_UID, new MobileUidEvents { events = [gameEvent] }, _commandName);
+            ClientEventsHandler.Post(POST_CLIENT_EVENTS_BY_MOBILE_UID, new MobileUidEvents { events = [gameEvent] }, _commandName);
         else
             ClientEventsHandler.Instance.SendEvent(gameEvent);
     }

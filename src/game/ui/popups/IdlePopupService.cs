@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.IdlePopup;
 
-/// <summary>Keeps the wait popup up from the first request to the last close. A close that is lost blocks nobody past the time-out.</summary>
+/// <summary>Keeps the wait popup up from the first request to the last close. A lost close blocks nobody past the time-out.</summary>
 public sealed class IdlePopupService : SingletonObject<IdlePopupService>
 {
     int _popupRequestsCount;

@@ -176,7 +176,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         }
         catch (Exception exception)
         {
-            VexoLog.LogException($"{_className}: Exception in {nameof(HandlePrizeMessage)} when tried handling message -> {message}", exception);
+            VexoLog.LogException($"{_className}: Exception in HandlePrizeMessage when tried handling message -> {message}", exception);
         }
     }
 }

@@ -17,6 +17,10 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     List<SideButtonsPrefabsObject> _buttonsPrefab = [];
     bool _hasFeaturesData;
 
+    // The counters use the buttons' row while it is empty, and move up by this much when it isn't.
+    UiRect? _topBar;
+    float _topBarLift;
+
     public enum ButtonsViewGroup { GameplayView, LocationView }
 
     public override void Initialize()
@@ -42,13 +46,17 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         var design = GameManager.GetSideButtonsSettingsDesign();
         UpdateButtonsView(_gamePlayView, design.GamePlayView, nameof(ButtonsViewGroup.GameplayView));
         UpdateButtonsView(_locationView, design.LocationView, nameof(ButtonsViewGroup.LocationView));
+        MakeRoom();
     }
 
     public void RemoveButton(SideButtonBase sideButton)
     {
         if (_sideButtonsList.RemoveAll(placed => placed.sideButton == sideButton) > 0)
             sideButton.Holder.Object.Destroy();
+        MakeRoom();
     }
+
+    void MakeRoom() => _topBar?.AnchoredPosition = new Vector2(0, _sideButtonsList.Count > 0 ? _topBarLift : 0);
 
     void InitSideButtons()
     {
@@ -146,5 +154,6 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         public FeatureType sideButtonType;
     }
 
-    sealed record SideButtonsOnGame(SideButtonBase sideButton, FeatureType sideButtonType, ContainerType containerType, SideButtonView view);
+    sealed record SideButtonsOnGame(
+        SideButtonBase sideButton, FeatureType sideButtonType, ContainerType containerType, SideButtonView view);
 }

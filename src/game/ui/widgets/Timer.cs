@@ -56,6 +56,7 @@ public sealed class Timer : Component
 
 static class CountdownText
 {
-    /// <summary>The last tick comes after the end, and the form has no sign.</summary>
-    public static void ShowTimeLeft(this Label label, TimeSpan left) => label.Text = (left > TimeSpan.Zero ? left : TimeSpan.Zero).ToDate();
+    /// <summary>Rounded up, so that zero shows when the time is over. The last tick comes later still, and the form has no sign.</summary>
+    public static void ShowTimeLeft(this Label label, TimeSpan left) =>
+        label.Text = TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0)).ToDate();
 }

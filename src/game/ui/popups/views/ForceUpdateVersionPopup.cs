@@ -18,9 +18,10 @@ public sealed class ForceUpdateVersionPopup : PopupBase
         new GetPopupCommand(PopupsNames.FORCE_UPDATE_VERSION_POPUP).WithAutoShowPopup().Execute();
     }
 
-    public static GetPopupCommand? OfferIfOutdated() => Utils.VersionCompare(GameManager.GetVersion(), GameManager.GetUserData()?.recentVersion)
-        ? new GetPopupCommand(PopupsNames.FORCE_UPDATE_VERSION_POPUP).WithPopupData(new ForceUpdateVersionPopupDesign(true))
-        : null;
+    public static GetPopupCommand? OfferIfOutdated() =>
+        Utils.VersionCompare(GameManager.GetVersion(), GameManager.GetUserData()?.recentVersion)
+            ? new GetPopupCommand(PopupsNames.FORCE_UPDATE_VERSION_POPUP).WithPopupData(new ForceUpdateVersionPopupDesign(true))
+            : null;
 
     public override void InitPopup(object? popupData)
     {
@@ -34,5 +35,6 @@ public sealed class ForceUpdateVersionPopup : PopupBase
         _updateButton.AddListener(OpenStore, resetButton: true);
     }
 
-    static void OpenStore() => Device.OpenAddress(GameManager.IsAndroid() ? GameManager.GetAndroidStoreUrl() : GameManager.GetIOSStoreUrl());
+    static void OpenStore() =>
+        Device.OpenAddress(GameManager.IsAndroid() ? GameManager.GetAndroidStoreUrl() : GameManager.GetIOSStoreUrl());
 }
