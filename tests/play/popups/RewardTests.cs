@@ -34,6 +34,19 @@ public sealed class RewardTests
     });
 
     [Fact]
+    public void A_claw_left_from_the_last_session_is_paid_by_the_answer() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Claws = [1]);
+        game.ShowsPopup(PopupsNames.IDLE_POPUP);
+        game.UntilNoPopup();
+
+        var (player, shown) = (game.Server.ReadPlayer(), DataLayer.Instance.Winnings!);
+        Assert.Empty(player.Claws);
+        Assert.Equal<long?>([player.Coins.Total, player.Moves.Total, player.Shields.Total], [shown.vexoCoins, shown.moves, shown.shields]);
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
     public void A_prize_without_an_owner_waits_for_the_queue_and_is_collected_in_the_popup() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

@@ -65,7 +65,7 @@ public sealed class WidgetTests
         game.Pass(0.5f);
         Assert.True(lost.Rect.WorldArea.YMax <= slow.Rect.WorldArea.Y);
 
-        game.Tap("ConnectionLostMessageViewPrefab");
+        game.Tap("SlowConnectionMessageViewPrefab");
         game.UntilNoPopup();
         game.UntilGone("InGameMessagePanelPrefab", seconds: 5);
     });

@@ -45,6 +45,9 @@ public sealed class ChestObject : Component
 
     public void SetOnClosePopupCallback(Action callback) => _closePopupCallback = callback;
 
+    /// <summary>Also called by the intro's clip, when the lid springs open.</summary>
+    public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
+
     void SetRewards(IEnumerable<Message>? messages)
     {
         if (messages?.ToArray() is not { Length: > 0 } prizes)
@@ -74,7 +77,7 @@ public sealed class ChestObject : Component
     {
         if (_animator != null && _animator.AnimatorIsPlaying(IntroState))
         {
-            SoundManager.PlaySound("LocationCompletedChestOpenEffect");
+            PlayOpeningSound();
             _animator.SetTrigger(SKIP);
             return;
         }
