@@ -17,7 +17,6 @@ internal sealed class Drawing
     {
         _svg = File.ReadAllBytes(path);
         Name = name;
-        Hash = Convert.ToHexString(SHA256.HashData(_svg));
 
         using var xml = XmlReader.Create(new MemoryStream(_svg));
         xml.MoveToContent();
@@ -32,6 +31,13 @@ internal sealed class Drawing
         if (Slice.X + Slice.Z > Width || Slice.Y + Slice.W > Height)
             throw new ContentException($"the borders of data-slice don't fit into {Width} x {Height}", _place);
         Repeats = xml.GetAttribute("data-repeat") == "true";
+
+        if (xml.GetAttribute("data-of") is { } other)
+        {
+            var source = Path.Combine(Path.GetDirectoryName(path)!, other);
+            _svg = File.Exists(source) ? File.ReadAllBytes(source) : throw new ContentException($"there is no drawing \"{other}\"", _place);
+        }
+        Hash = $"{Convert.ToHexString(SHA256.HashData(_svg))} {Width} {Height}";
     }
 
     public string Name { get; }

@@ -1,0 +1,177 @@
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.Play;
+using Vexo.Services;
+using Vexo.UI;
+using ZMatchThree.Core;
+using static Vexo.Play.MatchData;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.CardPack;
+
+/// <summary>Opens a pack that the player has won and sends what is in it to the counters. A tap ends it early and loses nothing.</summary>
+public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
+{
+    const string _className = nameof(CardPackPopup);
+    const float DropSoundDelay = 3.5f;
+
+    readonly List<Message> _clawRewardsCollected = [];
+    Image _packImage = null!;
+    Image _cardPackIconImage = null!;
+    Label _titleText = null!;
+    Dictionary<SymbolsType, string> _titles = [];
+    Dictionary<string, Sprite> _largeSprites = [];
+    Label _prizeAmountText = null!;
+    Label _coinsAmountText = null!;
+    Label[] _betMultiplierTexts = [];
+    CardPackPopupData? _unsentPack;
+
+    /// <summary>A pack with the totals of the move that won it.</summary>
+    public sealed record CardPackPopupData(
+        SymbolsType cardPackType, Winnings? Winnings, WinningsDelta? WinningsDelta, TableTopWins? TableTopWins,
+        int ShieldsConvertedToMovesAmount = -1)
+    {
+        int ConvertedMoves => Math.Max(0, ShieldsConvertedToMovesAmount);
+
+        public int? Amount => cardPackType switch
+        {
+            SymbolsType.Steal => WinningsDelta?.stealDelta,
+            SymbolsType.Attack => WinningsDelta?.attackDelta,
+            SymbolsType.Shield => WinningsDelta?.shieldsDelta + ConvertedMoves,
+            SymbolsType.FreeMove => TableTopWins?.freeMove,
+            SymbolsType.Claw => TableTopWins?.claw,
+            _ => throw new ArgumentOutOfRangeException(nameof(cardPackType), cardPackType, null),
+        };
+
+        /// <summary>The store already has a pack's free moves, but neither its shields nor the moves given for surplus ones.</summary>
+        public void SendGains(Transform? source)
+        {
+            if (Winnings is not { } totals || TableTopWins is not { } wins)
+                return;
+
+            if (cardPackType == SymbolsType.FreeMove && wins.freeMove >= 1)
+                SendMoves(wins.freeMove, totals.moves ?? 0, totals.movesUpdateCount ?? 0);
+            if (cardPackType != SymbolsType.Shield)
+                return;
+
+            if (ConvertedMoves > 0)
+                SendMoves(ConvertedMoves, ConvertedMoves + (totals.moves ?? 0), wins.movesUpdateCount);
+            if (WinningsDelta is { shieldsDelta: >= 1 and var shields })
+            {
+                new UpdateShieldsCommand()
+                    .WithFlyEffectCommand(Flight())
+                    .WithDeltaShieldsAmount(shields)
+                    .WithTotalShieldsAmount(shields + (totals.shields ?? 0), wins.shieldsUpdateCount)
+                    .Execute();
+            }
+
+            PlayFlyEffectCommand Flight() => new PlayFlyEffectCommand().WithSourceTransform(source);
+
+            void SendMoves(int delta, int total, int updateCount) => new UpdateMovesCommand()
+                .WithFlyEffectCommand(Flight())
+                .WithMovesDeltaAmount(delta)
+                .WithMovesAmount(total, updateCount)
+                .WithReachTargetCallback(() => MoveUIView.Instance.CountFreeMoves(wins))
+                .Execute();
+        }
+    }
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        if (popupData is not CardPackPopupData pack)
+        {
+            VexoLog.LogError($"{_className}: Couldn't open card pack popup with data -> {popupData}");
+            DestroyPopup();
+            return;
+        }
+
+        _unsentPack = pack;
+        Show(pack);
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        if (pack is { cardPackType: SymbolsType.Claw, WinningsDelta: not null })
+            new CollectClawCommand().WithResponseCallback(ShowClawPrize).Execute();
+
+        var seconds = PlayAnimation(pack.cardPackType);
+        Jobs.After(seconds / 2, SendGains, Object);
+        Jobs.After(seconds, ClosePopup, Object);
+        if (pack.cardPackType is not (SymbolsType.Steal or SymbolsType.Attack))
+            Jobs.After(DropSoundDelay, () => SoundManager.PlaySound("CardPackDrops"), Object);
+        SoundManager.PlaySound("CardPackFlip");
+    }
+
+    public override void ClosePopup() => ClosePopup("");
+
+    public override void PlayPopupSound() { }
+
+    public override void DestroyPopup()
+    {
+        PrizeMessageService.Instance.Unsubscribe(this);
+        SendGains();
+        base.DestroyPopup();
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource == CLAW_PRIZE;
+
+    public void HandlePrize(Message message)
+    {
+        if (message.isHandled)
+            return;
+
+        (message.isHandled, message.useIdlePopup, message.sourceTransform) = (true, false, Transform);
+        _clawRewardsCollected.Add(message);
+    }
+
+    void Show(CardPackPopupData pack)
+    {
+        _titleText.Text = _titles[pack.cardPackType];
+        _packImage.Sprite = _cardPackIconImage.Sprite = Enlarged(IconsManager.GetCardPackSprite(pack.cardPackType));
+        _prizeAmountText.Object.SetActive(false);
+        _coinsAmountText.Object.SetActive(false);
+        foreach (var text in _betMultiplierTexts)
+            text.Text = pack.Amount is { } amount ? $"x{amount:N0}" : "";
+    }
+
+    void ShowClawPrize(List<Message> rewards)
+    {
+        if (IsDestroyed || rewards is not [var prize, ..])
+            return;
+
+        if (prize.giftType is not (AvailablePrizes.Coins or AvailablePrizes.ExtraMoves or AvailablePrizes.PickAxe or AvailablePrizes.Shield))
+        {
+            VexoLog.LogError($"{_className}: Type of '{prize.giftType}' is not yet supported as a CardPack claw reward!");
+            return;
+        }
+
+        var text = prize.giftType == AvailablePrizes.Coins ? _coinsAmountText : _prizeAmountText;
+        text.Text = $"{prize.amount:N0}";
+        text.Object.SetActive(true);
+        _cardPackIconImage.Sprite = Enlarged(IconsManager.GetCardPackSprite(prize.giftType));
+    }
+
+    // The lookup's sprites are made for a cell of the board and would blur here.
+    Sprite? Enlarged(Sprite? icon) => _largeSprites.GetValueOrDefault(icon?.Name ?? "") ?? icon;
+
+    float PlayAnimation(SymbolsType type)
+    {
+        var (trigger, clip) = type switch
+        {
+            SymbolsType.Steal or SymbolsType.Attack => ("Encounter", CardPackConstants.VISIBLE_PACK_ENCOUNTER),
+            SymbolsType.Claw => ("LuckyCollect", CardPackConstants.CLAW_PACK_COLLECT),
+            _ => ("Collect", CardPackConstants.VISIBLE_PACK_COLLECT),
+        };
+        ShowPopup(trigger);
+        return _popupAnimator.GetAnimationDuration(clip);
+    }
+
+    void SendGains()
+    {
+        var pack = _unsentPack;
+        _unsentPack = null;
+        pack?.SendGains(Transform);
+
+        Message[] rewards = [.. _clawRewardsCollected];
+        _clawRewardsCollected.Clear();
+        PrizeMessageService.Instance.HandlePrizes(rewards);
+    }
+}
