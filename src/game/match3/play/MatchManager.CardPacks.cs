@@ -1,0 +1,48 @@
+using Feature.CardPack;
+using Vexo.UI;
+using static Feature.CardPack.CardPackPopup;
+
+namespace Vexo.Play;
+
+public sealed partial class MatchManager
+{
+    readonly List<SymbolsType> _displayedCardPackListInCurrentMove = [];
+    int _cardPacksLoading;
+
+    /// <summary>A popup is shown, waits, or is about to.</summary>
+    public bool IsPopupPending => _cardPacksLoading > 0 || PopupManager.IsAnyPopupInQueue();
+
+    void ShowCardPacks()
+    {
+        foreach (var type in _displayedCardPackListInCurrentMove)
+            ShowCardPack(DescribeCardPack(type));
+        _displayedCardPackListInCurrentMove.Clear();
+    }
+
+    // The totals are the answer's, as they were before the pack: the store's may lack an earlier reward that is still in the air.
+    static CardPackPopupData DescribeCardPack(SymbolsType type)
+    {
+        var totals = (Data.BoardData?.winnings ?? Data.Winnings)?.Clone();
+        totals?.shields -= Data.WinningsDelta?.shieldsDelta ?? 0;
+        return new(type, totals, Data.WinningsDelta?.Clone(), Data.TableTopWins, Data.BoardData?.shieldsConvertedToMoves ?? 0);
+    }
+
+    void ShowCardPack(CardPackPopupData pack)
+    {
+        _cardPacksLoading++;
+        new ShowCardPackExperiencePopupCommand()
+            .WithPopupData(pack)
+            .WithCommandCompletedCallback(_ => _cardPacksLoading--)
+            .WithCommandFailedCallback(PayWithoutPopup)
+            .WithAutoShowPopup()
+            .Execute();
+
+        void PayWithoutPopup()
+        {
+            _cardPacksLoading--;
+            pack.SendGains(source: null);
+            if (pack.cardPackType == SymbolsType.Claw)
+                CollectWaitingClaw();
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Vexo.Play;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class ButtonTests
+{
+    [Fact]
+    public void The_bet_steps_through_its_options_and_falls_back_when_the_moves_no_longer_allow_it() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(21));
+        game.SetBoard("..r", "rr.");
+        foreach (var bet in (int[])[2, 3, 1, 2, 3])
+        {
+            game.Tap("bet");
+            game.Pass(1);
+            Assert.Equal(($"x{bet}", $"X{bet}"), (game.TextOf("bet/amount"), game.TextOf("BetIndicator/amount")));
+            Assert.Equal(bet == 3 ? "ui-button-coral" : "ui-button-blue", game.Find("bet").Get<Image>()!.Sprite!.Name);
+        }
+
+        Assert.Single(Scene.FindAll<BetChangeIndicator>());
+        game.UntilGone("BetIndicator", 1);
+
+        game.PlayBestMove();
+        Assert.Equal(18, game.Counters.Moves);
+        Assert.Equal(("x1", 1), (game.TextOf("bet/amount"), DataLayer.Instance.CurrentMovesBet));
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void A_press_plays_one_move_and_a_long_one_plays_on_until_it_is_stopped() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        foreach (var (count, seconds) in new[] { (1, 0.1f), (2, 0.5f) })
+        {
+            game.UntilBoard();
+            game.Pass(0.1f);
+            game.Hold("best-move", seconds);
+            game.Pass(15);
+            Assert.Equal(count, game.Network.To("/move").Count);
+        }
+
+        game.Hold("best-move", 1.2f);
+        game.Until(() => game.Network.To("/move").Count == 14, 200);
+        game.Tap("stop");
+        game.Pass(20);
+        game.Tap("best-move");
+        game.Pass(15);
+
+        var types = game.Network.To("/move").Select(request => Json.Read<MatchData.MoveData>(request.Body)!.moveType.ToString());
+        Assert.Equal(["Match", "Match", .. Enumerable.Repeat("Auto", 12), "Match"], types);
+        game.AssertCountersAgree();
+        Assert.Empty(game.Errors);
+    });
+
+    [Theory]
+    [InlineData("..r", "rr.")]
+    [InlineData("..r", "rr.", "C..")]
+    public void Automatic_play_ends_with_the_moves_and_the_button_works_again_after_a_refill(params string[] board) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(1));
+        game.SetBoard(board);
+        game.Hold("best-move", 1.2f);
+        CloseOutOfMoves(game);
+        Assert.Null(game.Shown("stop"));
+
+        game.Tap("best-move");
+        CloseOutOfMoves(game);
+
+        var played = game.Network.To("/move").Count;
+        game.Clock.Advance(TimeSpan.FromMinutes(3));
+        game.Pass(3);
+        Assert.Equal(played, game.Network.To("/move").Count);
+        game.Tap("best-move");
+        game.Until(() => game.Network.To("/move").Count > played, 2);
+        Assert.Empty(game.Errors);
+    });
+
+    static void CloseOutOfMoves(PlayedGame game)
+    {
+        game.Shows(PopupsNames.OUT_OF_MOVES_POPUP, 300);
+        game.Pass(0.5f);
+        game.Tap("panel/close");
+        game.UntilGone(PopupsNames.OUT_OF_MOVES_POPUP);
+        game.Pass(0.2f);
+    }
+}

@@ -1,0 +1,88 @@
+using Vexo.Play;
+using Zentro;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class CardPackTests
+{
+    const string Popup = "pack/card";
+
+    [Theory]
+    [InlineData('M', 8, 0, false)]
+    [InlineData('M', 8, 0, true)]
+    [InlineData('S', 1, 0, false)]
+    [InlineData('S', 5, 1, false)]
+    [InlineData('S', 5, 1, true)]
+    [InlineData('C', 1, 0, false)]
+    [InlineData('C', 1, 0, true)]
+    [InlineData('A', 2, 0, false)]
+    public void A_pack_shows_its_amount_and_pays_when_its_gains_land_also_if_tapped_away(char pack, int amount, int shields, bool tap) =>
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(player => player.Shields.Set(shields));
+            Win(game, pack, amount);
+            game.Shows(Popup);
+            game.Pass(1.2f);
+            Assert.Equal($"x{amount}", game.TextOf("pack/amount"));
+            Assert.Equal((49, shields), (game.Counters.Moves, game.Counters.Shields));
+            if (pack == 'C')
+            {
+                game.Until(() => game.Server.ReadPlayer().ClawPaid != null);
+                Assert.Equal($"{game.Server.ReadPlayer().ClawPaid![0].Amount:N0}", game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
+            }
+
+            if (tap)
+                game.Tap(Screen.Size / 2);
+            game.UntilGone(Popup, tap ? 0.1f : 2.5f);
+            game.AssertCountersAgree();
+            Assert.Empty(game.Errors);
+        });
+
+    [Fact]
+    public void A_claws_prize_that_comes_late_is_still_paid() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Network.Next("collect_claw", async (ask, timeOut) =>
+        {
+            await Faults.Late(2.4)(() => Task.FromResult(new HttpResponseMessage()), timeOut);
+            return await ask();
+        });
+        Win(game, 'C', 1);
+        game.Shows(Popup);
+        game.UntilGone(Popup);
+
+        Assert.Empty(game.Server.ReadPlayer().Claws);
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void Praise_sounds_once_after_the_last_burst() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r", "rr.");
+        game.Network.Next("move", Faults.Changed(text =>
+            text.Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1").Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+        List<string> sounds = [];
+        Audio.Started += sound => sounds.Add(Path.GetFileNameWithoutExtension(sound.Name));
+
+        game.Swap(new int2(2, 1), new int2(2, 0));
+        game.Shows("praise/Sweet");
+        game.Shows("praise/Gemtide");
+        Assert.Null(game.Shown("praise/Sweet"));
+        game.UntilGone("praise/Gemtide", 2);
+        game.Swap(new int2(5, 7), new int2(6, 7));
+        game.Pass(2);
+
+        Assert.Single(game.Network.To("/move"));
+        Assert.Equal("Praise_4", sounds.Last(name => name.StartsWith("Destroying") || name.StartsWith("Praise")));
+        Assert.Single(sounds, name => name.StartsWith("Praise"));
+    });
+
+    static void Win(PlayedGame game, char pack, int amount)
+    {
+        var rows = Boards.Draw($"{pack}.r", "rr.");
+        rows[1][0] += amount - 1;
+        game.SetBoard(rows);
+        game.Swap(new int2(2, 1), new int2(2, 0));
+    }
+}

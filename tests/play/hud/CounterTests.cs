@@ -1,0 +1,191 @@
+using Gemtide.Server;
+using Vexo.Play;
+using Vexo.UI;
+using Zentro;
+using static Vexo.Play.PlayFlyEffectCommand;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class CounterTests
+{
+    [Fact]
+    public void After_three_hundred_moves_every_counter_shows_the_servers_record() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => (player.Stars, player.MaxShields) = (37, 5));
+        game.Server.PushReward(Gift.ExtraMoves, 2000, couponSource: null);
+        game.Until(() => game.Counters.Moves > 2000);
+        game.FastForward();
+        var robot = new Robot(game);
+        for (var round = 0; round < 15; round++)
+        {
+            robot.Strew();
+            robot.Play(20);
+            game.AssertCountersAgree();
+        }
+
+        Assert.True(game.Counters.Shields > 0);
+    });
+
+    [Fact]
+    public void A_moves_coins_are_counted_as_they_land() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r", "rr.");
+        game.Pass(1);
+        var before = game.Counters.Coins;
+        var firstBurst = new TaskCompletionSource<float>();
+        MatchManager.OnCoinsWonEvent += (_, _) => firstBurst.TrySetResult(Time.Now);
+
+        game.Swap(new int2(2, 1), new int2(2, 0));
+        game.Until(() => game.Counters.Coins > before);
+
+        Assert.InRange(Time.Now - firstBurst.Task.Result, 0.5f, 0.65f);
+        game.UntilBoard();
+        game.AssertCountersAgree();
+    });
+
+    [Theory]
+    [InlineData(Gift.Coins, 5000, "coins")]
+    [InlineData(Gift.Shield, 2, "shields")]
+    [InlineData(Gift.ExtraMoves, 7, null)]
+    public void A_reward_changes_its_counter_when_the_first_item_arrives(Gift gift, int amount, string? lifted) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Pass(1.5f);
+        var before = game.Counters;
+        var totals = DataLayer.Instance.Winnings;
+
+        game.Server.PushReward(gift, amount, couponSource: null);
+        game.Until(() => Scene.Find<GenericCollectItem>() != null);
+        var landedAt = 0;
+        Scene.Find<GenericCollectItem>()!.Landed.Add(() => landedAt = landedAt == 0 ? Time.Frame : landedAt);
+        game.Pass(1.3f);
+        Assert.Equal(before, game.Counters);
+        Assert.Equal(lifted, game.Find("system").GetInChildren<ITopUIElement>() is Component view ? view.Object.Name : null);
+
+        game.Until(() => DataLayer.Instance.Winnings != totals);
+        var storedAt = Time.Frame;
+        game.Resize(1200, 1600);
+        game.AssertCountersAgree();
+        Assert.InRange(storedAt - landedAt, -3, 3);
+        Assert.Null(game.Find("system").GetInChildren<ITopUIElement>());
+        Assert.Equal(game.PixelOf(game.Find("stars")).Y, game.PixelOf(game.Find(lifted ?? "coins")).Y, 0.01f);
+        Assert.Empty(game.Errors);
+    });
+
+    [Theory]
+    [InlineData(8, 9, 0, "200")]
+    [InlineData(9, 8, 0, "100")]
+    [InlineData(8, 9, 10, "")]
+    [InlineData(8, 0, 10, "200")]
+    public void Overlapping_rewards_store_the_newest_total(int firstCount, int secondCount, int answerCount, string stored) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(0));
+        var arrivals = 0;
+        foreach (var (total, count) in new[] { (100, firstCount), (200, secondCount) })
+        {
+            new UpdateCoinsCommand().WithFlyEffectCommand(new()).WithTotalVexoCoins(total, count).WithReachTargetCallback(() => arrivals++).Execute();
+            game.Pass(0.4f);
+        }
+
+        if (answerCount > 0)
+            DataLayer.Instance.UpdateCoinsAmount(300, answerCount);
+        List<long?> totals = [];
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += () => totals.Add(DataLayer.Instance.Winnings!.vexoCoins);
+        game.Pass(2);
+
+        Assert.Equal((2, stored), (arrivals, string.Join(' ', totals)));
+    });
+
+    [Fact]
+    public void Every_kind_of_item_flies_calls_back_and_leaves_nothing_behind() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        var kinds = Enum.GetValues<GenericItemType>()[1..];
+        var children = Children();
+        List<GenericItemType> landed = [];
+        foreach (var kind in kinds)
+        {
+            new PlayFlyEffectCommand().WithGenericItemType(kind).WithTargetTransform(StarsUIView.StarsTargetTransform)
+                .WithReachedTargetCallback(() => landed.Add(kind)).Execute();
+        }
+
+        game.Pass(1);
+        Assert.Empty(landed);
+        game.Pass(2.1f);
+        Assert.Equal(kinds, landed.Order());
+        Assert.Equal(children, Children());
+        Assert.Empty(game.Errors);
+
+        static int Children() => Referencer.Instance._uiCanvas.Transform.ChildCount + Referencer.Instance._systemCanvas.Transform.ChildCount;
+    });
+
+    [Fact]
+    public void Moves_refill_on_their_countdown_and_a_failed_request_is_repeated_ever_more_slowly() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(42));
+        game.Pass(1);
+        Assert.Matches("^5 Moves in 02:5\\d$", game.TextOf("refill/amount") + game.TextOf("refill/time"));
+        game.Until(() => game.TextOf("refill/time") == "00:00", 180);
+        Assert.Equal(42, game.Counters.Moves);
+        game.Pass(1.5f);
+        Assert.Equal((47, "+5"), (game.Counters.Moves, game.TextOf("moves/gain")));
+
+        game.Network.Always("update_moves", Faults.Status(500));
+        game.Until(() => game.Network.To("update_moves").Count == 6, 400);
+        var times = game.Network.To("update_moves").Skip(1).Select(request => request.At).ToList();
+        Assert.Equal([10, 20, 40, 60], times.Zip(times.Skip(1), (earlier, later) => (int)MathF.Round(later - earlier)));
+
+        game.Network.Heal();
+        game.Pass(200);
+        Assert.Equal((50, 7), (game.Counters.Moves, game.Network.To("update_moves").Count));
+        Assert.Equal(0, game.Find("refill").Get<CanvasGroup>()!.Alpha);
+    });
+
+    [Fact]
+    public void A_running_countdown_allocates_once_a_second_at_most() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(10));
+        game.UntilBoard();
+        game.Pass(12);
+        var costly = Enumerable.Range(0, 300).Count(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Step();
+            return GC.GetAllocatedBytesForCurrentThread() > before;
+        });
+        Assert.InRange(costly, 0, 7);
+    });
+
+    [Theory]
+    [InlineData(0, 0, 0, 3, "0", "0/50")]
+    [InlineData(999_999_999, 1284, 4, 5, "999,999,999", "50/50")]
+    public void Extreme_totals_fit_every_window_shape(long coins, int moves, int shields, int maxShields, string coinsText, string movesText) =>
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(player =>
+            {
+                player.Coins.Set(coins);
+                player.Moves.Set(moves);
+                player.Shields.Set(shields);
+                (player.MaxShields, player.Stars) = (maxShields, moves);
+            });
+            game.AssertCountersAgree();
+            Assert.Equal((coinsText, movesText), (game.TextOf("coins/label"), game.TextOf("moves/amount")));
+
+            foreach (var (width, height) in new[] { (1080, 1920), (1200, 1600), (720, 1680) })
+            {
+                game.Resize(width, height);
+                game.Pass(0.5f);
+                game.Picture($"hud-{coins}-{width}x{height}");
+                var view = game.Find("hud").Rect.WorldArea;
+                var board = Rect.Between(game.Field.root.ToWorld(Vector3.Zero).XY, game.Field.root.ToWorld(new Vector3(4.9f, 6.3f, 0)).XY);
+                foreach (var part in (string[])["coins/icon", "stars", "shields", "bet", "best-move", "refill"])
+                {
+                    var area = game.Find(part).Rect.WorldArea;
+                    Assert.True(view.Contains(area.Min) && view.Contains(area.Max) && (area.Y > board.YMax || area.YMax < board.Y), part);
+                }
+            }
+        });
+}

@@ -1,0 +1,33 @@
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    /// <summary>The counters as the player reads them.</summary>
+    public (long Coins, long Moves, long Shields, long Stars) Counters => (
+        NumberIn("coins/label"),
+        NumberIn("moves/amount") + (Shown("overflow") == null ? 0 : NumberIn("overflow/label")),
+        Find("shields").GetAllInChildren<Image>().Count(image => image is { Object: { Name: "full", ActiveInHierarchy: true }, Alpha: 1 }),
+        NumberIn("stars/label"));
+
+    public string TextOf(string name) => Find(name).Get<Label>()!.Text;
+
+    public void Hold(string name, float seconds)
+    {
+        Press(PixelOf(Find(name)));
+        Pass(seconds);
+        Release();
+    }
+
+    /// <summary>Lets all that flies land, and all that counts finish.</summary>
+    public void AssertCountersAgree()
+    {
+        Until(() => !PopupManager.IsAnyPopupInQueue());
+        Pass(3);
+        var player = Server.ReadPlayer();
+        Assert.Equal((player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars), Counters);
+    }
+
+    long NumberIn(string name) => long.Parse(TextOf(name).Split('/')[0].Replace(",", ""));
+}
