@@ -98,8 +98,7 @@ public sealed class Robot
         Assert.All(chips, chip => Assert.Equal(0, chip.localPosition.Length(), 0.001f));
 
         var totals = DataLayer.Instance.Winnings!;
-        Assert.Equal(player.Coins.Total, totals.vexoCoins);
-        Assert.Equal(player.Moves.Total, totals.moves + DataLayer.Instance.BoardData!.shieldsConvertedToMoves ?? -1);
+        Assert.Equal((player.Coins.Total, player.Moves.Total, player.Shields.Total), (totals.vexoCoins ?? -1, totals.moves ?? -1, totals.shields ?? -1));
     }
 
     void Play(Rules.Move move) => Play(new int2(move.From.Column, move.From.Row), new int2(move.To.Column, move.To.Row));

@@ -1,4 +1,3 @@
-using Feature.CardPack;
 using Vexo.UI;
 using static Feature.CardPack.CardPackPopup;
 
@@ -8,9 +7,6 @@ public sealed partial class MatchManager
 {
     readonly List<SymbolsType> _displayedCardPackListInCurrentMove = [];
     int _cardPacksLoading;
-
-    /// <summary>A popup is shown, waits, or is about to.</summary>
-    public bool IsPopupPending => _cardPacksLoading > 0 || PopupManager.IsAnyPopupInQueue();
 
     void ShowCardPacks()
     {
@@ -30,6 +26,7 @@ public sealed partial class MatchManager
     void ShowCardPack(CardPackPopupData pack)
     {
         _cardPacksLoading++;
+        CheckGameplayInteraction();
         new ShowCardPackExperiencePopupCommand()
             .WithPopupData(pack)
             .WithCommandCompletedCallback(_ => _cardPacksLoading--)
@@ -43,6 +40,7 @@ public sealed partial class MatchManager
             pack.SendGains(source: null);
             if (pack.cardPackType == SymbolsType.Claw)
                 CollectWaitingClaw();
+            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
     }
 }

@@ -7,8 +7,8 @@ public sealed partial class MatchManager
 {
     bool _isLocationShown;
 
-    /// <summary>Nothing lies over the board and the HUD.</summary>
-    bool IsInFront => !_isLocationShown && PopupManager.Instance.IsPopupManagerIdle();
+    /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
+    public bool IsInFront => !_isLocationShown && _cardPacksLoading == 0 && PopupManager.Instance.IsPopupManagerIdle();
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
 

@@ -9,7 +9,6 @@ public sealed partial class MatchManager
 {
     const LevelGameplay.State Idle = LevelGameplay.State.Playing | LevelGameplay.State.WaitTurn;
 
-    readonly List<SymbolsType> _displayedCardPackListInCurrentMove = [];
     ShowHintCommand? _hint;
     bool _isOutOfMoves;
     bool _isBestMoveButtonClicked;
@@ -117,8 +116,9 @@ public sealed partial class MatchManager
 
         ReportFirstPlayable();
 
-        // A refill may have come in since the answer said that the moves were gone.
-        _isOutOfMoves &= !MovesCoverTheBet;
+        // A refill may have come in since the answer said that the moves were gone, and a claw may yet bring some.
+        _isOutOfMoves &= !MovesCoverTheBet && !_displayedCardPackListInCurrentMove.Contains(SymbolsType.Claw);
+        ShowCardPacks();
         if (_isOutOfMoves)
             ShowOutOfMovesPopupsFlow();
 

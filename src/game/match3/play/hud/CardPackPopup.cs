@@ -1,3 +1,5 @@
+using Feature.IdlePopup;
+using Vexo;
 using Vexo.App;
 using Vexo.Assets;
 using Vexo.Play;
@@ -50,12 +52,17 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
                 return;
 
             if (cardPackType == SymbolsType.FreeMove && wins.freeMove >= 1)
-                SendMoves(wins.freeMove, totals.moves ?? 0, totals.movesUpdateCount ?? 0);
+                SendMoves(wins.freeMove, totals.moves ?? 0, totals.movesUpdateCount ?? 0, () => MoveUIView.Instance.CountFreeMoves(wins));
             if (cardPackType != SymbolsType.Shield)
                 return;
 
             if (ConvertedMoves > 0)
-                SendMoves(ConvertedMoves, ConvertedMoves + (totals.moves ?? 0), wins.movesUpdateCount);
+            {
+                // Or a player who taps the pack away could be told that these moves are not there.
+                IdlePopupService.Instance.OpenIdlePopup();
+                SendMoves(ConvertedMoves, ConvertedMoves + (totals.moves ?? 0), wins.movesUpdateCount, IdlePopupService.Instance.CloseIdlePopup);
+            }
+
             if (WinningsDelta is { shieldsDelta: >= 1 and var shields })
             {
                 new UpdateShieldsCommand()
@@ -67,11 +74,11 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 
             PlayFlyEffectCommand Flight() => new PlayFlyEffectCommand().WithSourceTransform(source);
 
-            void SendMoves(int delta, int total, int updateCount) => new UpdateMovesCommand()
+            void SendMoves(int delta, int total, int updateCount, Action landed) => new UpdateMovesCommand()
                 .WithFlyEffectCommand(Flight())
                 .WithMovesDeltaAmount(delta)
                 .WithMovesAmount(total, updateCount)
-                .WithReachTargetCallback(() => MoveUIView.Instance.CountFreeMoves(wins))
+                .WithReachTargetCallback(landed)
                 .Execute();
         }
     }
@@ -118,7 +125,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         if (message.isHandled)
             return;
 
-        (message.isHandled, message.useIdlePopup, message.sourceTransform) = (true, false, Transform);
+        (message.isHandled, message.sourceTransform) = (true, Transform);
         _clawRewardsCollected.Add(message);
     }
 

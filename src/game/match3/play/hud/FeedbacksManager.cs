@@ -27,7 +27,7 @@ public sealed class FeedbacksManager : Component
         MatchManager.OnGameplayIsIdleEvent -= OnGameplayIsIdleEvent;
     }
 
-    // This word is silent: the blast that earns it has its own sound.
+    // This word is silent: praise never sounds over bursting chips.
     void OnBoardMoveResponseReceivedEventHandler() => PlayFeedback(DataLayer.Instance.BoardData?.preComboFeedbackId ?? FeedbackType.None);
 
     void OnGameplayIsIdleEvent()

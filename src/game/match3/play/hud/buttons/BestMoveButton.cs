@@ -102,6 +102,7 @@ public sealed class BestMoveButton : VexoButton
         _longPressDetector.onPressDetectedEvent += OnPressDetected;
         MatchManager.OnOutOfMovesEvent += ResetButton;
         MatchManager.OnGameplayIsIdleEvent += EnableSoon;
+        MatchManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
         VexoEventSystem.DataEvents.ForcedResetEvent += ResetButton;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnAppLoadingCompleted;
         SetButtonState(MoveButtonState.Idle);
@@ -111,6 +112,7 @@ public sealed class BestMoveButton : VexoButton
     {
         MatchManager.OnOutOfMovesEvent -= ResetButton;
         MatchManager.OnGameplayIsIdleEvent -= EnableSoon;
+        MatchManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
         VexoEventSystem.DataEvents.ForcedResetEvent -= ResetButton;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnAppLoadingCompleted;
     }
@@ -127,7 +129,17 @@ public sealed class BestMoveButton : VexoButton
         _changeStateDelayJob = Jobs.After(_changeStateDelay, Enable, this);
     }
 
-    void Enable() => ToggleButtonInteraction(!IsAuto || MatchManager.Instance.CheckIfPossibleToMove());
+    void Enable()
+    {
+        var match = MatchManager.Instance;
+        ToggleButtonInteraction(match.IsInFront && (!IsAuto || match.CheckIfPossibleToMoveAndShowOutOfMovesPopup()));
+    }
+
+    void OnPopupManagerChangedState(PopupManager.State state)
+    {
+        if (state == PopupManager.State.Idle)
+            EnableSoon();
+    }
 
     void OnLongPressThresholdDetected()
     {
