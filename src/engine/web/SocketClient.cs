@@ -19,6 +19,9 @@ public sealed class SocketClient(string host)
     public event Action? Connected;
     public event Action? Disconnected;
 
+    /// <summary>Raised on the socket's thread with an event's name, once that is on its way to the main thread.</summary>
+    public static event Action<string>? Received;
+
     public bool IsOpen => _connection is not null;
 
     /// <summary>The listener gets the event's first argument as JSON text, or an empty text.</summary>
@@ -119,6 +122,7 @@ public sealed class SocketClient(string host)
         {
             if (!wanted.IsCancellationRequested) _listeners.GetValueOrDefault(eventName)?.Invoke(payload);
         });
+        Received?.Invoke(eventName);
         return Task.CompletedTask;
     }
 

@@ -97,7 +97,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         Show(pack);
         PrizeMessageService.Instance.SubscribeForMessages(this);
         if (pack is { cardPackType: SymbolsType.Claw, WinningsDelta: not null })
-            new CollectClawCommand().WithResponseCallback(ShowClawPrize).Execute();
+            CollectClaw();
 
         var seconds = PlayAnimation(pack.cardPackType);
         Jobs.After(seconds / 2, SendGains, Object);
@@ -127,6 +127,14 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 
         (message.isHandled, message.sourceTransform) = (true, Transform);
         _clawRewardsCollected.Add(message);
+        ToggleCloseButtonInteraction(true);
+    }
+
+    // Tapped away before its prize is in, the claw would only come back as another popup.
+    void CollectClaw()
+    {
+        ToggleCloseButtonInteraction(false);
+        new CollectClawCommand().WithResponseCallback(ShowClawPrize).Execute();
     }
 
     void Show(CardPackPopupData pack)

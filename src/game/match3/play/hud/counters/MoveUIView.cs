@@ -89,7 +89,9 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     void OnBoardMoveResponseReceivedEventHandler()
     {
         OnMovesAmountDataUpdate();
-        if (IsBelowMaximum && !IsCountingDown)
+
+        // Moves that a pack has yet to hand over may fill the counter; asking now would show them early.
+        if (IsBelowMaximum && !IsCountingDown && Data.BoardData is not { shieldsConvertedToMoves: > 0 })
             RequestUpdateMovesTimer();
     }
 
