@@ -1,4 +1,5 @@
 using Vexo.Play;
+using Vexo.UI;
 using Zentro;
 using ZMatchThree.Core;
 using Rules = Gemtide.Server.Rules;
@@ -10,6 +11,7 @@ public sealed class Robot
 {
     readonly PlayedGame _game;
     readonly Random _random;
+    float _lastPopupAt;
 
     public Robot(PlayedGame game, int seed = 1)
     {
@@ -29,11 +31,27 @@ public sealed class Robot
         for (var i = 0; i < moves; i++)
         {
             _game.UntilBoard();
-            var player = _game.Server.ReadPlayer();
-            var bets = DataLayer.Instance.MoveOptions!;
-            DataLayer.Instance.UpdateCurrentBetValue(bets[_random.Next(bets.Length)]);
-            Play(Choose(Rules.Board.FromRows(player.Board)));
+            PlayAnyMove();
+            AssertAgreement();
         }
+    }
+
+    /// <summary>
+    /// Plays as an impatient player, for as long as one likes: taps popups away, moves while rewards are still flying, and
+    /// sits out a lack of moves. The board is compared after each move, the counters on the screen at the end.
+    /// </summary>
+    public void Rush(int moves)
+    {
+        for (var i = 0; i < moves; i++)
+        {
+            _game.Until(() => TapPopupAway() && _game.IsBoardPlayable && DataLayer.Instance.Winnings!.moves > 0, 600);
+            PlayAnyMove();
+        }
+
+        var calmAt = Time.Now + 4;
+        _game.Until(() => TapPopupAway() && _game.IsBoardPlayable && Time.Now > calmAt);
+        _game.Until(() => _game.Server.ReadPlayer() is var player
+            && _game.Counters == (player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars), 5);
     }
 
     /// <summary>Presses, drags and lets go anywhere on the board at any moment, without waiting for anything.</summary>
@@ -61,23 +79,48 @@ public sealed class Robot
     {
         var rows = _game.Server.ReadPlayer().Board;
         for (var left = _random.Next(4, 30); left > 0; left--)
-            rows[_random.Next(Boards.Rows)][_random.Next(Boards.Columns)] = Boards.IdOf(_random.GetItems<char>("**||--ooSM", 1)[0]);
+            rows[_random.Next(Boards.Rows)][_random.Next(Boards.Columns)] = Boards.IdOf(_random.GetItems<char>("**||--ooSMC", 1)[0]);
         rows[_random.Next(Boards.Rows)][_random.Next(Boards.Columns)] = Boards.IdOf('o');
         _game.SetBoard(rows);
         Resets--;
     }
 
-    public void Play(int2 from, int2 to)
+    public void AssertAgreement()
     {
         _game.UntilBoard();
-        var before = _game.ShownBoard();
+        var player = _game.Server.ReadPlayer();
+        AssertBoard(player.Board);
+        var totals = DataLayer.Instance.Winnings!;
+        Assert.Equal(
+            (player.Coins.Total, player.Moves.Total, player.Shields.Total),
+            (totals.vexoCoins ?? -1, totals.moves ?? -1, totals.shields ?? -1));
+    }
+
+    void AssertBoard(int[][] expected)
+    {
+        var shown = _game.ShownBoard();
+        if (!expected.Zip(shown).All(row => row.First.SequenceEqual(row.Second)))
+            Assert.Fail($"The server has\n{Boards.Picture(expected)}\nand the client\n{Boards.Picture(shown)}");
+
+        var chips = _game.Field.fieldContext.GetAll<Chip>().Where(chip => !chip.destroyed).ToList();
+        Assert.Equal(Boards.Rows * Boards.Columns, chips.Count);
+        Assert.All(chips, chip => Assert.Equal(0, chip.localPosition.Length(), 0.001f));
+    }
+
+    void PlayAnyMove()
+    {
+        _game.UntilBoard();
+        ChooseBet();
+        var before = _game.Server.ReadPlayer().Board;
+        var move = Choose(Rules.Board.FromRows(before));
+        var (from, to) = (new int2(move.From.Column, move.From.Row), new int2(move.To.Column, move.To.Row));
         try
         {
             _game.PlayMove(from, to, _random.Next(4) == 0 ? Gesture.Taps : Gesture.Drag);
             foreach (var feature in DataLayer.Instance.BoardData!.steps.SelectMany(step => step.gameFeaturesData))
                 Seen[feature.gameFeature] = Seen.GetValueOrDefault(feature.gameFeature) + 1;
             Assert.Empty(_game.Errors);
-            AssertAgreement();
+            AssertBoard(_game.Server.ReadPlayer().Board);
         }
         catch (Exception failure)
         {
@@ -85,23 +128,28 @@ public sealed class Robot
         }
     }
 
-    public void AssertAgreement()
+    void ChooseBet()
     {
-        _game.UntilBoard();
-        var player = _game.Server.ReadPlayer();
-        var shown = _game.ShownBoard();
-        Assert.True(player.Board.Zip(shown).All(row => row.First.SequenceEqual(row.Second)),
-            $"The server has\n{Boards.Picture(player.Board)}\nand the client\n{Boards.Picture(shown)}");
-
-        var chips = _game.Field.fieldContext.GetAll<Chip>().Where(chip => !chip.destroyed).ToList();
-        Assert.Equal(Boards.Rows * Boards.Columns, chips.Count);
-        Assert.All(chips, chip => Assert.Equal(0, chip.localPosition.Length(), 0.001f));
-
-        var totals = DataLayer.Instance.Winnings!;
-        Assert.Equal((player.Coins.Total, player.Moves.Total, player.Shields.Total), (totals.vexoCoins ?? -1, totals.moves ?? -1, totals.shields ?? -1));
+        if (_random.Next(5) == 0)
+            _game.Tap("bet");
+        _game.Until(() =>
+        {
+            var isCovered = DataLayer.Instance.CurrentMovesBet <= DataLayer.Instance.Winnings!.moves;
+            if (!isCovered)
+                _game.Tap("bet");
+            return isCovered;
+        });
     }
 
-    void Play(Rules.Move move) => Play(new int2(move.From.Column, move.From.Row), new int2(move.To.Column, move.To.Row));
+    /// <summary>True when none has been up for a moment: one may follow another after a frame or two.</summary>
+    bool TapPopupAway()
+    {
+        if (PopupManager.IsAnyPopupInQueue())
+            _lastPopupAt = Time.Now;
+        if (PopupManager.Instance.CurrentPopup is not null && _random.Next(20) == 0)
+            _game.Tap(new Vector2(4, 4));
+        return Time.Now > _lastPopupAt + 0.1f;
+    }
 
     // Specials are saved up and mixes jumped at, or two of them would hardly ever meet.
     Rules.Move Choose(Rules.Board board)

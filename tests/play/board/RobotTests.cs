@@ -62,6 +62,26 @@ public sealed class RobotTests
     });
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(0.8)]
+    public void An_impatient_player_with_few_moves_always_reads_the_true_totals(double delay) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Network.Always("", Faults.Late(delay));
+        var robot = new Robot(game);
+
+        for (var i = 0; i < 25; i++)
+        {
+            if (i % 3 == 0)
+                robot.Strew();
+            robot.Rush(6);
+        }
+
+        Assert.Empty(game.Errors);
+        Assert.Equal(0, robot.Resets);
+    });
+
+    [Theory]
     [InlineData("late")]
     [InlineData("twice")]
     [InlineData("answer lost")]
