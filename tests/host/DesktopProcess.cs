@@ -14,15 +14,19 @@ public sealed class DesktopProcess(params string[] arguments) : IDisposable
 
     public List<string> Log { get; } = [];
 
+    public int Id => _process.Id;
+
     /// <summary>Reads on to the log's line "... after 0.85 s".</summary>
-    public double SecondsUntil(string milestone)
+    public double SecondsUntil(string milestone) => NumberIn($"{milestone} after ");
+
+    /// <summary>Reads on to the log's line that starts so, and gives the number that follows.</summary>
+    public double NumberIn(string start)
     {
-        var start = $"{milestone} after ";
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
         using var giveUp = patience.Token.Register(_process.Kill);
         while (!Log.Exists(line => line.StartsWith(start)))
-            Log.Add(_process.StandardOutput.ReadLine() ?? throw new IOException($"No \"{milestone}\" in:\n{string.Join('\n', Log)}"));
-        return double.Parse(Log.Find(line => line.StartsWith(start))![start.Length..^2], CultureInfo.InvariantCulture);
+            Log.Add(_process.StandardOutput.ReadLine() ?? throw new IOException($"No \"{start}\" in:\n{string.Join('\n', Log)}"));
+        return double.Parse(Log.Find(line => line.StartsWith(start))![start.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
     }
 
     public (int Code, string Complaint) Exit()
@@ -35,10 +39,10 @@ public sealed class DesktopProcess(params string[] arguments) : IDisposable
     /// <summary>Ends it as the system does at a shutdown.</summary>
     public void AskToEnd()
     {
-        _ = _process.StandardOutput.ReadToEndAsync();
+        var rest = _process.StandardOutput.ReadToEndAsync();
         if (OperatingSystem.IsWindows()) _process.CloseMainWindow();
         else Process.Start("sh", ["-c", $"kill {_process.Id}"]).Dispose();
-        _process.WaitForExit(TimeSpan.FromSeconds(20));
+        if (_process.WaitForExit(TimeSpan.FromSeconds(20))) Log.AddRange(rest.Result.Split('\n'));
     }
 
     public void Dispose()

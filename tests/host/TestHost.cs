@@ -119,6 +119,9 @@ public class TestHost : IDisposable
         return path;
     }
 
+    /// <summary>Drops what only the host keeps, so that it doesn't count as the game's memory.</summary>
+    public virtual void ForgetRecords() => _log.Clear();
+
     public virtual void Dispose()
     {
         if (_disposed) return;

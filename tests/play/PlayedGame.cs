@@ -88,6 +88,12 @@ public sealed partial class PlayedGame : TestHost
     /// <summary>Comes back on the same address, with the same players.</summary>
     public void StartServer() => _server ??= Task.Run(() => GameServer.StartAsync(_options)).Result;
 
+    public override void ForgetRecords()
+    {
+        base.ForgetRecords();
+        Network.Requests.Clear();
+    }
+
     public override void Dispose()
     {
         StopServer();

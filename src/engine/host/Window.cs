@@ -20,6 +20,7 @@ public static class Window
         try
         {
             loop.Run();
+            Log.Info($"Closed at {Time.Frame / Time.Real:0.0} frames a second, over {Time.Real:0} s");
         }
         finally
         {

@@ -1,0 +1,36 @@
+using Gemtide.Server;
+
+namespace Gemtide.Bench;
+
+/// <summary>An hour of game time: the robot plays with HUD, effects and popups, and every frame is painted.</summary>
+public sealed class LongPlay : Figure
+{
+    public override IEnumerable<Row> Measure()
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(1_000_000));
+        game.Paints = true;
+        var robot = new Robot(game);
+        var errors = 0;
+
+        var early = PlayUntil(minutes: 5);
+        var late = PlayUntil(minutes: 60);
+        return
+        [
+            new Row("Memory held after an hour's play", "MB", late.Held, "after five minutes", early.Held, Most: 1.05),
+            new Row("The process's memory then", "MB", late.Resident, "after five minutes", early.Resident, Most: 1.05),
+            new Row($"Errors and board resets in its {game.Gameplay.Turns} moves", "", errors + robot.Resets, "allowed", 0),
+        ];
+
+        (double Held, double Resident) PlayUntil(int minutes)
+        {
+            while (Time.UnscaledNow < minutes * 60)
+            {
+                robot.Play(moves: 1);
+                errors += game.Errors.Length;
+                game.ForgetRecords();
+            }
+            game.Pass(5);
+            return (GC.GetTotalMemory(forceFullCollection: true) / 1e6, Environment.WorkingSet / 1e6);
+        }
+    }
+}
