@@ -28,7 +28,8 @@ public sealed class CardPackTests
             if (pack == 'C')
             {
                 game.Until(() => game.Server.ReadPlayer().ClawPaid != null);
-                Assert.Equal($"{game.Server.ReadPlayer().ClawPaid![0].Amount:N0}", game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
+                Assert.Equal($"{game.Server.ReadPlayer().ClawPaid![0].Amount:N0}",
+                    game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
             }
 
             if (tap)
@@ -60,8 +61,9 @@ public sealed class CardPackTests
     {
         using var game = PlayedGame.Start();
         game.SetBoard("..r", "rr.");
-        game.Network.Next("move", Faults.Changed(text =>
-            text.Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1").Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+        game.Network.Next("move", Faults.Changed(text => text
+            .Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1")
+            .Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
         List<string> sounds = [];
         Audio.Started += sound => sounds.Add(Path.GetFileNameWithoutExtension(sound.Name));
 

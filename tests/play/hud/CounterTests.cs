@@ -80,13 +80,14 @@ public sealed class CounterTests
     [InlineData(9, 8, 0, "100")]
     [InlineData(8, 9, 10, "")]
     [InlineData(8, 0, 10, "200")]
-    public void Overlapping_rewards_store_the_newest_total(int firstCount, int secondCount, int answerCount, string stored) => Isolated.Run(() =>
+    public void Overlapping_rewards_store_the_newest_total(int first, int second, int answerCount, string stored) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(0));
         var arrivals = 0;
-        foreach (var (total, count) in new[] { (100, firstCount), (200, secondCount) })
+        foreach (var (total, count) in new[] { (100, first), (200, second) })
         {
-            new UpdateCoinsCommand().WithFlyEffectCommand(new()).WithTotalVexoCoins(total, count).WithReachTargetCallback(() => arrivals++).Execute();
+            new UpdateCoinsCommand().WithFlyEffectCommand(new()).WithTotalVexoCoins(total, count)
+                .WithReachTargetCallback(() => arrivals++).Execute();
             game.Pass(0.4f);
         }
 
@@ -120,7 +121,8 @@ public sealed class CounterTests
         Assert.Equal(children, Children());
         Assert.Empty(game.Errors);
 
-        static int Children() => Referencer.Instance._uiCanvas.Transform.ChildCount + Referencer.Instance._systemCanvas.Transform.ChildCount;
+        static int Children() =>
+            Referencer.Instance._uiCanvas.Transform.ChildCount + Referencer.Instance._systemCanvas.Transform.ChildCount;
     });
 
     [Fact]
@@ -163,7 +165,7 @@ public sealed class CounterTests
     [Theory]
     [InlineData(0, 0, 0, 3, "0", "0/50")]
     [InlineData(999_999_999, 1284, 4, 5, "999,999,999", "50/50")]
-    public void Extreme_totals_fit_every_window_shape(long coins, int moves, int shields, int maxShields, string coinsText, string movesText) =>
+    public void Extreme_totals_fit_every_window(long coins, int moves, int shields, int maxShields, string coinsText, string movesText) =>
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(player =>

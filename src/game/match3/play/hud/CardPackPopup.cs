@@ -59,8 +59,9 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
             if (ConvertedMoves > 0)
             {
                 // Or a player who taps the pack away could be told that these moves are not there.
-                IdlePopupService.Instance.OpenIdlePopup();
-                SendMoves(ConvertedMoves, ConvertedMoves + (totals.moves ?? 0), wins.movesUpdateCount, IdlePopupService.Instance.CloseIdlePopup);
+                var wait = IdlePopupService.Instance;
+                wait.OpenIdlePopup();
+                SendMoves(ConvertedMoves, ConvertedMoves + (totals.moves ?? 0), wins.movesUpdateCount, wait.CloseIdlePopup);
             }
 
             if (WinningsDelta is { shieldsDelta: >= 1 and var shields })
@@ -152,7 +153,8 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         if (IsDestroyed || rewards is not [var prize, ..])
             return;
 
-        if (prize.giftType is not (AvailablePrizes.Coins or AvailablePrizes.ExtraMoves or AvailablePrizes.PickAxe or AvailablePrizes.Shield))
+        if (prize.giftType is not
+            (AvailablePrizes.Coins or AvailablePrizes.ExtraMoves or AvailablePrizes.PickAxe or AvailablePrizes.Shield))
         {
             VexoLog.LogError($"{_className}: Type of '{prize.giftType}' is not yet supported as a CardPack claw reward!");
             return;

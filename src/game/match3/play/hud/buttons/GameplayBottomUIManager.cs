@@ -25,7 +25,8 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
 
     protected override void OnStart() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
 
-    static void Toggle(CanvasGroup group, bool state) => (group.Alpha, group.BlocksTaps, group.Interactable) = (state ? 1 : 0, state, state);
+    static void Toggle(CanvasGroup group, bool state) =>
+        (group.Alpha, group.BlocksTaps, group.Interactable) = (state ? 1 : 0, state, state);
 
     void ToggleAll(bool state)
     {

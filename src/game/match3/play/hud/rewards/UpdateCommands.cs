@@ -7,15 +7,18 @@ namespace Vexo.Play;
 public sealed class UpdateCoinsCommand : UpdateCounterCommand<UpdateCoinsCommand>
 {
     protected override (long?, int?) Stored => (Data.Winnings?.vexoCoins, Data.Winnings?.vexoCoinsUpdateCount);
-    protected override string MissingTotalError => "UpdateCoinsCommand: Cant execute command without setting the '_totalVexoCoins' parameter!";
+    protected override string MissingTotalError =>
+        "UpdateCoinsCommand: Cant execute command without setting the '_totalVexoCoins' parameter!";
     protected override string NoGainError => "UpdateCoinsCommand: No Support for PlayFlyEffectCommand for <= 0 coin updates";
     protected override string ConsoleWord => "COINS";
     protected override string FlySound => "CoinsCollectEffect";
-    protected override (AvailablePrizes, float)? Lift => (AvailablePrizes.Coins, (GameManager.GetOnTopUITimeDesign() ?? new()).coinsOnTopTime);
+    protected override (AvailablePrizes, float)? Lift =>
+        (AvailablePrizes.Coins, (GameManager.GetOnTopUITimeDesign() ?? new()).coinsOnTopTime);
 
     public UpdateCoinsCommand WithDeltaVexoCoins(long delta) => With(() => _delta = delta);
 
-    public UpdateCoinsCommand WithTotalVexoCoins(long total, int updateCount) => With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+    public UpdateCoinsCommand WithTotalVexoCoins(long total, int updateCount) =>
+        With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
     protected override void Aim(PlayFlyEffectCommand effect, long delta) =>
         effect.WithGenericItemType(GenericItemType.Coins).WithReduceInvokeTime(1.5f).WithTargetTransform(CoinBalanceUIView.CoinTransform);
@@ -38,7 +41,8 @@ public sealed class UpdateMovesCommand : UpdateCounterCommand<UpdateMovesCommand
 
     public UpdateMovesCommand WithMovesDeltaAmount(int delta) => With(() => _delta = delta);
 
-    public UpdateMovesCommand WithMovesAmount(int total, int updateCount) => With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+    public UpdateMovesCommand WithMovesAmount(int total, int updateCount) =>
+        With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
     public UpdateMovesCommand WithMoveOptions(int[]? options) => With(() => _moveOptions = options);
 
@@ -71,7 +75,8 @@ public sealed class UpdateShieldsCommand : UpdateCounterCommand<UpdateShieldsCom
     protected override string NoGainError => "No Support for PlayFlyEffectCommand for <= 0 shields updates";
     protected override string ConsoleWord => "SHIELDS";
     protected override string FlySound => "ShieldCollectEffect";
-    protected override (AvailablePrizes, float)? Lift => (AvailablePrizes.Shield, (GameManager.GetOnTopUITimeDesign() ?? new()).shieldOnTopTime);
+    protected override (AvailablePrizes, float)? Lift =>
+        (AvailablePrizes.Shield, (GameManager.GetOnTopUITimeDesign() ?? new()).shieldOnTopTime);
 
     public UpdateShieldsCommand WithDeltaShieldsAmount(int delta) => With(() => _delta = delta);
 
@@ -151,7 +156,9 @@ public sealed class UpdateChaseChallengesCommand : BasicCommand
 
         if (!effect.IsDebug)
         {
-            effect.WithGenericItemType(GenericItemType.ChaseTournament).WithReduceInvokeTime(1.5f).WithReachedTargetCallback(_reachCallbackAction);
+            effect.WithGenericItemType(GenericItemType.ChaseTournament)
+                .WithReduceInvokeTime(1.5f)
+                .WithReachedTargetCallback(_reachCallbackAction);
             if (_targetTransform != null)
                 effect.WithTargetTransform(_targetTransform);
         }
