@@ -47,6 +47,12 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
         _preloaded ??= (half, Task.Run(() => load(half)));
     }
 
+    public override void DestroyNow()
+    {
+        _preloaded = null;
+        base.DestroyNow();
+    }
+
     internal Pixels Load(bool half)
     {
         var preloaded = _preloaded;
