@@ -70,6 +70,10 @@ public sealed class Cascades : Figure
         game.Until(() => game.Server.IsConnected());
         game.Pass(5);
 
+        // Stepped by hand, those seconds took no time; a player's leave the other cores room for their warming up.
+        Thread.Sleep(TimeSpan.FromSeconds(2));
+        game.Step();
+
         var turns = game.Gameplay.Turns;
         game.Swap(new int2(Opening.From.Column, Opening.From.Row), new int2(Opening.To.Column, Opening.To.Row));
         var (longest, total, frames, bytes) = (0.0, 0.0, 0, GC.GetAllocatedBytesForCurrentThread());

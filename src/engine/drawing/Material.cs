@@ -8,6 +8,7 @@ public sealed class Material : DataAsset
     public const string FlipDir = "_FlipDir";
 
     Dictionary<string, float> _numbers = [];
+    Dictionary<string, object?> _others = [];
 
     public static Material Default { get; } = new() { Name = "Default" };
 
@@ -21,7 +22,7 @@ public sealed class Material : DataAsset
 
     internal bool Mirrored { get; private set; }
 
-    public bool Has(string name) => name is MainTex or TintColor or FlipDir || _numbers.ContainsKey(name);
+    public bool Has(string name) => name is MainTex or TintColor or FlipDir || _numbers.ContainsKey(name) || _others.ContainsKey(name);
 
     public float Get(string name) => _numbers.GetValueOrDefault(name);
 
@@ -31,10 +32,18 @@ public sealed class Material : DataAsset
         if (name == FlipDir) Mirrored = value == 1;
     }
 
+    /// <summary>Textures and vectors are only kept: nothing draws them.</summary>
+    public void Set(string name, Texture? texture) => _others[name] = texture;
+
+    public void Set(string name, Vector4 vector) => _others[name] = vector;
+
+    public T? Get<T>(string name) => _others.GetValueOrDefault(name) is T value ? value : default;
+
     public Material Copy()
     {
         var copy = (Material)MemberwiseClone();
         copy._numbers = new Dictionary<string, float>(_numbers);
+        copy._others = new Dictionary<string, object?>(_others);
         return copy;
     }
 }

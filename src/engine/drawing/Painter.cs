@@ -18,8 +18,8 @@ record struct Batch(Texture Texture, Rect Mask, bool White, int FirstVertex, int
 sealed class Painter
 {
     readonly DrawOrder _order = new();
-    Vertex[] _vertices = new Vertex[4096];
-    short[] _indices = new short[6144];
+    Vertex[] _vertices = new Vertex[16384];
+    short[] _indices = new short[24576];
     Batch _open;
     Rect _mask;
     Matrix3x2 _view;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Gemtide.Engine;
@@ -16,8 +17,8 @@ public static class Copies
 /// <summary>A copy takes what its template wrote and the public settings of the engine's components; all else starts fresh.</summary>
 internal sealed class Copier
 {
-    static readonly Dictionary<Type, Plan> Plans = [];
-    static readonly Dictionary<Type, FieldInfo[]> OwnedFields = [];
+    static readonly ConcurrentDictionary<Type, Plan> Plans = [];
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> OwnedFields = [];
 
     static readonly Func<object, object> Clone =
         typeof(object).GetMethod(nameof(MemberwiseClone), Member.Declared)!.CreateDelegate<Func<object, object>>();
@@ -37,6 +38,9 @@ internal sealed class Copier
         root.Wake(parent);
         return (T)copier._copies[wanted];
     }
+
+    /// <summary>Safe on any thread.</summary>
+    public static void Prepare(Type component) => PlanOf(component);
 
     public static object Shallow(object record) => Clone(record);
 

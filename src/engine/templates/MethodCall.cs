@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Gemtide.Engine;
@@ -14,10 +15,12 @@ internal interface ISignal
 /// <param name="Arguments">Null where the method takes the value that the signal carries.</param>
 internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Arguments)
 {
+    static readonly ConcurrentDictionary<Type, MethodInfo[]> Methods = [];
+
     public static MethodCall Find(SceneObject target, string name, string? argument, Type? carried, Fields fields)
     {
         foreach (var component in target.Components)
-            foreach (var method in MethodsOf(component))
+            foreach (var method in MethodsOf(component.GetType()))
             {
                 if (method.Name != name) continue;
                 switch (method.GetParameters())
@@ -30,7 +33,7 @@ internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]
                         return new MethodCall(component, method, null);
                 }
             }
-        var known = target.Components.SelectMany(MethodsOf).Where(method => !method.IsSpecialName && method.Name[0] != '<');
+        var known = target.Components.SelectMany(component => MethodsOf(component.GetType())).Where(method => !method.IsSpecialName && method.Name[0] != '<');
         throw ContentException.Unknown($"method on \"{target.Name}\" with {(argument == null ? "no" : "one")} argument named", name,
             known.Select(method => method.Name));
     }
@@ -42,10 +45,11 @@ internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]
         if (Target) Method.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Arguments ?? [carried], null);
     }
 
-    static IEnumerable<MethodInfo> MethodsOf(Component component)
+    // Kept, since a clip looks its event's method up each time.
+    static MethodInfo[] MethodsOf(Type type)
     {
-        for (var type = component.GetType(); type != typeof(Component); type = type.BaseType!)
-            foreach (var method in type.GetMethods(Member.Declared))
-                yield return method;
+        if (type == typeof(Component)) return [];
+        if (Methods.TryGetValue(type, out var known)) return known;
+        return Methods[type] = [.. type.GetMethods(Member.Declared), .. MethodsOf(type.BaseType!)];
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.Intrinsics;
 using FontStashSharp.Interfaces;
 using FontStashSharp.Rasterizers.StbTrueTypeSharp;
 
@@ -18,6 +19,7 @@ sealed class Font
     public const float CapHeight = 0.7f;
 
     const float Em = 1000;
+    const int Lanes = 8;
 
     /// <summary>Letters are drawn at the next of these sizes and scaled down, so a size in between costs no new picture.</summary>
     static readonly int[] Sizes = [14, 19, 25, 33, 44, 58, 76, 100, 132, 176];
@@ -80,19 +82,30 @@ sealed class Font
     static byte[] Widen(byte[] coverage, int width, float radius)
     {
         var reach = (int)MathF.Ceiling(radius);
-        var disc = new List<(int Offset, int Depth)>();
-        for (var y = -reach; y <= reach; y++)
-            for (var x = -reach; x <= reach; x++)
-                if (radius - MathF.Sqrt(x * x + y * y) is > -1 and var depth)
-                    disc.Add((y * width + x, (int)(depth * 255)));
+        var stride = (2 * reach / Lanes + 1) * Lanes;
+        var disc = new short[(2 * reach + 1) * stride];
+        for (var i = 0; i < disc.Length; i++)
+        {
+            var (x, y) = (i % stride - reach, i / stride - reach);
+            disc[i] = (short)(Math.Clamp(radius - MathF.Sqrt(x * x + y * y), -1, 1) * 255);
+        }
 
-        var widened = (byte[])coverage.Clone();
+        var stamped = new short[coverage.Length + stride];
         for (var at = 0; at < coverage.Length; at++)
         {
             if (coverage[at] == 0 || (coverage[at - 1] & coverage[at + 1] & coverage[at - width] & coverage[at + width]) == 255) continue;
-            foreach (var (offset, depth) in disc)
-                widened[at + offset] = (byte)Math.Clamp(depth + coverage[at], widened[at + offset], 255);
+            var cover = Vector128.Create((short)coverage[at]);
+            for (var y = -reach; y <= reach; y++)
+                for (var x = 0; x < stride; x += Lanes)
+                {
+                    var target = stamped.AsSpan(at + y * width + x - reach, Lanes);
+                    var stamp = Vector128.Create(disc, (y + reach) * stride + x) + cover;
+                    Vector128.Max(Vector128.Create<short>(target), stamp).CopyTo(target);
+                }
         }
+
+        var widened = new byte[coverage.Length];
+        for (var at = 0; at < coverage.Length; at++) widened[at] = (byte)Math.Clamp(stamped[at], coverage[at], (short)255);
         return widened;
     }
 }

@@ -42,6 +42,19 @@ public sealed class Label : Graphic
 
     public float PreferredHeight(float width) => Broken(Wrap && width > 0 ? width / Size : float.MaxValue).Height * LineHeight * Size;
 
+    float OutlineShown => Outline ?? (Font == FontFace.Show ? 0.1f : 0);
+
+    /// <summary>Draws the letters of a plain text on a canvas ahead, for a large one that must appear without a stutter.</summary>
+    public void PrepareLetters()
+    {
+        var (font, size) = (Engine.Font.Of(Font), Engine.Font.SizeFor(Size * Fit * (this.GetInParent<Canvas>()?.ScaleFactor ?? 1)));
+        foreach (var letter in Text.EnumerateRunes())
+        {
+            font.Picture(font.Glyph(letter.Value).Id, size, OutlineShown);
+            font.Picture(font.Glyph(letter.Value).Id, size, 0);
+        }
+    }
+
     protected override void OnRectChanged() => _fit = null;
 
     internal override float Preferred(int axis) => axis == 0 ? PreferredWidth : PreferredHeight(Rect.Size.X);
@@ -55,7 +68,7 @@ public sealed class Label : Graphic
         var pixelsPerUnit = Math.Max(this.GetInParent<Canvas>()?.ScaleFactor ?? 0, painter.PixelsPerUnit / 1.3f);
         var pen = new Pen(painter, Engine.Font.Of(Font), em, pixelsPerUnit);
 
-        var outline = Outline ?? (Font == FontFace.Show ? 0.1f : 0);
+        var outline = OutlineShown;
         if (outline > 0 && Shadow > 0) DrawLayer(pen with { Outline = outline, Drop = Shadow });
         if (outline > 0) DrawLayer(pen with { Outline = outline });
         DrawLayer(pen);

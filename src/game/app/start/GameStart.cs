@@ -8,12 +8,14 @@ public static class GameStart
     /// <summary>While the main thread opens the window, other cores do what would slow the first frames.</summary>
     public static void WarmUp()
     {
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() => FirstUse.Prepare(typeof(GameStart).Assembly));
         Task.Run(() => Types.All).Forget();
         Task.Run(() =>
         {
             Json.Read<KibanaLogData>(VexoLog.Mask(Json.Write(new GuestLoginData())));
             Json.Prepare(typeof(AppDesignDataObjects.AppDesign), typeof(InitLoginResponseData), typeof(LoginCompletedData));
             Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
+            Json.Write(new MatchData.MoveData());
         }).Forget();
         Task.Run(() =>
         {

@@ -88,8 +88,9 @@ public sealed partial class MatchManager
     Dictionary<Side, List<SlotContent>> ReadForm(Slot center, string form)
     {
         Dictionary<Side, List<SlotContent>> sides = [];
-        foreach (var (side, digit) in FormSides.Zip(form))
+        for (var i = 0; i < Math.Min(FormSides.Length, form.Length); i++)
         {
+            var (side, digit) = (FormSides[i], form[i]);
             var contents = sides[side] = [];
             for (var distance = 1; distance <= digit - '0'; distance++)
                 if (GetSlotByPosition(center.coordinate + side.ToInt2() * distance)?.GetCurrentContent() is { } content)

@@ -79,7 +79,10 @@ public sealed partial class MatchThreeGameplay
         foreach (var content in solution.contents)
             content.birthDate = -1;
 
-        score.AddScore(hit.group.Sum(slot => slot.Hit(hit)));
+        var points = 0;
+        foreach (var slot in hit.group)
+            points += slot.Hit(hit);
+        score.AddScore(points);
         events.onMatchSolution(solution);
 
         var center = solution.bombSlot ?? hit.group.GetRandom(random)!;

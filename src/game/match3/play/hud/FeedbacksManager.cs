@@ -6,6 +6,7 @@ namespace Vexo.Play;
 public sealed class FeedbacksManager : Component
 {
     const string START = "Start";
+    const float PrepareDelay = 2;
 
     readonly Dictionary<FeedbackType, Animator> _feedbacksObjectsDictionary = [];
     Animator _sweetFeedback = null!;
@@ -19,6 +20,10 @@ public sealed class FeedbacksManager : Component
     {
         VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent += OnBoardMoveResponseReceivedEventHandler;
         MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdleEvent;
+
+        // One word at a time, and after the start: their large letters are too slow to draw in the middle of a move.
+        foreach (var type in Enum.GetValues<FeedbackType>())
+            Jobs.After(PrepareDelay + 0.1f * (int)type, () => FeedbackOf(type).GetInChildren<Label>()?.PrepareLetters(), this);
     }
 
     protected override void OnDestroyed()
@@ -43,6 +48,15 @@ public sealed class FeedbacksManager : Component
 
     bool PlayFeedback(FeedbackType type)
     {
+        if (FeedbackOf(type) is not { } feedback)
+            return false;
+
+        ShootFeedback(feedback);
+        return true;
+    }
+
+    Animator? FeedbackOf(FeedbackType type)
+    {
         var template = type switch
         {
             FeedbackType.Sweet => _sweetFeedback,
@@ -52,12 +66,11 @@ public sealed class FeedbacksManager : Component
             _ => null,
         };
         if (template == null)
-            return false;
+            return null;
 
         if (!_feedbacksObjectsDictionary.TryGetValue(type, out var feedback))
             feedback = _feedbacksObjectsDictionary[type] = template.Instantiate(Transform);
-        ShootFeedback(feedback);
-        return true;
+        return feedback;
     }
 
     void ShootFeedback(Animator feedback)

@@ -5,6 +5,9 @@ public sealed class LinedExplosionEffect : BaseBehaviour
 {
     public ContentAnimator? rightWave;
 
+    /// <summary>Made with the body, which is mostly ahead of its blast.</summary>
+    public int readyWaves;
+
     readonly List<ContentAnimator> waves = [];
 
     public ContentAnimator GetWave(int index)
@@ -21,4 +24,10 @@ public sealed class LinedExplosionEffect : BaseBehaviour
     }
 
     public void Clear() => waves.ForEach(wave => wave.Object.SetActive(false));
+
+    protected override void OnCreated()
+    {
+        if (rightWave is not null)
+            GetWave(readyWaves - 1);
+    }
 }

@@ -3,7 +3,18 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-public sealed class SlotHighlighterEffectTag : Component;
+public sealed class SlotHighlighterEffectTag : Component
+{
+    // A body is mostly made ahead of its match, and a session's first shape is slow to build.
+    protected override void OnCreated()
+    {
+        if (this.GetInChildren<SlotRenderer>() is not { } shape)
+            return;
+        Object.Repaint(Color.White);
+        shape.RebuildImmediate([int2.zero, int2.right]);
+        shape.RebuildImmediate([]);
+    }
+}
 
 /// <summary>Flashes the cells of a match or a blast, from their centre outwards. The matching phase waits for it.</summary>
 public sealed class SlotHighlighterLogicProvider : IEffectLogicProvider
@@ -25,18 +36,24 @@ public sealed class SlotHighlighterLogicProvider : IEffectLogicProvider
         var cells = Array.FindAll(callback.slots, lit.slots.Add);
         var colorInfo = callback.colorInfo.IsKnown() ? callback.colorInfo : center.GetCurrentColor();
         effect.body!.Object.Repaint(colorInfo.IsKnown() ? center.gameplay.colorPalette.Get(colorInfo.ID) : Color.White);
-        shape.RebuildImmediate(cells.Select(cell => cell.coordinate - center.coordinate));
+        shape.RebuildImmediate(Array.ConvertAll(cells, cell => cell.coordinate - center.coordinate));
 
         var material = shape.InstanceMaterial;
-        for (var t = 0f; t < 1; t += effect.time.Delta / Duration)
+        try
         {
-            material.Scale = new Vector2(1 / float.Lerp(0.01f, 2, t));
-            material.Tint = Color.White with { A = EasingFunctions.OutCubic(1 - t) };
-            yield return null;
+            for (var t = 0f; t < 1; t += effect.time.Delta / Duration)
+            {
+                material.Scale = new Vector2(1 / float.Lerp(0.01f, 2, t));
+                material.Tint = Color.White with { A = EasingFunctions.OutCubic(1 - t) };
+                yield return null;
+            }
+        }
+        finally
+        {
+            lit.slots.ExceptWith(cells);
         }
 
         shape.Clear();
-        lit.slots.ExceptWith(cells);
     }
 
     public sealed record Callback(Slot[] slots, Slot? center, ItemColorInfo colorInfo) : IEffectCallback;

@@ -1,4 +1,5 @@
 using System.Collections;
+using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
@@ -14,6 +15,13 @@ public sealed class PoolStock : Component
 
     IEnumerator Stocking()
     {
+        // The first copy of each kind of content costs many times what a later one does.
+        foreach (var prototype in LevelContent.storage.items)
+        {
+            prototype.Clone();
+            yield return null;
+        }
+
         // Round by round: one of each kind is there before the second of any.
         for (var round = 1; round <= copies.Values.DefaultIfEmpty().Max(); round++)
             foreach (var (name, count) in copies)
