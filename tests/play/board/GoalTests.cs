@@ -14,10 +14,7 @@ public sealed class GoalTests
     {
         using var game = PlayedGame.Start();
         game.SetBoard("..r...y", "rr.....");
-        var container = new SceneObject("goals").Add<LevelGoalContainer>();
-        container.counter = new SceneObject("counter", container.Transform).Add<LevelGoalCounter>();
-        container.counter.Object.Add<Label>();
-        container.counter.Object.SetActive(false);
+        var container = NewContainer();
         game.Gameplay.score.stars = new LevelStars { First = 1, Second = 3, Third = 100_000 };
         (LevelGoal Goal, bool IsReached)[] goals =
         [
@@ -44,6 +41,59 @@ public sealed class GoalTests
         Assert.Empty(game.Errors);
     });
 
+    [Fact]
+    public void A_collected_chip_counts_on_arrival_and_a_lost_flight_holds_no_page() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r...y", "rr.....");
+        var container = NewContainer();
+        container.counter.Object.Add<Image>();
+        container.Transform.Position = new Vector3(2, 5, 0);
+        var goal = new ColorCollectionGoal { colorInfo = ItemColorInfo.ByID(Red), collectingEffect = "RainbowSparkle" };
+        Extend("RainbowSparkle").Add<TransitionEffectInfo>();
+        game.Field.AddContent(goal);
+        var counter = container.GetAllInChildren<LevelGoalCounter>()[^1];
+        counter.iconRenderers = [counter.Get<Image>()!];
+        List<Effect> flights = [];
+        game.Field.space.onAddItem += item => flights.AddRange(item is Effect { bodyName: "RainbowSparkle" } flight ? [flight] : []);
+
+        game.Swap(new int2(2, 1), new int2(2, 0));
+        game.Until(() => flights.Count == 3);
+        Assert.Equal(0, goal.collected);
+        flights[0].Kill();
+        game.Until(() => !flights.Exists(flight => flight.IsAlive()));
+
+        Assert.Equal(2, goal.collected);
+        Assert.Equal(new Vector2(2, 5), flights[1].position);
+        game.UntilBoard();
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void Every_tagged_place_shows_the_moves_left() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        var template = Extend("CoinScoreEffect");
+        template.Get<EffectBody>()!.DestroyNow();
+        template.Add<LevelLimitationBody>();
+        var places = new SceneObject("places");
+        for (var i = 0; i < 2; i++)
+        {
+            var place = new SceneObject("place", places.Transform).Add<ObjectTag>();
+            place.tag = "Field.Limitation";
+            place.Add();
+        }
+        var limit = new LevelMovements { bodyName = template.Name, movesLeft = 7 };
+
+        game.Field.space.AddItem(limit);
+        limit.OnMove();
+        Assert.Equal(["6", "6"], places.GetAllInChildren<Label>().Select(label => label.Text));
+
+        limit.Kill();
+        Assert.Empty(places.GetAllInChildren<Label>());
+    });
+
     [Theory]
     [InlineData(typeof(FlyEffectInfo))]
     [InlineData(typeof(TransitionEffectInfo))]
@@ -56,11 +106,9 @@ public sealed class GoalTests
         {
             using var game = PlayedGame.Start();
             game.UntilBoard();
-            var template = AssetManager.GetPrefab("RainbowSparkle")!;
+            var template = Extend("RainbowSparkle");
             template.Add(Types.Named(name)!);
             template.Add<Zentro.Shapes.ZLine2D>();
-            foreach (var parked in Reserve.AllByReference(template.Get<EffectBody>()!).ToList())
-                parked.Object.DestroyNow();
 
             var (start, target) = (new Vector2(1, 1), new Vector2(4, 5));
             var arrivals = new List<Vector2>();
@@ -77,5 +125,23 @@ public sealed class GoalTests
             Assert.Equal(0, Vector2.Distance(name == nameof(FeedLineEffectTag) ? start : target, Assert.Single(arrivals)), 0.001f);
             Assert.Empty(game.Errors);
         });
+    }
+
+    /// <summary>A template that is about to be changed; its parked copies would not have the change.</summary>
+    static SceneObject Extend(string name)
+    {
+        var template = AssetManager.GetPrefab(name)!;
+        foreach (var parked in Reserve.AllByReference(template.Get<EffectBody>()!).ToList())
+            parked.Object.DestroyNow();
+        return template;
+    }
+
+    static LevelGoalContainer NewContainer()
+    {
+        var container = new SceneObject("goals").Add<LevelGoalContainer>();
+        container.counter = new SceneObject("counter", container.Transform).Add<LevelGoalCounter>();
+        container.counter.Object.Add<Label>();
+        container.counter.Object.SetActive(false);
+        return container;
     }
 }

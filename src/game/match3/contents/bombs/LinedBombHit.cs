@@ -83,10 +83,11 @@ public sealed class LinedBombHit : BombHitBase
     IEnumerable<Slot> WalkLines()
     {
         var field = Field;
-        var lines = Sides.all
-            .Where(direction => side.HasFlag(direction))
-            .SelectMany(direction => Enumerable.Range(-waveOffset, 2 * waveOffset + 1).Select(offset => new LineInfo(direction, offset)))
-            .ToList();
+        List<LineInfo> lines = [];
+        foreach (var direction in Sides.all)
+            for (var offset = -waveOffset; side.HasFlag(direction) && offset <= waveOffset; offset++)
+                lines.Add(new LineInfo(direction, offset));
+
         for (var step = 1; lines.Count > 0; step++)
             foreach (var line in lines.ToArray())
             {

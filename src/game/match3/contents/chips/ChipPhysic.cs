@@ -3,6 +3,8 @@ namespace ZMatchThree.Core;
 /// <summary>How the chips of a level fall: their speeds, and which cell each drops into.</summary>
 public abstract class ChipPhysic : LevelContent
 {
+    const float ColumnDelay = 0.02f;
+
     public float acceleration = 20;
     public float speedMax = 17;
     public float speedInitial = 4;
@@ -10,6 +12,8 @@ public abstract class ChipPhysic : LevelContent
     public float impulsMin = 0.5f;
     public float impulsMax = 6;
     public ExplosionParameters landBouncing = new();
+
+    int firstColumn;
 
     public static bool IsAvailableForFalling(Slot? slot) => slot is not null && !slot.IsFilled();
 
@@ -19,7 +23,14 @@ public abstract class ChipPhysic : LevelContent
 
     public virtual void OnStartGravity()
     {
+        firstColumn = int.MaxValue;
+        foreach (var slot in field.slots.all.Values)
+            if (IsAvailableForFalling(slot))
+                firstColumn = Math.Min(firstColumn, slot.coordinate.X);
     }
+
+    /// <summary>The columns start one after another, so that a fall runs across the board like a wave.</summary>
+    public float StartDelay(int column) => column > firstColumn ? (column - firstColumn) * ColumnDelay : 0;
 
     public override void Serialize(Writer writer)
     {

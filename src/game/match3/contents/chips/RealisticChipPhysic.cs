@@ -9,6 +9,7 @@ public sealed class RealisticChipPhysic : ChipPhysic
 
     public override void OnStartGravity()
     {
+        base.OnStartGravity();
         straightSlots.Clear();
         foreach (var slot in field.slots.all.Values)
             if (slot.HasBaseContent<ChipGenerator>())

@@ -75,14 +75,23 @@ public abstract class ChipGenerator : SlotContent
         return chip;
     }
 
+    /// <summary>The first side of the cell that a chip can fall through.</summary>
+    protected Side FallingSide()
+    {
+        foreach (var (side, target) in slotModule.Slot()?.falling ?? [])
+            if (target is not null)
+                return side;
+        return Side.Null;
+    }
+
     /// <summary>One cell before the generator, or before the last chip that is still on its way in.</summary>
     Vector2 Entrance()
     {
         var slot = slotModule.Slot()!;
-        var (side, next) = slot.falling.FirstOrDefault(way => way.Value is not null);
-        var back = -(next is null ? Side.Bottom : side).ToVector2();
+        var side = FallingSide();
+        var back = -(side == Side.Null ? Side.Bottom : side).ToVector2();
         var distance = 0f;
-        for (; next is not null; next = next.falling.GetValueOrDefault(side))
+        for (var next = slot; next.falling.TryGetValue(side, out next) && next is not null;)
         {
             if (next.GetContent<Chip>() is not { } ahead)
                 continue;

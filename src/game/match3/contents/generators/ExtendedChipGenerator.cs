@@ -74,7 +74,7 @@ public sealed class ExtendedChipGenerator : ChipGenerator, ISlotRectModifier
 
     void Orient()
     {
-        orientationSide = slotModule.Slot()?.falling.FirstOrDefault(way => way.Value is not null).Key ?? Side.Null;
+        orientationSide = FallingSide();
         direction = orientationSide == Side.Null ? 0 : orientationSide.ToAngle() - 270;
     }
 

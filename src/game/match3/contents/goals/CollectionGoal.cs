@@ -88,6 +88,9 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
             return false;
 
         effect.size = source.Transform.WorldScale.X;
+
+        // A level that ends under the flight must not keep every later page waiting.
+        effect.onKill += () => pageHold?.Dispose();
         return true;
 
         void Dress(SpaceObject flier)
@@ -100,6 +103,7 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
         void Arrive()
         {
             pageHold?.Dispose();
+            pageHold = null;
             Count();
         }
 

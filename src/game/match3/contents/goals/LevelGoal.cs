@@ -36,6 +36,11 @@ public abstract class LevelGoal : LevelExtension, IUIRefresh, IFailReason, ILoca
     public override void OnAddToSpace(Space space)
     {
         base.OnAddToSpace(space);
+        EmitCounters();
+    }
+
+    public void EmitCounters()
+    {
         foreach (var container in Behaviour.GetAll<LevelGoalContainer>().ToArray())
         {
             var counter = container.GetNewCounter();

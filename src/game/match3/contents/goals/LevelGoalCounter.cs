@@ -32,12 +32,17 @@ public sealed class LevelGoalCounter : Behaviour
             image.Sprite = sprite;
     }
 
-    public void Show()
+    public void Rollout()
     {
         label ??= Object.GetInChildren<Label>()!;
         label.Text = "";
-        Object.SetActive(true);
         Clips?.Rewind("Complete");
+    }
+
+    public void Show()
+    {
+        Rollout();
+        Object.SetActive(true);
         Clips?.Play("Awake");
     }
 

@@ -5,6 +5,8 @@ public abstract class LevelLimitation : LevelScriptExtension, IUIRefresh
 {
     readonly List<LevelLimitationBody> bodies = [];
 
+    public override Type BodyType => typeof(LevelLimitationBody);
+
     public override Type GetContentBaseType() => typeof(LevelLimitation);
 
     public abstract void UpdateCounter(LevelLimitationBody body);
@@ -17,12 +19,14 @@ public abstract class LevelLimitation : LevelScriptExtension, IUIRefresh
 
     public abstract void OnBonusCreated();
 
-    public void Refresh() => bodies.ForEach(UpdateCounter);
+    public void UpdateCounters() => bodies.ForEach(UpdateCounter);
+
+    public void Refresh() => UpdateCounters();
 
     public override void OnAddToSpace(Space space)
     {
         base.OnAddToSpace(space);
-        Refresh();
+        UpdateCounters();
     }
 
     public override void OnRemoveFromSpace(Space space)
@@ -34,12 +38,12 @@ public abstract class LevelLimitation : LevelScriptExtension, IUIRefresh
 
     public override SpaceObject? EmitBody()
     {
-        foreach (var place in ObjectTag.GetAll<UiRect>("Field.Limitation"))
+        foreach (var place in ObjectTag.GetAll("Field.Limitation"))
         {
             if (AssetManager.Emit<LevelLimitationBody>(bodyName, context) is not { } counter)
                 continue;
 
-            counter.Transform.SetParent(place, keepWorld: false);
+            counter.Transform.SetParent(place.Transform, keepWorld: false);
             counter.Rect.Maximize();
             counter.item = this;
             bodies.Add(counter);
@@ -54,4 +58,10 @@ public sealed class LevelLimitationBody : SpaceObject, IReserved
     public Label label = null!;
 
     public void Rollout() => label.Text = "";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        label ??= Object.GetInChildren<Label>()!;
+    }
 }

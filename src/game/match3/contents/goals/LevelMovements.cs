@@ -13,7 +13,7 @@ public sealed class LevelMovements : LevelLimitation
             return;
 
         movesLeft = moves.value;
-        Refresh();
+        UpdateCounters();
     }
 
     public override void UpdateCounter(LevelLimitationBody body) => body.label.Text = movesLeft.ToString();
@@ -25,7 +25,7 @@ public sealed class LevelMovements : LevelLimitation
     public override void OnMove()
     {
         movesLeft = Math.Max(0, movesLeft - 1);
-        Refresh();
+        UpdateCounters();
     }
 
     public override void OnBonusCreated() => OnMove();

@@ -61,8 +61,10 @@ public abstract class ChipMix : LevelContent
 
     protected void TakeScoreAndColor(Chip centerChip, Chip secondChip)
     {
-        gameplay.score?.AddScore(mixedChips.OfType<IDestroyable>().Sum(chip => chip.scoreReward));
+        gameplay.score?.AddScore(RewardOf(centerChip) + RewardOf(secondChip));
         ApplyColor(centerChip.colorInfo, secondChip.colorInfo);
+
+        static int RewardOf(Chip chip) => (chip as IDestroyable)?.scoreReward ?? 0;
     }
 
     protected Effect? EmitEffect(string? name, Vector2 place) => Effect.Emit(field, name, place, [.. GetEffectCallbacks()]);

@@ -8,11 +8,13 @@ public sealed class ChipMixRecipe : ISerializable
     public string? secondChip;
     public string? mix;
 
+    public Pair<string?> pair => new(firstChip, secondChip);
+
     public bool Equals(string? a, string? b) => (firstChip == a && secondChip == b) || (firstChip == b && secondChip == a);
 
     public override bool Equals(object? obj) => obj is ChipMixRecipe other && Equals(other.firstChip, other.secondChip);
 
-    public override int GetHashCode() => unchecked((firstChip?.GetHashCode() ?? 0) + (secondChip?.GetHashCode() ?? 0));
+    public override int GetHashCode() => pair.GetHashCode();
 
     public void Serialize(Writer writer)
     {

@@ -20,7 +20,7 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         explosion.Clear();
         // The emitter turns the effect only after it has been added.
         var emitted = Time.Frame;
-        while (Time.Frame == emitted || BombHitBase.IsAnswerMissing)
+        while (Time.Frame == emitted || lines.Count == 0 || BombHitBase.IsAnswerMissing)
             yield return null;
 
         var longest = context.GetArgument<Level>()!.height;
@@ -45,7 +45,10 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
 
         wave.Object.SetActive(true);
         wave.Play("Awake");
-        strip.RebuildImmediate(Enumerable.Range(0, size + 1).Select(x => new int2(x, 0)));
+        var cells = new int2[size + 1];
+        for (var x = 0; x <= size; x++)
+            cells[x] = new int2(x, 0);
+        strip.RebuildImmediate(cells);
         var material = strip.InstanceMaterial;
         var length = 1 / MathF.Max(material.Scale.X, 0.01f);
         var head = wave.Transform.Find("Head");
@@ -83,6 +86,8 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         public readonly Side side = side;
         public readonly int2 offset = side.Rotate(2).ToInt2() * offset;
         public int size;
+
+        public bool Equal(Side side, int offset) => this.side == side && this.offset == side.Rotate(2).ToInt2() * offset;
     }
 
     public sealed record Callback(List<LineInfo> lines) : IEffectCallback;

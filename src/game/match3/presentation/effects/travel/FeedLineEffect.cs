@@ -17,12 +17,11 @@ public sealed class FeedLineEffect : IEffectLogicProvider
             yield break;
 
         line.SetPoints([Vector2.Zero, Vector2.Zero]);
-        foreach (var head in NodeEffect.Travel(callbacks, effect.position))
+        yield return NodeEffect.Travel(callbacks, effect.position, head =>
         {
             line.tileY = Vector2.Distance(effect.position, head);
             line.ChangePoint(1, head - effect.position);
-            yield return null;
-        }
+        });
 
         var callback = callbacks.Find<Callback>();
         while (callback is { hold: true })

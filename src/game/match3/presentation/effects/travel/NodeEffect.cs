@@ -17,21 +17,19 @@ public sealed class NodeEffect : IEffectLogicProvider
         if (callbacks.Find<EffectTargetProvider>() is null)
             yield break;
 
-        foreach (var point in Travel(callbacks, effect.position))
-        {
-            effect.position = point;
-            yield return null;
-        }
-
+        yield return Travel(callbacks, effect.position, point => effect.position = point);
         effect.body.Get<ContentAnimator>()?.Play("Destroying");
         effect.body.Get<ContentSound>()?.Play("Destroying");
-        var trails = effect.body.GetAllInChildren<Trail>().FindAll(trail => trail.IsActiveAndEnabled);
-        if (trails.Count > 0)
-            yield return effect.time.Wait(trails.Max(trail => trail.Seconds));
+        var fading = 0f;
+        foreach (var trail in effect.body.GetAllInChildren<Trail>())
+            if (trail.IsActiveAndEnabled)
+                fading = MathF.Max(fading, trail.Seconds);
+        if (fading > 0)
+            yield return effect.time.Wait(fading);
     }
 
     /// <summary>One point a frame up to the target; tells the emitter of the arrival and of the end.</summary>
-    internal static IEnumerable<Vector2> Travel(IEffectCallback[] callbacks, Vector2 point)
+    internal static IEnumerator Travel(IEffectCallback[] callbacks, Vector2 point, Action<Vector2> show)
     {
         var target = callbacks.Find<EffectTargetProvider>()!;
         var interpolator = callbacks.Find<NodeEffectInterpolator>() ?? new NodeEffectLinearInterpolator(DefaultSpeed, 0);
@@ -41,12 +39,14 @@ public sealed class NodeEffect : IEffectLogicProvider
             var goal = target.GetPosition();
             interpolator.OnFrame();
             point = interpolator.GetNextPosition(point, goal);
-            var reached = Vector2.DistanceSquared(point, goal) < 1e-10f;
-            if (reached)
+            show(point);
+            if (Vector2.DistanceSquared(point, goal) < 1e-10f)
+            {
                 target.onReachTarget?.Invoke();
-            yield return point;
-            if (reached)
                 break;
+            }
+
+            yield return null;
         }
 
         callbacks.Find<CompleteCallback>()?.onComplete?.Invoke();
