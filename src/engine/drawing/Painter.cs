@@ -60,6 +60,14 @@ sealed class Painter
         Close();
     }
 
+    public void PaintSpecks()
+    {
+        (_toScreen, _tint, _mask) = (Matrix3x2.Identity, Color.White, new Rect(0, 0, 8, 8));
+        Quad(Sprite.Plain, _mask);
+        Silhouette(Sprite.Plain, _mask, alpha: 1);
+        Close();
+    }
+
     /// <summary>The present renderer's points are world points from here on.</summary>
     public void UseWorldSpace() => _toScreen = _view;
 

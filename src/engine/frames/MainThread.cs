@@ -5,6 +5,7 @@ namespace Gemtide.Engine;
 public static class MainThread
 {
     static readonly ConcurrentQueue<Action> Queue = [];
+    static readonly Context Resumer = new();
     static int _id = -1;
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _id;
@@ -15,9 +16,10 @@ public static class MainThread
     internal static void Claim()
     {
         _id = Environment.CurrentManagedThreadId;
-        Queue.Clear();
-        SynchronizationContext.SetSynchronizationContext(new Context());
+        SynchronizationContext.SetSynchronizationContext(Resumer);
     }
+
+    internal static void Clear() => Queue.Clear();
 
     internal static void RunQueue()
     {

@@ -50,6 +50,14 @@ sealed class Gpu(GraphicsDevice device)
         ReleaseDestroyed();
     }
 
+    /// <summary>Draws a speck in each way there is, since the driver compiles its shaders when they are first used.</summary>
+    public void WarmUp()
+    {
+        var painter = new Painter();
+        painter.PaintSpecks();
+        Draw(painter);
+    }
+
     public void SavePng(Painter painter, string path)
     {
         using var target = new RenderTarget2D(device, Screen.Width, Screen.Height);

@@ -8,6 +8,7 @@ static class Lifetime
     public static void Begin(Action startGame)
     {
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        MainThread.Clear();
         MainThread.Claim();
         Time.Reset();
         Device.IsRunning = true;

@@ -15,8 +15,8 @@ public static class Window
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
         Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
 
-        using var loop = new WindowLoop(title, startGame);
         Speaker.SwitchOn();
+        using var loop = new WindowLoop(title, startGame);
         try
         {
             loop.Run();
@@ -24,6 +24,7 @@ public static class Window
         }
         finally
         {
+            loop.TakeOver();
             Lifetime.End();
             Speaker.SwitchOff();
         }
@@ -38,7 +39,7 @@ public static class Window
 
 sealed class WindowLoop : Xna.Game
 {
-    readonly Action _startGame;
+    readonly Thread _starter;
     readonly Painter _painter = new();
     readonly WindowState _state = new();
     Gpu _gpu = null!;
@@ -48,8 +49,13 @@ sealed class WindowLoop : Xna.Game
 
     public WindowLoop(string title, Action startGame)
     {
-        _startGame = startGame;
         var height = Math.Clamp(GraphicsAdapter.DefaultAdapter.CurrentDisplayMode.Height * 88 / 100 / 16 * 16, 640, 1920);
+
+        // The game needs no graphics card to build its scene, so it does that while the driver wakes up.
+        Screen.Resize(height * 9 / 16, height);
+        _starter = new Thread(() => Lifetime.Begin(startGame)) { IsBackground = true };
+        _starter.Start();
+
         _ = new Xna.GraphicsDeviceManager(this)
         {
             PreferredBackBufferWidth = height * 9 / 16,
@@ -64,16 +70,25 @@ sealed class WindowLoop : Xna.Game
         InactiveSleepTime = TimeSpan.Zero;
     }
 
+    /// <summary>Waits until the game has started, and makes the window's thread its main thread.</summary>
+    public void TakeOver()
+    {
+        _starter.Join();
+        MainThread.Claim();
+    }
+
     protected override void Initialize()
     {
         // Gives the window the size of the back buffer.
         base.Initialize();
         _gpu = new Gpu(GraphicsDevice);
+        _gpu.WarmUp();
+        TakeOver();
+
         Sdl.Mouse += OnMouse;
         Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
         Sdl.Watch();
         FollowWindow();
-        Lifetime.Begin(_startGame);
         _lastFrame = Stopwatch.GetTimestamp();
     }
 
