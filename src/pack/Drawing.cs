@@ -68,12 +68,18 @@ internal sealed class Drawing
     /// <summary>Premultiplied RGBA, top row first.</summary>
     public static byte[] Render(SKPicture picture, int width, int height)
     {
-        using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var bitmap = Paint(picture, width, height);
+        return bitmap.Bytes;
+    }
+
+    public static SKBitmap Paint(SKPicture picture, int width, int height)
+    {
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale(width / picture.CullRect.Width, height / picture.CullRect.Height);
         canvas.DrawPicture(picture);
-        return bitmap.Bytes;
+        return bitmap;
     }
 
     float[]? Numbers(XmlReader xml, string attribute, string form)

@@ -24,6 +24,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     {
         CopyPlainFiles();
         ShipKitFiles();
+        DrawIcon();
         var bundlesFolder = Path.Combine(source, "bundles");
         string[] folders = [source, .. BundlesIn(bundlesFolder)];
         var names = Array.ConvertAll(folders, folder => folder == source ? Resources.PackageName : NameOf(folder, bundlesFolder));
@@ -78,6 +79,18 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         foreach (var problem in files.SelectMany(file => file.Check()))
             Report(problem.Place, problem.Message);
         Folders.Shipped = shipped;
+    }
+
+    void DrawIcon()
+    {
+        var path = Path.Combine(source, "app-icon.svg");
+        if (!File.Exists(path)) return;
+        Try(path, () =>
+        {
+            using var svg = new Drawing(path, "app-icon").Load();
+            _output.Put("icon/Icon.bmp", AppIcon.Bmp(svg.Picture!));
+            _output.Put("icon/Icon.ico", AppIcon.Ico(svg.Picture!));
+        });
     }
 
     List<Entry> Documents(string folder)

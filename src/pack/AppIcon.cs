@@ -1,0 +1,53 @@
+using SkiaSharp;
+
+namespace Gemtide.Pack;
+
+/// <summary>The program's icon in the two formats that the systems read and Skia doesn't write.</summary>
+internal static class AppIcon
+{
+    const int WindowSide = 256;
+
+    static readonly int[] FileSides = [16, 32, 48, 256];
+
+    /// <summary>For the window: 32 bits with straight alpha, the bottom row first.</summary>
+    public static byte[] Bmp(SKPicture picture)
+    {
+        const int InfoSize = 40, PixelsAt = 14 + InfoSize, PixelsSize = WindowSide * WindowSide * 4;
+        using var bitmap = Drawing.Paint(picture, WindowSide, WindowSide);
+        var stream = new MemoryStream();
+        var writer = new BinaryWriter(stream);
+        writer.Write("BM"u8);
+        foreach (var field in new[] { PixelsAt + PixelsSize, 0, PixelsAt, InfoSize, WindowSide, WindowSide }) writer.Write(field);
+        writer.Write((short)1);
+        writer.Write((short)32);
+        writer.Write(new byte[PixelsAt - stream.Length]);
+        foreach (var color in bitmap.Pixels.Chunk(WindowSide).Reverse().SelectMany(row => row)) writer.Write((uint)color);
+        return stream.ToArray();
+    }
+
+    /// <summary>For the program's file on Windows: a directory of PNG pictures.</summary>
+    public static byte[] Ico(SKPicture picture)
+    {
+        var pictures = Array.ConvertAll(FileSides, side => Png(picture, side));
+        var stream = new MemoryStream();
+        var writer = new BinaryWriter(stream);
+        writer.Write([0, 0, 1, 0, (byte)pictures.Length, 0]);
+        var offset = 6 + 16 * pictures.Length;
+        foreach (var (side, png) in FileSides.Zip(pictures))
+        {
+            writer.Write([(byte)side, (byte)side, 0, 0, 1, 0, 32, 0]);
+            writer.Write(png.Length);
+            writer.Write(offset);
+            offset += png.Length;
+        }
+        foreach (var png in pictures) writer.Write(png);
+        return stream.ToArray();
+    }
+
+    static byte[] Png(SKPicture picture, int side)
+    {
+        using var bitmap = Drawing.Paint(picture, side, side);
+        using var encoded = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return encoded.ToArray();
+    }
+}
