@@ -27,6 +27,20 @@ public sealed class DownloadTests : IDisposable
         Assert.NotNull(game.Fetch(Popups));
     });
 
+    [Fact]
+    public void The_shipped_game_waits_for_its_mandatory_bundles() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Network.Next("card_pack_experience", Faults.Late(5));
+
+        game.Pass(4);
+        Assert.Equal(0, game.Loadings);
+        Assert.DoesNotContain(Scene.FindAll<Label>(), label => label.Text == "100%");
+
+        game.UntilLoaded();
+        Assert.True(Manager.IsFeatureInStorage([.. Manager.GetMandatoryBundleNamesList()!]));
+    });
+
     [Theory]
     [InlineData("nothing", 0, 0)]
     [InlineData("app updated", 2, 2)]

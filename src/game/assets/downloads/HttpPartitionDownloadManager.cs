@@ -7,6 +7,9 @@ public interface IDownloadManager
 {
     void AddDownloadRequest(DownloadRequest request);
 
+    /// <summary>Has no effect: others may have joined the request, and the file is of use later.</summary>
+    void CancelDownload(DownloadRequest request);
+
     /// <summary>Moves a waiting request to the end of the queue.</summary>
     void BumpRequest(DownloadRequest request);
 
@@ -51,6 +54,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         else _downloadRequestQueue.Add(request);
         CheckForNextDownload();
     }
+
+    public void CancelDownload(DownloadRequest request) { }
 
     public void BumpRequest(DownloadRequest request)
     {
