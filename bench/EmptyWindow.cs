@@ -10,7 +10,8 @@ public sealed class EmptyWindow : Figure
     {
         Environment.SetEnvironmentVariable("SDL_VIDEODRIVER", "offscreen");
         var costs = Compare(() => UntilFirstLine(ShowEmptyScene), () => UntilFirstLine(ShowBareWindow));
-        return [new Row("Process start to first frame of an empty scene", "ms", costs[0].Milliseconds, "empty MonoGame window", costs[1].Milliseconds, Most: 2)];
+        return [new Row("Process start to first frame of an empty scene", "ms", costs[0].Milliseconds,
+            "empty MonoGame window", costs[1].Milliseconds, Most: 2)];
     }
 
     static Action ShowEmptyScene => () => Window.Run("Empty", () => new SceneObject("camera").Add<Camera>());

@@ -3,7 +3,7 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Gemtide.Bench;
 
-/// <summary>10,000 sprite objects that move by their own update, against the same sprites in a bare loop. Both include the driver.</summary>
+/// <summary>10,000 sprite objects that move by their own update, against a bare loop. Both include the driver.</summary>
 public sealed class Sprites : Figure
 {
     const int Count = 10_000;
@@ -61,7 +61,8 @@ public sealed class Sprites : Figure
                 batch.End();
             }
         });
-        return [new Row("10,000 moving sprite objects, one frame", "ms", costs[0].Milliseconds, "bare SpriteBatch loop", costs[1].Milliseconds, Most: 1.5)];
+        return [new Row("10,000 moving sprite objects, one frame", "ms", costs[0].Milliseconds,
+            "bare SpriteBatch loop", costs[1].Milliseconds, Most: 1.5)];
     }
 
     sealed class Swayer : Component

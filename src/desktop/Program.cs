@@ -75,7 +75,7 @@ async Task<Uri> ListeningAddress()
     catch (Exception failure)
     {
         Log.Error($"The built-in server could not start: {failure.Message}");
-        MainThread.Post(Device.Quit);
+        Device.Quit();
         throw;
     }
 }

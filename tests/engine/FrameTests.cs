@@ -10,8 +10,17 @@ public sealed class FrameTests
     public void Every_frame_runs_in_one_order()
     {
         using var host = new TestHost();
+        var cover = Stage.Box(Stage.Canvas(), default, new Vector2(100)).With<Image>();
+        cover.Rect.With<Slider>().Changed.Add(_ => _diary.Add("input"));
         host.Step();
+        Input.Press(Screen.Size / 2);
+        var animated = Written.Template("""
+            <object><Showcase /><Animator><state name="A"><event call="Note" with="animator" /></state></Animator></object>
+            """).Instantiate().Get<Showcase>()!;
+        animated.Calls = _diary;
         var probe = Probe.On(new SceneObject("a"), _diary);
+        probe.Rect.With<SizeFitter>().Width = true;
+        probe.Rect.With<LayoutElement>().MinWidth = 10;
         Probe.On(new SceneObject("doomed"), _diary).Object.Destroy();
         probe.StartRoutine(After(null, "routine"));
         probe.StartRoutine(After(Routine.EndOfFrame, "end of frame"));
@@ -26,7 +35,10 @@ public sealed class FrameTests
         host.Step();
 
         Assert.Equal(
-            ["queue", "job", "fixed", "a start", "a update", "routine", "pass", "tween", "a late", "late pass", "doomed disabled", "doomed destroyed", "end of frame"],
+            [
+                "queue", "job", "input", "fixed", "a start", "a update", "routine", "pass", "tween", "animator", "a late", "late pass",
+                "doomed disabled", "doomed destroyed", "a resized", "end of frame",
+            ],
             _diary);
     }
 
@@ -127,6 +139,32 @@ public sealed class FrameTests
             Assert.Equal((20, round), (target.LocalPosition.X, _diary.Count));
             sequence.Restart();
         }
+    }
+
+    [Fact]
+    public void A_tween_of_no_length_applies_at_once_and_not_again()
+    {
+        using var host = new TestHost();
+        var group = new SceneObject("a").Add<CanvasGroup>();
+
+        group.TweenAlpha(0, 0).OnEnd(() => _diary.Add("end"));
+        Assert.Equal(0, group.Alpha);
+        group.Alpha = 0.5f;
+        host.Step();
+
+        Assert.Equal((0.5f, 1), (group.Alpha, _diary.Count));
+    }
+
+    [Fact]
+    public void A_request_to_quit_counts_even_before_the_game_has_begun()
+    {
+        using var host = new TestHost();
+        Lifetime.End();
+
+        Device.Quit();
+        Lifetime.Begin(() => { });
+
+        Assert.True(Device.WantsToQuit);
     }
 
     [Fact]

@@ -36,6 +36,35 @@ public sealed class InterfaceTests
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData("nothing", 1)]
+    [InlineData("the focus is lost", 0)]
+    [InlineData("it is hidden", 0)]
+    [InlineData("it is destroyed", 0)]
+    [InlineData("it is made not interactable", 0)]
+    [InlineData("the finger leaves", 0)]
+    public void A_press_clicks_only_if_all_is_still_well_when_it_ends(string meanwhile, int clicks)
+    {
+        using var host = new TestHost();
+        var button = Stage.Box(Stage.Canvas(), default, new Vector2(200)).With<Image>().Rect.With<UiButton>();
+        var clicked = 0;
+        button.Clicked.Add(() => clicked++);
+        host.Press(Middle);
+        host.Pass(0.2f);
+
+        if (meanwhile.Contains("focus")) host.Focus(false);
+        if (meanwhile.Contains("hidden")) button.Object.SetActive(false);
+        if (meanwhile.Contains("destroyed")) button.Object.Destroy();
+        if (meanwhile.Contains("interactable")) button.Interactable = false;
+        if (meanwhile.Contains("leaves")) host.Move(Vector2.Zero);
+        host.Release();
+        host.Pass(0.2f);
+
+        Assert.Equal(clicks, clicked);
+        Assert.True(!button || button.Transform.LocalScale == Vector3.One);
+        Assert.Empty(host.Errors);
+    }
+
     [Fact]
     public void A_drag_in_a_list_scrolls_to_its_end_and_clicks_nothing()
     {
@@ -46,7 +75,8 @@ public sealed class InterfaceTests
         content.With<ColumnLayout>();
         content.With<SizeFitter>().Height = true;
         for (var i = 0; i < 10; i++)
-            Stage.Box(content, default, new Vector2(400, 100)).With<Image>().Rect.With<UiButton>().Clicked.Add(() => Assert.Fail("clicked"));
+            Stage.Box(content, default, new Vector2(400, 100)).With<Image>().Rect.With<UiButton>()
+                .Clicked.Add(() => Assert.Fail("clicked"));
         host.Step();
 
         host.Drag(Middle + new Vector2(0, 10), Middle + new Vector2(0, 290));

@@ -41,6 +41,34 @@ public sealed class ObjectTests
     }
 
     [Fact]
+    public void A_child_that_is_moved_while_its_parent_ends_leaves_no_dead_entry()
+    {
+        using var host = new TestHost();
+        var (parent, pool) = (new SceneObject("parent"), new SceneObject("pool"));
+        var child = new SceneObject("child", parent.Transform);
+        parent.Add<Probe>().Ending = () => child.Transform.SetParent(pool.Transform);
+
+        parent.DestroyNow();
+
+        Assert.Empty(pool.Transform.Children);
+    }
+
+    [Fact]
+    public void What_is_missing_gives_null_and_a_line_in_the_log()
+    {
+        using var host = new TestHost();
+
+        Assert.Null(Resources.Load<SceneObject>("no/template"));
+        Assert.Null(Resources.Load<Sprite>("shared/popup"));
+        Assert.Null(Resources.Load<Clip>("no-clip"));
+        Assert.Null(Resources.Load<Camera>("shared/popup"));
+        new SceneObject("a").Add<Animator>().SetTrigger("none");
+
+        Assert.Equal(5, host.Log.Length);
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
     public void All_are_created_before_any_is_enabled_and_start_waits_until_shown()
     {
         using var host = new TestHost();

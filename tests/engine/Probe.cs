@@ -5,6 +5,7 @@ sealed class Probe : Component
 {
     public List<string> Diary { get; init; } = [];
     public Action? Updating { get; set; }
+    public Action? Ending { get; set; }
 
     public static Probe On(SceneObject target, List<string> diary) => (Probe)target.Add(new Probe { Diary = diary });
 
@@ -13,13 +14,19 @@ sealed class Probe : Component
     protected override void OnStart() => Note("start");
     protected override void OnLateUpdate() => Note("late");
     protected override void OnDisabled() => Note("disabled");
-    protected override void OnDestroyed() => Note("destroyed");
+    protected override void OnRectChanged() => Note("resized");
     protected override void OnAppQuit() => Note("quit");
 
     protected override void OnUpdate()
     {
         Note("update");
         Updating?.Invoke();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Note("destroyed");
+        Ending?.Invoke();
     }
 
     void Note(string callback) => Diary.Add($"{Name} {callback}");

@@ -9,7 +9,10 @@ public sealed class DesktopProcess(params string[] arguments) : IDisposable
     readonly Process _process = Process.Start(
         new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Gemtide.Desktop.dll"), .. arguments])
         {
-            RedirectStandardOutput = true, RedirectStandardError = true, Environment = { ["SDL_VIDEODRIVER"] = "offscreen" },
+            RedirectStandardOutput = true, RedirectStandardError = true,
+
+            // Only Linux brings what that driver draws with.
+            Environment = { ["SDL_VIDEODRIVER"] = OperatingSystem.IsLinux() ? "offscreen" : null },
         })!;
 
     public List<string> Log { get; } = [];

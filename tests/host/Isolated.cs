@@ -24,7 +24,8 @@ public static class Isolated
         if (ended && child.ExitCode == 0) return output.Result;
 
         var log = string.Join('\n', output.Result.Split('\n').TakeLast(LogLinesShown));
-        throw new InvalidOperationException($"{(ended ? failure.Result : $"No end after {seconds} s.")}\n--- the log's last lines ---\n{log}");
+        var reason = ended ? failure.Result : $"No end after {seconds} s.";
+        throw new InvalidOperationException($"{reason}\n--- the log's last lines ---\n{log}");
     }
 
     /// <summary>For a test that reads from the process or kills it.</summary>
@@ -34,7 +35,8 @@ public static class Isolated
         var captured = Portable(body.Target!.GetType()).ToDictionary(field => field.Name, field => field.GetValue(body.Target));
         string[] arguments =
         [
-            "exec", "--runtimeconfig", Path.ChangeExtension(tests, "runtimeconfig.json"), "--depsfile", Path.ChangeExtension(tests, "deps.json"),
+            "exec", "--runtimeconfig", Path.ChangeExtension(tests, "runtimeconfig.json"),
+            "--depsfile", Path.ChangeExtension(tests, "deps.json"),
             typeof(Isolated).Assembly.Location, tests, $"{body.Method.MetadataToken}", JsonSerializer.Serialize(captured),
         ];
         return Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

@@ -36,7 +36,8 @@ public class TestHost : IDisposable
     /// <summary>Every line so far, from all threads.</summary>
     public string[] Log => [.. _log.Select(line => line.Text)];
 
-    public string[] Errors => [.. _log.Where(line => line.Type is not (LogType.Log or LogType.Warning)).Select(line => $"{line.Text}\n{line.Stack}".Trim())];
+    public string[] Errors =>
+        [.. _log.Where(line => line.Type is not (LogType.Log or LogType.Warning)).Select(line => $"{line.Text}\n{line.Stack}".Trim())];
 
     /// <summary>Paints every frame as a window would, short of the graphics card: for trails, and for measuring.</summary>
     public bool Paints { get; set; }
@@ -67,7 +68,8 @@ public class TestHost : IDisposable
         {
             // Pushes from a socket are real work that nobody has announced.
             if (waited > seconds) Thread.Sleep(FrameSpan);
-            if (waited > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 5) throw new TimeoutException($"Still not after {waited:0} s: {what}");
+            if (waited > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 5)
+                throw new TimeoutException($"Still not after {waited:0} s: {what}");
             Step();
         }
     }
@@ -136,7 +138,8 @@ public class TestHost : IDisposable
 
     static IEnumerable<Transform> Active(Transform root) => root.Object.IsRunning ? root.Children.SelectMany(Active).Prepend(root) : [];
 
-    static bool IsCalled(Transform target, string name) => $"/{target.Path}".Replace("(Clone)", "").EndsWith($"/{name}", StringComparison.Ordinal);
+    static bool IsCalled(Transform target, string name) =>
+        $"/{target.Path}".Replace("(Clone)", "").EndsWith($"/{name}", StringComparison.Ordinal);
 
     void StepAfter(Action change)
     {

@@ -70,7 +70,11 @@ public sealed class Animator : Component
         _listed = true;
     }
 
-    protected override void OnDisabled() => Rewind();
+    protected override void OnDisabled()
+    {
+        LeaveLoop();
+        Rewind();
+    }
 
     internal static void Clear() => Playing.Clear();
 
@@ -123,10 +127,15 @@ public sealed class Animator : Component
 
     bool HasPlayedThrough => _state != null && _time + Time.Slack >= StateLength;
 
+    // A loop has no last frame to hold; cut off anywhere, it would leave the object half way.
+    void LeaveLoop()
+    {
+        if (_state?.Clip is { Repeats: true } loop) Restore(loop);
+    }
+
     void Enter(State state)
     {
-        // A loop has no last frame to hold; cut off anywhere, it would leave the object half way.
-        if (_state?.Clip is { Repeats: true } loop) Restore(loop);
+        LeaveLoop();
         (_state, _time, _ended) = (state, 0, false);
         _originals ??= ReadOriginals();
         Play(0, -1);

@@ -41,6 +41,7 @@ static class Speaker
 
     static bool Open()
     {
+        HushAlsa();
         try
         {
             SoundEffect.Initialize();
@@ -52,6 +53,17 @@ static class Speaker
             Log.Warning("No sound device could be opened, so the game is silent.");
             return false;
         }
+    }
+
+    // Without a sound card, Linux's sound library prints a page of its own troubles.
+    static unsafe void HushAlsa()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
+
+        [UnmanagedCallersOnly]
+        static void Ignore() { }
     }
 
     public sealed class Samples(SoundEffect effect)

@@ -51,14 +51,16 @@ sealed class DrawOrder
         switch (component)
         {
             case CanvasGroup group:
-                return scope with { Alpha = scope.Alpha * Math.Clamp(group.Alpha, 0, 1), PassesTaps = scope.PassesTaps || !group.BlocksTaps };
+                var alpha = scope.Alpha * Math.Clamp(group.Alpha, 0, 1);
+                return scope with { Alpha = alpha, PassesTaps = scope.PassesTaps || !group.BlocksTaps };
             case Canvas canvas:
                 return scope with { Group = Nest(scope with { Group = 0, ByTree = false }, canvas), ByTree = true };
             case DrawGroup group:
                 return scope with { Group = Nest(scope, group), ByTree = false };
             case RectMask or ScrollView:
                 var area = component.Rect.WorldArea;
-                Masks.Add(Rect.Between(_camera.WorldToScreen(area.Min.XYZ), _camera.WorldToScreen(area.Max.XYZ)).Intersect(Masks[scope.Mask]));
+                var pixels = Rect.Between(_camera.WorldToScreen(area.Min.XYZ), _camera.WorldToScreen(area.Max.XYZ));
+                Masks.Add(pixels.Intersect(Masks[scope.Mask]));
                 return scope with { Mask = Masks.Count - 1 };
             default:
                 return scope;

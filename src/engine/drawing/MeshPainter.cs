@@ -24,7 +24,8 @@ static class MeshPainter
     {
         var uv = index < mesh.Uv.Count ? mesh.Uv[index] : default;
         if (material.Mirrored) uv.X = 1 - uv.X;
-        return new Corner(mesh.Points[index].XY, uv * material.Scale + material.Offset, index < mesh.Colors.Count ? mesh.Colors[index] : Color.White);
+        var color = index < mesh.Colors.Count ? (Color)mesh.Colors[index] : Color.White;
+        return new Corner(mesh.Points[index].XY, uv * material.Scale + material.Offset, color);
     }
 
     static int CutToSprite(Span<Corner> polygon, Span<Corner> spare)

@@ -109,7 +109,8 @@ sealed class Painter
             }
         for (var row = 0; row < 4; row++)
             for (var column = 0; column < 4; column++)
-                Add(Vector2.Transform(new Vector2(xs[column], ys[row]), _toScreen), color, region.Min + new Vector2(us[column], vs[row]) * region.Size);
+                Add(Vector2.Transform(new Vector2(xs[column], ys[row]), _toScreen), color,
+                    region.Min + new Vector2(us[column], vs[row]) * region.Size);
     }
 
     public void Fan(Sprite sprite, ReadOnlySpan<Corner> corners)

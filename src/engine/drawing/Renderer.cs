@@ -14,6 +14,8 @@ public sealed class DrawGroup : Sorted;
 
 public abstract class Renderer : Sorted, IHasAlpha
 {
+    Material? _own;
+
     public Color Color { get; set; } = Color.White;
 
     public float Alpha
@@ -29,7 +31,7 @@ public abstract class Renderer : Sorted, IHasAlpha
     public Material Material { get; set; } = Material.Default;
 
     /// <summary>The material as a copy that only this renderer uses, made when first asked for.</summary>
-    public Material OwnMaterial => ReferenceEquals(field, Material) ? field : field = Material = Material.Copy();
+    public Material OwnMaterial => ReferenceEquals(_own, Material) ? _own : _own = Material = Material.Copy();
 
     /// <summary>The painter has this renderer's place, colour and mask already.</summary>
     internal abstract void Draw(Painter painter);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Work beside the frame. All real input and output goes through here, so that a test that steps by hand can wait for it.</summary>
+/// <summary>Work beside the frame. All real input and output goes through here, so that a hand-stepped test can wait for it.</summary>
 public static class Background
 {
     static int _busy;
@@ -47,7 +47,8 @@ public static class Background
     /// <summary>Lets a task run on by itself. Its failure is logged; its cancellation is none.</summary>
     public static void Forget(this Task task) => task.ContinueWith(
         failed => MainThread.Post(() => Report(failed.Exception!.GetBaseException())),
-        CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
+        CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously,
+        TaskScheduler.Default);
 
     static void Report(Exception failure)
     {

@@ -24,6 +24,8 @@ sealed class Gpu(GraphicsDevice device)
     /// <param name="left">Where the picture begins in a target that is larger than it.</param>
     public void Draw(Painter painter, int left = 0, int top = 0)
     {
+        // The last frame's mask would keep the bars beside the picture from being cleared.
+        device.RasterizerState = RasterizerState.CullNone;
         var background = painter.Background;
         device.Clear(ClearOptions.Target, new Xna.Color(background.R, background.G, background.B), 0, 0);
         device.Viewport = new Viewport(left, top, Screen.Width, Screen.Height);
@@ -40,7 +42,8 @@ sealed class Gpu(GraphicsDevice device)
             white = batch.White;
 
             var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
-            device.ScissorRectangle = new Xna.Rectangle(left + (int)min.X, top + Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
+            device.ScissorRectangle =
+                new Xna.Rectangle(left + (int)min.X, top + Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
             device.Textures[0] = Upload(batch.Texture);
             device.SamplerStates[0] = batch.Texture.Repeats ? SamplerState.LinearWrap : SamplerState.LinearClamp;
             device.DrawUserIndexedPrimitives(
@@ -77,7 +80,8 @@ sealed class Gpu(GraphicsDevice device)
         if (_textures.TryGetValue(texture, out var known) && known.Half == half)
         {
             var row = texture.Width * 4;
-            if (to > from) known.Uploaded.SetData(0, new Xna.Rectangle(0, from, texture.Width, to - from), texture.Load(half).Bytes, from * row, (to - from) * row);
+            var stale = new Xna.Rectangle(0, from, texture.Width, to - from);
+            if (to > from) known.Uploaded.SetData(0, stale, texture.Load(half).Bytes, from * row, (to - from) * row);
             return known.Uploaded;
         }
 

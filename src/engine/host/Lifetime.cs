@@ -12,7 +12,6 @@ static class Lifetime
         MainThread.Claim();
         Time.Reset();
         Device.IsRunning = true;
-        Device.WantsToQuit = false;
         Guarded.Each(startGame);
     }
 
@@ -40,5 +39,6 @@ static class Lifetime
         Input.Clear();
         Audio.Clear();
         Frame.Reset();
+        Device.WantsToQuit = false;
     }
 }

@@ -19,6 +19,8 @@ static unsafe class Sdl
 
     public static event Action<Change>? WindowChanged;
 
+    public static string? VideoDriver => Marshal.PtrToStringUTF8(((delegate* unmanaged<nint>)Export("SDL_GetCurrentVideoDriver"))());
+
     public static void Watch() =>
         ((delegate* unmanaged<delegate* unmanaged<nint, int*, int>, nint, void>)Export("SDL_AddEventWatch"))(&OnEvent, 0);
 

@@ -15,8 +15,13 @@ public static class Window
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
         Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
 
+        // Else Windows has a scaled display blow up a small picture.
+        Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
+
         Speaker.SwitchOn();
         using var loop = new WindowLoop(title, startGame);
+        if (Sdl.VideoDriver == "offscreen" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null)
+            Log.Warning("There is no display to open a window on, so the game runs unseen.");
         try
         {
             loop.Run();

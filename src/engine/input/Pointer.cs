@@ -48,7 +48,8 @@ public static class Pointer
     static bool Covers(Graphic graphic, Vector3 point)
     {
         var (scale, margin) = (graphic.Transform.WorldScale, -graphic.TapMargin);
-        return scale.X * scale.Y != 0 && graphic.Rect.Area.Inset(new Edges(margin, margin, margin, margin)).Contains(graphic.Transform.ToLocal(point).XY);
+        var area = graphic.Rect.Area.Inset(new Edges(margin, margin, margin, margin));
+        return scale.X * scale.Y != 0 && area.Contains(graphic.Transform.ToLocal(point).XY);
     }
 
     static void Press(PointerEvent pointer)

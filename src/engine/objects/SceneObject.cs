@@ -135,7 +135,8 @@ public sealed class SceneObject : EngineObject, IInScene
 
     void CollectForEnd(List<SceneObject> objects)
     {
-        _ending = true;
+        // Too late to leave now: a callback that moved it would put a dead child under a living parent.
+        _ending = _doomed = true;
         objects.Add(this);
         foreach (var child in Rect.ChildList) child.Object.CollectForEnd(objects);
     }

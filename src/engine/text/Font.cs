@@ -56,12 +56,14 @@ sealed class Font
         return _glyphs[codePoint] = (id, advance / Em);
     }
 
-    public float Kerning(int left, int right) =>
-        _kerning.TryGetValue((left, right), out var kerning) ? kerning : _kerning[(left, right)] = _source.GetGlyphKernAdvance(left, right, Em) / Em;
+    public float Kerning(int left, int right) => _kerning.TryGetValue((left, right), out var kerning)
+        ? kerning
+        : _kerning[(left, right)] = _source.GetGlyphKernAdvance(left, right, Em) / Em;
 
     /// <param name="outline">How far the letter is widened, as a share of the size.</param>
-    public GlyphPicture Picture(int id, int size, float outline) =>
-        _pictures.TryGetValue((id, size, outline), out var picture) ? picture : _pictures[(id, size, outline)] = Draw(id, size, outline * size);
+    public GlyphPicture Picture(int id, int size, float outline) => _pictures.TryGetValue((id, size, outline), out var picture)
+        ? picture
+        : _pictures[(id, size, outline)] = Draw(id, size, outline * size);
 
     GlyphPicture Draw(int id, int size, float outline)
     {

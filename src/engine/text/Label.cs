@@ -91,7 +91,8 @@ public sealed class Label : Graphic
     }
 
     /// <summary>From the top of the first line's capitals to the last base line, in ems.</summary>
-    float InkHeight => _layout.Lines.Count == 0 ? 0 : _layout.Height * LineHeight - _layout.Lines[0].Scale * (LineHeight - Engine.Font.CapHeight);
+    float InkHeight =>
+        _layout.Lines.Count == 0 ? 0 : _layout.Height * LineHeight - _layout.Lines[0].Scale * (LineHeight - Engine.Font.CapHeight);
 
     float FindFit()
     {

@@ -26,7 +26,8 @@ static class RichText
         var style = new TextStyle(Scale: 1);
         for (var text = label.Text.AsSpan(); !text.IsEmpty;)
         {
-            if (label.RichText && text is ['<', '/' or (>= 'a' and <= 'z') or (>= 'A' and <= 'Z'), ..] && text.IndexOf('>') is > 0 and var end)
+            if (label.RichText && text is ['<', '/' or (>= 'a' and <= 'z') or (>= 'A' and <= 'Z'), ..]
+                && text.IndexOf('>') is > 0 and var end)
             {
                 style = Apply(text[1..end], style, label, items);
                 text = text[(end + 1)..];
@@ -92,7 +93,8 @@ static class RichText
     {
         var name = ValueOf(tag, "name");
         var sprite = name.IsEmpty ? label.InlineSprite : Resources.Load<Sprite>(name.ToString());
-        Color? color = Color.TryParse(ValueOf(tag, "color"), out var own) ? own : tag.Contains(" tint", StringComparison.Ordinal) ? style.Color : Color.White;
+        var tinted = tag.Contains(" tint", StringComparison.Ordinal);
+        Color? color = Color.TryParse(ValueOf(tag, "color"), out var own) ? own : tinted ? style.Color : Color.White;
         if (sprite) items.Add(new TextItem(0, style with { Color = color }, sprite));
     }
 

@@ -14,6 +14,7 @@ public class Tween : IWait
     double _startedAt;
     bool _begun;
     bool _listed;
+    bool _appliedAtOnce;
 
     /// <param name="begin">Called when the delay is over, so that it reads the start value then; gives what applies a share.</param>
     internal Tween(float seconds, EngineObject? owner, Func<Action<float>>? begin)
@@ -67,7 +68,8 @@ public class Tween : IWait
     internal static Tween Start(float seconds, EngineObject? owner, Func<Action<float>> begin)
     {
         var tween = new Tween(seconds, owner, begin);
-        if (seconds <= 0 && owner is not { IsDestroyed: true }) begin()(1);
+        tween._appliedAtOnce = seconds <= 0 && owner is not { IsDestroyed: true };
+        if (tween._appliedAtOnce) begin()(1);
         return tween;
     }
 
@@ -85,10 +87,10 @@ public class Tween : IWait
     internal void Adopt()
     {
         Running.Remove(this);
-        _listed = false;
+        _listed = _appliedAtOnce = false;
     }
 
-    internal virtual void Rewind() => IsDone = _begun = false;
+    internal virtual void Rewind() => IsDone = _begun = _appliedAtOnce = false;
 
     internal void Seek(double time)
     {
@@ -102,7 +104,7 @@ public class Tween : IWait
             _onStart?.Invoke();
             _apply ??= _begin?.Invoke();
         }
-        Pose(time - Time.Slack, time >= Length);
+        if (!_appliedAtOnce || _delay > 0) Pose(time - Time.Slack, time >= Length);
         _onStep?.Invoke();
         if (IsDone || time < Length) return;
 

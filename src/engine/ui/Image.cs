@@ -22,8 +22,10 @@ public sealed class Image : Graphic
         get;
         set
         {
+            if (ReferenceEquals(field, value)) return;
             field = value;
-            _hadSprite |= value is not null;
+            _hadSprite = true;
+            Layout.Changed(Transform);
         }
     }
 
@@ -56,8 +58,9 @@ public sealed class Image : Graphic
         if ((_hadSprite ? Sprite : Sprite.Plain) is not { IsDrawable: true } sprite || !(fill > 0)) return;
 
         var area = AreaFor(sprite);
+        var sliced = Fit == ImageFit.Stretch && sprite.Borders != default;
         if (FillsRound && fill < 1) DrawSector(painter, sprite, area, fill);
-        else if (Fit == ImageFit.Stretch && sprite.Borders != default) painter.Sliced(sprite, area with { Width = area.Width * fill }, BorderScale);
+        else if (sliced) painter.Sliced(sprite, area with { Width = area.Width * fill }, BorderScale);
         else if (fill == 1) painter.Quad(sprite, area);
         else painter.Fan(sprite, [At(area, 0, 0), At(area, 0, 1), At(area, fill, 1), At(area, fill, 0)]);
     }

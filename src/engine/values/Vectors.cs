@@ -33,7 +33,8 @@ public static class Vectors
             }
         }
 
-        public static Quaternion FromAngleZ(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));
+        public static Quaternion FromAngleZ(float degrees) =>
+            Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));
 
         /// <summary>Turns about z, then x, then y; in degrees.</summary>
         public static Quaternion FromEuler(Vector3 degrees)

@@ -84,8 +84,10 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(state, _animator.StateName);
     }
 
-    [Fact]
-    public void A_loop_runs_without_allocating_pauses_at_speed_0_and_leaves_nothing_behind()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_loop_runs_without_allocating_pauses_at_speed_0_and_leaves_nothing_behind(bool switchedOff)
     {
         var (image, showcase) = (_animator.Get<Image>()!, _animator.Get<Showcase>()!);
         _animator.SetBool("Ready", true);
@@ -101,6 +103,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.NotEqual(0, showcase.RunTime);
 
         _animator.SetBool("Ready", false);
+        _animator.Object.SetActive(!switchedOff);
         _host.Step();
         Assert.Equal((Color.White, "icon-coin", 0f), (image.Color, image.Sprite.Name, showcase.Level));
     }

@@ -4,7 +4,7 @@ namespace Gemtide.Engine.Tests;
 
 sealed class Showcase : Component
 {
-    public readonly List<string> Calls = [];
+    public List<string> Calls = [];
     public Showcase? Other;
     public SceneObject? Template;
     public List<Row> Rows = [];

@@ -54,6 +54,7 @@ public sealed class TemplateTests : IDisposable
         var clicks = 0;
         live.Get<UiButton>()!.Clicked.Add(() => clicks++);
         (live.Get<Showcase>()!.Level, live.GetInChildren<Label>()!.Text, live.Rect.SizeDelta) = (2, "now", new Vector2(5));
+        var material = live.Get<Image>()!.OwnMaterial;
 
         var copy = live.Instantiate();
         copy.Get<UiButton>()!.Clicked.Invoke();
@@ -61,6 +62,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(
             (2f, "now", new Vector2(5), 0), (copy.Get<Showcase>()!.Level, copy.GetInChildren<Label>()!.Text, copy.Rect.Size, clicks));
         Assert.Same(copy.Get<Image>(), copy.Get<UiButton>()!.Target);
+        Assert.NotSame(material, copy.Get<Image>()!.OwnMaterial);
     }
 
     [Fact]

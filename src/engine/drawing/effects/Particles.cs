@@ -133,13 +133,16 @@ public sealed class Particles : Renderer
         foreach (ref readonly var particle in Live)
         {
             var frame = (int)((particle.Age + particle.Lifetime * 100) * FrameRate);
-            if ((Material.Sprite ?? (Frames.Length > 0 ? Frames[frame % Frames.Length] : Sprite)) is not { IsDrawable: true } sprite) continue;
+            var sprite = Material.Sprite ?? (Frames.Length > 0 ? Frames[frame % Frames.Length] : Sprite);
+            if (sprite is not { IsDrawable: true }) continue;
 
             var life = particle.Age / particle.Lifetime;
             var size = sprite.Size * (particle.Size * (SizeOverLife?.Evaluate(life) ?? 1) / sprite.Size.Y);
-            var placement = Matrix3x2.CreateRotation(float.DegreesToRadians(particle.Angle + (FaceMotion ? particle.Velocity.Direction : 0)));
+            var angle = particle.Angle + (FaceMotion ? particle.Velocity.Direction : 0);
+            var placement = Matrix3x2.CreateRotation(float.DegreesToRadians(angle));
             placement.Translation = particle.Position;
-            painter.Quad(sprite, new Rect(-size * sprite.Pivot, size), particle.Color * (ColorOverLife?.Evaluate(life) ?? Color.White), placement);
+            var color = particle.Color * (ColorOverLife?.Evaluate(life) ?? Color.White);
+            painter.Quad(sprite, new Rect(-size * sprite.Pivot, size), color, placement);
         }
     }
 

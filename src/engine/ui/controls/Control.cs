@@ -75,6 +75,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
         if (pressed && _press is not { IsDone: false }) _restScale = Transform.LocalScale;
         _press?.Kill();
-        _press = pressed ? Transform.TweenScale(_restScale * PressScale, 0.06f) : Transform.TweenScale(_restScale, 0.15f).WithEase(Ease.OutBack);
+        _press = pressed
+            ? Transform.TweenScale(_restScale * PressScale, 0.06f)
+            : Transform.TweenScale(_restScale, 0.15f).WithEase(Ease.OutBack);
     }
 }

@@ -24,7 +24,8 @@ public abstract class LayoutGroup : LayoutComponent
     private protected float Room(int axis) => Rect.Size[axis] - Padding.Total[axis];
 
     /// <summary>Where something of this size begins, from the left or the top.</summary>
-    private protected float Begin(int axis, float size) => (axis == 0 ? Padding.Left : Padding.Top) + (Room(axis) - size) * Align.Share()[axis];
+    private protected float Begin(int axis, float size) =>
+        (axis == 0 ? Padding.Left : Padding.Top) + (Room(axis) - size) * Align.Share()[axis];
 
     private protected static void Place(UiRect child, int axis, float begin, float size)
     {

@@ -35,7 +35,8 @@ public abstract class LineLayout : LayoutGroup
 
     static float FlexibilityOf(UiRect child, int axis) => Layout.Active<LayoutElement>(child)?.Flexible(axis) ?? 0;
 
-    static bool IsAsked(UiRect child, int axis) => Layout.Active<LayoutElement>(child)?.Preferred(axis) >= 0 || Layout.Active<SizeFitter>(child)?.Fits(axis) == true;
+    static bool IsAsked(UiRect child, int axis) =>
+        Layout.Active<LayoutElement>(child)?.Preferred(axis) >= 0 || Layout.Active<SizeFitter>(child)?.Fits(axis) == true;
 
     static float SizeOf(UiRect child, int axis)
     {

@@ -1,0 +1,76 @@
+namespace Gemtide.Engine.Tests;
+
+public sealed class DrawingTests
+{
+    static readonly Color32 Red = new(255, 0, 0), Green = new(0, 255, 0), Black = new(0, 0, 0), White = new(255, 255, 255);
+
+    [Fact]
+    public void Layer_then_order_then_the_tree_decide_and_a_group_or_canvas_sorts_as_one()
+    {
+        using var host = new TestHost();
+        Written.Template("""
+            <object>
+              <Camera />
+              <object name="8"><SpriteRenderer sortingLayer="Tutorial" order="-9" /></object>
+              <object><Canvas order="5" /><object name="6"><Image order="9" /></object><object name="7"><Particles /></object></object>
+              <object>
+                <DrawGroup order="1" />
+                <object name="5"><SpriteRenderer order="99" /></object><object name="4"><SpriteRenderer order="-99" /></object>
+              </object>
+              <object name="2"><SpriteRenderer /></object><object name="3"><SpriteRenderer /></object>
+              <object name="1"><SpriteRenderer order="-1" /></object>
+              <object name="0"><SpriteRenderer sortingLayer="Background" order="9" /></object>
+              <object name="hidden" active="false"><SpriteRenderer /></object><object name="doomed"><SpriteRenderer /></object>
+            </object>
+            """).Instantiate().Transform.Find("doomed")!.Destroy();
+
+        var entries = new DrawOrder().Build(Camera.Main!).ToArray();
+
+        Assert.Equal("012345678", string.Concat(entries.Select(entry => entry.Renderer.Name)));
+    }
+
+    [Fact]
+    public void The_picture_has_y_up_and_follows_masks_fills_and_groups()
+    {
+        using var host = new TestHost(width: 100, height: 100);
+        Written.Template("""
+            <object>
+              <Camera background="black" />
+              <object>
+                <Canvas referenceResolution="100" />
+                <object rect="top-left 0 0 20 20"><RectMask /><object rect="fill -500"><Image color="#f00" /></object></object>
+                <object rect="fill-bottom 20"><Image color="#0f0" fillAmount="0.5" /></object>
+                <object rect="center 0 0 20 20"><CanvasGroup alpha="0.4" /><object><CanvasGroup alpha="0.5" /><Image /></object></object>
+                <object rect="top-right 0 0 20 20"><Image color="#fff 7" /></object>
+              </object>
+            </object>
+            """).Instantiate();
+        host.Step();
+
+        var bytes = Pixels.Decode(File.ReadAllBytes(host.Picture("plain-areas"))).Bytes;
+
+        Assert.Equal(
+            [Red, Black, Green, Black, new Color32(51, 51, 51), White],
+            [At(19, 19), At(20, 20), At(49, 90), At(50, 90), At(50, 50), At(90, 10)]);
+
+        Color32 At(int x, int fromTop) => System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Color32>(bytes)[fromTop * 100 + x];
+    }
+
+    [Fact]
+    public void A_magnet_brings_every_particle_of_a_burst_from_the_world_to_a_counter()
+    {
+        using var host = new TestHost();
+        var burst = new SceneObject("burst").Add<Particles>();
+        (burst.Count, burst.Speed, burst.Lifetime) = (7, new Vector2(1, 2), new Vector2(60));
+        host.Pass(0.5f);
+        var magnet = Stage.Box(Stage.Canvas(), new Vector2(-400, 800), default).With<ParticleMagnet>();
+        (magnet.Enabled, magnet.Particles, magnet.Enabled) = (false, burst, true);
+        var misses = new List<float>();
+        magnet.Arrived.Add(() => misses.Add(burst.Live.ToArray().Min(each => (each.Position - magnet.Transform.Position.XY).Length())));
+
+        host.Pass(magnet.Seconds + magnet.Spread);
+
+        Assert.Equal(7, misses.Count(miss => miss < 0.001f));
+        Assert.False(burst.IsAlive);
+    }
+}
