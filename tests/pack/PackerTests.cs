@@ -111,7 +111,7 @@ public sealed class PackerTests : IDisposable
 
         Assert.Equal([PathOf("content/templates/a.xml"), PathOf("out/game.pack")],
             Packer.FilesIn(_folder.Path).Where(file => File.GetLastWriteTime(file) != longAgo));
-        Assert.False(File.Exists(PathOf("out/server/gone.json")));
+        Assert.False(Path.Exists(PathOf("out/server")));
     }
 
     static string Svg(int width, int height, string fill, string more = "") =>
