@@ -16,7 +16,7 @@ public static class Boards
     const string Letters = "_gbryp*|o?-TASMC";
     const int PackRange = 10_000;
 
-    /// <summary>The picture lies in the lower left corner. Dots, and the rest of the board, become green, blue and purple without a line.</summary>
+    /// <summary>The picture lies in the lower left corner. Dots and the rest become green, blue and purple without a line.</summary>
     public static int[][] Draw(params string[] picture) =>
     [
         .. Enumerable.Range(0, Rows).Select(y => Enumerable.Range(0, Columns).Select(x =>
@@ -25,7 +25,8 @@ public static class Boards
                 : "gbp"[(x + y) % 3])).ToArray()),
     ];
 
-    public static string Picture(int[][] rows) => string.Join('\n', Enumerable.Reverse(rows).Select(row => string.Concat(row.Select(LetterOf))));
+    public static string Picture(int[][] rows) =>
+        string.Join('\n', Enumerable.Reverse(rows).Select(row => string.Concat(row.Select(LetterOf))));
 
     public static int IdOf(char letter) => Letters.IndexOf(letter) is var symbol and >= (int)SymbolsType.Steal
         ? symbol * PackRange + 1
