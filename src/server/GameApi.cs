@@ -90,7 +90,7 @@ internal sealed class GameApi : IDisposable
         if (name == "socket_connect")
         {
             socket.PlayerId = id;
-            Rewards.Deliver(id, late: true);
+            Rewards.Deliver(id);
         }
         else if (name == "log_engine_error")
         {

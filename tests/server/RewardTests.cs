@@ -16,7 +16,7 @@ public sealed class RewardTests : ServerFixture
         await Connect();
 
         Assert.Equal(
-            $"1 5000000000 {coins + 5_000_000_000} 2 true null",
+            $"1 5000000000 {coins + 5_000_000_000} 2 true \"freePrizes\"",
             Pick((await NextPush())[0], "giftType", "amount", "amountAfter", "vexoCoinsUpdateCount", "isSuccess", "couponSource"));
         Server.PushReward(Gift.ExtraMoves, 4, "freePrizes");
         Assert.Equal("2 4 \"freePrizes\"", Pick(Assert.Single((await NextPush()).AsArray()), "giftType", "amount", "couponSource"));

@@ -30,8 +30,8 @@ internal sealed class Rewards(PlayerStore players, SocketHub sockets, MovesTunin
         }
     }
 
-    /// <summary>Pushes the outbox. Late messages go without their source: the popup that would claim them is gone.</summary>
-    public void Deliver(long id, bool late = false)
+    /// <summary>Pushes the outbox, if the player is there to hear it.</summary>
+    public void Deliver(long id)
     {
         if (!sockets.IsConnected(id))
             return;
@@ -40,7 +40,7 @@ internal sealed class Rewards(PlayerStore players, SocketHub sockets, MovesTunin
         {
             if (player.Outbox.Count == 0)
                 return;
-            var messages = Wire.List(player.Outbox, message => (late ? message with { CouponSource = null } : message).ToJson());
+            var messages = Wire.List(player.Outbox, message => message.ToJson());
             if (sockets.Push(id, "read_multiple_message", new JsonObject { ["readMessagesResult"] = messages }))
                 player.Outbox.Clear();
         });

@@ -1,4 +1,5 @@
 using Vexo.Play;
+using Vexo.UI;
 using Zentro;
 
 namespace Gemtide.Play.Tests;
@@ -6,6 +7,8 @@ namespace Gemtide.Play.Tests;
 public sealed class CardPackTests
 {
     const string Popup = "pack/card";
+
+    static readonly EnumerationOptions AnyCaseAnywhere = new() { MatchCasing = MatchCasing.CaseInsensitive, RecurseSubdirectories = true };
 
     [Theory]
     [InlineData('M', 8, 0, false)]
@@ -28,8 +31,8 @@ public sealed class CardPackTests
             if (pack == 'C')
             {
                 game.Until(() => game.Server.ReadPlayer().ClawPaid != null);
-                Assert.Equal($"{game.Server.ReadPlayer().ClawPaid![0].Amount:N0}",
-                    game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
+                var prize = game.Server.ReadPlayer().ClawPaid![0];
+                Assert.Equal($"{prize.Amount:N0}", game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
             }
 
             if (tap)
@@ -39,21 +42,33 @@ public sealed class CardPackTests
             Assert.Empty(game.Errors);
         });
 
-    [Fact]
-    public void A_claws_prize_that_comes_late_is_still_paid() => Isolated.Run(() =>
+    [Theory]
+    [InlineData(2.4, true)]
+    [InlineData(4.5, true)]
+    [InlineData(0, false)]
+    public void A_claws_prize_that_misses_its_popup_flies_once_without_complaint(double seconds, bool hasPopup) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Network.Next("collect_claw", async (ask, timeOut) =>
         {
-            await Faults.Late(2.4)(() => Task.FromResult(new HttpResponseMessage()), timeOut);
+            await Faults.Late(seconds)(() => Task.FromResult(new HttpResponseMessage()), timeOut);
             return await ask();
         });
-        Win(game, 'C', 1);
-        game.Shows(Popup);
-        game.UntilGone(Popup);
+        if (!hasPopup)
+        {
+            var stored = Directory.GetFiles(Folders.Data, "card_pack_experience", AnyCaseAnywhere).Single();
+            File.WriteAllText(stored, "damaged");
+        }
 
-        Assert.Empty(game.Server.ReadPlayer().Claws);
+        int Flights() => game.Log.Count(line => line.Contains("flying delta"));
+        Win(game, 'C', 1);
+        game.Until(() => Flights() > 0);
+        game.Pass(3);
+
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+        Assert.Equal(game.Server.ReadPlayer().ClawPaid!.Count, Flights());
         game.AssertCountersAgree();
+        Assert.DoesNotContain(game.Errors, error => hasPopup || error.Contains("PrizeMessageService"));
     });
 
     [Fact]

@@ -38,8 +38,10 @@ public sealed partial class MatchManager
         {
             _cardPacksLoading--;
             pack.SendGains(source: null);
+
+            // The prize comes by push; paying the answer too would show it twice.
             if (pack.cardPackType == SymbolsType.Claw)
-                CollectWaitingClaw();
+                new CollectClawCommand().WithResponseCallback(_ => { }).Execute();
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
     }

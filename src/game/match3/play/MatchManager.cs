@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Services;
 using Vexo.UI;
 using ZMatchThree.Core;
 using static Vexo.Play.MatchData;
@@ -54,6 +55,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         VexoEventSystem.DataEvents.ChangeStealType.AddSingle(BoardReset);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CollectWaitingClaw);
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
+        PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }
 
     /// <summary>Starts the board for the player who has just logged in.</summary>
