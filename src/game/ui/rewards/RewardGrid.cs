@@ -5,6 +5,10 @@ public sealed class RewardGrid : Component
 {
     Vector2 _cell = new(300, 360);
     float _largest = 1.4f;
+
+    // Three in a row would leave the room's height unused: they form an arch, with the middle one larger.
+    float _archHeight = 170;
+    float _archTopScale = 1.25f;
     int _arranged;
 
     protected override void OnRectChanged() => _arranged = 0;
@@ -30,6 +34,8 @@ public sealed class RewardGrid : Component
             var entry = Transform.Child(i).Object.Rect;
             entry.AnchoredPosition = new Vector2(column - (inRow - 1) / 2f, (rows - 1) / 2f - row) * _cell * scale;
             entry.LocalScale = new Vector3(scale);
+            if (count == 3 && rows == 1)
+                Arch(entry, isTop: i == 1, scale);
         }
 
         int RowsWith(int across) => (count + across - 1) / across;
@@ -39,5 +45,12 @@ public sealed class RewardGrid : Component
             var room = Rect.Size / (_cell * new Vector2(across, RowsWith(across)));
             return Math.Min(_largest, Math.Min(room.X, room.Y));
         }
+    }
+
+    void Arch(UiRect entry, bool isTop, float scale)
+    {
+        entry.AnchoredPosition += new Vector2(0, (isTop ? 0.5f : -0.5f) * _archHeight * scale);
+        if (isTop)
+            entry.LocalScale *= _archTopScale;
     }
 }

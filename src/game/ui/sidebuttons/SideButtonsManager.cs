@@ -138,6 +138,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     {
         _hasFeaturesData = false;
         ClearButtons();
+        MakeRoom();
         SetButtonGroup(ButtonsViewGroup.GameplayView);
     }
 
