@@ -129,9 +129,9 @@ public sealed class CounterTests
     public void Moves_refill_on_their_countdown_and_a_failed_request_is_repeated_ever_more_slowly() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(42));
-        game.Pass(1);
+        game.Pass(1.5f);
         Assert.Matches("^5 Moves in 02:5\\d$", game.TextOf("refill/amount") + game.TextOf("refill/time"));
-        game.Until(() => game.TextOf("refill/time") == "00:00", 180);
+        game.Until(() => game.TextOf("refill/time") == "00:01", 180);
         Assert.Equal(42, game.Counters.Moves);
         game.Pass(1.5f);
         Assert.Equal((47, "+5"), (game.Counters.Moves, game.TextOf("moves/gain")));
@@ -165,7 +165,8 @@ public sealed class CounterTests
     [Theory]
     [InlineData(0, 0, 0, 3, "0", "0/50")]
     [InlineData(999_999_999, 1284, 4, 5, "999,999,999", "50/50")]
-    public void Extreme_totals_fit_every_window(long coins, int moves, int shields, int maxShields, string coinsText, string movesText) =>
+    public void Extreme_totals_fit_every_window_shape(
+        long coins, int moves, int shields, int maxShields, string coinsText, string movesText) =>
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(player =>

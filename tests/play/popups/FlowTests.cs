@@ -21,6 +21,7 @@ public sealed class FlowTests
         Assert.Null(game.Shown("panel/store"));
         Assert.Contains("5 new moves", game.Find("panel/sentence").Get<Label>()!.Text);
         Assert.Matches("00:02:5.|00:03:00", game.Find("countdown/label").Get<Label>()!.Text);
+        Assert.EndsWith(game.TextOf("refill/time"), game.TextOf("countdown/label"));
         Assert.False(game.Gameplay.allowInteraction);
 
         game.Tap("panel/button");

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Feature.FeaturesButton;
+using Providers.AssetsProviders.VexoProviders;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.App.FeatureType;
@@ -37,6 +38,9 @@ public sealed class WidgetTests
         game.Step();
         game.Picture("side-buttons");
         Assert.Equal(["NewsFeed"], Column("gameplay/left"));
+        var places = Scene.FindAll<SideButtonBase>().Select(button => button.Rect.WorldArea).OrderBy(area => area.X).ToList();
+        Assert.All(places, area => Assert.True(area.Y > game.Find("FieldRect").Rect.WorldArea.YMax, "a button lies over the board"));
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.True(pair.First.XMax < pair.Second.X));
 
         game.Tap("NewsFeed");
         game.Pass(5);
@@ -143,6 +147,78 @@ public sealed class WidgetTests
             game.Step(2);
             Assert.Equal(expected, calls);
         }
+    });
+
+    [Fact]
+    public void An_explanation_covers_its_popup_only_while_it_is_open() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        new OutOfCoinsPopupsFlowCommand().Execute();
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+        var info = Resources.Load<InfoPopup>("widgets/Info")!.Instantiate(game.Find("panel/picture").Transform.Parent);
+        info.GetInChildren<Label>()!.Text = "Every match pays coins. The higher your bet, the more it pays.";
+        info.Initialize();
+        info.OnInformationCloseButtonClickedEvent += () => info.TogglePopup(false);
+
+        for (var opening = 0; opening < 2; opening++)
+        {
+            info.TogglePopup(true);
+            game.Pass(0.5f);
+            game.Picture("popup-info");
+            game.Tap("panel/button");
+            Assert.Equal(1, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
+            game.Tap("Info/panel/close");
+            game.Pass(0.5f);
+            Assert.Equal(0, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
+        }
+
+        game.Tap("panel/button");
+        game.UntilNoPopup();
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void The_store_button_is_off_until_its_popup_has_failed() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        AssetBundlesManager.Instance.SetBundlesList(
+            game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
+        game.Network.Always("store", Faults.Late(1));
+        var button = Place<CoinStoreSideButton>("SideButtons/CoinStore", 0, 0).Get<VexoButton>()!;
+        game.Step();
+
+        game.Tap("CoinStore");
+        Assert.False(button.Interactable);
+        game.Until(() => button.Interactable, 10);
+        Assert.Single(game.Errors, error => error.StartsWith("GetPopupCommand"));
+    });
+
+    [Fact]
+    public void The_players_row_is_pinned_only_while_the_real_one_is_below_it() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        UiRect Box(Transform parent, float y, float height)
+        {
+            var box = new SceneObject("box", parent).Rect;
+            (box.Size, box.AnchoredPosition) = (new Vector2(800, height), new Vector2(0, y));
+            return box;
+        }
+
+        var list = Box(Referencer.Instance._popupCanvas.Transform, 0, 1000);
+        var ownRow = Box(Box(list, -1000, 3000), 300, 100);
+        var pinned = Box(list, -450, 100).Object;
+        list.Object.Add<ScrollView>();
+        list.Object.Add<StickyLeaderBoard>().WithStickyFrame(pinned).InitStickyLeaderBoard(ownRow);
+
+        foreach (var (way, isPinned) in new[] { (400, false), (-400, true) })
+        {
+            game.Drag(Screen.Size / 2, Screen.Size / 2 + new Vector2(0, way));
+            Assert.Equal(isPinned, pinned.ActiveSelf);
+        }
+
+        list.Object.Destroy();
+        game.Step();
+        Assert.Empty(game.Errors);
     });
 
     static T Place<T>(string template, float x, float y) where T : Component

@@ -57,6 +57,7 @@ public sealed class Timer : Component
 static class CountdownText
 {
     /// <summary>Rounded up, so that zero shows when the time is over. The last tick comes later still, and the form has no sign.</summary>
-    public static void ShowTimeLeft(this Label label, TimeSpan left) =>
-        label.Text = TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0)).ToDate();
+    public static TimeSpan InWholeSeconds(this TimeSpan left) => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0));
+
+    public static void ShowTimeLeft(this Label label, TimeSpan left) => label.Text = left.InWholeSeconds().ToDate();
 }

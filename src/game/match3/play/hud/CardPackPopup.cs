@@ -59,9 +59,9 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
             if (ConvertedMoves > 0)
             {
                 // Or a player who taps the pack away could be told that these moves are not there.
-                var wait = IdlePopupService.Instance;
-                wait.OpenIdlePopup();
-                SendMoves(ConvertedMoves, ConvertedMoves + (totals.moves ?? 0), wins.movesUpdateCount, wait.CloseIdlePopup);
+                IdlePopupService.Instance.OpenIdlePopup();
+                var total = ConvertedMoves + (totals.moves ?? 0);
+                SendMoves(ConvertedMoves, total, wins.movesUpdateCount, IdlePopupService.Instance.CloseIdlePopup);
             }
 
             if (WinningsDelta is { shieldsDelta: >= 1 and var shields })

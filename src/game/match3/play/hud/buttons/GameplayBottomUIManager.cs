@@ -11,6 +11,10 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
 
     public enum MoveButtonAnimationState { Locked, Unlocking, Open }
 
+    public static void ToggleButtonAlpha(CanvasGroup group, bool state) => group.Alpha = state ? 1 : 0;
+
+    public static void ToggleButtonInteraction(CanvasGroup group, bool state) => group.BlocksTaps = group.Interactable = state;
+
     public void SetMoveButtonAnimationState(MoveButtonAnimationState state) => _moveButtonLockAnimator.SetTrigger(state.ToString());
 
     public void PlayUnlockingMoveButtonAnimation() => SetMoveButtonAnimationState(MoveButtonAnimationState.Unlocking);
@@ -25,8 +29,11 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
 
     protected override void OnStart() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
 
-    static void Toggle(CanvasGroup group, bool state) =>
-        (group.Alpha, group.BlocksTaps, group.Interactable) = (state ? 1 : 0, state, state);
+    static void Toggle(CanvasGroup group, bool state)
+    {
+        ToggleButtonAlpha(group, state);
+        ToggleButtonInteraction(group, state);
+    }
 
     void ToggleAll(bool state)
     {

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Vexo.Play;
 
@@ -11,7 +12,7 @@ public sealed partial class MoveUIView
     Label _timerText = null!;
     Label _collectMovesAmountText = null!;
     TimersManager.Timer? _timer;
-    long _shownSeconds = -1;
+    TimeSpan? _shownTimeLeft;
     JobHandle? _retry;
     float _retrySeconds = FirstRetrySeconds;
 
@@ -64,10 +65,10 @@ public sealed partial class MoveUIView
 
     void ShowTimeLeft(TimeSpan left)
     {
-        var seconds = Math.Max(0, (long)left.TotalSeconds);
-        if (seconds != _shownSeconds)
-            _timerText.Text = $@"{TimeSpan.FromSeconds(seconds):mm\:ss}";
-        _shownSeconds = seconds;
+        left = left.InWholeSeconds();
+        if (left != _shownTimeLeft)
+            _timerText.Text = $@"{left:mm\:ss}";
+        _shownTimeLeft = left;
     }
 
     void ResetTimer()

@@ -33,7 +33,8 @@ public sealed class TopUIService : SingletonObject<TopUIService>
     ITopUIElement? GetTopUIElement(AvailablePrizes giftType)
     {
         var found = _uiElements.Find(element => (giftType, element) is
-            (AvailablePrizes.Coins, CoinBalanceUIView) or (AvailablePrizes.Shield, ShieldsUIView)
+            (AvailablePrizes.Coins, CoinBalanceUIView)
+            or (AvailablePrizes.Shield, ShieldsUIView)
             or (AvailablePrizes.ExtraMoves, MoveUIView));
         if (found == null)
             VexoLog.LogError($"TopUIService: There is no topUI for gift of type {giftType} ");

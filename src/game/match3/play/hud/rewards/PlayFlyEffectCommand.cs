@@ -8,6 +8,12 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 {
     const string _className = nameof(PlayFlyEffectCommand);
     const string PATH = "CollectEffectsPrefabs/";
+    const string COINS_COLLECT_ITEM_PREFAB_NAME = "CoinsCollectionEffect";
+    const string MOVES_COLLECT_ITEM_PREFAB_NAME = "MovesCollectionEffect";
+    const string SHIELDS_COLLECT_ITEM_PREFAB_NAME = "ShieldsCollectionEffect";
+    const string STARS_COLLECT_ITEM_PREFAB_NAME = "StarsCollectionEffect";
+    const string CHASE_TOURNAMENT_COLLECT_ITEM_PREFAB_NAME = "ChaseTournamentCollectionEffect";
+    const string GENERIC_AVAILABLE_PRIZE_ITEM_PREFAB_NAME = "GenericAvailablePrizeCollectionEffect";
     const string GAMEPLAY_MISSIONS_BAR_COLLECT_ITEM_PREFAB_NAME = "GameplayMissionsBarCollection";
     const float MovesSoundDelay = 0.5f;
 
@@ -67,12 +73,12 @@ public sealed class PlayFlyEffectCommand : BasicCommand
         const string missions = GAMEPLAY_MISSIONS_BAR_COLLECT_ITEM_PREFAB_NAME;
         var duration = _genericItemType switch
         {
-            GenericItemType.Coins => PlayParticles("CoinsCollectionEffect"),
-            GenericItemType.Moves => PlayParticles("MovesCollectionEffect"),
-            GenericItemType.Shields => PlayParticles("ShieldsCollectionEffect"),
-            GenericItemType.AvailablePrize => PlayParticles("GenericAvailablePrizeCollectionEffect"),
-            GenericItemType.ChaseTournament => PlayParticles("ChaseTournamentCollectionEffect"),
-            GenericItemType.Stars => PlayAnimated("StarsCollectionEffect", "GoldStarCollect_In"),
+            GenericItemType.Coins => PlayParticles(COINS_COLLECT_ITEM_PREFAB_NAME),
+            GenericItemType.Moves => PlayParticles(MOVES_COLLECT_ITEM_PREFAB_NAME),
+            GenericItemType.Shields => PlayParticles(SHIELDS_COLLECT_ITEM_PREFAB_NAME),
+            GenericItemType.AvailablePrize => PlayParticles(GENERIC_AVAILABLE_PRIZE_ITEM_PREFAB_NAME),
+            GenericItemType.ChaseTournament => PlayParticles(CHASE_TOURNAMENT_COLLECT_ITEM_PREFAB_NAME),
+            GenericItemType.Stars => PlayAnimated(STARS_COLLECT_ITEM_PREFAB_NAME, "GoldStarCollect_In"),
             >= GenericItemType.Green and <= GenericItemType.LineHorizontal =>
                 PlayAnimated($"{missions}/{missions}_{_genericItemType}", "GameplayMissionsBarCollect_In"),
             _ => throw new ArgumentOutOfRangeException(

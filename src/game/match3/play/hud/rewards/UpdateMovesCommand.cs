@@ -1,0 +1,45 @@
+using static Vexo.Play.PlayFlyEffectCommand;
+
+namespace Vexo.Play;
+
+public sealed class UpdateMovesCommand : UpdateCounterCommand<UpdateMovesCommand>
+{
+    int[]? _moveOptions;
+    Transform? _targetTransform;
+
+    /// <summary>Carries the moves that have just landed.</summary>
+    public static event Action<int>? OnUpdatedMovesCommandEvent;
+
+    protected override (long?, int?) Stored => (Data.Winnings?.moves, Data.Winnings?.movesUpdateCount);
+    protected override string MissingTotalError => "UpdateMovesCommand: Cant execute command without _movesAmount!";
+    protected override string NoGainError => "UpdateMovesCommand: No Support for PlayFlyEffectCommand for <= 0 moves updates";
+    protected override string ConsoleWord => "MOVES";
+
+    public UpdateMovesCommand WithMovesDeltaAmount(int delta) => With(() => _delta = delta);
+
+    public UpdateMovesCommand WithMovesAmount(int total, int updateCount) =>
+        With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+
+    public UpdateMovesCommand WithMoveOptions(int[]? options) => With(() => _moveOptions = options);
+
+    public UpdateMovesCommand WithTargetTransform(Transform? target) => With(() => _targetTransform = target);
+
+    protected override void Aim(PlayFlyEffectCommand effect, long delta) => effect
+        .WithGenericItemType(GenericItemType.Moves)
+        .WithReduceInvokeTime(1.5f)
+        .WithEmissionAmount((int)delta)
+        .WithTargetTransform(_targetTransform != null ? _targetTransform : MoveUIView.MovesTargetTransform);
+
+    protected override void Store(long total)
+    {
+        Data.UpdateMovesAmount((int)total, _winningsUpdateCount);
+        if (_moveOptions is { Length: > 0 })
+            Data.UpdateBetOptions(_moveOptions);
+    }
+
+    protected override void OnLanded(long? delta)
+    {
+        if (delta is { } moves)
+            OnUpdatedMovesCommandEvent?.Invoke((int)moves);
+    }
+}

@@ -1,0 +1,45 @@
+using Vexo.App;
+using static Vexo.Play.PlayFlyEffectCommand;
+
+namespace Vexo.Play;
+
+/// <summary>Only flies the star: the caller stores the total when it has landed.</summary>
+public sealed class UpdateStarsCommand : BasicCommand
+{
+    Transform? _sourceTransform;
+    PlayFlyEffectCommand? _flyEffectCommand;
+    Action? _reachedTargetCallback;
+
+    public long TotalStarsAmount { get; private set; }
+    public long DeltaStarsAmount { get; private set; }
+
+    public UpdateStarsCommand WithFlyEffectCommand(PlayFlyEffectCommand? effect) => With(() => _flyEffectCommand = effect);
+
+    public UpdateStarsCommand WithSourceTransform(Transform? source) => With(() => _sourceTransform = source);
+
+    public UpdateStarsCommand WithTotalStarsAmount(long total) => With(() => TotalStarsAmount = total);
+
+    public UpdateStarsCommand WithDeltaStarsAmount(long delta) => With(() => DeltaStarsAmount = delta);
+
+    public UpdateStarsCommand WithReachedTargetCallback(Action? callback) => With(() => _reachedTargetCallback = callback);
+
+    protected override void InternalExecute()
+    {
+        var effect = _flyEffectCommand ?? new PlayFlyEffectCommand().WithMoveDuration(0.5f).WithMagnetActivationDelay(1);
+        if (!effect.IsDebug)
+        {
+            effect.WithGenericItemType(GenericItemType.Stars)
+                .WithSourceTransform(_sourceTransform)
+                .WithTargetTransform(StarsUIView.StarsTargetTransform)
+                .WithReachedTargetCallback(_reachedTargetCallback);
+        }
+
+        effect.Execute();
+    }
+
+    UpdateStarsCommand With(Action change)
+    {
+        change();
+        return this;
+    }
+}
