@@ -71,11 +71,13 @@ public sealed class CardPackTests
         Assert.DoesNotContain(game.Errors, error => hasPopup || error.Contains("PrizeMessageService"));
     });
 
-    [Fact]
-    public void Praise_sounds_once_after_the_last_burst() => Isolated.Run(() =>
+    [Theory]
+    [InlineData("..r")]
+    [InlineData("M.r")]
+    public void Praise_sounds_once_after_the_last_burst_and_the_pack(string row) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.SetBoard("..r", "rr.");
+        game.SetBoard(row, "rr.");
         game.Network.Next("move", Faults.Changed(text => text
             .Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1")
             .Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
@@ -85,7 +87,8 @@ public sealed class CardPackTests
         game.Swap(new int2(2, 1), new int2(2, 0));
         game.Shows("praise/Sweet");
         game.Shows("praise/Gemtide");
-        Assert.Null(game.Shown("praise/Sweet"));
+        game.Step(10);
+        Assert.Null(game.Shown("praise/Sweet") ?? game.Shown(Popup));
         game.UntilGone("praise/Gemtide", 2);
         game.Swap(new int2(5, 7), new int2(6, 7));
         game.Pass(2);

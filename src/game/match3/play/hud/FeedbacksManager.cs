@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Vexo.Play;
 
@@ -14,12 +15,14 @@ public sealed class FeedbacksManager : Component
     Animator _diduzuzudavuFeedback = null!;
     Animator _gemtideFeedback = null!;
     MatchData.BoardData? _praisedMove;
+    FeedbackType _duePraise;
     JobHandle? _hideJob;
 
     protected override void OnStart()
     {
         VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent += OnBoardMoveResponseReceivedEventHandler;
         MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdleEvent;
+        MatchManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
 
         // One word at a time, and after the start: their large letters are too slow to draw in the middle of a move.
         foreach (var type in Enum.GetValues<FeedbackType>())
@@ -30,6 +33,7 @@ public sealed class FeedbacksManager : Component
     {
         VexoEventSystem.DataEvents.OnBoardMoveResponseReceivedEvent -= OnBoardMoveResponseReceivedEventHandler;
         MatchManager.OnGameplayIsIdleEvent -= OnGameplayIsIdleEvent;
+        MatchManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
     }
 
     // This word is silent: praise never sounds over bursting chips.
@@ -41,9 +45,21 @@ public sealed class FeedbacksManager : Component
         if (DataLayer.Instance.BoardData is not { } move || move == _praisedMove)
             return;
 
-        _praisedMove = move;
-        if (PlayFeedback(move.postComboFeedbackId))
-            SoundManager.PlaySound($"Praise_{(int)move.postComboFeedbackId}");
+        (_praisedMove, _duePraise) = (move, move.postComboFeedbackId);
+        PlayDuePraise();
+    }
+
+    void OnPopupManagerChangedState(PopupManager.State state) => PlayDuePraise();
+
+    // A card pack that the move has won would cover the word, so it waits for that.
+    void PlayDuePraise()
+    {
+        if (!MatchManager.Instance.IsInFront)
+            return;
+
+        if (_praisedMove == DataLayer.Instance.BoardData && PlayFeedback(_duePraise))
+            SoundManager.PlaySound($"Praise_{(int)_duePraise}");
+        _duePraise = FeedbackType.None;
     }
 
     bool PlayFeedback(FeedbackType type)
