@@ -61,7 +61,7 @@ static FileStream? LockFolder()
 
 static Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
 {
-    DataFolder = Path.Combine(Folders.Home, "server"),
+    DataFolder = Folders.Server,
     ContentFolder = Folders.Shipped,
     OnFailure = failure => Log.Exception(failure, "in the built-in server"),
 });

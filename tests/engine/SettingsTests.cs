@@ -38,4 +38,32 @@ public class SettingsTests
             Assert.Equal(device, Device.Id);
         });
     }
+
+    [Fact]
+    public void The_device_keeps_its_id_while_its_files_are_lost_or_damaged_one_after_the_other()
+    {
+        using var folder = new ScratchFolder();
+        var home = folder.Path;
+        var device = IdAtNextStart();
+        Action<string>[] mishaps =
+        [
+            File.Delete,
+            path => File.WriteAllBytes(path, []),
+            path => File.WriteAllBytes(path, new byte[new FileInfo(path).Length]),
+        ];
+
+        foreach (var mishap in mishaps)
+            foreach (var file in new[] { "device.key", "server/device.key", "settings.txt" })
+            {
+                mishap(Path.Combine(home, file));
+                Assert.Equal(device, IdAtNextStart());
+            }
+
+        string IdAtNextStart() => Isolated.Run(() =>
+        {
+            using var host = new TestHost(home: home);
+            Settings.SetString("id", Device.Id);
+            Console.Write(Device.Id);
+        })[^32..];
+    }
 }

@@ -6,7 +6,7 @@ public static class Folders
     /// <summary>What came with the program; read only.</summary>
     public static string Shipped { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Everything that is kept for this player: the two folders below, the settings, the local server's files.</summary>
+    /// <summary>Everything that is kept for this player: the folders below, the settings, the device key.</summary>
     public static string Home { get; set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Gemtide");
 
@@ -14,4 +14,7 @@ public static class Folders
     public static string Data => Path.Combine(Home, "data");
 
     public static string Cache => Path.Combine(Home, "cache");
+
+    /// <summary>The players that the local server keeps.</summary>
+    public static string Server => Path.Combine(Home, "server");
 }

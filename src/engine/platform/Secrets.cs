@@ -3,10 +3,7 @@ using System.Text;
 
 namespace Gemtide.Engine;
 
-/// <summary>
-/// Everything secret comes from one random file that is written once. It lies beside the saved game, so that a folder which is copied to
-/// another machine still finds its player.
-/// </summary>
+/// <summary>Everything secret is derived from the <see cref="DeviceKey"/>.</summary>
 static class Secrets
 {
     const int NonceSize = 12;
@@ -50,12 +47,7 @@ static class Secrets
     {
         lock (Gate)
         {
-            if (_seed?.Home != Folders.Home)
-            {
-                var path = Path.Combine(Folders.Home, "device.key");
-                if (!File.Exists(path)) PrivateFile.Write(path, RandomNumberGenerator.GetBytes(32));
-                _seed = (Folders.Home, File.ReadAllBytes(path));
-            }
+            if (_seed?.Home != Folders.Home) _seed = (Folders.Home, DeviceKey.Load());
             return HMACSHA256.HashData(_seed.Value.Bytes, purpose);
         }
     }

@@ -110,12 +110,25 @@ public static class Settings
     {
         (_home, _isDirty) = (Folders.Home, false);
         Loaded.Clear();
-        foreach (var line in File.Exists(FilePath) ? File.ReadAllLines(FilePath) : [])
+        foreach (var line in ReadLines())
         {
             if (line.Split(' ') is [var key, var written] && Read(Uri.UnescapeDataString(key), written) is { } value)
                 Loaded[Uri.UnescapeDataString(key)] = value;
             else
                 Log.Warning($"A damaged line of {FilePath} is skipped.");
+        }
+    }
+
+    static string[] ReadLines()
+    {
+        try
+        {
+            return File.Exists(FilePath) ? File.ReadAllLines(FilePath) : [];
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The settings could not be read: {failure.Message}");
+            return [];
         }
     }
 
