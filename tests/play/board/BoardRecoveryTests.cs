@@ -14,6 +14,7 @@ public sealed class BoardRecoveryTests
     [InlineData("server error", 50)]
     [InlineData("unauthorised", 50)]
     [InlineData("empty answer", 50)]
+    [InlineData("foreign answer", 50)]
     [InlineData("never answered", 49)]
     [InlineData("half an answer", 49)]
     [InlineData("no new chips", 49)]
@@ -31,6 +32,7 @@ public sealed class BoardRecoveryTests
             "server error" => Faults.Status(500),
             "unauthorised" => Faults.Status(401),
             "empty answer" => Faults.Answer("OK"),
+            "foreign answer" => Faults.Answer("""{"hello":"world"}"""),
             "never answered" => Faults.Dropped,
             "half an answer" => Faults.Cut,
             "no new chips" => Faults.Changed(text => text.Replace("generatedSymbolsByColumn", "other")),

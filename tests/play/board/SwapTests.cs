@@ -102,6 +102,31 @@ public sealed class SwapTests
     });
 
     [Fact]
+    public void Two_specials_mix_or_stay_whenever_the_moves_to_pay_for_them_arrive() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var robot = new Robot(game);
+        for (var frames = 0; frames < 16; frames++)
+        {
+            game.SetBoard("o|");
+            var (moves, resets) = (DataLayer.Instance.Winnings!.Clone(), robot.Resets);
+            DataLayer.Instance.UpdateMovesAmount(0, 0);
+            game.Swap(new int2(0, 0), new int2(1, 0));
+            game.Step(frames);
+            DataLayer.Instance.UpdateMovesAmount(moves.moves!.Value, moves.movesUpdateCount!.Value);
+            game.Until(() => game.Gameplay.IsReadyForMove);
+            if (PopupManager.IsAnyPopupInQueue())
+                break;
+
+            robot.AssertAgreement();
+            Assert.Equal(resets, robot.Resets);
+        }
+
+        Assert.NotEmpty(Sent(game));
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
     public void The_last_move_is_paid_at_once_and_then_chips_swap_back() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(1));

@@ -97,6 +97,8 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
             VexoLog.LogError("MatchManager: Response in 'OnReceivedBoardData' is NULL!, ex -> ");
         else if (!string.IsNullOrEmpty(board.error))
             VexoLog.LogError($"MatchManager: Error 'OnReceivedBoardData', ex -> {board.error}");
+        else if (board.boardUI.Count == 0 || board.board.Count == 0)
+            VexoLog.LogError("MatchManager: Error 'OnReceivedBoardData', ex -> the answer holds no board");
         else
             return true;
 

@@ -17,7 +17,7 @@ public sealed partial class MatchManager
     // The bet is -1 until the bet button has published one.
     static int Bet => Math.Max(1, Data.CurrentMovesBet);
 
-    static bool MovesCoverTheBet => Data.Winnings?.moves >= Bet;
+    static bool IsPossibleMovesBet => Data.Winnings?.moves >= Bet;
 
     bool IsWaitingForPlayerTurn => isBoardInit && _gameplay is not null && _gameplay.IsWaitingForPlayerTurn() && !_connection.IsBusy;
 
@@ -26,11 +26,11 @@ public sealed partial class MatchManager
 
     public BestMoveButton.MoveButtonState GetButtonState() => _currentMoveButtonState;
 
-    public bool CheckIfPossibleToMove() => IsWaitingForPlayerTurn && MovesCoverTheBet;
+    public bool CheckIfPossibleToMove() => IsWaitingForPlayerTurn && IsPossibleMovesBet;
 
     public bool CheckIfPossibleToMoveAndShowOutOfMovesPopup()
     {
-        if (IsWaitingForPlayerTurn && !MovesCoverTheBet && !_isOutOfMoves)
+        if (IsWaitingForPlayerTurn && !IsPossibleMovesBet && !_isOutOfMoves)
             ShowOutOfMovesPopupsFlow();
 
         return CheckIfPossibleToMove();
@@ -62,6 +62,8 @@ public sealed partial class MatchManager
         else
             _gameplay.SwapByServer(slots[0], slots[1]);
     }
+
+    void OnBestMoveButtonStateChangedEventHandler(BestMoveButton.MoveButtonState state) => _currentMoveButtonState = state;
 
     void OnSwapEventHandler(Slot slotA, Slot slotB)
     {
@@ -117,7 +119,7 @@ public sealed partial class MatchManager
         ReportFirstPlayable();
 
         // A refill may have come in since the answer said that the moves were gone, and a claw may yet bring some.
-        _isOutOfMoves &= !MovesCoverTheBet && !_displayedCardPackListInCurrentMove.Contains(SymbolsType.Claw);
+        _isOutOfMoves &= !IsPossibleMovesBet && !_displayedCardPackListInCurrentMove.Contains(SymbolsType.Claw);
         ShowCardPacks();
         if (_isOutOfMoves)
             ShowOutOfMovesPopupsFlow();

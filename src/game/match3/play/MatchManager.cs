@@ -46,14 +46,13 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     {
         ToggleUIInteraction(false);
         BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
-        BestMoveButton.OnBestMoveButtonStateChangedEvent += state => _currentMoveButtonState = state;
+        BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(OnHideLocationViewEventHandler);
         VexoEventSystem.DataEvents.ChangeStealType.AddSingle(BoardReset);
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CollectWaitingClaw);
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
         PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }
@@ -118,6 +117,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     {
         _isLoaderGone = true;
         ReportFirstPlayable();
+        CollectWaitingClaw();
     }
 
     void ReportFirstPlayable()

@@ -105,6 +105,14 @@ public sealed partial class MatchThreeGameplay
         var (a, b, chipA, chipB) = swap;
         yield return Glide(chipA, b, chipB, a, swapOffset);
 
+        // Moves have come in under way. The server would mix these two, so they must not go off each by itself.
+        if (FindMix(chipA, chipB) is { } mix && MatchManager.Instance.CheckIfPossibleToMove())
+        {
+            yield return Glide(chipA, a, chipB, b, -swapOffset);
+            yield return Merge(swap, mix);
+            yield break;
+        }
+
         var activated = false;
         yield return Activate(BombActivationType.Swap, () => activated = true, a, b);
         if (activated)
