@@ -13,7 +13,7 @@ public sealed partial class PlayedGame : TestHost
     {
         var options = new ServerOptions
         {
-            DataFolder = Path.Combine(Folders.Home, "server"),
+            DataFolder = Folders.Server,
             ContentFolder = Folders.Shipped,
             Time = Clock,
             Seed = 1,
@@ -67,7 +67,11 @@ public sealed partial class PlayedGame : TestHost
     public void UntilLoaded(float seconds = 60)
     {
         Until(() => Loadings > 0 && GameManager.IsConnected() && Shown("start/loader") == null, seconds);
-        Until(() => Server.IsConnected());
+        Until(() => SocketProvider.isConnected);
+
+        // No frame waits for the server to hear the announcement, so stepping on would let the machine's load decide the game's time.
+        if (!SpinWait.SpinUntil(() => Server.IsConnected(), TimeSpan.FromMinutes(1)))
+            throw new TimeoutException("The server never heard of the player's socket.");
     }
 
     public SceneObject Shows(string name, float seconds = 30)
