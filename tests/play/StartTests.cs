@@ -57,21 +57,23 @@ public class StartTests
     });
 
     [Theory]
-    [InlineData("config.xml", "refused", null)]
-    [InlineData("config.xml", "silence", null)]
-    [InlineData("config.xml", "cut", null)]
-    [InlineData("config.xml", "<html><body>Hotel network: please sign in</body></html>", null)]
-    [InlineData("design", "cut", null)]
-    [InlineData("design", """{"hello":"world"}""", null)]
+    [InlineData("config.xml", "refused", ConnectionNotice.ConnectionLost)]
+    [InlineData("config.xml", "silence", ConnectionNotice.SlowConnection)]
+    [InlineData("config.xml", "cut", ConnectionNotice.ConnectionLost)]
+    [InlineData("config.xml", "<html><body>Hotel network: please sign in</body></html>", ConnectionNotice.ConnectionLost)]
+    [InlineData("design", "cut", ConnectionNotice.ConnectionLost)]
+    [InlineData("design", """{"hello":"world"}""", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "silence", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "dropped", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "503", ConnectionNotice.SlowConnection)]
+    [InlineData("login_as_guest", "401", null)]
     [InlineData("login_as_guest", "OK", null)]
     [InlineData("login_as_guest", """{"hello":"world"}""", null)]
     [InlineData("finish_login", "late", ConnectionNotice.SlowConnection)]
     [InlineData("finish_login", "cut", null)]
     [InlineData("finish_login", """{"error":"not today"}""", null)]
     [InlineData("finish_login", """{"user":{"guid":7}}""", null)]
+    [InlineData("get_board", """{"hello":"world"}""", null)]
     public void The_start_gets_over_a_fault_by_itself_and_logs_in_once(string path, string fault, ConnectionNotice? notice)
     {
         var expected = $"{notice}";
@@ -87,11 +89,12 @@ public class StartTests
                 "dropped" => Faults.Dropped,
                 "cut" => Faults.Cut,
                 "late" => Faults.Late(7),
-                "503" => Faults.Status(503),
+                "401" or "503" => Faults.Status(int.Parse(fault)),
                 _ => Faults.Answer(fault),
             });
 
             game.UntilLoaded();
+            game.UntilBoard();
             game.Pass(25);
 
             Assert.Equal((1, 1, 777), (logins, game.Loadings, DataLayer.Instance.Winnings!.vexoCoins));

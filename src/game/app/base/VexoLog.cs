@@ -7,6 +7,8 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
 {
     public enum LogLevel { Debug = -1, Message, Warning, Error, Exception, Critical }
 
+    const int MostPendingLogs = 100;
+
     static readonly Queue<(string Path, KibanaLogData Record)> _pendingKibanaLogsList = [];
 
     public static void Log(string message) => Log(LogLevel.Message, message, null);
@@ -63,6 +65,10 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
     {
         var path = GameManager.IsConnected() ? HttpAPICommands.LOG_KIBANA : HttpAPICommands.LOG_KIBANA_BEFORE_LOGIN;
         var record = new KibanaLogData { trcString = message, logLevel = GetKibanaLogLevel(level), errorMsg = exception?.ToString() };
+
+        // Hours without a server must not end in a burst of posts that holds up the login.
+        if (_pendingKibanaLogsList.Count == MostPendingLogs)
+            _pendingKibanaLogsList.Dequeue();
         _pendingKibanaLogsList.Enqueue((path, record));
         while (HttpProvider.IsInitialized() && _pendingKibanaLogsList.TryDequeue(out var entry))
             SendLogToKibana(entry.Path, entry.Record);

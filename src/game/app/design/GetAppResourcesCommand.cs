@@ -59,5 +59,10 @@ public sealed class GetAppResourcesCommand : BasicCommand
         RetryLater();
     }
 
-    void RetryLater() => Jobs.After(RetrySeconds, InternalExecute);
+    // The loader stands still without the design, so the player is told why.
+    void RetryLater()
+    {
+        HttpProvider.Show(ConnectionNotice.ConnectionLost);
+        Jobs.After(RetrySeconds, InternalExecute);
+    }
 }

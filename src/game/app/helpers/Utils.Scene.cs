@@ -1,4 +1,6 @@
 using Vexo.App;
+using Vexo.Play;
+using ZMatchThree.Core;
 
 namespace Vexo;
 
@@ -15,6 +17,10 @@ public static partial class Utils
             VexoLog.LogError($"Utils: Couldn't find the prefab {name} at the path {folder}/{name}!");
         return prefab;
     }
+
+    /// <summary>The cells among these whose content a blast may hit.</summary>
+    public static IEnumerable<Slot> NonIndestructibleChips<T>(IEnumerable<T> collection) =>
+        collection.OfType<Slot>().Where(slot => !MatchManager.IsIndestructibleChip(slot.GetCurrentContent()));
 
     public static void SetAndStretchToParentSize(this UiRect rect, UiRect parent)
     {

@@ -30,7 +30,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
     bool IsRemoteLog => path.Contains(HttpAPICommands.LOG_KIBANA);
 
-    bool ShowsTraffic => !IsRemoteLog && ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_HTTP_LOGS_PREF, whenAbsent: true);
+    bool ShowHTTPLog => !IsRemoteLog && ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_HTTP_LOGS_PREF, whenAbsent: true);
 
     public void Start()
     {
@@ -67,7 +67,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         if (response is { IsSuccess: true })
         {
-            End(response);
+            HandelHttpResponse(response);
             return;
         }
 
@@ -84,7 +84,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (!DisablePopup && response?.Status != Unauthorized)
             HttpProvider.Show(ConnectionNotice.ConnectionLost, this);
         Log.Info(VexoLog.Mask($"fail http request tried {number} times: uri - {uri}, Data - {response?.Text}"));
-        End(response);
+        HandelHttpResponse(response);
     }
 
     async Task SendCached(int number)
@@ -101,12 +101,12 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         if (response != null && (response.IsSuccess || ACCEPTED_ERRORS.Contains(response.Status)))
         {
-            End(response);
+            HandelHttpResponse(response);
         }
         else if (isLast)
         {
             Log.Info($"fail http request tried {number} times: uri - {uri}");
-            End(response);
+            HandelHttpResponse(response);
         }
         else
         {
@@ -116,7 +116,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
     Task<HttpResponse?> Try(float timeOut)
     {
-        if (ShowsTraffic)
+        if (ShowHTTPLog)
             Log.Info($"{HttpProvider._className}: {">>>> HTTP REQUEST >>>".ColorHex("00ffff")} URI - {uri}\nbody - {VexoLog.Mask(_body!)}");
         return Http.Send(new HttpRequest(uri)
         {
@@ -128,7 +128,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         });
     }
 
-    void End(HttpResponse? response)
+    void HandelHttpResponse(HttpResponse? response)
     {
         HasEnded = true;
         _isSettled = response is { IsSuccess: true };
@@ -151,7 +151,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         else if (response.Status != 200)
             VexoLog.LogError($"{HttpProvider._className}: {"<<< HTTP ERROR <<<".ColorHex("ff0000")} URI - {uri}\n"
                 + $"Response returned with status code {response.Status}");
-        else if (ShowsTraffic)
+        else if (ShowHTTPLog)
             HttpProvider.LogResponse(HttpProvider._className, uri, response);
     }
 }

@@ -7,7 +7,7 @@ public static class HttpProvider
 {
     internal const string _className = "<color=#f8b238><b>HttpProvider</b></color>";
 
-    const float SlowConnectionDelay = 2;
+    internal const float SlowConnectionDelay = 2;
     const float ConnectionLostDelay = 5;
 
     static Dictionary<string, object>? requests;
@@ -72,8 +72,10 @@ public static class HttpProvider
 
         if (notice == ConnectionNotice.ConnectionLost)
             KillSlowConnectionPopup();
-        Guarded.Run(notice, static due => NoticeDue?.Invoke(due));
+        Show(notice);
     }
+
+    internal static void Show(ConnectionNotice notice) => Guarded.Run(notice, static due => NoticeDue?.Invoke(due));
 
     internal static void LogResponse(string tag, string uri, HttpResponse response)
     {

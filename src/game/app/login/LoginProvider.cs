@@ -6,10 +6,17 @@ namespace VexoCore.Providers.Login;
 /// <summary>Runs one login at a time, of the stored kind.</summary>
 public sealed class LoginProvider
 {
+    // A step that is refused as unauthorised never reports its end.
+    const float Patience = 45;
+
     public Action<LoginCompletedData>? OnLoginCompletedEvent;
+
+    /// <summary>For a provider that asks the player. This one takes no stored kind for a guest, and so never raises it.</summary>
+    public Action? OnNoLoginTypeSelectedEvent;
     public Action? OnLoginFailedEvent;
 
     BaseLogin? _login;
+    JobHandle? _giveUp;
 
     public LoginProvider() => VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
 
@@ -33,10 +40,15 @@ public sealed class LoginProvider
 
         _login?.Abandon();
         _login = new GuestLogin { BaseFinishLoginCompleteEvent = OnLoginCompleted, BaseLoginFailedEvent = OnLoginFailed };
+        _giveUp = Jobs.After(Patience, () => OnLoginFailed(null));
         _login.InitLogin();
     }
 
-    public void UpdateLoginState(bool isLoggedIn) => IsLoggedIn = isLoggedIn;
+    public void UpdateLoginState(bool isLoggedIn)
+    {
+        _giveUp?.Kill();
+        IsLoggedIn = isLoggedIn;
+    }
 
     void OnLoginCompleted(LoginCompletedData data)
     {

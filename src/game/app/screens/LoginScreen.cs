@@ -1,5 +1,4 @@
 using Vexo.Analytics;
-using Vexo.UI;
 using VexoCore.Providers.Login;
 
 namespace Vexo.App;
@@ -7,21 +6,36 @@ namespace Vexo.App;
 /// <summary>Offers the kinds of login that the design names.</summary>
 public sealed class LoginScreen : UIScreen
 {
-    public Action<LoginType>? OnLoginClickedEvent;
-
     LoginVexoButton[] _loginButtons = [];
+
+    public event Action? OnFacebookLoginClickedEvent;
+    public event Action? OnGoogleLoginClickedEvent;
+    public event Action? OnAppleLoginClickedEvent;
+    public event Action? OnGuestLoginClickedEvent;
+
+    public IEnumerable<LoginVexoButton> GetLoginButton(params LoginType[] loginTypes) =>
+        loginTypes.SelectMany(kind => _loginButtons.Where(button => button.GetButtonType() == kind));
+
+    public void SetLoginButton(LoginType loginType, Action? callback)
+    {
+        foreach (var button in GetLoginButton(loginType))
+            button.AddListener(OnSelectedLoginType + callback, resetButton: true);
+    }
+
+    public override void ResetScreen()
+    {
+        if (Object.ActiveSelf)
+            OnReceivedAppDesignEventHandler();
+        else
+            OpenScreen();
+    }
 
     protected override void OnStart()
     {
-        foreach (var button in _loginButtons)
-        {
-            button.AddListener(() =>
-            {
-                CloseScreen();
-                OnLoginClickedEvent?.Invoke(button.GetButtonType());
-            }, resetButton: true);
-        }
-
+        SetLoginButton(LoginType.Google, () => OnGoogleLoginClickedEvent?.Invoke());
+        SetLoginButton(LoginType.Apple, () => OnAppleLoginClickedEvent?.Invoke());
+        SetLoginButton(LoginType.Facebook, () => OnFacebookLoginClickedEvent?.Invoke());
+        SetLoginButton(LoginType.Guest, () => OnGuestLoginClickedEvent?.Invoke());
         VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddSingle(OnReceivedAppDesignEventHandler);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(DisableScreen);
     }
@@ -30,7 +44,7 @@ public sealed class LoginScreen : UIScreen
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Offer([]);
+        DisableAllButtons();
         if (GameManager.GetAppDesign() != null)
             OnReceivedAppDesignEventHandler();
     }
@@ -38,48 +52,41 @@ public sealed class LoginScreen : UIScreen
     protected override void DisableScreen()
     {
         base.DisableScreen();
-        Offer([]);
+        DisableAllButtons();
     }
+
+    void OnSelectedLoginType() => CloseScreen();
 
     void OnReceivedAppDesignEventHandler()
     {
-        var settings = GameManager.GetManagerSettingsEngine()?.androidLoginSettings;
-        if (settings == null)
+        if (GameManager.GetManagerSettingsEngine()?.androidLoginSettings is { } settings)
+        {
+            ToggleButtonsByType(true, settings.loginTypes);
+        }
+        else
+        {
             VexoLog.LogError("LoginScreen: Missing androidLoginSettings, setting default login!");
-        Offer(settings?.loginTypes ?? [LoginType.Guest]);
+            SetDefaultLogin();
+        }
+
         new SendLoginClientEventCommand(EventType.impression).Execute();
         ScreenAnimator?.ResetTrigger(END);
         ScreenAnimator?.SetTrigger(START);
     }
 
-    void Offer(LoginType[] loginTypes)
+    void SetDefaultLogin() => ToggleButtonsByType(true, LoginType.Guest);
+
+    void DisableAllButtons() => ToggleButtonsByType(false);
+
+    /// <summary>Shows the buttons of these kinds and hides all others.</summary>
+    void ToggleButtonsByType(bool state, params LoginType[] loginTypes)
     {
         var foreignKind = GameManager.IsAndroid() ? LoginType.Apple : LoginType.Google;
         foreach (var button in _loginButtons)
         {
             var isOffered = loginTypes.Contains(button.GetButtonType()) && button.GetButtonType() != foreignKind;
             button.Object.SetActive(isOffered);
-            button.ToggleButtonInteraction(isOffered);
+            button.ToggleButtonInteraction(isOffered && state);
         }
-    }
-}
-
-public sealed class LoginVexoButton : Component
-{
-    LoginType _loginType;
-    VexoButton? _button;
-
-    VexoButton? Button => _button ??= this.GetInChildren<VexoButton>();
-
-    public LoginType GetButtonType() => _loginType;
-
-    public void AddListener(Action action, bool resetButton) => Button?.AddListener(action, resetButton);
-
-    public void ToggleButtonInteraction(bool state) => Button?.ToggleButtonInteraction(state);
-
-    protected override void OnCreated()
-    {
-        if (Button == null)
-            VexoLog.LogError("Login button is missing!");
     }
 }

@@ -1,7 +1,12 @@
 namespace Vexo.App;
 
+public interface IScreen
+{
+    void CloseScreen();
+}
+
 /// <summary>A full-screen view of the start-up.</summary>
-public abstract class UIScreen : Component
+public abstract class UIScreen : Component, IScreen
 {
     protected const string START = "Start";
     protected const string END = "End";
@@ -20,6 +25,8 @@ public abstract class UIScreen : Component
     }
 
     public virtual void OpenScreen() => Object.SetActive(true);
+
+    public virtual void ResetScreen() { }
 
     public void CloseScreen()
     {

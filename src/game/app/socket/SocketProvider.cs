@@ -108,6 +108,9 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     public static int GetTimeOutPerSocketCommand(string eventName) => SOCKET_TIME_OUT;
 
+    /// <summary>There is nothing to fetch: the login answer names the host, and the limits are fixed.</summary>
+    public static void GetConfigData() { }
+
     static void OnConnect(long userGuid)
     {
         EmitSocket(SocketAPICommand.SOCKET_CONNECT, new SocketConnectData { userGuid = userGuid }, SocketDelegateEnum.SOCKET_CONNECT);
@@ -206,9 +209,11 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
             return;
 
+        // The announcement expects no answer: once it has left, nothing has gone wrong.
+        var isRoutine = request is { Event: SocketAPICommand.SOCKET_CONNECT, RequestStatus: RequestStatus.Padding };
         request.RequestStatus = RequestStatus.TimeOut;
         socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });
-        if (ShowSocketsLog)
+        if (ShowSocketsLog && !isRoutine)
             VexoLog.Log($"{_className}: Request Event {request.Event} (ID :{request.RequestID}) was timed out");
     }
 
@@ -227,5 +232,17 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         public const string READ_MULTIPLE_MESSAGES = "read_multiple_message";
         public const string SOCKET_CONNECT = "socket_connect";
         public const string SOCKET_RECONNECT = "socket_reconnect";
+        public const string SOCKET_DISCONNECT = "disconnect";
+        public const string UPDATE_LIVEOPS_BAR_CHALLENGE_DATA = "update_bar_challenges_data";
+        public const string UPDATE_LIVEOPS_BAR_CURRENT_TASK_DATA = "update_bar_task_progress";
+        public const string ADD_HISTORY_ITEM = "add_history_item";
+        public const string INVITE_FRIEND = "invite_friend";
+        public const string OPEN_MULTIPLE_CARD_DECKS = "open_multiple_stamps_envelop";
+        public const string IS_TUMBO_AVAILABLE = "is_tumbo_available";
+        public const string SEND_CHASE_TOURNAMENTS_RANK = "send_chase_tournaments_rank";
+        public const string UPDATE_COMPLETE_TASK_CHASE_TOURNAMENTS = "update_complete_task_chase_tournaments";
+        public const string GET_CHASE_TOURNAMENTS_DATA = "get_chase_tournaments_data";
+        public const string UPDATE_CHASE_CHALLENGES_DATA = "update_chase_challenges_data";
+        public const string UPDATE_CHASE_CHALLENGES_TASK_PROGRESS = "update_chase_task_progress";
     }
 }

@@ -9,6 +9,7 @@ public sealed class ConfigurationProvider
     internal const string EnvironmentKey = "Environment";
     internal const string HttpHostKey = "httpHost";
 
+    const string POST_FIX_URL = "/{0}/config.xml";
     const float RetrySeconds = 5;
 
     JobHandle? _retry;
@@ -34,7 +35,17 @@ public sealed class ConfigurationProvider
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
     }
 
-    static Environment GetSavedEnvironment()
+    /// <summary>Empty until the content host is known.</summary>
+    public static Dictionary<Environment, string> GetEnvironmentsUrls()
+    {
+        if (!ContentHost.IsCompletedSuccessfully)
+            return [];
+
+        var url = Utils.CombineUrl(ContentHost.Result.AbsoluteUri, "gtid");
+        return new() { [Environment.Production] = url, [Environment.Stage] = url };
+    }
+
+    public static Environment GetSavedEnvironment()
     {
         var saved = (Environment)Settings.GetInt(EnvironmentKey, (int)Environment.NONE);
         return Enum.IsDefined(saved) ? saved : Environment.NONE;
@@ -44,8 +55,9 @@ public sealed class ConfigurationProvider
 
     async Task GetRemoteConfig(Environment environment)
     {
-        var host = await ContentHost;
-        GetRemoteConfiguration(Utils.CombineUrl(host.AbsoluteUri, "gtid", environment.ToString(), GameManager.GetVersion(), "config.xml"));
+        await ContentHost;
+        if (GetEnvironmentsUrls().TryGetValue(environment, out var url))
+            GetRemoteConfiguration($"{url}/{environment}{string.Format(POST_FIX_URL, GameManager.GetVersion())}");
     }
 
     // Only the newest fetch counts: each arrival starts a login.
@@ -53,6 +65,7 @@ public sealed class ConfigurationProvider
     {
         var fetch = ++_fetch;
         _retry?.Kill();
+        var slowNotice = Jobs.After(HttpProvider.SlowConnectionDelay, () => HttpProvider.Show(ConnectionNotice.SlowConnection));
         VexoLog.Log($"ConfigurationProvider: Requesting ConfigurationData from URL -> {configURL}");
         new ExternalHttpCommand()
             .WithURL(configURL)
@@ -63,8 +76,12 @@ public sealed class ConfigurationProvider
 
         void Ended(string? data)
         {
-            if (fetch == _fetch && (data == null || !AssignConfigurationData(data)))
-                _retry = Jobs.After(RetrySeconds, () => GetRemoteConfiguration(configURL));
+            slowNotice.Kill();
+            if (fetch != _fetch || (data != null && AssignConfigurationData(data)))
+                return;
+
+            HttpProvider.Show(ConnectionNotice.ConnectionLost);
+            _retry = Jobs.After(RetrySeconds, () => GetRemoteConfiguration(configURL));
         }
     }
 

@@ -26,21 +26,33 @@ public sealed class InitManager : Component
 
     static EngineIAPIntegration? Purchases => Integration.Get<EngineIAPIntegration>();
 
+    public void ToggleLoaderScreen(bool state)
+    {
+        if (state)
+            _loaderScreen.Show();
+        else
+            _loaderScreen.Object.SetActive(false);
+    }
+
     protected override void OnStart()
     {
-        _loaderScreen.Object.SetActive(false);
+        ToggleLoaderScreen(false);
         _loginScreen.Object.SetActive(false);
         _eulaAgreementScreen.Object.SetActive(false);
         _versionDetailsContainer.SetActive(false);
 
-        _loginScreen.OnLoginClickedEvent += SetLoginPref;
+        _loginScreen.OnFacebookLoginClickedEvent += OnFacebookLoginClickedEventHandler;
+        _loginScreen.OnGoogleLoginClickedEvent += OnGoogleLoginClickedEventHandler;
+        _loginScreen.OnAppleLoginClickedEvent += OnAppleLoginClickedEventHandler;
+        _loginScreen.OnGuestLoginClickedEvent += OnGuestLoginClickedEventHandler;
         Events.ForceReloginEvent += OnForceReloginEventHandler;
         Events.ReceivedAppConfigurationEvent += StartLogin;
         _loaderScreen.OnLoadingAssetsCompletedEvent = () => OnLoadingAssetsCompletedEventHandler().Forget();
-        _loaderScreen.Show();
+        ToggleLoaderScreen(true);
         _loginProvider = new LoginProvider
         {
             OnLoginCompletedEvent = OnReceivedUserDataEventHandler,
+            OnNoLoginTypeSelectedEvent = OnGuestLoginClickedEventHandler,
             OnLoginFailedEvent = OnLoginFailedEventHandler,
         };
 
@@ -51,7 +63,10 @@ public sealed class InitManager : Component
 
     protected override void OnDisabled()
     {
-        _loginScreen.OnLoginClickedEvent -= SetLoginPref;
+        _loginScreen.OnFacebookLoginClickedEvent -= OnFacebookLoginClickedEventHandler;
+        _loginScreen.OnGoogleLoginClickedEvent -= OnGoogleLoginClickedEventHandler;
+        _loginScreen.OnAppleLoginClickedEvent -= OnAppleLoginClickedEventHandler;
+        _loginScreen.OnGuestLoginClickedEvent -= OnGuestLoginClickedEventHandler;
         Events.ForceReloginEvent -= OnForceReloginEventHandler;
         Events.ReceivedAppConfigurationEvent -= StartLogin;
     }
@@ -85,6 +100,14 @@ public sealed class InitManager : Component
         _environmentsText.Text = Device.IsDebugBuild ? GameManager.CurrentEnvironment.ToString() : "";
     }
 
+    void OnFacebookLoginClickedEventHandler() => SetLoginPref(LoginType.Facebook);
+
+    void OnGoogleLoginClickedEventHandler() => SetLoginPref(LoginType.Google);
+
+    void OnAppleLoginClickedEventHandler() => SetLoginPref(LoginType.Apple);
+
+    void OnGuestLoginClickedEventHandler() => SetLoginPref(LoginType.Guest);
+
     void SetLoginPref(LoginType loginType)
     {
         _nextLogin?.Kill();
@@ -102,7 +125,7 @@ public sealed class InitManager : Component
     void OnForceReloginEventHandler()
     {
         _nextLogin?.Kill();
-        _loaderScreen.Show();
+        ToggleLoaderScreen(true);
     }
 
     void OnReceivedUserDataEventHandler(LoginCompletedData data)

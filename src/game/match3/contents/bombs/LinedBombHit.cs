@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.Play;
 using Zentro.Effects;
 using static Zentro.Effects.LinedExplosionLogicProvider;
 
@@ -35,7 +34,7 @@ public sealed class LinedBombHit : BombHitBase
                 cells.AddRange(main[Side.Top], main[Side.Bottom]);
         }
 
-        var group = cells.OfType<Slot>().Where(slot => !MatchManager.IsIndestructibleChip(slot.GetCurrentContent())).Distinct();
+        var group = Vexo.Utils.NonIndestructibleChips(cells).Distinct();
         hitContext = new HitContext(context, group, HitReason.BombExplosion) { driver = this };
     }
 
