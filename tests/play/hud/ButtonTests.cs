@@ -76,6 +76,39 @@ public sealed class ButtonTests
         Assert.Empty(game.Errors);
     });
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Automatic_play_can_be_stopped_while_a_pack_is_open_or_its_gains_fly(bool skipped) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Shields.Set(3));
+        game.SetBoard("..r", "rr.", "S..");
+        game.Hold("best-move", 1.2f);
+        game.Shows("pack/card");
+        game.Pass(1);
+        if (skipped)
+            game.Tap(Screen.Size / 2);
+        game.Pass(0.2f);
+
+        game.Tap("stop");
+        game.Pass(10);
+        Assert.Single(game.Network.To("/move"));
+        game.Tap("best-move");
+        game.Until(() => game.Network.To("/move").Count == 2, 2);
+    });
+
+    [Fact]
+    public void A_higher_bet_is_announced_after_the_pack_that_earns_it() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(5));
+        var rows = Boards.Draw("M.r", "rr.");
+        rows[1][0] += 7;
+        game.SetBoard(rows);
+        game.PlayBestMove();
+        game.Until(() => game.Find("higher/note").Transform.LocalScale.X > 0, 5);
+        Assert.Equal(12, game.Counters.Moves);
+    });
+
     static void CloseOutOfMoves(PlayedGame game)
     {
         game.Shows(PopupsNames.OUT_OF_MOVES_POPUP, 300);

@@ -1,3 +1,5 @@
+using Feature.CardPack;
+using Feature.IdlePopup;
 using Vexo.App;
 using Vexo.UI;
 
@@ -17,6 +19,9 @@ public sealed class BestMoveButton : VexoButton
 
     /// <summary>Lies outside the container that lets taps pass during a cascade, or automatic play could never be stopped.</summary>
     VexoButton _cancelAutoMoveButton = null!;
+
+    /// <summary>Lifts the stop button over what automatic play itself brings up and then plays on from.</summary>
+    Canvas _cancelAbovePopups = null!;
     LongPressDetector _longPressDetector = null!;
     MoveButtonState _currentButtonState;
     bool _triggeredAutoMove;
@@ -137,6 +142,7 @@ public sealed class BestMoveButton : VexoButton
 
     void OnPopupManagerChangedState(PopupManager.State state)
     {
+        _cancelAbovePopups.Enabled = PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup;
         if (state == PopupManager.State.Idle)
             EnableSoon();
     }

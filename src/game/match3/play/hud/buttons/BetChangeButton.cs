@@ -14,6 +14,7 @@ public sealed class BetChangeButton : VexoButton
     BetChangeIndicator? _betChangeIndicator;
     int index = -1;
     int[]? _moveOptions;
+    bool _higherBetAwaitsMoves;
 
     public static Sprite? GetBetSprite(int currentBetValue, int betIndex, int[] moveOptions) =>
         currentBetValue == 1 || betIndex < moveOptions.Length - 1
@@ -28,7 +29,7 @@ public sealed class BetChangeButton : VexoButton
             return;
 
         if (options.Length >= 2 && options.Length > _moveOptions?.Length)
-            _maxBetIndicatorAnimator.SetTrigger("Start");
+            AnnounceHigherBet(options);
         _moveOptions = options;
 
         // A bet that is no longer on offer must go, or the moves that are left could not be played.
@@ -66,6 +67,7 @@ public sealed class BetChangeButton : VexoButton
         VexoEventSystem.DataEvents.UpdatedBetValuesEvent += GetUpdatedBetOptions;
         VexoEventSystem.AppEvents.ForceReloginEvent += Reset;
         MatchManager.OnOutOfMovesEvent += Reset;
+        UpdateMovesCommand.OnUpdatedMovesCommandEvent += OnMovesLanded;
         GetUpdatedBetOptions();
     }
 
@@ -75,6 +77,22 @@ public sealed class BetChangeButton : VexoButton
         VexoEventSystem.DataEvents.UpdatedBetValuesEvent -= GetUpdatedBetOptions;
         VexoEventSystem.AppEvents.ForceReloginEvent -= Reset;
         MatchManager.OnOutOfMovesEvent -= Reset;
+        UpdateMovesCommand.OnUpdatedMovesCommandEvent -= OnMovesLanded;
+    }
+
+    // A move's answer brings the options seconds before the pack that has earned them is opened.
+    void AnnounceHigherBet(int[] options)
+    {
+        _higherBetAwaitsMoves = DataLayer.Instance.BoardData is { tableTopWins: not null } answer && answer.moveOptions == options;
+        if (!_higherBetAwaitsMoves)
+            _maxBetIndicatorAnimator.SetTrigger("Start");
+    }
+
+    void OnMovesLanded(int _)
+    {
+        if (_higherBetAwaitsMoves)
+            _maxBetIndicatorAnimator.SetTrigger("Start");
+        _higherBetAwaitsMoves = false;
     }
 
     void StepBet()
