@@ -23,6 +23,8 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     Label _titleText = null!;
     Dictionary<SymbolsType, string> _titles = [];
     Dictionary<string, Sprite> _largeSprites = [];
+    Label _surplusText = null!;
+    string _surplusSentence = "";
     Label _prizeAmountText = null!;
     Label _coinsAmountText = null!;
     Label[] _betMultiplierTexts = [];
@@ -33,7 +35,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         SymbolsType cardPackType, Winnings? Winnings, WinningsDelta? WinningsDelta, TableTopWins? TableTopWins,
         int ShieldsConvertedToMovesAmount = -1)
     {
-        int ConvertedMoves => Math.Max(0, ShieldsConvertedToMovesAmount);
+        public int ConvertedMoves => Math.Max(0, ShieldsConvertedToMovesAmount);
 
         public int? Amount => cardPackType switch
         {
@@ -142,6 +144,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     {
         _titleText.Text = _titles[pack.cardPackType];
         _packImage.Sprite = _cardPackIconImage.Sprite = Enlarged(IconsManager.GetCardPackSprite(pack.cardPackType));
+        _surplusText.Text = pack.ConvertedMoves > 0 ? string.Format(_surplusSentence, pack.ConvertedMoves) : "";
         _prizeAmountText.Object.SetActive(false);
         _coinsAmountText.Object.SetActive(false);
         foreach (var text in _betMultiplierTexts)
