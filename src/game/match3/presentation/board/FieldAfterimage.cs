@@ -20,24 +20,41 @@ static class FieldAfterimage
         window.SizeDelta = chipWindow.Object.Rect.WorldArea.Size;
         window.Position = chipWindow.Object.Rect.WorldArea.Center.XYZ;
 
-        foreach (var sprite in fieldRoot.GetAllInChildren<SpriteRenderer>().Where(sprite => sprite.IsActiveAndEnabled && sprite.Alpha > 0))
+        foreach (var picture in fieldRoot.GetAllInChildren<Renderer>().Where(Shows))
         {
-            var isBackground = sprite.GetInParent<SlotsBody>() is not null;
-            var copy = Copy(sprite, sprite.GetInParent<RectMask>() is null ? image.Transform : window);
+            var isBackground = picture.GetInParent<SlotsBody>() is not null;
+            var copy = Copy(picture, picture.GetInParent<RectMask>() is null ? image.Transform : window);
             if (!isBackground)
                 copy.TweenScale(0, ChipSeconds).WithEase(Ease.InQuad);
         }
         image.TweenAlpha(0, FadeSeconds).WithDelay(StaySeconds).OnEnd(image.Object.Destroy);
     }
 
-    static Transform Copy(SpriteRenderer sprite, Transform parent)
+    static bool Shows(Renderer picture) =>
+        picture is (SpriteRenderer or Label) and { IsActiveAndEnabled: true, Alpha: > 0 }
+        && picture.GetInParent<CanvasGroup>() is not { Alpha: 0 };
+
+    static Transform Copy(Renderer picture, Transform parent)
+    {
+        var copy = picture is Label label ? CopyLabel(label, parent) : CopySprite((SpriteRenderer)picture, parent);
+        (copy.Color, copy.Additive, copy.Order) = (picture.Color, picture.Additive, picture.Order);
+        copy.Transform.Position = picture.Transform.Position;
+        copy.Transform.Rotation = picture.Transform.Rotation;
+        copy.Transform.LocalScale = picture.Transform.WorldScale;
+        return copy.Transform;
+    }
+
+    static Renderer CopySprite(SpriteRenderer sprite, Transform parent)
     {
         var copy = new SceneObject("Afterimage", parent).Add<SpriteRenderer>();
-        (copy.Sprite, copy.Size, copy.Color) = (sprite.Sprite, sprite.Size, sprite.Color);
-        (copy.Additive, copy.Order) = (sprite.Additive, sprite.Order);
-        copy.Transform.Position = sprite.Transform.Position;
-        copy.Transform.Rotation = sprite.Transform.Rotation;
-        copy.Transform.LocalScale = sprite.Transform.WorldScale;
-        return copy.Transform;
+        (copy.Sprite, copy.Size) = (sprite.Sprite, sprite.Size);
+        return copy;
+    }
+
+    static Renderer CopyLabel(Label label, Transform parent)
+    {
+        var copy = label.Instantiate(parent);
+        copy.Text = label.Text;
+        return copy;
     }
 }
