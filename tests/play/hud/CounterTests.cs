@@ -128,13 +128,13 @@ public sealed class CounterTests
     [Fact]
     public void Moves_refill_on_their_countdown_and_a_failed_request_is_repeated_ever_more_slowly() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Moves.Set(42));
+        using var game = PlayedGame.Start(player => player.Moves.Set(32));
         game.Pass(1.5f);
-        Assert.Matches("^5 Moves in 02:5\\d$", game.TextOf("refill/amount") + game.TextOf("refill/time"));
+        Assert.Matches("^10 Moves in 02:5\\d$", game.TextOf("refill/amount") + game.TextOf("refill/time"));
         game.Until(() => game.TextOf("refill/time") == "00:01", 180);
-        Assert.Equal(42, game.Counters.Moves);
+        Assert.Equal(32, game.Counters.Moves);
         game.Pass(1.5f);
-        Assert.Equal((47, "+5"), (game.Counters.Moves, game.TextOf("moves/gain")));
+        Assert.Equal((42, "+10"), (game.Counters.Moves, game.TextOf("moves/gain")));
 
         game.Network.Always("update_moves", Faults.Status(500));
         game.Until(() => game.Network.To("update_moves").Count == 6, 400);

@@ -19,7 +19,7 @@ public sealed class FlowTests
         game.Swap(new(2, 1), new(2, 0));
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
         Assert.Null(game.Shown("panel/store"));
-        Assert.Contains("5 new moves", game.Find("panel/sentence").Get<Label>()!.Text);
+        Assert.Contains("10 new moves", game.Find("panel/sentence").Get<Label>()!.Text);
         Assert.Matches("00:02:5.|00:03:00", game.Find("countdown/label").Get<Label>()!.Text);
         Assert.EndsWith(game.TextOf("refill/time"), game.TextOf("countdown/label"));
         Assert.False(game.Gameplay.allowInteraction);
@@ -32,7 +32,7 @@ public sealed class FlowTests
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
         game.Clock.Advance(TimeSpan.FromMinutes(3));
         game.UntilNoPopup();
-        Assert.Equal(5, DataLayer.Instance.Winnings!.moves);
+        Assert.Equal(10, DataLayer.Instance.Winnings!.moves);
 
         Assert.Equal(2, game.Server.ClientEvents.Count(sent => sent is { St1: "popup", St2: "out_of_moves", Name: "impression" }));
         Assert.Empty(game.Errors);
