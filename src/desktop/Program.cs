@@ -1,4 +1,3 @@
-using System.Runtime;
 using Gemtide.Desktop;
 using Gemtide.Engine;
 using Gemtide.Server;
@@ -26,17 +25,16 @@ using var folderLock = LockFolder();
 if (folderLock is null)
     return 1;
 
-// The runtime notes what a start compiles, and at the next one compiles that ahead on another core.
-ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(Folders.Cache).FullName);
-ProfileOptimization.StartProfile("start.profile");
-
-var builtIn = options.Server is null ? Task.Run(StartServer) : null;
+// Nobody asks the server before the scene stands, and until then it would only slow the first frame.
+var sceneStands = new TaskCompletionSource();
+var builtIn = options.Server is null ? sceneStands.Task.ContinueWith(_ => StartServer(), TaskScheduler.Default).Unwrap() : null;
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
 GameStart.WarmUp();
 Window.Run(Device.AppName, () =>
 {
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() => Log.Info($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
     GameStart.Run(address);
+    sceneStands.SetResult();
 });
 
 // Nothing serves the main thread's queue any more.

@@ -25,7 +25,7 @@ public static class Window
         try
         {
             loop.Run();
-            Log.Info($"Closed at {Time.Frame / Time.Real:0.0} frames a second, over {Time.Real:0} s");
+            Log.Info($"Closed at {loop.FramesPerSecond:0.0} frames a second, after {Time.Real:0} s");
         }
         finally
         {
@@ -50,7 +50,7 @@ sealed class WindowLoop : Xna.Game
     Gpu _gpu = null!;
     long _lastFrame;
     long _nextFrame;
-    bool _drawn;
+    float? _firstDrawnAt;
 
     public WindowLoop(string title, Action startGame)
     {
@@ -75,6 +75,8 @@ sealed class WindowLoop : Xna.Game
         InactiveSleepTime = TimeSpan.Zero;
     }
 
+    public float FramesPerSecond => Time.Frame / (Time.Real - (_firstDrawnAt ?? 0));
+
     /// <summary>Waits until the game has started, and makes the window's thread its main thread.</summary>
     public void TakeOver()
     {
@@ -87,7 +89,6 @@ sealed class WindowLoop : Xna.Game
         // Gives the window the size of the back buffer.
         base.Initialize();
         _gpu = new Gpu(GraphicsDevice);
-        _gpu.WarmUp();
         TakeOver();
 
         Sdl.Mouse += OnMouse;
@@ -99,6 +100,9 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Update(Xna.GameTime time)
     {
+        // MonoGame updates twice before it first draws.
+        if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible) return;
+
         var now = Stopwatch.GetTimestamp();
         var seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
@@ -117,6 +121,7 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Draw(Xna.GameTime time)
     {
+        if (Time.Frame == 2) _gpu.WarmUp();
         _painter.PaintScene();
         _gpu.Draw(_painter, (int)_state.Picture.X, (int)_state.Picture.Y);
     }
@@ -124,8 +129,8 @@ sealed class WindowLoop : Xna.Game
     protected override void EndDraw()
     {
         base.EndDraw();
-        if (!_drawn) Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
-        _drawn = true;
+        if (_firstDrawnAt is null) Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
+        _firstDrawnAt ??= Time.Real;
         WaitForNextFrame();
     }
 
