@@ -16,6 +16,7 @@ public static class GameStart
             Json.Prepare(typeof(AppDesignDataObjects.AppDesign), typeof(InitLoginResponseData), typeof(LoginCompletedData));
             Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
             Json.Write(new MatchData.MoveData());
+            Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
         }).Forget();
         Task.Run(() =>
         {
@@ -32,4 +33,10 @@ public static class GameStart
         Resources.Load<SceneObject>("Scene")!.Instantiate(null);
         OnLaunchAttribute.Launch();
     }
+
+    static MatchData.BoardData SampleAnswer() => new()
+    {
+        steps = [new() { firstStepUI = [[1]], gameFeaturesData = [new() { form = "", loc = [0] }] }],
+        moveOptions = [1], winnings = new() { vexoCoins = 1 }, winningsDelta = new(), dateToCollectNextTime = DateTime.UnixEpoch,
+    };
 }
