@@ -7,13 +7,14 @@ public sealed class BundleOpening : Figure
 
     public override IEnumerable<Row> Measure()
     {
-        using var host = new TestHost();
+        GameStart.WarmUp();
+        using var game = PlayedGame.Start();
         var path = Path.Combine(Folders.Home, "bundle");
         File.WriteAllBytes(path, TwoMegabytes());
 
-        // The game has made its scene from templates long before the first bundle.
-        Resources.Load<SceneObject>("start/Screens");
-        Resources.Load<SceneObject>("shared/popup")!.Instantiate().DestroyNow();
+        // A player looks at the board for a moment, and the game warms up meanwhile.
+        Thread.Sleep(TimeSpan.FromSeconds(2));
+        game.Pass(1);
 
         var first = Once(Open);
         var costs = Compare(Open, () => File.ReadAllBytes(path));

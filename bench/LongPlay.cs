@@ -17,7 +17,7 @@ public sealed class LongPlay : Figure
         return
         [
             new Row("Memory held after an hour's play", "MB", late.Held, "after five minutes", early.Held, Most: 1.05),
-            new Row("The process's memory then", "MB", late.Resident, "after five minutes", early.Resident, Most: 1.05),
+            new Row("The whole process then, its garbage collected", "MB", late.Resident, "after five minutes", early.Resident, Most: 1.05),
             new Row($"Errors and board resets in its {game.Gameplay.Turns} moves", "", errors + robot.Resets, "allowed", 0),
         ];
 
@@ -30,7 +30,10 @@ public sealed class LongPlay : Figure
                 game.ForgetRecords();
             }
             game.Pass(5);
-            return (GC.GetTotalMemory(forceFullCollection: true) / 1e6, Environment.WorkingSet / 1e6);
+
+            // Garbage and the collector's spare room come and go by some percent; what stays is what counts.
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            return (GC.GetTotalMemory(forceFullCollection: false) / 1e6, Environment.WorkingSet / 1e6);
         }
     }
 }
