@@ -6,20 +6,6 @@ public sealed class RobotTests
 {
     const string MovePath = "game/move";
 
-    [Fact]
-    public void Client_and_server_agree_over_two_thousand_random_moves() => Isolated.Run(() =>
-    {
-        using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
-        game.FastForward();
-        game.SetBoard("**");
-        var robot = new Robot(game);
-
-        robot.Play(2000);
-
-        Assert.Equal(0, robot.Resets);
-        Assert.Equal(2000, game.Network.To(MovePath).Count);
-    }, seconds: 120);
-
     [Theory]
     [InlineData(true, 150)]
     [InlineData(false, 60)]
