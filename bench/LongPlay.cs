@@ -2,7 +2,10 @@ using Gemtide.Server;
 
 namespace Gemtide.Bench;
 
-/// <summary>An hour of game time: the robot plays with HUD, effects and popups, and every frame is painted.</summary>
+/// <summary>
+/// An hour of game time: the robot plays with HUD, effects and popups, and every frame is painted. Its first five minutes take
+/// only seconds, so the process's figure includes what the runtime still has to compile after them.
+/// </summary>
 public sealed class LongPlay : Figure
 {
     public override IEnumerable<Row> Measure()
