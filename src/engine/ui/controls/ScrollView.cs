@@ -16,8 +16,6 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd
     public bool Vertical { get; set; } = true;
     public Signal Scrolled { get; } = new();
 
-    public void StopMoving() => _velocity = default;
-
     public void OnDragBegin(PointerEvent pointer) => (_dragging, _velocity) = (true, default);
 
     public void OnDrag(PointerEvent pointer)
