@@ -66,7 +66,7 @@ public sealed class InterfaceTests
     }
 
     [Fact]
-    public void A_drag_in_a_list_scrolls_to_its_end_and_clicks_nothing()
+    public void A_list_scrolls_to_its_ends_by_drag_and_wheel_and_clicks_nothing()
     {
         using var host = new TestHost();
         var list = Stage.Box(Stage.Canvas(), default, new Vector2(400, 600)).With<ScrollView>();
@@ -83,6 +83,13 @@ public sealed class InterfaceTests
         host.Pass(2);
 
         Assert.Equal(400, content.AnchoredPosition.Y, 0.1f);
+
+        list.Object.Name = "list";
+        foreach (var (notches, y) in new[] { (1f, 230), (30, 0), (-0.5f, 85) })
+        {
+            host.Wheel("list", notches);
+            Assert.Equal(y, content.AnchoredPosition.Y, 0.1f);
+        }
         Assert.Empty(host.Errors);
     }
 

@@ -103,6 +103,14 @@ public class TestHost : IDisposable
 
     public void Release() => StepAfter(Input.Release);
 
+    /// <summary>Turns the mouse wheel over an object, negative toward a list's end, and waits until the list rests.</summary>
+    public void Wheel(string name, float notches)
+    {
+        Input.Move(PixelOf(Find(name)));
+        Input.TurnWheel(notches);
+        Pass(0.75f);
+    }
+
     public void Type(string text) => StepAfter(() => Array.ForEach([.. text], Input.Type));
 
     public void Resize(int width, int height) => StepAfter(() => Screen.Resize(width, height));

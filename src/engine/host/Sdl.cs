@@ -5,7 +5,7 @@ namespace Gemtide.Engine;
 /// <summary>The little that MonoGame doesn't pass on from its window library: every click, however short, and the window's state.</summary>
 static unsafe class Sdl
 {
-    const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402;
+    const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403;
     const byte LeftButton = 1;
 
     static readonly nint Library = NativeLibrary.Load(
@@ -16,6 +16,9 @@ static unsafe class Sdl
 
     /// <summary>The position from the upper left, and whether the button went down, up, or neither.</summary>
     public static event Action<Vector2, bool?>? Mouse;
+
+    /// <summary>In notches, away from the user; a touch pad gives fractions.</summary>
+    public static event Action<float>? Wheel;
 
     public static event Action<Change>? WindowChanged;
 
@@ -30,6 +33,15 @@ static unsafe class Sdl
             ((delegate* unmanaged<byte*, byte*, int>)Export("SDL_SetHint"))(namePointer, valuePointer);
     }
 
+    public static void SetClipboard(string text)
+    {
+        fixed (byte* pointer = System.Text.Encoding.UTF8.GetBytes(text + '\0'))
+        {
+            if (((delegate* unmanaged<byte*, int>)Export("SDL_SetClipboardText"))(pointer) != 0)
+                Log.Warning("The system's clipboard did not take the text.");
+        }
+    }
+
     static nint Export(string name) => NativeLibrary.GetExport(Library, name);
 
     [UnmanagedCallersOnly]
@@ -39,6 +51,8 @@ static unsafe class Sdl
         if (kind == WindowEvent) WindowChanged?.Invoke((Change)(byte)fields[3]);
         if (kind == MouseMotion) Mouse?.Invoke(position, null);
         if (kind is MouseDown or MouseUp && (byte)fields[4] == LeftButton) Mouse?.Invoke(position, kind == MouseDown);
+        if (kind == MouseWheel)
+            Wheel?.Invoke(((float*)fields)[8]);
         return 0;
     }
 }

@@ -57,13 +57,13 @@ sealed class WindowLoop : Xna.Game
         var height = Math.Clamp(GraphicsAdapter.DefaultAdapter.CurrentDisplayMode.Height * 88 / 100 / 16 * 16, 640, 1920);
 
         // The game needs no graphics card to build its scene, so it does that while the driver wakes up.
-        Screen.Resize(height * 9 / 16, height);
+        Screen.Resize(height * 3 / 4, height);
         _starter = new Thread(() => Lifetime.Begin(startGame)) { IsBackground = true };
         _starter.Start();
 
         _ = new Xna.GraphicsDeviceManager(this)
         {
-            PreferredBackBufferWidth = height * 9 / 16,
+            PreferredBackBufferWidth = height * 3 / 4,
             PreferredBackBufferHeight = height,
             PreferredDepthStencilFormat = DepthFormat.None,
         };
@@ -92,6 +92,8 @@ sealed class WindowLoop : Xna.Game
         TakeOver();
 
         Sdl.Mouse += OnMouse;
+        Sdl.Wheel += Input.TurnWheel;
+        Device.Copied += Sdl.SetClipboard;
         Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
         Sdl.Watch();
         FollowWindow();

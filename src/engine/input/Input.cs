@@ -14,6 +14,7 @@ public static class Input
     static bool _touching;
     static bool _held;
     static Vector2 _position;
+    static float _notches;
 
     /// <summary>A held finger appears once a frame, also when it rests.</summary>
     public static ReadOnlySpan<Touch> Touches => _touching ? new ReadOnlySpan<Touch>(in _touch) : default;
@@ -33,12 +34,18 @@ public static class Input
 
     internal static void Cancel() => Lift(TouchPhase.Canceled);
 
+    internal static void TurnWheel(float notches) => _notches += notches;
+
     internal static void Type(char key) => Keys.Enqueue(key);
 
     /// <summary>One change a frame, so that a press shorter than a frame still begins and then ends.</summary>
     internal static void Deliver()
     {
         while (Keys.TryDequeue(out var key)) Guarded.Run(key, static typed => Typed?.Invoke(typed));
+
+        if (_notches != 0 && !_held)
+            Pointer.TurnWheel(_position, _notches);
+        _notches = 0;
 
         _touching = Changes.Count > 0 || _held;
         if (!_touching) return;

@@ -43,6 +43,12 @@ public static class Pointer
         else Release(pointer, counts: touch.Phase == TouchPhase.Ended);
     }
 
+    internal static void TurnWheel(Vector2 pixel, float notches)
+    {
+        if (Enabled)
+            Send<IWheel>(Nearest<IWheel>(HitAt(pixel)), default, (target, _) => target.OnWheel(notches));
+    }
+
     internal static void Clear() => (_pressed, _dragged, _hit, _dragging, Enabled) = (null, null, null, false, true);
 
     static bool Covers(Graphic graphic, Vector3 point)

@@ -41,3 +41,9 @@ public interface IDragEnd
 {
     void OnDragEnd(PointerEvent pointer);
 }
+
+public interface IWheel
+{
+    /// <param name="notches">Positive toward the start of a list.</param>
+    void OnWheel(float notches);
+}

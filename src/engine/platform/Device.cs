@@ -39,6 +39,19 @@ public static class Device
     internal static Action<Uri> Browser { get; set; } =
         address => Process.Start(new ProcessStartInfo(address.AbsoluteUri) { UseShellExecute = true })?.Dispose();
 
+    internal static event Action<string>? Copied;
+
+    /// <summary>What the game copied last. Setting it fills the system's clipboard, which the game never reads.</summary>
+    public static string Clipboard
+    {
+        get;
+        set
+        {
+            field = value;
+            Copied?.Invoke(value);
+        }
+    } = "";
+
     public static void Quit() => WantsToQuit = true;
 
     /// <summary>Web and mail only: addresses come from the server, and the shell would start programs too.</summary>

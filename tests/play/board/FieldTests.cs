@@ -47,15 +47,16 @@ public class FieldTests
         game.UntilBoard();
 
         // The cells in pixels from the top left corner.
-        (int Width, int Height, Rect Cells)[] windows =
+        (int Width, int Height, bool HasSideButtons, Rect Cells)[] windows =
         [
-            (1080, 1920, new(50, 272, 980, 1260)),
-            (1080, 2520, new(50, 572, 980, 1260)),
-            (1440, 1920, new(230, 272, 980, 1260)),
-            (540, 960, new(25, 136, 490, 630)),
+            (1080, 1920, false, new(66, 300.5f, 948, 1219)),
+            (1080, 2520, false, new(50, 580, 980, 1260)),
+            (1440, 1920, true, new(246, 300.5f, 948, 1219)),
+            (540, 960, true, new(82, 213, 376, 484)),
         ];
-        foreach (var (width, height, cells) in windows)
+        foreach (var (width, height, hasSideButtons, cells) in windows)
         {
+            game.Find("Stage").Get<Vexo.UI.BoardRoom>()!.MakeWay(hasSideButtons, forRow: false, atOnce: true);
             game.Resize(width, height);
             var edge = game.Field.slots.edge;
             var shown = Rect.Between(FromTopLeft(edge.Min), FromTopLeft(edge.Max));

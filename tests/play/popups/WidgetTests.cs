@@ -32,27 +32,43 @@ public sealed class WidgetTests
             game.Pass(0.5f);
         }
 
-        Assert.Equal(["EndlessSale", "EndlessSale", "LocationsProgression", "TreatStreak", "Leaderboard"], Column("sets/gameplay"));
+        Assert.Equal(["EndlessSale", "EndlessSale", "LocationsProgression", "TreatStreak", "Leaderboard"], Column("gameplay"));
         design.LeftColumn.Insert(0, LeaderBoard);
         DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 10 });
         game.Step();
         game.Picture("side-buttons");
         Assert.Equal(["NewsFeed"], Column("gameplay/left"));
-        var places = Scene.FindAll<SideButtonBase>().Select(button => button.Rect.WorldArea).OrderBy(area => area.X).ToList();
-        Assert.All(places, area => Assert.True(area.Y > game.Find("FieldRect").Rect.WorldArea.YMax, "a button lies over the board"));
-        Assert.All(places.Zip(places.Skip(1)), pair => Assert.True(pair.First.XMax < pair.Second.X));
+        var board = game.Find("FieldRect").Rect.WorldArea;
+        Assert.All(game.Find("gameplay").GetAllInChildren<SideButtonBase>().Select(button => button.Rect.WorldArea), area =>
+            Assert.True(area.Y > board.YMax || area.XMax < board.X || area.X > board.XMax, "a button lies over the board"));
 
         game.Tap("NewsFeed");
         game.Pass(5);
         Assert.True(game.Find("NewsFeed").Get<VexoButton>()!.Interactable);
         Assert.NotNull(game.Shown("TreatStreak/badge"));
-        Assert.Single(Column("sets/gameplay"), "EndlessSale");
+        Assert.Single(Column("gameplay"), "EndlessSale");
         game.HasLogged("of type -> Dig!", "of type -> LeaderBoard!", "News_Feed", "Command failed!");
 
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.Invoke();
         Assert.False(game.Find("NewsFeed").Get<VexoButton>()!.IsInteractable);
         GameManager.Instance.InvokeRelogin();
-        Assert.Empty(Column("sets/gameplay"));
+        Assert.Empty(Column("gameplay"));
+    });
+
+    [Fact]
+    public void The_villages_side_buttons_take_taps_while_the_board_is_held() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        GameManager.GetSideButtonsSettingsDesign().LocationView.RightColumn = [NewsFeed];
+        game.Network.Always("enabled_features_by_level", Faults.Answer("""{ "availableFeatures": [] }"""));
+        FeaturesButtonsService.Instance.RequestFeatureByLevel();
+        VexoEventSystem.LocationEvents.OnShowLocationViewEvent.Invoke();
+        game.Pass(0.6f);
+
+        game.Press(game.PixelOf(game.Find("location/right/Holder/NewsFeed")));
+
+        Assert.Equal(ControlState.Pressed, game.Find("location/right/Holder/NewsFeed").Get<VexoButton>()!.State);
     });
 
     [Fact]

@@ -1,12 +1,15 @@
 namespace Gemtide.Engine;
 
 /// <summary>A window on larger content, dragged with a little momentum. Content that code has placed is left where it is.</summary>
-public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd
+public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 {
     const float Friction = 4;
     const float RestSpeed = 5;
+    const float Notch = 170;
+    const float WheelPace = 18;
 
     Vector2 _velocity;
+    float _wheelWay;
     bool _dragging;
 
     /// <summary>The first child if left out.</summary>
@@ -16,7 +19,7 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd
     public bool Vertical { get; set; } = true;
     public Signal Scrolled { get; } = new();
 
-    public void OnDragBegin(PointerEvent pointer) => (_dragging, _velocity) = (true, default);
+    public void OnDragBegin(PointerEvent pointer) => (_dragging, _velocity, _wheelWay) = (true, default, 0);
 
     public void OnDrag(PointerEvent pointer)
     {
@@ -27,18 +30,36 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd
 
     public void OnDragEnd(PointerEvent pointer) => _dragging = false;
 
+    public void OnWheel(float notches)
+    {
+        // A turn the other way answers at once, instead of first using up what is left.
+        var rest = _wheelWay * notches > 0 ? _wheelWay : 0;
+        (_velocity, _wheelWay) = (default, rest + notches * Notch);
+    }
+
     protected override void OnStart() => Content ??= Transform.ChildCount > 0 ? (UiRect)Transform.Child(0) : null;
 
-    protected override void OnDisabled() => (_dragging, _velocity) = (false, default);
+    protected override void OnDisabled() => (_dragging, _velocity, _wheelWay) = (false, default, 0);
 
     protected override void OnUpdate()
     {
+        FollowWheel();
         if (_velocity.Length() < RestSpeed) return;
         _velocity *= MathF.Exp(-(_dragging ? 5 * Friction : Friction) * Time.UnscaledDelta);
         if (!_dragging) ScrollBy(_velocity * Time.UnscaledDelta);
     }
 
     internal override void Draw(Painter painter) { }
+
+    void FollowWheel()
+    {
+        if (_wheelWay == 0)
+            return;
+
+        var step = Math.Abs(_wheelWay) < 1 ? _wheelWay : _wheelWay * (1 - MathF.Exp(-WheelPace * Time.UnscaledDelta));
+        _wheelWay -= step;
+        ScrollBy(Vertical ? new Vector2(0, -step) : new Vector2(step, 0));
+    }
 
     void ScrollBy(Vector2 way)
     {

@@ -15,11 +15,8 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     SideButtonView _locationView = null!;
     SceneObject _sideButtonContainerObject = null!;
     List<SideButtonsPrefabsObject> _buttonsPrefab = [];
+    BoardRoom? _boardRoom;
     bool _hasFeaturesData;
-
-    // The counters use the buttons' row while it is empty, and move up by this much when it isn't.
-    UiRect? _topBar;
-    float _topBarLift;
 
     public enum ButtonsViewGroup { GameplayView, LocationView }
 
@@ -56,13 +53,18 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         MakeRoom();
     }
 
-    void MakeRoom() => _topBar?.AnchoredPosition = new Vector2(0, _sideButtonsList.Count > 0 ? _topBarLift : 0);
+    void MakeRoom(bool atOnce = false)
+    {
+        var onBoard = _sideButtonsList.FindAll(placed => placed.view == _gamePlayView).ConvertAll(placed => placed.containerType);
+        _boardRoom?.MakeWay(onBoard.Exists(place => place != ContainerType.Middle), onBoard.Contains(ContainerType.Middle), atOnce);
+    }
 
     void InitSideButtons()
     {
         ClearButtons();
         _hasFeaturesData = true;
         UpdateButtons();
+        MakeRoom(atOnce: true);
     }
 
     void UpdateButtonsView(SideButtonView view, ButtonView? design, string name)
@@ -138,7 +140,6 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     {
         _hasFeaturesData = false;
         ClearButtons();
-        MakeRoom();
         SetButtonGroup(ButtonsViewGroup.GameplayView);
     }
 
