@@ -1,17 +1,19 @@
 namespace Gemtide.Desktop;
 
-sealed record Options(Uri? Server = null, string? Data = null)
+sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false)
 {
     public const string Usage = """
-        Gemtide [--server URL] [--data DIR]
+        Gemtide [--server URL] [--data DIR] [--debug]
           --server URL  play on that server instead of the built-in one
           --data DIR    keep the player's files there instead of in the user's data folder
+          --debug       play as a developer, with the console and the board tools
         """;
 
     /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
     public static Options Parse(ReadOnlySpan<string> arguments) => arguments switch
     {
         [] => new Options(),
+        ["--debug", .. var rest] => Parse(rest) with { Debug = true },
         ["--server", var url, .. var rest] => Parse(rest) with { Server = WebAddress(url) },
         ["--data", [not '-', ..] and var folder, .. var rest] => Parse(rest) with { Data = Path.GetFullPath(folder) },
         ["--server" or "--data", ..] => throw new FormatException($"{arguments[0]} needs a value."),

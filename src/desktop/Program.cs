@@ -21,6 +21,7 @@ catch (Exception failure) when (failure is FormatException or IOException or Una
     return 2;
 }
 
+Device.IsDebugBuild = options.Debug;
 using var folderLock = LockFolder();
 if (folderLock is null)
     return 1;

@@ -4,7 +4,7 @@ using static Vexo.Play.MatchData;
 namespace Vexo.App;
 
 /// <summary>What the client knows of the server's state. Answers that arrive out of order never move a total backwards.</summary>
-public sealed class DataLayer : VexoSingleton<DataLayer>
+public sealed partial class DataLayer : VexoSingleton<DataLayer>
 {
     Winnings? _winnings;
     List<Position>? _enabledSlotsByStage;

@@ -3,13 +3,13 @@ using Vexo.Services;
 
 namespace Vexo.App;
 
-public sealed class LoginCompletedData : ConvertableObject
+public sealed partial class LoginCompletedData : ConvertableObject
 {
     public UserData? user { get; set; }
 }
 
-/// <summary>The player as the server knew them at login.</summary>
-public sealed class UserData
+/// <summary>The player as the server knew them at login. A feature adds its own fields in its own folder.</summary>
+public sealed partial class UserData
 {
     // The login is refused without these four, so that nobody else has to ask.
     public Feature.Location.PlayerData playerData { get; set; } = null!;

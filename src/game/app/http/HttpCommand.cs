@@ -20,10 +20,11 @@ public class HttpCommand : BasicCommand
     }
 
     /// <summary>Posts the record. Anything but an accepted answer is logged and ends in <see cref="HandleFailedResponse"/>.</summary>
-    protected void Post<T>(string path, ConvertableObject? data, HttpRequestType requestType, Action<T> onAccepted)
+    protected void Post<T>(
+        string path, ConvertableObject? data, HttpRequestType requestType, Action<T> onAccepted, bool canBeSendTwice = false)
         where T : ConvertableObject
     {
-        HttpProvider.PostData<T>(path, data, requestType).OnResultReceived(OnResult).Send();
+        HttpProvider.PostData<T>(path, data, requestType, canBeSendTwice).OnResultReceived(OnResult).Send();
 
         void OnResult(T? answer, HttpAPIError? error)
         {

@@ -48,6 +48,7 @@ public abstract class BaseLogin
             SocketProvider.Connect(data.guid, hosts.SOCKET_PREFIX_ENGINE);
             FinishLogin(new FinishLoginRequestData(Kind));
             new SendLoginClientEventCommand(EventType.click).Execute();
+            ClientEventManager.SendEvent($"{Kind}Login");
         }
         else
         {

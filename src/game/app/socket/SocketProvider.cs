@@ -16,6 +16,25 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     public static readonly SocketDelegate?[] socketDelegates = new SocketDelegate?[Enum.GetValues<SocketDelegateEnum>().Length];
 
+    static readonly Dictionary<SocketDelegateEnum, string> PushNames = new()
+    {
+        [SocketDelegateEnum.READ_MULTIPLE_MESSAGES] = SocketAPICommand.READ_MULTIPLE_MESSAGES,
+        [SocketDelegateEnum.SOCKET_CONNECT] = SocketAPICommand.SOCKET_CONNECT,
+        [SocketDelegateEnum.SOCKET_RECONNECT] = SocketAPICommand.SOCKET_RECONNECT,
+        [SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_COMPLETED_TASK] = SocketAPICommand.UPDATE_LIVEOPS_BAR_CHALLENGE_DATA,
+        [SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_PROGRESSED_TASK] = SocketAPICommand.UPDATE_LIVEOPS_BAR_CURRENT_TASK_DATA,
+        [SocketDelegateEnum.ADD_HISTORY_ITEM] = SocketAPICommand.ADD_HISTORY_ITEM,
+        [SocketDelegateEnum.INVITE_FRIEND] = SocketAPICommand.INVITE_FRIEND,
+        [SocketDelegateEnum.OPEN_MULTIPLE_CARD_DECKS] = SocketAPICommand.OPEN_MULTIPLE_CARD_DECKS,
+        [SocketDelegateEnum.IS_TUMBO_AVAILABLE] = SocketAPICommand.IS_TUMBO_AVAILABLE,
+        [SocketDelegateEnum.SEND_CHASE_TOURNAMENTS_RANK] = SocketAPICommand.SEND_CHASE_TOURNAMENTS_RANK,
+        [SocketDelegateEnum.UPDATE_COMPLETE_TASK_CHASE_TOURNAMENTS] = SocketAPICommand.UPDATE_COMPLETE_TASK_CHASE_TOURNAMENTS,
+        [SocketDelegateEnum.GET_CHASE_TOURNAMENTS_DATA] = SocketAPICommand.GET_CHASE_TOURNAMENTS_DATA,
+        [SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA] = SocketAPICommand.UPDATE_CHASE_CHALLENGES_DATA,
+        [SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS] = SocketAPICommand.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS,
+    };
+
+    static readonly Dictionary<SocketDelegateEnum, Func<string, ConvertableObject>> PushReaders = [];
     static readonly List<SocketRequest> requestList = [];
     static readonly List<SocketRequest> PendingRequestList = [];
     static readonly Dictionary<string, int> emitCount = [];
@@ -36,6 +55,19 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Disconnect);
     }
 
+    /// <summary>Makes the handler the one that gets this slot's pushes, over all connections to come.</summary>
+    public static void Listen<T>(SocketDelegateEnum slot, Action<T> handler) where T : ConvertableObject
+    {
+        PushReaders[slot] = Json.Read<T>;
+        socketDelegates[(int)slot] = (push, error) =>
+        {
+            if ((error?.ToString() ?? push?.error) is { Length: > 0 } reason)
+                VexoLog.LogError($"{handler.Target?.GetType().Name ?? _className}: Error handling {slot} - {reason}");
+            else if (push is T record)
+                handler(record);
+        };
+    }
+
     public static void Connect(long userGuid, string? host)
     {
         Disconnect();
@@ -51,9 +83,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
             Log.Info("||| SOCKET RECONNECT |||".ColorHex("00ff00"));
             ResendWaitingRequests();
         });
-        Listen<MultipleMessageSocketResponse>(SocketAPICommand.READ_MULTIPLE_MESSAGES, SocketDelegateEnum.READ_MULTIPLE_MESSAGES);
-        Listen<MultipleMessageSocketResponse>(SocketAPICommand.SOCKET_CONNECT, SocketDelegateEnum.SOCKET_CONNECT);
-        Listen<MultipleMessageSocketResponse>(SocketAPICommand.SOCKET_RECONNECT, SocketDelegateEnum.SOCKET_RECONNECT);
+        foreach (var (slot, eventName) in PushNames)
+            _socketManager.On(eventName, json => OnPush(slot, eventName, json));
         _socketManager.Open();
     }
 
@@ -125,20 +156,20 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         Jobs.After(TTL_PENDING_EMITS, EmitHeldRequests);
     }
 
-    static void Listen<T>(string eventName, SocketDelegateEnum slot) where T : ConvertableObject => _socketManager!.On(eventName, json =>
+    static void OnPush(SocketDelegateEnum slot, string eventName, string json)
     {
         try
         {
             if (ShowSocketsLog)
                 Log.Info($"{_className}: {"<<< SOCKET RESPONSE <<<".ColorHex("00ffff")} CMD - {eventName}\ndata - {VexoLog.Mask(json)}");
-            var record = Json.Read<T>(json);
-            socketDelegates[(int)slot]?.Invoke(record, null);
+            if (PushReaders.TryGetValue(slot, out var read))
+                socketDelegates[(int)slot]?.Invoke(read(json), null);
         }
         catch (Exception exception)
         {
             VexoLog.LogException($"{_className}: Execute command {eventName} error!. ex -> {exception}", exception);
         }
-    });
+    }
 
     static bool CountEmit(string eventName)
     {

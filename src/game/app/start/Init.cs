@@ -1,8 +1,3 @@
-using Feature.FeaturesButton;
-using Feature.IdlePopup;
-using Vexo.Services;
-using Vexo.UI;
-
 namespace Vexo.App;
 
 /// <summary>Asks for the configuration and brings up the services, in an order that they rely on.</summary>
@@ -14,15 +9,22 @@ public sealed class Init : Component
         Background.TaskFailed += exception => VexoLog.Log(VexoLog.LogLevel.Critical, exception.Message, exception);
         new ConfigurationProvider().Initialize();
 
+        // One line a feature. In its Initialize it says what it adds to the game: pushes, gifts, flow steps, login data.
+        Services.Ads.AdsService.Instance.Initialize();
+
         SocketProvider.Instance.Initialize();
         VexoCore.AssetBundlesInitializer.Initialize();
         Assets.ProfileSpritesService.Instance.Initialize();
-        PrizeMessageService.Instance.Initialize();
-        FeaturesButtonsService.Instance.Initialize();
-        IdlePopupService.Instance.Initialize();
-        InGameMessagesService.Instance.Initialize();
+        Services.PrizeMessageService.Instance.Initialize();
+
+        Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
+
+        Feature.FeaturesButton.FeaturesButtonsService.Instance.Initialize();
+        Feature.IdlePopup.IdlePopupService.Instance.Initialize();
+        UI.InGameMessagesService.Instance.Initialize();
         Play.TopUIService.Instance.Initialize();
-        SideButtonsManager.Instance.Initialize();
+
+        UI.SideButtonsManager.Instance.Initialize();
     }
 
     protected override void OnUpdate()

@@ -1,5 +1,6 @@
 using Vexo.Analytics;
 using Vexo.Play;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 using VexoCore.Providers.Login;
 using Zentro.Services;
@@ -134,10 +135,15 @@ public sealed class InitManager : Component
         try
         {
             var user = data.user!;
+            ClientEventManager.SendEvent(ClientEventManager.LoginCompleted);
+            ClientEventManager.SendEvent(new AnalyticEvent(ClientEventManager.UserId, AdjustEventsManager.UserId).With("guid", user.guid));
             if (_loginProvider.CurrentLoginType == LoginType.Guest)
                 user.playerData.fb = user.playerData.img = "";
             user.winnings.forceUpdate = true;
             DataLayer.Instance.UpdateUserData(user);
+            TutorialService.Instance.Initialize(user.tutorialForUI);
+
+            // Raises LoginCompleted, where each feature takes its part of the user record.
             GameManager.Initialize(_loginProvider);
             if (Purchases is { } purchases && !purchases.IsInitialized())
                 purchases.Initialize();

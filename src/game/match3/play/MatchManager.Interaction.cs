@@ -7,6 +7,8 @@ public sealed partial class MatchManager
 {
     bool _isLocationShown;
 
+    public bool IsLocationShown => _isLocationShown;
+
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
     public bool IsInFront => !_isLocationShown && _cardPacksLoading == 0 && PopupManager.Instance.IsPopupManagerIdle();
 

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 using ZMatchThree.Core;
 using static Vexo.Play.MatchData;
@@ -19,7 +20,7 @@ public sealed partial class MatchManager
 
     static bool IsPossibleMovesBet => Data.Winnings?.moves >= Bet;
 
-    bool IsWaitingForPlayerTurn => isBoardInit && _gameplay is not null && _gameplay.IsWaitingForPlayerTurn() && !_connection.IsBusy;
+    public bool IsWaitingForPlayerTurn => isBoardInit && _gameplay?.IsWaitingForPlayerTurn() == true && !_connection.IsBusy;
 
     /// <summary>From an accepted click of the best-move button until the server has answered.</summary>
     public bool IsPlayingBestMove => _isBestMoveButtonClicked;
@@ -80,6 +81,7 @@ public sealed partial class MatchManager
     MoveData CreateMoveData(Slot slotA, Slot slotB) => new()
     {
         amountOfMoves = Bet,
+        updateTutorial = TutorialService.GetUpdateTutorialData(),
         fromCell = new Cell { colIndex = slotA.coordinate.X, rowIndex = slotA.coordinate.Y },
         toCell = new Cell { colIndex = slotB.coordinate.X, rowIndex = slotB.coordinate.Y },
         moveType = (_isBestMoveButtonClicked, _currentMoveButtonState) switch

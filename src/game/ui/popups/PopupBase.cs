@@ -1,3 +1,4 @@
+using Vexo.Analytics;
 using Vexo.App;
 
 namespace Vexo.UI;
@@ -30,8 +31,11 @@ public abstract class PopupBase : Component
     /// <summary>Runs in the frame that made the view, before its start.</summary>
     public virtual void InitPopup(object? popupData)
     {
-        if (Transform.Parent is UiRect parent)
-            Rect.SetAndStretchToParentSize(parent);
+        if (Transform.Parent is not UiRect parent)
+            return;
+
+        Rect.SetAndStretchToParentSize(parent);
+        ClientEventManager.SendEvent(ClientEventManager.ScreenView);
     }
 
     public virtual void ShowPopup(string triggerName = "")

@@ -28,11 +28,16 @@ public sealed partial class PopupManager
     public static bool IsCurrentPopupInQueueByAssetBundle(params IEnumerable<AssetBundleType> types) =>
         Instance.CurrentPopup?.PopupData is { } popup && types.Contains(popup.AssetBundleType);
 
-    /// <summary>A view that is already shown stays open.</summary>
+    /// <summary>A view that is already shown stays open; whoever waits for the others hears of their end.</summary>
     public static void RemoveAllPopupsWithType(PopupTypeEnum type)
     {
-        foreach (var popup in Pending.Where(popup => popup.PopupType == type).ToArray())
-            RemovePopup(popup);
+        var removed = _popupsList.FindAll(popup => popup.PopupType == type);
+        removed.ForEach(RemovePopup);
+        foreach (var popup in removed)
+        {
+            UnloadPopupBundle(popup);
+            popup.DestroyedPopupCallback.Invoke();
+        }
     }
 
     public bool IsPendingPopups() => IsAnyPopupInQueue();

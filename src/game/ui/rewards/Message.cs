@@ -49,6 +49,8 @@ public class Message : ConvertableObject
     public int movesUpdateCount { get; set; }
     public int shieldsUpdateCount { get; set; }
 
+    public Message Copy() => (Message)MemberwiseClone();
+
     public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
 }
 

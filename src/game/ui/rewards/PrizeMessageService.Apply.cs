@@ -1,11 +1,27 @@
 using Feature.IdlePopup;
 using Vexo.App;
 using Vexo.Play;
+using Vexo.UI;
 
 namespace Vexo.Services;
 
 public sealed partial class PrizeMessageService
 {
+    static readonly Dictionary<AvailablePrizes, Action<Message>> Gifts = [];
+
+    /// <summary>A feature says what becomes of its gift once the player has collected it.</summary>
+    public static void SetGift(AvailablePrizes giftType, Action<Message> apply) => Gifts[giftType] = apply;
+
+    /// <summary>For a gift that no counter shows: its icon flies to the feature's side button.</summary>
+    public static void FlyToSideButton(Message message, FeatureType feature) => new PlayFlyEffectCommand()
+        .WithGenericItemType(PlayFlyEffectCommand.GenericItemType.AvailablePrize)
+        .WithIcon(AvailablePrizesUtils.GetAvailablePrizeSprite(message))
+        .WithSourceTransform(message.sourceTransform)
+        .WithTargetTransform(SideButtonsManager.Instance.GetButton(feature)?.Transform)
+        .WithReduceInvokeTime(0.5f)
+        .WithEmissionAmount((int)message.amount)
+        .Execute();
+
     static void Apply(Message message, Transform? source)
     {
         switch (message.giftType)
@@ -27,6 +43,9 @@ public sealed partial class PrizeMessageService
                 Fly(message, source, new UpdateShieldsCommand()
                     .WithDeltaShieldsAmount((int)message.amount)
                     .WithTotalShieldsAmount((int)message.amountAfter, message.shieldsUpdateCount));
+                break;
+            case var gift when Gifts.TryGetValue(gift, out var apply):
+                apply(message);
                 break;
             default:
                 VexoLog.LogError($"{_className}: No implantation for giftType {message.giftType}!");

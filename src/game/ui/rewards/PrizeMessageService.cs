@@ -1,4 +1,3 @@
-using SocketAPI;
 using Vexo.App;
 
 namespace Vexo.Services;
@@ -17,7 +16,6 @@ public interface IPrizeMessageSubscriber
 public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(PrizeMessageService);
-    const SocketDelegateEnum Slot = SocketDelegateEnum.READ_MULTIPLE_MESSAGES;
 
     // Replaced, never changed, so that a subscriber may leave while it is being asked.
     IPrizeMessageSubscriber[] _messageSubscribers = [];
@@ -26,28 +24,24 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
     public override void Initialize()
     {
         base.Initialize();
-        SocketProvider.socketDelegates[(int)Slot] = onReadMultipleMessages;
+        SocketProvider.Listen<MultipleMessageSocketResponse>(SocketDelegateEnum.READ_MULTIPLE_MESSAGES, onReadMultipleMessages);
         VexoEventSystem.DataEvents.UserDataUpdate.AddSingle(DropPrizesOfOtherPlayer);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnLoadingCompleted);
     }
 
-    /// <summary>One message for each gift type and pack colour, with the sum of the amounts and the newest total.</summary>
+    /// <summary>One message for each gift type and pack colour, which is its newest with the sum of the amounts.</summary>
     public static IEnumerable<Message>? GroupAvailablePrizes(IEnumerable<Message>? messages)
     {
         if (messages?.ToArray() is not [var first, ..] all)
             return null;
 
-        return [.. all.GroupBy(message => (message.giftType, message.envelopeId), (kind, group) => new Message
+        return [.. all.GroupBy(message => (message.giftType, message.envelopeId), (_, group) =>
         {
-            giftType = kind.giftType,
-            envelopeId = kind.envelopeId,
-            amount = group.Sum(message => message.amount),
-            amountAfter = group.MaxBy(UpdateCountOf)!.amountAfter,
-            vexoCoinsUpdateCount = group.Max(message => message.vexoCoinsUpdateCount),
-            movesUpdateCount = group.Max(message => message.movesUpdateCount),
-            shieldsUpdateCount = group.Max(message => message.shieldsUpdateCount),
-            couponSource = first.couponSource,
-            couponSourceId = first.couponSourceId,
+            var sum = (group.Max(UpdateCountOf) > 0 ? group.MaxBy(UpdateCountOf)! : group.Last()).Copy();
+            sum.amount = group.Sum(message => message.amount);
+            sum.couponSource = first.couponSource;
+            sum.couponSourceId = first.couponSourceId;
+            return sum;
         })];
     }
 
@@ -109,20 +103,8 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         _ => 0,
     };
 
-    void onReadMultipleMessages(ConvertableObject? response, SocketAPIError? error)
+    void onReadMultipleMessages(MultipleMessageSocketResponse push)
     {
-        if ((error?.ToString() ?? response?.error) is { Length: > 0 } reason)
-        {
-            VexoLog.LogError($"{_className}: Error handling {Slot} - {reason}");
-            return;
-        }
-
-        if (response is not MultipleMessageSocketResponse push)
-        {
-            VexoLog.LogError($"{_className}: Failed to convert {Slot} to {nameof(ReadMessagesResult)}");
-            return;
-        }
-
         foreach (var message in push.readMessagesResult ?? [])
         {
             if (message is { isSuccess: true })

@@ -17,6 +17,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     List<SideButtonsPrefabsObject> _buttonsPrefab = [];
     BoardRoom? _boardRoom;
     bool _hasFeaturesData;
+    ButtonsViewGroup _shownGroup;
 
     public enum ButtonsViewGroup { GameplayView, LocationView }
 
@@ -44,6 +45,13 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         UpdateButtonsView(_gamePlayView, design.GamePlayView, nameof(ButtonsViewGroup.GameplayView));
         UpdateButtonsView(_locationView, design.LocationView, nameof(ButtonsViewGroup.LocationView));
         MakeRoom();
+    }
+
+    /// <summary>A feature can have its button in both views; unless one is asked for, this is the one that the player sees.</summary>
+    public SideButtonBase? GetButton(FeatureType type, ButtonsViewGroup? group = null)
+    {
+        var view = (group ?? _shownGroup) == ButtonsViewGroup.GameplayView ? _gamePlayView : _locationView;
+        return _sideButtonsList.Find(placed => placed.sideButtonType == type && placed.view == view)?.sideButton;
     }
 
     public void RemoveButton(SideButtonBase sideButton)
@@ -145,6 +153,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 
     void SetButtonGroup(ButtonsViewGroup group)
     {
+        _shownGroup = group;
         var (shown, hidden) = group == ButtonsViewGroup.GameplayView ? (_gamePlayView, _locationView) : (_locationView, _gamePlayView);
         shown.ShowView();
         hidden.HideView();

@@ -88,6 +88,7 @@ public static partial class MatchData
         public Cell fromCell = new();
         public Cell toCell = new();
         public MoveType moveType;
+        public Services.Tutorial.TutorialDataToServer[] updateTutorial = [];
     }
 
     public sealed class Cell

@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.Assets;
+using Vexo.Services.Tutorial;
 using static Vexo.App.AppDesignDataObjects;
 using static Vexo.UI.PopupsFlowCommand;
 
@@ -10,7 +11,7 @@ public sealed class LoginPopupsFlowCommand : BasicCommand
 {
     protected override void InternalExecute()
     {
-        if (GameManager.GetPopupFlowSettingsDesign()?.loginPopups is not { Count: > 0 } popups)
+        if (TutorialService.IsFtueRunning || GameManager.GetPopupFlowSettingsDesign()?.loginPopups is not { Count: > 0 } popups)
             return;
 
         if (GameManager.GetUserData()!.isUserHistoryEmpty)

@@ -11,11 +11,20 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     const string _commandName = nameof(PopupsFlowCommand);
 
     static readonly Dictionary<SaleTriggerType, PopupsFlowCommand> Running = [];
+    static readonly Dictionary<PopupType, Step> Steps = [];
 
     readonly Queue<PopupType> _popupsQueue;
     readonly SaleTriggerType _saleTriggerType;
     readonly int _session = VexoEventSystem.AppEvents.Session;
     Action? _reachedEndOfFlowCallback;
+
+    static PopupsFlowCommand()
+    {
+        SetPopupStep(PopupType.NewsFeed, () => new ShowNewsFeedPopupCommand());
+        SetPopupStep(PopupType.OutOfCoins, () => new ShowOutOfCoinsPopupCommand());
+        SetPopupStep(PopupType.OutOfMoves, () => new ShowOutOfMovesPopupCommand());
+        SetPopupStep(PopupType.UpdatePopup, ForceUpdateVersionPopup.OfferIfOutdated);
+    }
 
     public PopupsFlowCommand(IReadOnlyCollection<PopupType>? popups, SaleTriggerType saleTriggerType)
     {
@@ -28,8 +37,23 @@ public sealed partial class PopupsFlowCommand : BasicCommand
             + $"with popups -> {string.Join(", ", popups).Bold()}");
     }
 
+    /// <summary>Calls <paramref name="next"/> when the flow may go on, whatever has failed. Only the first call counts.</summary>
+    public delegate void Step(SaleTriggerType trigger, Action next);
+
     /// <summary>A relogin stops a flow for good, without its end callbacks.</summary>
     bool IsStopped => _session != VexoEventSystem.AppEvents.Session;
+
+    /// <summary>A feature says what its entry in a flow does.</summary>
+    public static void SetStep(PopupType type, Step step) => Steps[type] = step;
+
+    /// <summary>A step of one popup, which is waited for; <paramref name="commandIfDue"/> gives null to pass.</summary>
+    public static void SetPopupStep(PopupType type, Func<GetPopupCommand?> commandIfDue) => SetStep(type, (_, next) =>
+    {
+        if (commandIfDue() is { } command)
+            command.WithAutoShowPopup().WithEndedCallback(next).Execute();
+        else
+            next();
+    });
 
     public PopupsFlowCommand WithReachedEndOfFlowCallback(Action? callback)
     {
@@ -54,12 +78,9 @@ public sealed partial class PopupsFlowCommand : BasicCommand
         if (IsStopped)
             return;
 
-        while (_popupsQueue.TryDequeue(out var type))
+        if (_popupsQueue.TryDequeue(out var type))
         {
-            if (CommandFor(type) is not { } command)
-                continue;
-
-            command.WithAutoShowPopup().WithEndedCallback(OpenNextPopup).Execute();
+            Open(type);
             return;
         }
 
@@ -67,29 +88,31 @@ public sealed partial class PopupsFlowCommand : BasicCommand
         Guarded.Each(_reachedEndOfFlowCallback);
     }
 
-    /// <summary>Null where the popup isn't due.</summary>
-    static GetPopupCommand? CommandFor(PopupType type)
+    void Open(PopupType type)
     {
+        var hasGoneOn = false;
         try
         {
-            return type switch
-            {
-                PopupType.NewsFeed => new ShowNewsFeedPopupCommand(),
-                PopupType.OutOfCoins => new ShowOutOfCoinsPopupCommand(),
-                PopupType.OutOfMoves => new ShowOutOfMovesPopupCommand(),
-                PopupType.UpdatePopup => ForceUpdateVersionPopup.OfferIfOutdated(),
-                _ => Refuse(),
-            };
+            Steps.GetValueOrDefault(type, (_, _) => Refuse(null))(_saleTriggerType, Next);
         }
         catch (Exception exception)
         {
-            return Refuse(exception);
+            Refuse(exception);
         }
 
-        GetPopupCommand? Refuse(Exception? exception = null)
+        void Next()
+        {
+            if (hasGoneOn)
+                return;
+
+            hasGoneOn = true;
+            OpenNextPopup();
+        }
+
+        void Refuse(Exception? exception)
         {
             VexoLog.LogError($"{_commandName}: Popup of type {type} can't be opened!", exception);
-            return null;
+            Next();
         }
     }
 }

@@ -1,3 +1,4 @@
+using Feature.FTUE;
 using Vexo.App;
 using static Vexo.App.HttpAPICommands;
 
@@ -53,7 +54,11 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
 public class SendFTUEClientEventCommand : SendClientEventCommand
 {
     public SendFTUEClientEventCommand(GameEventSource st1, string st2, string? st3, EventType eventType) : base(st1, st2, st3, eventType) =>
-        WithMobileInfo(new { mobile_uuid = GameManager.GetDeviceUniqueIdentifier(), ftue_guid = (string?)null });
+        WithMobileInfo(new { mobile_uuid = GameManager.GetDeviceUniqueIdentifier(), ftue_guid = FTUEService.Instance.GetFTUEGuid() });
+
+    public SendFTUEClientEventCommand(string name, string? subName, EventType type) : this(GameEventSource.FTUE, name, subName, type) { }
+
+    public SendFTUEClientEventCommand(string name, EventType type) : this(name, null, type) { }
 }
 
 public sealed class SendEulaAgreementScreenClientEventCommand : SendFTUEClientEventCommand

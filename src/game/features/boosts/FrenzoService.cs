@@ -1,0 +1,85 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+using static Vexo.UI.PopupsFlowCommand;
+
+namespace Feature.FrenzoFeatures;
+
+/// <summary>The three timed boosts. They come with the login or as a prize; the server decides what they bring.</summary>
+public sealed class FrenzoService : SingletonObject<FrenzoService>
+{
+    readonly List<IFrenzoHandler> _frenzoHandlers = [new BuildFrenzoHandler(), new CoinFrenzoHandler(), new WinFrenzoHandler()];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompleted);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
+        SetGift(AvailablePrizes.WinFrenzo, ApplyWinFrenzo);
+        SetGift(AvailablePrizes.CoinFrenzo, prize => ActivateFrenzo<CoinFrenzoHandler>(new CoinFrenzoDataObject
+        {
+            endDate = prize.coinFrenzoEndDate, coinMultiplierDiscount = prize.coinMultiplierDiscount, isNowActivated = false,
+        }));
+        SetGift(AvailablePrizes.BuildFrenzo, prize => ActivateFrenzo<BuildFrenzoHandler>(new BuildFrenzoDataObject
+        {
+            endDate = prize.buildFrenzoEndDate, buildingPercentageDiscount = prize.buildingPercentageDiscount, isNowActivated = false,
+        }));
+        SetStep(PopupType.WinFrenzo, (_, next) => TryOpenPopup<WinFrenzoHandler>(next));
+        SetStep(PopupType.CoinFrenzo, (_, next) => TryOpenPopup<CoinFrenzoHandler>(next));
+        SetStep(PopupType.BuildFrenzo, (_, next) => TryOpenPopup<BuildFrenzoHandler>(next));
+    }
+
+    public void ActivateFrenzo<T>(FrenzoDataObject data) where T : IFrenzoHandler
+    {
+        GetHandler<T>().Initialize(data);
+        SideButtonsManager.Instance.UpdateButtons();
+    }
+
+    public void TryOpenPopup<T>(Action? callback) where T : IFrenzoHandler => GetHandler<T>().TryOpenPopup(callback);
+
+    public T GetHandler<T>() where T : IFrenzoHandler => (T)_frenzoHandlers.Find(static handler => handler is T)!;
+
+    public BuildFrenzoHandler GetBuildFrenzoHandler() => GetHandler<BuildFrenzoHandler>();
+
+    public CoinFrenzoHandler GetCoinFrenzoHandler() => GetHandler<CoinFrenzoHandler>();
+
+    public WinFrenzoHandler GetWinFrenzoHandler() => GetHandler<WinFrenzoHandler>();
+
+    public Guid GetTimerGuid(FrenzoType type) => HandlerOf(type)?.GetTimerGuid() ?? Guid.Empty;
+
+    public bool IsFrenzoActive(FrenzoType type) => HandlerOf(type)?.IsActive() ?? false;
+
+    public int GetCoinMultiple() => GetCoinFrenzoHandler().GetCoinMultiple();
+
+    public int GetBuildDiscountAmount() => GetBuildFrenzoHandler().GetBuildPercentageDiscount();
+
+    public void PlayCollectCoinEffectOnCoinFrenzo() => GetCoinFrenzoHandler().CollectCoinFromBoardHandler();
+
+    IFrenzoHandler? HandlerOf(FrenzoType type) => type switch
+    {
+        FrenzoType.WinFrenzo => GetWinFrenzoHandler(),
+        FrenzoType.CoinsFrenzo => GetCoinFrenzoHandler(),
+        FrenzoType.BuildFrenzo => GetBuildFrenzoHandler(),
+        _ => null,
+    };
+
+    void ApplyWinFrenzo(Message prize)
+    {
+        if (prize.moveOptions is { Length: > 0 })
+            DataLayer.Instance.UpdateBetOptions(prize.moveOptions);
+        ActivateFrenzo<WinFrenzoHandler>(new FrenzoDataObject { endDate = prize.winFrenzoEndDate, isNowActivated = false });
+    }
+
+    // Not after loading: the login's popups, the intros among them, start before that is announced.
+    void OnLoginCompleted()
+    {
+        var user = GameManager.GetUserData()!;
+        _frenzoHandlers.ForEach(handler => handler.Initialize(null));
+        GetBuildFrenzoHandler().Initialize(user.buildFrenzo);
+        GetCoinFrenzoHandler().Initialize(user.coinFrenzo);
+        GetWinFrenzoHandler().Initialize(user.winFrenzo);
+    }
+
+    void OnRelogin() => _frenzoHandlers.ForEach(handler => handler.Deactivate());
+}

@@ -1,0 +1,44 @@
+using System.Collections;
+
+namespace Vexo.Analytics;
+
+/// <summary>A named event for the outside services. Its name travels as a parameter too.</summary>
+public sealed class AnalyticEvent(string eventName, string? eventToken = null) : IEnumerable<KeyValuePair<string, object?>>
+{
+    readonly Dictionary<string, object?> _parameters = new() { ["eventName"] = eventName };
+
+    [Flags]
+    public enum AnalyticType : short
+    {
+        None = 0,
+        Adjust = 1,
+        AdjustPartner = 2,
+        FirebaseAnalytics = 4,
+        OneSignalEvents = 8,
+        All = Adjust | FirebaseAnalytics | OneSignalEvents,
+    }
+
+    public string EventName => eventName;
+    public string? EventToken => eventToken;
+    public AdjustEvent? CustomAdjustEvent { get; private set; }
+
+    public AnalyticEvent With(string key, object? value)
+    {
+        _parameters[key] = value;
+        return this;
+    }
+
+    public AnalyticEvent With(AdjustEvent customAdjustEvent)
+    {
+        CustomAdjustEvent = customAdjustEvent;
+        return this;
+    }
+
+    public Dictionary<string, object?> GetDictionary() => _parameters;
+
+    public string GetJson() => Json.Write(_parameters);
+
+    public IEnumerator<KeyValuePair<string, object?>> GetEnumerator() => _parameters.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

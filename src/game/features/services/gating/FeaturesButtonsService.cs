@@ -1,0 +1,131 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.FeaturesButton;
+
+public class FeatureData
+{
+    public int unlockFromLevel { get; set; }
+    public bool isUnlocked { get; set; }
+}
+
+public sealed class AvailableFeature : FeatureData
+{
+    public FeatureType feature { get; set; }
+}
+
+public sealed class FeaturesByLevel : ConvertableObject
+{
+    public List<AvailableFeature> availableFeatures { get; set; } = [];
+}
+
+/// <summary>Knows from which level each feature is open, and locks its buttons. It asks the server after every loading.</summary>
+public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsService>
+{
+    const string _className = nameof(FeaturesButtonsService);
+
+    readonly List<IFeatureButton> _featureButtons = [];
+    readonly Dictionary<FeatureType, VexoSettingsButton> _vexoSettingsButtons = [];
+    FeaturesByLevel? _featuresByLevel;
+
+    public static event Action? OnGetFeaturesData;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(RequestFeatureByLevel);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(_vexoSettingsButtons.Clear);
+        VexoEventSystem.DataEvents.LevelDataUpdate.AddSingle(OnLevelDataUpdate);
+    }
+
+    public int GetCurrentLevel() => DataLayer.Instance.GetCurrentUserLevel();
+
+    public FeaturesByLevel GetFeatureData()
+    {
+        if (_featuresByLevel == null)
+            VexoLog.LogError($"{_className}: _featuresByLevel object is null!");
+        return _featuresByLevel ?? new();
+    }
+
+    /// <summary>A feature that the server doesn't name is open.</summary>
+    public bool IsFeatureOpenForLevel(FeatureType type) => LockOf(type) == null;
+
+    public void RequestFeatureByLevel() =>
+        HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest())
+            .OnResultReceived(OnResult)
+            .Send();
+
+    public void SubscribeFeature(IFeatureButton button)
+    {
+        if (_featureButtons.Contains(button))
+        {
+            VexoLog.LogError($"{_className}: Subscriber of type -> {button} is already subscribed to the {_className}!");
+            return;
+        }
+
+        _featureButtons.Add(button);
+        if (_featuresByLevel != null)
+            InitButton(button);
+    }
+
+    public void Unsubscribe(IFeatureButton button) => _featureButtons.Remove(button);
+
+    public void SubscribeSideButton(VexoSettingsButton button, FeatureType featureType)
+    {
+        if (_vexoSettingsButtons.GetValueOrDefault(featureType) != null)
+            VexoLog.LogError($"{_className}: Subscriber of type -> {featureType} is already subscribe to side buttons in {_className}");
+        else
+            _vexoSettingsButtons[featureType] = button;
+    }
+
+    public void InitButtons()
+    {
+        foreach (var button in _featureButtons.ToArray())
+            Guarded.Run(button, InitButton);
+        RefreshSideButtons();
+    }
+
+    public void RefreshSideButtons()
+    {
+        foreach (var (type, button) in _vexoSettingsButtons.Where(entry => entry.Value != null))
+        {
+            if (LockOf(type) is { } gate)
+                button.SetLock(gate.unlockFromLevel);
+            else
+                button.SetUnlock();
+        }
+    }
+
+    public void OnLevelDataUpdate()
+    {
+        foreach (var button in _featureButtons.FindAll(button => GateOf(button.GetFeatureType())?.unlockFromLevel == GetCurrentLevel()))
+            Guarded.Run(button, static opened => opened.UnLock());
+        RefreshSideButtons();
+    }
+
+    AvailableFeature? GateOf(FeatureType type) => _featuresByLevel?.availableFeatures.Find(entry => entry.feature == type);
+
+    AvailableFeature? LockOf(FeatureType type) => GateOf(type) is { } gate && GetCurrentLevel() < gate.unlockFromLevel ? gate : null;
+
+    void InitButton(IFeatureButton button)
+    {
+        if (LockOf(button.GetFeatureType()) is { } gate)
+            button.Lock(gate);
+        else
+            button.SetAvailable();
+    }
+
+    void OnResult(FeaturesByLevel? answer, HttpAPIError? error)
+    {
+        if (answer is not { error: null or "" })
+        {
+            var reason = answer?.error ?? error?.ToString();
+            VexoLog.LogError($"{_className}: There was an error getting the features response, error -> {reason}");
+            return;
+        }
+
+        _featuresByLevel = answer;
+        InitButtons();
+        Guarded.Each(OnGetFeaturesData);
+    }
+}

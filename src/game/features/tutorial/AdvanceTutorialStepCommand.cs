@@ -1,0 +1,64 @@
+using Vexo.App;
+
+namespace Vexo.Services.Tutorial;
+
+/// <summary>Tells the server of a step that no move or build has reported, or of the tutorial's end.</summary>
+public sealed class AdvanceTutorialStepCommand : HttpCommand
+{
+    const string _commandName = nameof(AdvanceTutorialStepCommand);
+
+    string? _tutorialType;
+    string _httpCommand = HttpAPICommands.UPDATE_TUTORIAL;
+    int _tutorialStep;
+    Action? _onResponseCallback;
+
+    public AdvanceTutorialStepCommand WithTutorialType(string name) => With(() => _tutorialType = name);
+
+    public AdvanceTutorialStepCommand WithTutorialStep(int step) => With(() => _tutorialStep = step);
+
+    public AdvanceTutorialStepCommand WithResponseCallback(Action? callback) => With(() => _onResponseCallback = callback);
+
+    public AdvanceTutorialStepCommand EndTutorial() => With(() => _httpCommand = HttpAPICommands.END_TUTORIAL);
+
+    protected override void InternalExecute()
+    {
+        if (string.IsNullOrEmpty(_tutorialType))
+        {
+            VexoLog.LogError($"{_commandName}: Must provide _tutorialType!");
+            return;
+        }
+
+        var request = new UpdateTutorialData { updateTutorial = [new() { name = _tutorialType, stage = _tutorialStep }] };
+        HttpProvider.PostData<UpdateTutorialResponse>(_httpCommand, request, canBeSendTwice: true).OnResultReceived(OnResult).Send();
+    }
+
+    void OnResult(UpdateTutorialResponse? answer, HttpAPIError? error)
+    {
+        if (answer is { error: null or "", isSuccess: true })
+        {
+            _onResponseCallback?.Invoke();
+            return;
+        }
+
+        VexoLog.LogError((error?.ToString() ?? answer?.error) is { Length: > 0 } reason
+            ? $"{_commandName}: Error, ex -> {reason}"
+            : $"{_commandName}: Response returned with isSuccess = FALSE!");
+        HandleFailedResponse();
+    }
+
+    AdvanceTutorialStepCommand With(Action change)
+    {
+        change();
+        return this;
+    }
+
+    public sealed class UpdateTutorialData : ConvertableObject
+    {
+        public TutorialDataToServer[] updateTutorial { get; set; } = [];
+    }
+
+    public sealed class UpdateTutorialResponse : ConvertableObject
+    {
+        public bool isSuccess { get; set; }
+    }
+}

@@ -1,0 +1,50 @@
+using Vexo.App;
+using Vexo.Play;
+using Vexo.UI;
+
+namespace Vexo.Services.Tutorial;
+
+/// <summary>Loads a feature's tutorial, and queues it once the player is back on the board, where its button is.</summary>
+public sealed class ShowFeatureTutorialPopupCommand(string tutorialName) : GetPopupCommand
+{
+    const string _commandName = nameof(ShowFeatureTutorialPopupCommand);
+
+    readonly int _session = VexoEventSystem.AppEvents.Session;
+
+    protected override void InternalExecute()
+    {
+        var popupName = tutorialName switch
+        {
+            TutorialService.CHASE_TOURNAMENT_TUTORIAL => PopupsPaths.CHASE_TUTORIAL,
+            TutorialService.TUMBO_TUTORIAL => PopupsPaths.TUMBO_TUTORIAL,
+            TutorialService.ALBUM_TUTORIAL => PopupsPaths.ALBUM_TUTORIAL,
+            TutorialService.DIG_TUTORIAL => PopupsPaths.DIG_TUTORIAL,
+            _ => null,
+        };
+        if (popupName == null)
+        {
+            VexoLog.LogError($"{_commandName}: Tutorial name of -> {tutorialName} does not have a tutorial configured!");
+            OnCommandFailed();
+            return;
+        }
+
+        WithAssetName(popupName).WithAssetPath($"{PopupsPaths.PREFABS}/{popupName}").WithCommandCompletedCallback(TryShowPopup);
+        base.InternalExecute();
+    }
+
+    protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithPopupType(Popup.PopupTypeEnum.Tutorial);
+
+    void TryShowPopup(CommandPayload payload)
+    {
+        if (MatchManager.Instance.IsLocationShown)
+            VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddOnce(ShowPopup);
+        else
+            ShowPopup();
+
+        void ShowPopup()
+        {
+            if (_session == VexoEventSystem.AppEvents.Session)
+                Show(payload);
+        }
+    }
+}
