@@ -6,7 +6,7 @@ namespace Gemtide.Bench;
 /// <summary>What the server's rules do for every request: a whole cascade, then the best move on the new board.</summary>
 public sealed class BoardMoves : Figure
 {
-    private const int Moves = 1000;
+    const int Moves = 1000;
 
     public override IEnumerable<Row> Measure()
     {

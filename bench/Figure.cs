@@ -13,7 +13,8 @@ public abstract class Figure
     /// <summary>Runs them in turn, so that a machine whose speed drifts is fair to all.</summary>
     protected static Cost[] Compare(params Action[] actions)
     {
-        for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < actions.Length;) Array.ForEach(actions, action => action());
+        for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < actions.Length;)
+            Array.ForEach(actions, action => action());
 
         var samples = Array.ConvertAll(actions, _ => new List<Cost>());
         for (var watch = Stopwatch.StartNew(); samples[0].Count < 7 || watch.Elapsed.TotalSeconds < actions.Length;)

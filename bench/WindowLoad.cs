@@ -9,7 +9,8 @@ public sealed class WindowLoad : Figure
 
     public override IEnumerable<Row> Measure()
     {
-        if (!OperatingSystem.IsLinux()) return [];
+        if (!OperatingSystem.IsLinux())
+            return [];
 
         using var home = new ScratchFolder();
         using var program = new DesktopProcess("--data", home.Path);

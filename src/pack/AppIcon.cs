@@ -17,11 +17,13 @@ internal static class AppIcon
         var stream = new MemoryStream();
         var writer = new BinaryWriter(stream);
         writer.Write("BM"u8);
-        foreach (var field in new[] { PixelsAt + PixelsSize, 0, PixelsAt, InfoSize, WindowSide, WindowSide }) writer.Write(field);
+        foreach (var field in new[] { PixelsAt + PixelsSize, 0, PixelsAt, InfoSize, WindowSide, WindowSide })
+            writer.Write(field);
         writer.Write((short)1);
         writer.Write((short)32);
         writer.Write(new byte[PixelsAt - stream.Length]);
-        foreach (var color in bitmap.Pixels.Chunk(WindowSide).Reverse().SelectMany(row => row)) writer.Write((uint)color);
+        foreach (var color in bitmap.Pixels.Chunk(WindowSide).Reverse().SelectMany(row => row))
+            writer.Write((uint)color);
         return stream.ToArray();
     }
 
@@ -40,7 +42,8 @@ internal static class AppIcon
             writer.Write(offset);
             offset += png.Length;
         }
-        foreach (var png in pictures) writer.Write(png);
+        foreach (var png in pictures)
+            writer.Write(png);
         return stream.ToArray();
     }
 

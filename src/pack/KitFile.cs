@@ -86,7 +86,8 @@ internal sealed class KitFile(string path, string name, string text) : ZDebug.IL
     void SkipQuoted()
     {
         for (_at++; _at < _text.Length && _text[_at] != '"'; _at++)
-            if (_text[_at] == '\\') _at++;
+            if (_text[_at] == '\\')
+                _at++;
     }
 
     void CheckObjects(Reader.Entry entry)

@@ -24,7 +24,8 @@ internal sealed class Output(string folder)
     {
         foreach (var path in Packer.FilesIn(folder).Where(path => !_kept.ContainsKey(path)))
             File.Delete(path);
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (var inner in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories).OrderByDescending(path => path.Length))
             if (!Directory.EnumerateFileSystemEntries(inner).Any())
                 Directory.Delete(inner);

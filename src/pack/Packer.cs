@@ -84,7 +84,8 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     void DrawIcon()
     {
         var path = Path.Combine(source, "app-icon.svg");
-        if (!File.Exists(path)) return;
+        if (!File.Exists(path))
+            return;
         Try(path, () =>
         {
             using var svg = new Drawing(path, "app-icon").Load();
@@ -169,7 +170,9 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         {
             var library = new Library(Package.OpenChecked(package), builtIn)
             {
-                Report = Report, SoundFolder = Path.Combine(outputFolder, AudioClip.Folder), Preloads = false,
+                Report = Report,
+                SoundFolder = Path.Combine(outputFolder, AudioClip.Folder),
+                Preloads = false,
             };
             library.LoadEverything();
             builtIn ??= library;

@@ -54,8 +54,10 @@ public sealed class FrameTests
         probe.Transform.TweenScale(2, 0.5f).OnEnd(() => _diary.Add("tween"));
         Time.Scale = 0;
 
-        if (destroy) probe.Object.Destroy();
-        else probe.Object.SetActive(false);
+        if (destroy)
+            probe.Object.Destroy();
+        else
+            probe.Object.SetActive(false);
 
         host.Step(29);
         Assert.Empty(_diary);

@@ -17,7 +17,8 @@ public class HttpTests
         using var host = new TestHost();
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
-        if (wire is not null) _ = Task.Run(() => Serve(listener, wire));
+        if (wire is not null)
+            _ = Task.Run(() => Serve(listener, wire));
         var url = $"http://{listener.LocalEndpoint}/";
         var path = Path.Combine(Folders.Home, "file");
         File.WriteAllText(path, "old");

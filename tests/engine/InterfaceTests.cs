@@ -21,11 +21,16 @@ public sealed class InterfaceTests
         button.Clicked.Add(() => clicked++);
 
         var holder = Stage.Box(canvas, new Vector2(400, 0), new Vector2(10));
-        if (obstacle.Contains("cover")) Stage.Box(holder, default, new Vector2(5000)).With<Image>().Alpha = 0;
-        if (obstacle.Contains("through")) holder.With<CanvasGroup>().BlocksTaps = false;
-        if (obstacle.Contains("mask")) holder.With<RectMask>();
-        if (obstacle.Contains("behind")) holder.With<Canvas>().Order = -1;
-        if (obstacle.Contains("switched off")) canvas.With<CanvasGroup>().Interactable = false;
+        if (obstacle.Contains("cover"))
+            Stage.Box(holder, default, new Vector2(5000)).With<Image>().Alpha = 0;
+        if (obstacle.Contains("through"))
+            holder.With<CanvasGroup>().BlocksTaps = false;
+        if (obstacle.Contains("mask"))
+            holder.With<RectMask>();
+        if (obstacle.Contains("behind"))
+            holder.With<Canvas>().Order = -1;
+        if (obstacle.Contains("switched off"))
+            canvas.With<CanvasGroup>().Interactable = false;
 
         // Shorter than a frame.
         Input.Press(Middle);
@@ -52,11 +57,16 @@ public sealed class InterfaceTests
         host.Press(Middle);
         host.Pass(0.2f);
 
-        if (meanwhile.Contains("focus")) host.Focus(false);
-        if (meanwhile.Contains("hidden")) button.Object.SetActive(false);
-        if (meanwhile.Contains("destroyed")) button.Object.Destroy();
-        if (meanwhile.Contains("interactable")) button.Interactable = false;
-        if (meanwhile.Contains("leaves")) host.Move(Vector2.Zero);
+        if (meanwhile.Contains("focus"))
+            host.Focus(false);
+        if (meanwhile.Contains("hidden"))
+            button.Object.SetActive(false);
+        if (meanwhile.Contains("destroyed"))
+            button.Object.Destroy();
+        if (meanwhile.Contains("interactable"))
+            button.Interactable = false;
+        if (meanwhile.Contains("leaves"))
+            host.Move(Vector2.Zero);
         host.Release();
         host.Pass(0.2f);
 

@@ -112,7 +112,8 @@ public sealed class ObjectTests
     [Fact]
     public void Closing_tells_of_the_quit_and_then_destroys_everything()
     {
-        using (new TestHost()) Probe.On(new SceneObject("a"), _diary);
+        using (new TestHost())
+            Probe.On(new SceneObject("a"), _diary);
 
         Assert.Equal(["a created", "a enabled", "a quit", "a disabled", "a destroyed"], _diary);
     }

@@ -24,7 +24,8 @@ public class SettingsTests
 
         Assert.DoesNotContain("sesame", File.ReadAllText(file));
         foreach (var path in Directory.GetFiles(home))
-            if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
         File.AppendAllText(file, "forged secret:AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA\ncut secr");
 
         Isolated.Run(() =>

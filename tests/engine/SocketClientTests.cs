@@ -14,7 +14,8 @@ public class SocketClientTests
         List<string> heard = [];
         client.Connected += () => heard.Add("connected");
         client.Disconnected += () => heard.Add("disconnected");
-        foreach (var name in new[] { "echo", "number", "alive" }) client.On(name, json => heard.Add(name + json));
+        foreach (var name in new[] { "echo", "number", "alive" })
+            client.On(name, json => heard.Add(name + json));
 
         Expect(client.Open, "connected");
         const string record = """{"text":"é \"☃\"","list":[1,null,{"big":9007199254740991}]}""";
@@ -62,7 +63,9 @@ public class SocketClientTests
 
         Process Start(string program, string arguments) => Process.Start(new ProcessStartInfo(program, arguments)
         {
-            WorkingDirectory = folder, RedirectStandardInput = true, RedirectStandardOutput = true,
+            WorkingDirectory = folder,
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
         })!;
     }
 }

@@ -4,7 +4,8 @@ static class Stage
 {
     public static UiRect Canvas()
     {
-        if (!Camera.Main) new SceneObject("camera").Add<Camera>();
+        if (!Camera.Main)
+            new SceneObject("camera").Add<Camera>();
         return new SceneObject("canvas").Add<Canvas>().Rect;
     }
 

@@ -9,7 +9,8 @@ public sealed class DesktopProcess(params string[] arguments) : IDisposable
     readonly Process _process = Process.Start(
         new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Gemtide.Desktop.dll"), .. arguments])
         {
-            RedirectStandardOutput = true, RedirectStandardError = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
 
             // Only Linux brings what that driver draws with.
             Environment = { ["SDL_VIDEODRIVER"] = OperatingSystem.IsLinux() ? "offscreen" : null },
@@ -43,9 +44,12 @@ public sealed class DesktopProcess(params string[] arguments) : IDisposable
     public void AskToEnd()
     {
         var rest = _process.StandardOutput.ReadToEndAsync();
-        if (OperatingSystem.IsWindows()) _process.CloseMainWindow();
-        else Process.Start("sh", ["-c", $"kill {_process.Id}"]).Dispose();
-        if (_process.WaitForExit(TimeSpan.FromSeconds(20))) Log.AddRange(rest.Result.Split('\n'));
+        if (OperatingSystem.IsWindows())
+            _process.CloseMainWindow();
+        else
+            Process.Start("sh", ["-c", $"kill {_process.Id}"]).Dispose();
+        if (_process.WaitForExit(TimeSpan.FromSeconds(20)))
+            Log.AddRange(rest.Result.Split('\n'));
     }
 
     public void Dispose()

@@ -20,8 +20,10 @@ public static class Isolated
         using var child = Start(body);
         var (output, failure) = (child.StandardOutput.ReadToEndAsync(), child.StandardError.ReadToEndAsync());
         var ended = child.WaitForExit(TimeSpan.FromSeconds(seconds));
-        if (!ended) child.Kill(entireProcessTree: true);
-        if (ended && child.ExitCode == 0) return output.Result;
+        if (!ended)
+            child.Kill(entireProcessTree: true);
+        if (ended && child.ExitCode == 0)
+            return output.Result;
 
         var log = string.Join('\n', output.Result.Split('\n').TakeLast(LogLinesShown));
         var reason = ended ? failure.Result : $"No end after {seconds} s.";
@@ -48,7 +50,8 @@ public static class Isolated
         var method = Assembly.LoadFrom(arguments[0]).ManifestModule.ResolveMethod(int.Parse(arguments[1]))!;
         var target = Activator.CreateInstance(method.DeclaringType!, nonPublic: true)!;
         var captured = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(arguments[2])!;
-        foreach (var field in Portable(target.GetType())) field.SetValue(target, captured[field.Name].Deserialize(field.FieldType));
+        foreach (var field in Portable(target.GetType()))
+            field.SetValue(target, captured[field.Name].Deserialize(field.FieldType));
         try
         {
             method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);

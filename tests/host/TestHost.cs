@@ -50,11 +50,13 @@ public class TestHost : IDisposable
         for (var i = 0; i < frames; i++)
         {
             var start = Stopwatch.GetTimestamp();
-            for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < Patience;) spin.SpinOnce();
+            for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < Patience;)
+                spin.SpinOnce();
 
             Clock.Advance(FrameSpan);
             Frame.Step(FrameSeconds);
-            if (Paints) _painter.PaintScene();
+            if (Paints)
+                _painter.PaintScene();
         }
     }
 
@@ -67,7 +69,8 @@ public class TestHost : IDisposable
         for (var waited = 0f; !condition(); waited += FrameSeconds)
         {
             // Pushes from a socket are real work that nobody has announced.
-            if (waited > seconds) Thread.Sleep(FrameSpan);
+            if (waited > seconds)
+                Thread.Sleep(FrameSpan);
             if (waited > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 5)
                 throw new TimeoutException($"Still not after {waited:0} s: {what}");
             Step();
@@ -93,7 +96,8 @@ public class TestHost : IDisposable
     public void Drag(Vector2 from, Vector2 to, int frames = 6)
     {
         Press(from);
-        for (var i = 1; i <= frames; i++) Move(Vector2.Lerp(from, to, i / (float)frames));
+        for (var i = 1; i <= frames; i++)
+            Move(Vector2.Lerp(from, to, i / (float)frames));
         Release();
     }
 
@@ -134,7 +138,8 @@ public class TestHost : IDisposable
 
     public virtual void Dispose()
     {
-        if (_disposed) return;
+        if (_disposed)
+            return;
         _disposed = true;
         Lifetime.End();
         Engine.Log.Output = Engine.Log.Print;
@@ -158,6 +163,7 @@ public class TestHost : IDisposable
     void Record(LogLine line)
     {
         _log.Enqueue(line);
-        if (Isolated.IsChild) Engine.Log.Print(line);
+        if (Isolated.IsChild)
+            Engine.Log.Print(line);
     }
 }

@@ -56,7 +56,8 @@ public sealed class PackerTests : IDisposable
     {
         var random = new Random(1);
         var sizes = Enumerable.Range(0, 60).Select(i => (Width: random.Next(3, i == 0 ? 1500 : 700), Height: random.Next(3, 500))).ToList();
-        foreach (var (i, size) in sizes.Index()) Write($"art/{i}.svg", Svg(size.Width, size.Height, $"rgb({i},255,0)"));
+        foreach (var (i, size) in sizes.Index())
+            Write($"art/{i}.svg", Svg(size.Width, size.Height, $"rgb({i},255,0)"));
         Assert.Empty(Pack());
 
         var library = Open("game");
@@ -103,7 +104,8 @@ public sealed class PackerTests : IDisposable
         Write("server/gone.json", "{}");
         Pack();
         var longAgo = new DateTime(2020, 1, 1);
-        foreach (var file in Packer.FilesIn(_folder.Path)) File.SetLastWriteTime(file, longAgo);
+        foreach (var file in Packer.FilesIn(_folder.Path))
+            File.SetLastWriteTime(file, longAgo);
 
         Write("templates/a.xml", "<object tag='new' />");
         File.Delete(PathOf("content/server/gone.json"));

@@ -44,8 +44,10 @@ public sealed class Animator : Component
     public void SetTrigger(string name)
     {
         var trigger = Machine.IndexOf(name, isTrigger: true);
-        if (trigger == Way.None) Log.Info($"{Transform.Path} has no trigger \"{name}\".");
-        else Include(_triggers, trigger, true);
+        if (trigger == Way.None)
+            Log.Info($"{Transform.Path} has no trigger \"{name}\".");
+        else
+            Include(_triggers, trigger, true);
     }
 
     public void ResetTrigger(string name) => _triggers.Remove(Machine.IndexOf(name, isTrigger: true));
@@ -61,12 +63,14 @@ public sealed class Animator : Component
     {
         Rewind();
         _flags.Clear();
-        foreach (var clip in Machine.Clips) Restore(clip);
+        foreach (var clip in Machine.Clips)
+            Restore(clip);
     }
 
     protected override void OnEnabled()
     {
-        if (!_listed) Playing.Add(this);
+        if (!_listed)
+            Playing.Add(this);
         _listed = true;
     }
 
@@ -84,17 +88,21 @@ public sealed class Animator : Component
         for (var i = 0; i < Playing.Count; i++)
         {
             var animator = Playing[i];
-            if (animator.IsRunning) Guarded.Run(animator, static each => each.Step());
+            if (animator.IsRunning)
+                Guarded.Run(animator, static each => each.Step());
             animator._listed = !animator.IsDestroyed && animator.IsActiveAndEnabled;
-            if (animator._listed) Playing[kept++] = animator;
+            if (animator._listed)
+                Playing[kept++] = animator;
         }
         Playing.RemoveRange(kept, Playing.Count - kept);
     }
 
     void Step()
     {
-        if (_state != null) Play(Time.UnscaledDelta * Speed, _time + Time.Slack);
-        if (!IsRunning) return;
+        if (_state != null)
+            Play(Time.UnscaledDelta * Speed, _time + Time.Slack);
+        if (!IsRunning)
+            return;
 
         if (NextWay() is { } way)
         {
@@ -119,8 +127,10 @@ public sealed class Animator : Component
     {
         foreach (var way in Machine.Ways)
         {
-            if (way.Trigger != trigger || !way.Leaves(Current)) continue;
-            if (way.Flag != Way.None ? _flags.Contains(way.Flag) == way.FlagValue : trigger != Way.None || HasPlayedThrough) return way;
+            if (way.Trigger != trigger || !way.Leaves(Current))
+                continue;
+            if (way.Flag != Way.None ? _flags.Contains(way.Flag) == way.FlagValue : trigger != Way.None || HasPlayedThrough)
+                return way;
         }
         return null;
     }
@@ -130,7 +140,8 @@ public sealed class Animator : Component
     // A loop has no last frame to hold; cut off anywhere, it would leave the object half way.
     void LeaveLoop()
     {
-        if (_state?.Clip is { Repeats: true } loop) Restore(loop);
+        if (_state?.Clip is { Repeats: true } loop)
+            Restore(loop);
     }
 
     void Enter(State state)
@@ -144,7 +155,8 @@ public sealed class Animator : Component
     void Play(double seconds, double eventsAfter)
     {
         _time += seconds;
-        if (_ended || _state!.Clip is not { } clip) return;
+        if (_ended || _state!.Clip is not { } clip)
+            return;
 
         var time = _time;
         _ended = !clip.Repeats && HasPlayedThrough;
@@ -178,6 +190,7 @@ public sealed class Animator : Component
     static void Include(List<int> set, int parameter, bool included)
     {
         set.Remove(parameter);
-        if (included && parameter != Way.None) set.Add(parameter);
+        if (included && parameter != Way.None)
+            set.Add(parameter);
     }
 }

@@ -24,9 +24,11 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
 
     public static Channel Named(string name)
     {
-        if (ByName.TryGetValue(name, out var known)) return known;
+        if (ByName.TryGetValue(name, out var known))
+            return known;
         var dot = name.LastIndexOf('.');
-        if (dot < 0) throw ContentException.Unknown("track", name, [.. ByName.Keys, "Component.member"]);
+        if (dot < 0)
+            throw ContentException.Unknown("track", name, [.. ByName.Keys, "Component.member"]);
 
         var owner = name[..dot] == nameof(UiRect) ? typeof(UiRect) : Literal.TypeNamed(name[..dot], typeof(Component));
         var member = Member.Named(owner, name[(dot + 1)..]);
@@ -50,7 +52,8 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
                     known[component.GetType()] = access = Array.Find(Member.All(component.GetType()), Fits) is { } member
                         ? AccessTo(member)
                         : null;
-                if (access != null) return (component, access);
+                if (access != null)
+                    return (component, access);
             }
             return default;
         }
@@ -61,7 +64,8 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
     static Channel On(Type type, Func<SceneObject, (object?, Access?)> find) =>
         new(type, target => find(target) is ({ } owner, { } access) ? access.Read(owner) : null, (target, value) =>
         {
-            if (find(target) is not ({ } owner, { } access)) return;
+            if (find(target) is not ({ } owner, { } access))
+                return;
             access.Write(owner, value);
             (owner as Component)?.Tell(Callback.FieldsChanged);
         });
@@ -69,13 +73,20 @@ internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, A
     static Access AccessTo(Member member)
     {
         var type = member.Type;
-        if (type == typeof(float)) return Typed<float>(value => value, value => value.X);
-        if (type == typeof(int)) return Typed<int>(value => value, value => (int)MathF.Round(value.X));
-        if (type == typeof(bool)) return Typed<bool>(value => value, value => value.X != 0);
-        if (type == typeof(Vector2)) return Typed<Vector2>(value => value, value => value.Numbers.AsVector2());
-        if (type == typeof(Vector3)) return Typed<Vector3>(value => value, value => value.Numbers.AsVector3());
-        if (type == typeof(Color)) return Typed<Color>(value => value, value => value.ToColor());
-        if (type == typeof(Sprite)) return Typed<Sprite?>(value => new TrackValue(default, value), value => value.Sprite);
+        if (type == typeof(float))
+            return Typed<float>(value => value, value => value.X);
+        if (type == typeof(int))
+            return Typed<int>(value => value, value => (int)MathF.Round(value.X));
+        if (type == typeof(bool))
+            return Typed<bool>(value => value, value => value.X != 0);
+        if (type == typeof(Vector2))
+            return Typed<Vector2>(value => value, value => value.Numbers.AsVector2());
+        if (type == typeof(Vector3))
+            return Typed<Vector3>(value => value, value => value.Numbers.AsVector3());
+        if (type == typeof(Color))
+            return Typed<Color>(value => value, value => value.ToColor());
+        if (type == typeof(Sprite))
+            return Typed<Sprite?>(value => new TrackValue(default, value), value => value.Sprite);
         throw new ContentException($"{member.Name} is a {type.Name}; clips move numbers, vectors, colours, flags and sprites");
 
         Access Typed<T>(Func<T, TrackValue> wrap, Func<TrackValue, T> unwrap)

@@ -17,7 +17,8 @@ public sealed class Clip : EngineObject
     {
         if (Repeats && time > Length)
             time = Wrap == WrapMode.Loop ? time % Length : Length - Math.Abs(time % (2 * Length) - Length);
-        foreach (var track in Tracks) track.Write(target, track.ValueAt(time));
+        foreach (var track in Tracks)
+            track.Write(target, track.ValueAt(time));
     }
 
     /// <summary>The span leaves out its start, so begin below 0 to include the events at 0.</summary>
@@ -27,7 +28,8 @@ public sealed class Clip : EngineObject
         {
             var period = Wrap == WrapMode.PingPong ? 2 * Length : Length;
             var next = Repeats && after >= each.Time ? each.Time + (Math.Floor((after - each.Time) / period) + 1) * period : each.Time;
-            if (next > after && next <= until) each.Raise(target);
+            if (next > after && next <= until)
+                each.Raise(target);
         }
     }
 
@@ -44,7 +46,8 @@ internal sealed record ClipEvent(float Time, string[] Path, string Method, strin
 {
     public void Raise(SceneObject root)
     {
-        if (Track.Follow(root, Path) is not { } target) return;
+        if (Track.Follow(root, Path) is not { } target)
+            return;
         Library.Try(Place, () =>
             Guarded.Run(MethodCall.Find(target, Method, Argument, null, new Fields(Library, target)), static call => call.Invoke()));
     }

@@ -22,8 +22,10 @@ internal static class ClipReader
         }
 
         var end = 0f;
-        foreach (var track in tracks) end = Math.Max(end, track.Length);
-        foreach (var each in events) end = Math.Max(end, each.Time);
+        foreach (var track in tracks)
+            end = Math.Max(end, track.Length);
+        foreach (var each in events)
+            end = Math.Max(end, each.Time);
         return new Clip
         {
             Name = name,
@@ -38,7 +40,8 @@ internal static class ClipReader
 
     static ClipEvent ReadEvent(string[] path, Element line, Library library)
     {
-        if (line.Tag != "event") throw ContentException.Unknown("part of a clip named", line.Tag, ["track", "event"]);
+        if (line.Tag != "event")
+            throw ContentException.Unknown("part of a clip named", line.Tag, ["track", "event"]);
         line.Allow("at", "call", "with");
         var method = line["call"] ?? throw new ContentException("an event needs call=\"Method\"");
         return new ClipEvent(Literal.Read<float>(line["at"] ?? "0"), path, method, line["with"], line.Place, library);

@@ -25,7 +25,8 @@ internal sealed class Track(string[] path, Channel channel, Track.Key[] keys)
         var at = root.Transform;
         foreach (var step in path)
         {
-            if ((step == ".." ? at.Parent : ChildNamed(at, step)) is not { } next) return null;
+            if ((step == ".." ? at.Parent : ChildNamed(at, step)) is not { } next)
+                return null;
             at = next;
         }
         return at.Object;
@@ -33,10 +34,12 @@ internal sealed class Track(string[] path, Channel channel, Track.Key[] keys)
 
     public TrackValue ValueAt(float time)
     {
-        if (time < keys[0].Time) return keys[0].Value;
+        if (time < keys[0].Time)
+            return keys[0].Value;
         for (var i = 1; i < keys.Length; i++)
         {
-            if (time >= keys[i].Time) continue;
+            if (time >= keys[i].Time)
+                continue;
             var (from, to) = (keys[i - 1], keys[i]);
             var share = to.Ease.Apply((time - from.Time) / (to.Time - from.Time));
             return from.Value with { Numbers = from.Value.Numbers + (to.Value.Numbers - from.Value.Numbers) * share };
@@ -48,7 +51,8 @@ internal sealed class Track(string[] path, Channel channel, Track.Key[] keys)
 
     public void Write(SceneObject root, TrackValue value)
     {
-        if (Follow(root, path) is { } target) channel.Write(target, value);
+        if (Follow(root, path) is { } target)
+            channel.Write(target, value);
     }
 
     static Transform? ChildNamed(Transform parent, string name)

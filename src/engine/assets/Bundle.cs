@@ -43,8 +43,10 @@ public sealed class Bundle
     /// <param name="destroyAssets">Copies that still show them go on without a picture.</param>
     public void Close(bool destroyAssets = true)
     {
-        if (_library is null) return;
-        if (destroyAssets) _library.DestroyAssets();
+        if (_library is null)
+            return;
+        if (destroyAssets)
+            _library.DestroyAssets();
         _library = null;
         OpenFiles.Remove(_path);
     }
@@ -67,9 +69,11 @@ public sealed class Bundle
 
     static Bundle? Adopt(string path, Package? package)
     {
-        if (package is null) return null;
+        if (package is null)
+            return null;
         path = Path.GetFullPath(path);
-        if (OpenFiles.Add(path)) return new Bundle(path, package);
+        if (OpenFiles.Add(path))
+            return new Bundle(path, package);
         Log.Warning($"The bundle {path} is open already.");
         return null;
     }

@@ -18,7 +18,8 @@ internal sealed class Library
         (_package, _builtIn) = (package, builtIn);
         foreach (var entry in package.Entries)
         {
-            if (!_entries.TryGetValue(entry.Name, out var named)) _entries[entry.Name] = named = [];
+            if (!_entries.TryGetValue(entry.Name, out var named))
+                _entries[entry.Name] = named = [];
             named.Add(entry);
         }
     }
@@ -42,7 +43,8 @@ internal sealed class Library
 
     public AudioClip NeedSound(string name)
     {
-        if (File.Exists(Path.Combine(SoundFolder, name + ".ogg"))) return AudioClip.At(name + ".ogg");
+        if (File.Exists(Path.Combine(SoundFolder, name + ".ogg")))
+            return AudioClip.At(name + ".ogg");
         var known = Directory.Exists(SoundFolder) ? Directory.GetFiles(SoundFolder) : [];
         throw ContentException.Unknown("sound", name, known.Select(file => Path.GetFileNameWithoutExtension(file)));
     }
@@ -87,23 +89,28 @@ internal sealed class Library
 
     public void DestroyAssets()
     {
-        foreach (var asset in _loaded.Values) asset.DestroyNow();
-        foreach (var page in _pages.Values) page.DestroyNow();
+        foreach (var asset in _loaded.Values)
+            asset.DestroyNow();
+        foreach (var page in _pages.Values)
+            page.DestroyNow();
     }
 
     object? Load(string name, Type type) => LoadOwn(name, type) ?? _builtIn?.Load(name, type);
 
     object? LoadOwn(string name, Type type)
     {
-        if (!_entries.TryGetValue(name.Replace('\\', '/'), out var named)) return null;
+        if (!_entries.TryGetValue(name.Replace('\\', '/'), out var named))
+            return null;
         foreach (var entry in named)
         {
-            if (!Holds(entry.Kind, type)) continue;
+            if (!Holds(entry.Kind, type))
+                continue;
             if (entry.Kind == EntryKind.Bytes)
                 return type == typeof(string) ? Encoding.UTF8.GetString(_package.Read(entry)).TrimStart('\uFEFF') : _package.Read(entry);
 
             var asset = Asset(entry);
-            if ((asset is SceneObject root ? PartOf(root, type) : asset) is { } part && type.IsInstanceOfType(part)) return part;
+            if ((asset is SceneObject root ? PartOf(root, type) : asset) is { } part && type.IsInstanceOfType(part))
+                return part;
         }
         return null;
     }
@@ -120,8 +127,10 @@ internal sealed class Library
 
     EngineObject? Asset(Entry entry)
     {
-        if (_loaded.TryGetValue(entry.Offset, out var known) && known) return known;
-        if (entry.Kind == EntryKind.Sprite) return _loaded[entry.Offset] = LoadSprite(entry);
+        if (_loaded.TryGetValue(entry.Offset, out var known) && known)
+            return known;
+        if (entry.Kind == EntryKind.Sprite)
+            return _loaded[entry.Offset] = LoadSprite(entry);
 
         var source = Source(entry);
         Try(source.Place, () => Build(entry, source));
@@ -162,7 +171,8 @@ internal sealed class Library
                 ? new Pixels((width + 1) / 2, (height + 1) / 2, Decode(EntryKind.HalfPage))
                 : new Pixels(width, height, Decode(EntryKind.FullPage)));
             (page.Name, page.Repeats) = ($"{_package.Name} {record.Page}", record.Repeats);
-            if (Preloads) page.Preload();
+            if (Preloads)
+                page.Preload();
         }
         return record.ToSprite(Path.GetFileName(entry.Name), page);
 

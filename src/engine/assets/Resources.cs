@@ -12,7 +12,8 @@ public static class Resources
     public static T? Load<T>(string path) where T : class
     {
         var asset = Find<T>(path);
-        if (asset is null) Log.Warning($"There is no {typeof(T).Name} \"{path}\".");
+        if (asset is null)
+            Log.Warning($"There is no {typeof(T).Name} \"{path}\".");
         return asset;
     }
 

@@ -26,7 +26,8 @@ public static class Audio
     internal static void EndAllOf(AudioSource source)
     {
         foreach (var voice in Voices)
-            if (ReferenceEquals(voice.Source, source)) voice.End();
+            if (ReferenceEquals(voice.Source, source))
+                voice.End();
     }
 
     /// <summary>At the end of the frame, so that a sound begins with the volume and pitch set after its start.</summary>
@@ -37,15 +38,19 @@ public static class Audio
         {
             var voice = Voices[i];
             var begins = !voice.IsStarted && !voice.IsOver && !voice.Clip.IsLoading;
-            if (!voice.Source || (begins && !TryStart(voice))) voice.End();
-            if (!voice.IsSounding) continue;
+            if (!voice.Source || (begins && !TryStart(voice)))
+                voice.End();
+            if (!voice.IsSounding)
+                continue;
 
             voice.Advance(Time.UnscaledDelta, GainOf(voice));
             loud |= voice.Clip.IsLoud && voice.Volume > 0;
-            if (begins) Started?.Invoke(Describe(voice));
+            if (begins)
+                Started?.Invoke(Describe(voice));
         }
         Voices.RemoveAll(static voice => voice.IsOver);
-        if (loud || _ducked > 0) Duck(loud);
+        if (loud || _ducked > 0)
+            Duck(loud);
     }
 
     internal static void Clear()
@@ -68,7 +73,8 @@ public static class Audio
         if (!voice.Clip.Rule.TryStart(out var halfStepsUp) && !voice.Loops)
             return false;
 
-        if (!voice.Clip.Rule.Music) MakeRoom(voice.Clip.Rule);
+        if (!voice.Clip.Rule.Music)
+            MakeRoom(voice.Clip.Rule);
         voice.Start(halfStepsUp);
         return true;
     }
@@ -78,8 +84,10 @@ public static class Audio
     {
         var effects = Voices.FindAll(voice => voice.IsSounding && !voice.Loops && !voice.Clip.Rule.Music);
         var group = effects.FindAll(voice => ReferenceEquals(voice.Clip.Rule, rule));
-        if (group.Count >= rule.AtOnce) group.FirstOrDefault()?.End();
-        else if (effects.Count >= SoundRules.Current.AtOnce) effects.MinBy(voice => voice.Clip.IsLoud)?.End();
+        if (group.Count >= rule.AtOnce)
+            group.FirstOrDefault()?.End();
+        else if (effects.Count >= SoundRules.Current.AtOnce)
+            effects.MinBy(voice => voice.Clip.IsLoud)?.End();
     }
 
     static float GainOf(Voice voice)

@@ -40,12 +40,14 @@ public sealed class AudioClip
     /// <summary>A failure is logged, and the next call tries again.</summary>
     public Operation Load()
     {
-        if (_loading is { Failure: null }) return _loading;
+        if (_loading is { Failure: null })
+            return _loading;
 
         var loading = _loading = Background.Run(Decode);
         loading.OnDone(() =>
         {
-            if (loading.Failure is { } failure) Log.Error($"{failure.GetType().Name}: {failure.Message} (sound {Path})");
+            if (loading.Failure is { } failure)
+                Log.Error($"{failure.GetType().Name}: {failure.Message} (sound {Path})");
         });
         return loading;
     }

@@ -26,7 +26,8 @@ public sealed class AudioSource : Component
     /// <summary>Beside whatever else this source plays.</summary>
     public void PlayOneShot(AudioClip? clip)
     {
-        if (clip is not null) Audio.Add(new Voice(this, clip, isOneShot: true));
+        if (clip is not null)
+            Audio.Add(new Voice(this, clip, isOneShot: true));
     }
 
     public void Stop() => Audio.EndAllOf(this);

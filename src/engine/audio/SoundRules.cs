@@ -66,11 +66,13 @@ sealed record SoundRule
     public bool TryStart(out float halfStepsUp)
     {
         halfStepsUp = 0;
-        if (!Time.HasReached(_lastStart + SecondsApart)) return false;
+        if (!Time.HasReached(_lastStart + SecondsApart))
+            return false;
 
         _rung = Time.HasReached(_lastStart + RestSeconds) ? 0 : _rung + 1;
         _lastStart = Time.Exact;
-        if (Ladder.Count > 0) halfStepsUp = Ladder[Math.Min(_rung, Ladder.Count - 1)];
+        if (Ladder.Count > 0)
+            halfStepsUp = Ladder[Math.Min(_rung, Ladder.Count - 1)];
         return true;
     }
 }

@@ -17,14 +17,16 @@ static class Speaker
     /// <summary>Before the window closes the device, which a clip that is still loading must not reach for.</summary>
     public static void SwitchOff()
     {
-        lock (Gate) _isOpen = null;
+        lock (Gate)
+            _isOpen = null;
     }
 
     /// <summary>Decodes a file and hands it to the device; for any thread.</summary>
     public static Samples? Take(VorbisReader ogg)
     {
         lock (Gate)
-            if (_isOpen is not { Value: true }) return null;
+            if (_isOpen is not { Value: true })
+                return null;
 
         var bytes = GC.AllocateUninitializedArray<byte>(checked((int)ogg.TotalSamples * ogg.Channels * sizeof(short)));
         var samples = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
@@ -63,7 +65,8 @@ static class Speaker
             ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
 
         [UnmanagedCallersOnly]
-        static void Ignore() { }
+        static void Ignore()
+        { }
     }
 
     public sealed class Samples(SoundEffect effect)
@@ -80,14 +83,16 @@ static class Speaker
         /// <summary>The first call starts it.</summary>
         public void Follow(float volume, float pitch, bool loops)
         {
-            if (_told == (volume, pitch, loops)) return;
+            if (_told == (volume, pitch, loops))
+                return;
 
             instance.Volume = Math.Clamp(volume, 0, 1);
             instance.Pitch = MathF.Log2(pitch);
             instance.IsLooped = loops;
             var first = _told is null;
             _told = (volume, pitch, loops);
-            if (first) instance.Play();
+            if (first)
+                instance.Play();
         }
 
         public void Dispose()

@@ -22,8 +22,10 @@ sealed class DrawOrder
         _groupCount = 0;
 
         var scene = new Scope(NewGroup(), Alpha: 1);
-        foreach (var root in Scene.RootList) Visit(root.Object, scene);
-        if (_groupCount == 1) return Sorted(0);
+        foreach (var root in Scene.RootList)
+            Visit(root.Object, scene);
+        if (_groupCount == 1)
+            return Sorted(0);
 
         Flatten(0);
         return CollectionsMarshal.AsSpan(_entries);
@@ -31,7 +33,8 @@ sealed class DrawOrder
 
     void Visit(SceneObject target, Scope scope)
     {
-        if (!target.IsRunning) return;
+        if (!target.IsRunning)
+            return;
 
         var components = target.Components;
         if (components is not [Renderer and not ScrollView])
@@ -43,7 +46,8 @@ sealed class DrawOrder
             if (component is Renderer { IsRunning: true } renderer)
                 Add(scope, renderer, new Entry(renderer, scope.Alpha, scope.Mask, scope.PassesTaps));
 
-        foreach (var child in CollectionsMarshal.AsSpan(target.Transform.ChildList)) Visit(child.Object, scope);
+        foreach (var child in CollectionsMarshal.AsSpan(target.Transform.ChildList))
+            Visit(child.Object, scope);
     }
 
     Scope Enter(Component component, Scope scope)
@@ -76,7 +80,8 @@ sealed class DrawOrder
 
     int NewGroup()
     {
-        if (_groupCount == _groups.Count) _groups.Add([]);
+        if (_groupCount == _groups.Count)
+            _groups.Add([]);
         _groups[_groupCount].Clear();
         return _groupCount++;
     }
@@ -103,8 +108,10 @@ sealed class DrawOrder
     void Flatten(int group)
     {
         foreach (ref readonly var entry in Sorted(group))
-            if (entry.Group > 0) Flatten(entry.Group);
-            else _entries.Add(entry);
+            if (entry.Group > 0)
+                Flatten(entry.Group);
+            else
+                _entries.Add(entry);
     }
 
     /// <summary>A renderer with what it inherits, or, while the order is being built, a whole group.</summary>

@@ -29,7 +29,8 @@ public sealed class Material : DataAsset
     public void Set(string name, float value)
     {
         _numbers[name] = value;
-        if (name == FlipDir) Mirrored = value == 1;
+        if (name == FlipDir)
+            Mirrored = value == 1;
     }
 
     /// <summary>Textures and vectors are only kept: nothing draws them.</summary>

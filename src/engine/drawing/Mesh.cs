@@ -49,6 +49,7 @@ public sealed class MeshRenderer : Renderer
 
     internal override void Draw(Painter painter)
     {
-        if (Mesh) MeshPainter.Draw(painter, Mesh, Material);
+        if (Mesh)
+            MeshPainter.Draw(painter, Mesh, Material);
     }
 }

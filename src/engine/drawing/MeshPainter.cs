@@ -5,13 +5,15 @@ static class MeshPainter
 {
     public static void Draw(Painter painter, Mesh mesh, Material material)
     {
-        if (material.Sprite is { IsDrawable: false }) return;
+        if (material.Sprite is { IsDrawable: false })
+            return;
 
         Span<Corner> polygon = stackalloc Corner[8];
         Span<Corner> spare = stackalloc Corner[8];
         for (var first = 0; first + 2 < mesh.Triangles.Count; first += 3)
         {
-            for (var i = 0; i < 3; i++) polygon[i] = CornerOf(mesh, mesh.Triangles[first + i], material);
+            for (var i = 0; i < 3; i++)
+                polygon[i] = CornerOf(mesh, mesh.Triangles[first + i], material);
 
             var index = mesh.Triangles[first];
             var sprite = index < mesh.Uv2.Count && mesh.Uv2[index] == Mesh.PlainColor ? null : material.Sprite;
@@ -23,7 +25,8 @@ static class MeshPainter
     static Corner CornerOf(Mesh mesh, int index, Material material)
     {
         var uv = index < mesh.Uv.Count ? mesh.Uv[index] : default;
-        if (material.Mirrored) uv.X = 1 - uv.X;
+        if (material.Mirrored)
+            uv.X = 1 - uv.X;
         var color = index < mesh.Colors.Count ? (Color)mesh.Colors[index] : Color.White;
         return new Corner(mesh.Points[index].XY, uv * material.Scale + material.Offset, color);
     }
@@ -43,8 +46,10 @@ static class MeshPainter
         {
             var (a, b) = (polygon[i], polygon[(i + 1) % polygon.Length]);
             var (depthA, depthB) = (Vector2.Dot(a.Uv, inwards) + offset, Vector2.Dot(b.Uv, inwards) + offset);
-            if (depthA >= 0) kept[count++] = a;
-            if (depthA >= 0 == depthB >= 0) continue;
+            if (depthA >= 0)
+                kept[count++] = a;
+            if (depthA >= 0 == depthB >= 0)
+                continue;
 
             var t = depthA / (depthA - depthB);
             kept[count++] = new Corner(Vector2.Lerp(a.Point, b.Point, t), Vector2.Lerp(a.Uv, b.Uv, t), Color.Lerp(a.Color, b.Color, t));

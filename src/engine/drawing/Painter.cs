@@ -40,7 +40,8 @@ sealed class Painter
     {
         Batches.Clear();
         _open = default;
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
 
         Background = camera.Background;
         _view = camera.WorldToScreenMatrix;
@@ -49,7 +50,8 @@ sealed class Painter
             var renderer = entry.Renderer;
             _tint = Saturated(renderer.Color * renderer.Material.Tint);
             _tint.A *= entry.Alpha;
-            if (_tint.A <= 0) continue;
+            if (_tint.A <= 0)
+                continue;
 
             ref readonly var world = ref renderer.Transform.World;
             _toScreen = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42) * _view;
@@ -115,9 +117,11 @@ sealed class Painter
 
     public void Fan(Sprite sprite, ReadOnlySpan<Corner> corners)
     {
-        if (corners.Length < 3) return;
+        if (corners.Length < 3)
+            return;
         Reserve(sprite.Texture, corners.Length, corners.Length * 3);
-        for (var i = 2; i < corners.Length; i++) Triangle(0, i - 1, i);
+        for (var i = 2; i < corners.Length; i++)
+            Triangle(0, i - 1, i);
         foreach (var corner in corners)
             Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
     }
@@ -167,12 +171,15 @@ sealed class Painter
             Close();
             _open = new Batch(texture, _mask, _white, _open.FirstVertex + _open.Vertices, _open.FirstIndex + _open.Indices);
         }
-        if (_open.FirstVertex + _open.Vertices + vertices > _vertices.Length) Array.Resize(ref _vertices, _vertices.Length * 2);
-        if (_open.FirstIndex + _open.Indices + indices > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
+        if (_open.FirstVertex + _open.Vertices + vertices > _vertices.Length)
+            Array.Resize(ref _vertices, _vertices.Length * 2);
+        if (_open.FirstIndex + _open.Indices + indices > _indices.Length)
+            Array.Resize(ref _indices, _indices.Length * 2);
     }
 
     void Close()
     {
-        if (_open.Indices > 0) Batches.Add(_open);
+        if (_open.Indices > 0)
+            Batches.Add(_open);
     }
 }

@@ -18,7 +18,8 @@ public static class Screen
     internal static void Resize(int width, int height)
     {
         (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
-        if (width == Width && height == Height) return;
+        if (width == Width && height == Height)
+            return;
         (Width, Height) = (width, height);
         Canvas.FitAll();
         Guarded.Each(SizeChanged);

@@ -18,7 +18,8 @@ public sealed class SpriteRenderer : Renderer
     {
         get
         {
-            if (Sprite is null) return default;
+            if (Sprite is null)
+                return default;
             var size = Size == Vector2.Zero ? Sprite.Size * Unit : Size;
             return new Rect(-size * Sprite.Pivot, size);
         }
@@ -26,9 +27,13 @@ public sealed class SpriteRenderer : Renderer
 
     internal override void Draw(Painter painter)
     {
-        if (Sprite is not { IsDrawable: true } sprite) return;
-        if (Size == Vector2.Zero) painter.Quad(sprite, Area);
-        else painter.Sliced(sprite, Area, Unit);
-        if (Flash > 0) painter.Silhouette(sprite, Area, Math.Min(Flash, 1));
+        if (Sprite is not { IsDrawable: true } sprite)
+            return;
+        if (Size == Vector2.Zero)
+            painter.Quad(sprite, Area);
+        else
+            painter.Sliced(sprite, Area, Unit);
+        if (Flash > 0)
+            painter.Silhouette(sprite, Area, Math.Min(Flash, 1));
     }
 }

@@ -18,7 +18,8 @@ public static class Frame
         Jobs.RunDue();
         Input.Deliver();
 
-        for (_unfixed += Time.Delta; _unfixed >= Time.FixedDelta; _unfixed -= Time.FixedDelta) Guarded.Each(FixedPass);
+        for (_unfixed += Time.Delta; _unfixed >= Time.FixedDelta; _unfixed -= Time.FixedDelta)
+            Guarded.Each(FixedPass);
 
         Updates.RunStarts();
         Updates.RunUpdates();

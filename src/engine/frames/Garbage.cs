@@ -11,7 +11,8 @@ public static class Garbage
     public static void CollectIfDue()
     {
         var allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - _allocatedAtLast < Due) return;
+        if (allocated - _allocatedAtLast < Due)
+            return;
         _allocatedAtLast = allocated;
         GC.Collect(0);
     }

@@ -5,7 +5,8 @@ public static class Guarded
 {
     public static void Each(Action? listeners)
     {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Run(listener, static call => call());
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Run(listener, static call => call());
     }
 
     public static bool Run<T>(T state, Action<T> action)

@@ -12,8 +12,10 @@ public static class Jobs
     public static JobHandle Repeat(float delay, float period, int count, Action action, EngineObject? owner = null)
     {
         var job = new Job(action, owner, period) { Due = Time.Exact + delay, Left = count };
-        if (count == 0) job.Handle.Complete();
-        else Scheduled.Add(job);
+        if (count == 0)
+            job.Handle.Complete();
+        else
+            Scheduled.Add(job);
         return job.Handle;
     }
 
@@ -22,17 +24,20 @@ public static class Jobs
     {
         var open = handles.Where(handle => handle.IsScheduled).ToList();
         var left = open.Count;
-        if (left == 0) action();
+        if (left == 0)
+            action();
         foreach (var handle in open)
             handle.Ended += () =>
             {
-                if (--left == 0) action();
+                if (--left == 0)
+                    action();
             };
     }
 
     internal static void RunDue()
     {
-        for (int i = 0, count = Scheduled.Count; i < count; i++) Scheduled[i].RunIfDue();
+        for (int i = 0, count = Scheduled.Count; i < count; i++)
+            Scheduled[i].RunIfDue();
         Scheduled.RemoveAll(static job => !job.Handle.IsScheduled);
     }
 
@@ -48,12 +53,15 @@ public static class Jobs
 
         public void RunIfDue()
         {
-            if (owner is { IsDestroyed: true }) Handle.Kill();
-            if (!Handle.IsScheduled || _madeIn == Time.Frame || !Time.HasReached(Due)) return;
+            if (owner is { IsDestroyed: true })
+                Handle.Kill();
+            if (!Handle.IsScheduled || _madeIn == Time.Frame || !Time.HasReached(Due))
+                return;
 
             Due = Math.Max(Due + period, Time.Exact);
             Guarded.Each(action);
-            if (Left > 0 && --Left == 0) Handle.Complete();
+            if (Left > 0 && --Left == 0)
+                Handle.Complete();
         }
     }
 }
@@ -72,7 +80,8 @@ public sealed class JobHandle
 
     void End(bool completed)
     {
-        if (!IsScheduled) return;
+        if (!IsScheduled)
+            return;
         IsScheduled = false;
         IsCompleted = completed;
         Guarded.Each(Ended);

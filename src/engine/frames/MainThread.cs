@@ -23,7 +23,8 @@ public static class MainThread
 
     internal static void RunQueue()
     {
-        for (var left = Queue.Count; left > 0 && Queue.TryDequeue(out var action); left--) Guarded.Each(action);
+        for (var left = Queue.Count; left > 0 && Queue.TryDequeue(out var action); left--)
+            Guarded.Each(action);
     }
 
     sealed class Context : SynchronizationContext

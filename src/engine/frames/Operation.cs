@@ -12,13 +12,16 @@ public class Operation : IWait
     /// <summary>Calls back when it ends, well or not; at once if it has.</summary>
     public void OnDone(Action action)
     {
-        if (IsDone) action();
-        else _completed += action;
+        if (IsDone)
+            action();
+        else
+            _completed += action;
     }
 
     public void Complete()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         IsDone = true;
         Progress = 1;
         Guarded.Each(_completed);
@@ -27,7 +30,8 @@ public class Operation : IWait
 
     public void Fail(Exception failure)
     {
-        if (!IsDone) Failure = failure;
+        if (!IsDone)
+            Failure = failure;
         Complete();
     }
 }
@@ -38,7 +42,8 @@ public sealed class Operation<T> : Operation
 
     public void Complete(T? result)
     {
-        if (!IsDone) Result = result;
+        if (!IsDone)
+            Result = result;
         Complete();
     }
 }

@@ -39,10 +39,13 @@ public sealed class Routine : IWait
 
     public void Stop()
     {
-        if (IsDone) return;
+        if (IsDone)
+            return;
         IsDone = true;
-        if (_awaited is Routine inner && _steps.Current is IEnumerator) inner.Stop();
-        if (!_stepping) Dispose();
+        if (_awaited is Routine inner && _steps.Current is IEnumerator)
+            inner.Stop();
+        if (!_stepping)
+            Dispose();
     }
 
     internal static Routine Start(Component owner, IEnumerator steps)
@@ -55,7 +58,8 @@ public sealed class Routine : IWait
 
     internal static void StopAllOf(Component owner)
     {
-        foreach (var routine in Running.FindAll(each => ReferenceEquals(each._owner, owner))) routine.Stop();
+        foreach (var routine in Running.FindAll(each => ReferenceEquals(each._owner, owner)))
+            routine.Stop();
     }
 
     internal static void StepAll()
@@ -63,8 +67,10 @@ public sealed class Routine : IWait
         for (var i = 0; i < Running.Count; i++)
         {
             var routine = Running[i];
-            if (!routine._owner) routine.Stop();
-            if (!routine.IsDone && routine.IsReady) routine.Step();
+            if (!routine._owner)
+                routine.Stop();
+            if (!routine.IsDone && routine.IsReady)
+                routine.Step();
         }
         Running.RemoveAll(static routine => routine.IsDone);
     }
@@ -82,18 +88,23 @@ public sealed class Routine : IWait
     {
         _lastFrame = Time.Frame;
         _stepping = true;
-        if (!Guarded.Run(this, static routine => routine.Advance())) IsDone = true;
+        if (!Guarded.Run(this, static routine => routine.Advance()))
+            IsDone = true;
         _stepping = false;
-        if (IsDone) Dispose();
+        if (IsDone)
+            Dispose();
     }
 
     void Advance()
     {
-        if (!_steps.MoveNext()) IsDone = true;
-        if (IsDone) return;
+        if (!_steps.MoveNext())
+            IsDone = true;
+        if (IsDone)
+            return;
 
         _awaited = _steps.Current is IEnumerator inner ? Start(_owner, inner) : _steps.Current;
-        if (_awaited is float seconds) _due = Time.Exact + seconds;
+        if (_awaited is float seconds)
+            _due = Time.Exact + seconds;
     }
 
     void Dispose() => Guarded.Run(_steps as IDisposable, static steps => steps?.Dispose());

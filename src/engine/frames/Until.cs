@@ -24,7 +24,8 @@ public static class Until
         {
             try
             {
-                if (!done.Task.IsCompleted && !condition()) return;
+                if (!done.Task.IsCompleted && !condition())
+                    return;
                 done.TrySetResult();
             }
             catch (Exception failure)

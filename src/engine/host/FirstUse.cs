@@ -9,13 +9,16 @@ public static class FirstUse
     /// <summary>Links all code and makes the components' copy plans, on a thread of its own. It runs none of that code.</summary>
     public static void Prepare(Assembly game) => Task.Factory.StartNew(() =>
     {
-        foreach (var component in Types.Derived<Component>()) Copier.Prepare(component);
-        foreach (var type in typeof(FirstUse).Assembly.GetTypes().Concat(game.GetTypes())) Link(type);
+        foreach (var component in Types.Derived<Component>())
+            Copier.Prepare(component);
+        foreach (var type in typeof(FirstUse).Assembly.GetTypes().Concat(game.GetTypes()))
+            Link(type);
     }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default).Forget();
 
     static void Link(Type type)
     {
-        if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate))) return;
+        if (type.ContainsGenericParameters || type.IsSubclassOf(typeof(Delegate)))
+            return;
 
         // Native calls are left out: some of their libraries exist on other systems only.
         MethodBase[] methods = [.. type.GetMethods(Member.Declared | BindingFlags.Static), .. type.GetConstructors(Member.Declared)];

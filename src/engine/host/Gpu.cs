@@ -18,7 +18,12 @@ sealed class Gpu(GraphicsDevice device)
     /// <summary>Thick white fog paints a sprite's shape white, with a shader that comes with MonoGame.</summary>
     BasicEffect Whitener => field ??= new BasicEffect(device)
     {
-        TextureEnabled = true, VertexColorEnabled = true, FogEnabled = true, FogColor = Xna.Vector3.One, FogStart = 0, FogEnd = 0,
+        TextureEnabled = true,
+        VertexColorEnabled = true,
+        FogEnabled = true,
+        FogColor = Xna.Vector3.One,
+        FogStart = 0,
+        FogEnd = 0,
     };
 
     /// <param name="left">Where the picture begins in a target that is larger than it.</param>
@@ -37,8 +42,10 @@ sealed class Gpu(GraphicsDevice device)
         bool? white = null;
         foreach (var batch in painter.Batches)
         {
-            if (batch.White) Whitener.Projection = Xna.Matrix.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1);
-            if (batch.White != white) (batch.White ? Whitener : (Effect)_effect).CurrentTechnique.Passes[0].Apply();
+            if (batch.White)
+                Whitener.Projection = Xna.Matrix.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1);
+            if (batch.White != white)
+                (batch.White ? Whitener : (Effect)_effect).CurrentTechnique.Passes[0].Apply();
             white = batch.White;
 
             var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
@@ -81,7 +88,8 @@ sealed class Gpu(GraphicsDevice device)
         {
             var row = texture.Width * 4;
             var stale = new Xna.Rectangle(0, from, texture.Width, to - from);
-            if (to > from) known.Uploaded.SetData(0, stale, texture.Load(half).Bytes, from * row, (to - from) * row);
+            if (to > from)
+                known.Uploaded.SetData(0, stale, texture.Load(half).Bytes, from * row, (to - from) * row);
             return known.Uploaded;
         }
 

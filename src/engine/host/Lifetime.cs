@@ -17,7 +17,8 @@ static class Lifetime
 
     public static void Focus(bool focused)
     {
-        if (!focused) Input.Cancel();
+        if (!focused)
+            Input.Cancel();
         Scene.TellAll(Callback.AppFocus, focused);
     }
 
@@ -25,7 +26,8 @@ static class Lifetime
 
     public static void End()
     {
-        if (!Device.IsRunning) return;
+        if (!Device.IsRunning)
+            return;
         Scene.TellAll(Callback.AppQuit);
         Device.IsRunning = false;
         Scene.Clear();

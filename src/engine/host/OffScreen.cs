@@ -23,12 +23,14 @@ static class OffScreen
 
     static void Serve()
     {
-        foreach (var task in Work.GetConsumingEnumerable()) task.RunSynchronously();
+        foreach (var task in Work.GetConsumingEnumerable())
+            task.RunSynchronously();
     }
 
     static Gpu Open()
     {
-        if (OperatingSystem.IsLinux()) Sdl.SetHint("SDL_VIDEODRIVER"u8, "offscreen"u8);
+        if (OperatingSystem.IsLinux())
+            Sdl.SetHint("SDL_VIDEODRIVER"u8, "offscreen"u8);
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
         _game = new Xna.Game();
         ((Xna.IGraphicsDeviceManager)new Xna.GraphicsDeviceManager(_game)).CreateDevice();

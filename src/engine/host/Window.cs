@@ -103,7 +103,8 @@ sealed class WindowLoop : Xna.Game
     protected override void Update(Xna.GameTime time)
     {
         // MonoGame updates twice before it first draws.
-        if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible) return;
+        if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible)
+            return;
 
         var now = Stopwatch.GetTimestamp();
         var seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
@@ -111,19 +112,22 @@ sealed class WindowLoop : Xna.Game
 
         FollowWindow();
         Frame.Step(seconds);
-        if (Device.WantsToQuit) Exit();
+        if (Device.WantsToQuit)
+            Exit();
     }
 
     protected override bool BeginDraw()
     {
-        if (_state.IsVisible) return base.BeginDraw();
+        if (_state.IsVisible)
+            return base.BeginDraw();
         WaitForNextFrame();
         return false;
     }
 
     protected override void Draw(Xna.GameTime time)
     {
-        if (Time.Frame == 2) _gpu.WarmUp();
+        if (Time.Frame == 2)
+            _gpu.WarmUp();
         _painter.PaintScene();
         _gpu.Draw(_painter, (int)_state.Picture.X, (int)_state.Picture.Y);
     }
@@ -131,7 +135,8 @@ sealed class WindowLoop : Xna.Game
     protected override void EndDraw()
     {
         base.EndDraw();
-        if (_firstDrawnAt is null) Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
+        if (_firstDrawnAt is null)
+            Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
         _firstDrawnAt ??= Time.Real;
         WaitForNextFrame();
     }
@@ -146,8 +151,10 @@ sealed class WindowLoop : Xna.Game
     {
         position = new Vector2(position.X - _state.Picture.X, _state.Picture.YMax - position.Y);
         Input.Move(position);
-        if (down == true) Input.Press(position);
-        if (down == false) Input.Release();
+        if (down == true)
+            Input.Press(position);
+        if (down == false)
+            Input.Release();
     }
 
     /// <summary>Where the display doesn't set the pace, or sets a faster one, sleeping does.</summary>
@@ -156,6 +163,7 @@ sealed class WindowLoop : Xna.Game
         var (now, period) = (Stopwatch.GetTimestamp(), Stopwatch.Frequency / Math.Max(Frame.TargetRate, 1));
         _nextFrame = Math.Max(_nextFrame + period, now - period);
         var milliseconds = (int)Stopwatch.GetElapsedTime(now, _nextFrame).TotalMilliseconds;
-        if (milliseconds > 0) Thread.Sleep(milliseconds);
+        if (milliseconds > 0)
+            Thread.Sleep(milliseconds);
     }
 }

@@ -19,9 +19,11 @@ sealed class WindowState
     public void Resize(int windowWidth, int windowHeight)
     {
         var tiny = Math.Min(windowWidth, windowHeight) < SmallestSide;
-        if (tiny && !_tiny) Log.Info("The window is too small to draw in; the game goes on.");
+        if (tiny && !_tiny)
+            Log.Info("The window is too small to draw in; the game goes on.");
         _tiny = tiny;
-        if (tiny) return;
+        if (tiny)
+            return;
 
         var width = Math.Min(windowWidth, (int)(windowHeight * Widest));
         var height = Math.Min(windowHeight, (int)(windowWidth / Narrowest));
@@ -31,23 +33,29 @@ sealed class WindowState
 
     public void Apply(Sdl.Change change)
     {
-        if (change is Sdl.Change.FocusGained or Sdl.Change.FocusLost) SetFocus(change == Sdl.Change.FocusGained);
-        if (change is Sdl.Change.Minimized or Sdl.Change.Maximized or Sdl.Change.Restored) SetMinimized(change == Sdl.Change.Minimized);
+        if (change is Sdl.Change.FocusGained or Sdl.Change.FocusLost)
+            SetFocus(change == Sdl.Change.FocusGained);
+        if (change is Sdl.Change.Minimized or Sdl.Change.Maximized or Sdl.Change.Restored)
+            SetMinimized(change == Sdl.Change.Minimized);
     }
 
     void SetFocus(bool focused)
     {
-        if (_focused == focused) return;
+        if (_focused == focused)
+            return;
         _focused = focused;
-        if (!focused) Log.Info("The window has lost the focus; the game goes on.");
+        if (!focused)
+            Log.Info("The window has lost the focus; the game goes on.");
         Lifetime.Focus(focused);
     }
 
     void SetMinimized(bool minimized)
     {
-        if (_minimized == minimized) return;
+        if (_minimized == minimized)
+            return;
         _minimized = minimized;
-        if (minimized) Log.Info("The window is minimised; the game goes on without drawing.");
+        if (minimized)
+            Log.Info("The window is minimised; the game goes on without drawing.");
         Lifetime.Pause(minimized);
     }
 }

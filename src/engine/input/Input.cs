@@ -23,7 +23,8 @@ public static class Input
 
     internal static void Press(Vector2 position)
     {
-        if (_held) return;
+        if (_held)
+            return;
         (_held, _position) = (true, position);
         Changes.Enqueue((TouchPhase.Began, position));
     }
@@ -41,14 +42,16 @@ public static class Input
     /// <summary>One change a frame, so that a press shorter than a frame still begins and then ends.</summary>
     internal static void Deliver()
     {
-        while (Keys.TryDequeue(out var key)) Guarded.Run(key, static typed => Typed?.Invoke(typed));
+        while (Keys.TryDequeue(out var key))
+            Guarded.Run(key, static typed => Typed?.Invoke(typed));
 
         if (_notches != 0 && !_held)
             Pointer.TurnWheel(_position, _notches);
         _notches = 0;
 
         _touching = Changes.Count > 0 || _held;
-        if (!_touching) return;
+        if (!_touching)
+            return;
 
         var resting = _position == _touch.Position;
         var (phase, position) = Changes.Count > 0 ? Changes.Dequeue() : (resting ? TouchPhase.Stationary : TouchPhase.Moved, _position);
@@ -66,7 +69,8 @@ public static class Input
 
     static void Lift(TouchPhase phase)
     {
-        if (_held) Changes.Enqueue((phase, _position));
+        if (_held)
+            Changes.Enqueue((phase, _position));
         _held = false;
     }
 }

@@ -21,7 +21,8 @@ public static class Pointer
 
     internal static Graphic? HitAt(Vector2 pixel)
     {
-        if (Camera.Main is not { } camera) return null;
+        if (Camera.Main is not { } camera)
+            return null;
 
         var point = camera.ScreenToWorld(pixel);
         var entries = Order.Build(camera);
@@ -34,13 +35,17 @@ public static class Pointer
 
     internal static void Deliver(Touch touch)
     {
-        if (touch.Phase == TouchPhase.Stationary) return;
+        if (touch.Phase == TouchPhase.Stationary)
+            return;
 
         _hit = HitAt(touch.Position);
         var pointer = new PointerEvent(touch.Position, touch.Delta, _dragging, Nearest<IPressable>(_hit) ?? _hit?.Object);
-        if (touch.Phase == TouchPhase.Began) Press(pointer);
-        else if (touch.Phase == TouchPhase.Moved) Move(pointer);
-        else Release(pointer, counts: touch.Phase == TouchPhase.Ended);
+        if (touch.Phase == TouchPhase.Began)
+            Press(pointer);
+        else if (touch.Phase == TouchPhase.Moved)
+            Move(pointer);
+        else
+            Release(pointer, counts: touch.Phase == TouchPhase.Ended);
     }
 
     internal static void TurnWheel(Vector2 pixel, float notches)
@@ -61,17 +66,20 @@ public static class Pointer
     static void Press(PointerEvent pointer)
     {
         Guarded.Each(Pressing);
-        if (!Enabled) return;
+        if (!Enabled)
+            return;
         (_pressed, _dragged, _pressedAt) = (Nearest<IPressable>(_hit), Nearest<IDrag>(_hit), pointer.Position);
         Send<IPointerDown>(_pressed, pointer, static (target, e) => target.OnPointerDown(e));
     }
 
     static void Move(PointerEvent pointer)
     {
-        if (!_dragged || (!_dragging && Vector2.Distance(pointer.Position, _pressedAt) < DragThreshold * Screen.Height)) return;
+        if (!_dragged || (!_dragging && Vector2.Distance(pointer.Position, _pressedAt) < DragThreshold * Screen.Height))
+            return;
 
         pointer = pointer with { IsDragging = true };
-        if (!_dragging) Send<IDragBegin>(_dragged, pointer, static (target, e) => target.OnDragBegin(e));
+        if (!_dragging)
+            Send<IDragBegin>(_dragged, pointer, static (target, e) => target.OnDragBegin(e));
         _dragging = true;
         Send<IDrag>(_dragged, pointer, static (target, e) => target.OnDrag(e));
     }
@@ -80,7 +88,8 @@ public static class Pointer
     {
         var (pressed, dragged) = (_pressed, _dragging ? _dragged : null);
         (_pressed, _dragged, _dragging) = (null, null, false);
-        if (!counts) pointer = pointer with { Over = null };
+        if (!counts)
+            pointer = pointer with { Over = null };
 
         Send<IPointerUp>(pressed, pointer, static (target, e) => target.OnPointerUp(e), evenIfDisabled: true);
         if (Enabled && dragged is null && ReferenceEquals(pointer.Over, pressed))

@@ -25,7 +25,8 @@ public abstract class Component : EngineObject, IInScene
         get => _enabled;
         set
         {
-            if (_enabled == value) return;
+            if (_enabled == value)
+                return;
             _enabled = value;
             Settle();
         }
@@ -49,14 +50,16 @@ public abstract class Component : EngineObject, IInScene
 
     public sealed override void Destroy()
     {
-        if (_doomed || IsDestroyed) return;
+        if (_doomed || IsDestroyed)
+            return;
         _doomed = true;
         Scene.DestroyLater(this);
     }
 
     public sealed override void DestroyNow()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         Sleep();
         End();
         Bury();
@@ -81,7 +84,8 @@ public abstract class Component : EngineObject, IInScene
 
     internal void Create()
     {
-        if (_created || _doomed || !Object.ActiveInHierarchy) return;
+        if (_created || _doomed || !Object.ActiveInHierarchy)
+            return;
         _created = true;
         Call(Callback.Created);
     }
@@ -90,15 +94,18 @@ public abstract class Component : EngineObject, IInScene
     internal void Settle()
     {
         var awake = _created && IsActiveAndEnabled;
-        if (awake == _awake || (awake && _doomed)) return;
+        if (awake == _awake || (awake && _doomed))
+            return;
         _awake = awake;
-        if (awake) Updates.Join(this);
+        if (awake)
+            Updates.Join(this);
         Call(awake ? Callback.Enabled : Callback.Disabled);
     }
 
     internal void Start()
     {
-        if (_started || !IsRunning) return;
+        if (_started || !IsRunning)
+            return;
         _started = true;
         Call(Callback.Start);
     }
@@ -106,14 +113,16 @@ public abstract class Component : EngineObject, IInScene
     internal void Sleep()
     {
         _doomed = true;
-        if (!_awake) return;
+        if (!_awake)
+            return;
         _awake = false;
         Call(Callback.Disabled);
     }
 
     internal void End()
     {
-        if (!_created) return;
+        if (!_created)
+            return;
         _created = false;
         Call(Callback.Destroyed);
     }
@@ -123,7 +132,8 @@ public abstract class Component : EngineObject, IInScene
     /// <summary>For news that only a component that has been created can make sense of.</summary>
     internal void Tell(Callback callback, bool flag = false)
     {
-        if (_created) Call(callback, flag);
+        if (_created)
+            Call(callback, flag);
     }
 
     internal void Call(Callback callback, bool flag = false)
@@ -132,18 +142,42 @@ public abstract class Component : EngineObject, IInScene
         {
             switch (callback)
             {
-                case Callback.Update: OnUpdate(); break;
-                case Callback.LateUpdate: OnLateUpdate(); break;
-                case Callback.Created: OnCreated(); break;
-                case Callback.Enabled: OnEnabled(); break;
-                case Callback.Start: OnStart(); break;
-                case Callback.Disabled: OnDisabled(); break;
-                case Callback.Destroyed: OnDestroyed(); break;
-                case Callback.RectChanged: OnRectChanged(); break;
-                case Callback.FieldsChanged: OnFieldsChanged(); break;
-                case Callback.AppFocus: OnAppFocus(flag); break;
-                case Callback.AppPause: OnAppPause(flag); break;
-                case Callback.AppQuit: OnAppQuit(); break;
+                case Callback.Update:
+                    OnUpdate();
+                    break;
+                case Callback.LateUpdate:
+                    OnLateUpdate();
+                    break;
+                case Callback.Created:
+                    OnCreated();
+                    break;
+                case Callback.Enabled:
+                    OnEnabled();
+                    break;
+                case Callback.Start:
+                    OnStart();
+                    break;
+                case Callback.Disabled:
+                    OnDisabled();
+                    break;
+                case Callback.Destroyed:
+                    OnDestroyed();
+                    break;
+                case Callback.RectChanged:
+                    OnRectChanged();
+                    break;
+                case Callback.FieldsChanged:
+                    OnFieldsChanged();
+                    break;
+                case Callback.AppFocus:
+                    OnAppFocus(flag);
+                    break;
+                case Callback.AppPause:
+                    OnAppPause(flag);
+                    break;
+                case Callback.AppQuit:
+                    OnAppQuit();
+                    break;
             }
         }
         catch (Exception failure)

@@ -20,7 +20,8 @@ public static class Scene
     public static List<T> FindAll<T>() where T : class
     {
         var found = new List<T>();
-        foreach (var root in RootList) Search.Collect(root, found);
+        foreach (var root in RootList)
+            Search.Collect(root, found);
         return found;
     }
 
@@ -28,17 +29,20 @@ public static class Scene
 
     internal static void DestroyDoomed()
     {
-        while (Doomed.TryDequeue(out var doomed)) doomed.DestroyNow();
+        while (Doomed.TryDequeue(out var doomed))
+            doomed.DestroyNow();
     }
 
     internal static void TellAll(Callback callback, bool flag = false)
     {
-        foreach (var component in FindAll<Component>()) component.Tell(callback, flag);
+        foreach (var component in FindAll<Component>())
+            component.Tell(callback, flag);
     }
 
     internal static void Clear()
     {
-        foreach (var root in Roots) root.Destroy();
+        foreach (var root in Roots)
+            root.Destroy();
         DestroyDoomed();
         RootList.Clear();
     }

@@ -42,7 +42,8 @@ public sealed class SceneObject : EngineObject, IInScene
 
     public void SetActive(bool active)
     {
-        if (ActiveSelf == active || IsDestroyed) return;
+        if (ActiveSelf == active || IsDestroyed)
+            return;
         ActiveSelf = active;
         Refresh();
     }
@@ -53,20 +54,25 @@ public sealed class SceneObject : EngineObject, IInScene
 
     public override void Destroy()
     {
-        if (_doomed || IsDestroyed) return;
+        if (_doomed || IsDestroyed)
+            return;
         Doom();
         Scene.DestroyLater(this);
     }
 
     public override void DestroyNow()
     {
-        if (_ending) return;
+        if (_ending)
+            return;
         Doom();
         var objects = new List<SceneObject>();
         CollectForEnd(objects);
-        foreach (var component in objects.SelectMany(each => each.Components)) component.Sleep();
-        foreach (var component in objects.SelectMany(each => each.Components)) component.End();
-        foreach (var each in objects) each.Bury();
+        foreach (var component in objects.SelectMany(each => each.Components))
+            component.Sleep();
+        foreach (var component in objects.SelectMany(each => each.Components))
+            component.End();
+        foreach (var each in objects)
+            each.Bury();
     }
 
     /// <summary>The root of a tree outside the scene: a template, or a copy that is still being made.</summary>
@@ -96,7 +102,8 @@ public sealed class SceneObject : EngineObject, IInScene
     {
         var changed = Scratch<SceneObject>.Take();
         Inherit(changed);
-        if (changed.Count > 0) Layout.Changed(Rect.Parent);
+        if (changed.Count > 0)
+            Layout.Changed(Rect.Parent);
 
         foreach (var each in changed)
             foreach (var component in each.Components)
@@ -112,22 +119,26 @@ public sealed class SceneObject : EngineObject, IInScene
         var parent = Rect.Parent?.Object;
         var active = ActiveSelf && !_dormant && !IsDestroyed && (parent?.ActiveInHierarchy ?? true);
         var running = active && !_doomed && (parent?.IsRunning ?? true);
-        if (active == ActiveInHierarchy && running == IsRunning) return;
+        if (active == ActiveInHierarchy && running == IsRunning)
+            return;
 
         // A child that leaves a doomed parent may still be owed its start.
         if (running && ActiveInHierarchy)
             foreach (var component in Components)
                 Updates.Join(component);
 
-        if (active != ActiveInHierarchy) changed?.Add(this);
+        if (active != ActiveInHierarchy)
+            changed?.Add(this);
         ActiveInHierarchy = active;
         IsRunning = running;
-        foreach (var child in Rect.ChildList) child.Object.Inherit(changed);
+        foreach (var child in Rect.ChildList)
+            child.Object.Inherit(changed);
     }
 
     void Doom()
     {
-        if (_doomed) return;
+        if (_doomed)
+            return;
         _doomed = true;
         Rect.LeaveSiblings();
         Inherit();
@@ -138,7 +149,8 @@ public sealed class SceneObject : EngineObject, IInScene
         // Too late to leave now: a callback that moved it would put a dead child under a living parent.
         _ending = _doomed = true;
         objects.Add(this);
-        foreach (var child in Rect.ChildList) child.Object.CollectForEnd(objects);
+        foreach (var child in Rect.ChildList)
+            child.Object.CollectForEnd(objects);
     }
 
     void Bury()
@@ -146,6 +158,7 @@ public sealed class SceneObject : EngineObject, IInScene
         IsDestroyed = _doomed = true;
         ActiveInHierarchy = IsRunning = false;
         Rect.Bury();
-        foreach (var component in Components) component.Bury();
+        foreach (var component in Components)
+            component.Bury();
     }
 }

@@ -28,7 +28,8 @@ public static class Search
     public static List<T> GetAll<T>(this IInScene? source) where T : class
     {
         var found = new List<T>();
-        if (source is not null) CollectOwn(source.Object, found);
+        if (source is not null)
+            CollectOwn(source.Object, found);
         return found;
     }
 
@@ -37,8 +38,10 @@ public static class Search
     /// <summary>The object itself first, then depth first.</summary>
     public static T? GetInChildren<T>(this IInScene? source) where T : class
     {
-        if (source is null) return null;
-        if (source.Get<T>() is { } own) return own;
+        if (source is null)
+            return null;
+        if (source.Get<T>() is { } own)
+            return own;
         foreach (var child in source.Object.Transform.ChildList)
             if (child.GetInChildren<T>() is { } found)
                 return found;
@@ -48,7 +51,8 @@ public static class Search
     public static List<T> GetAllInChildren<T>(this IInScene? source) where T : class
     {
         var found = new List<T>();
-        if (source is not null) Collect(source.Object.Transform, found);
+        if (source is not null)
+            Collect(source.Object.Transform, found);
         return found;
     }
 
@@ -64,7 +68,8 @@ public static class Search
     internal static void Collect<T>(Transform from, List<T> found) where T : class
     {
         CollectOwn(from.Object, found);
-        foreach (var child in from.ChildList) Collect(child, found);
+        foreach (var child in from.ChildList)
+            Collect(child, found);
     }
 
     static void CollectOwn<T>(SceneObject from, List<T> found) where T : class

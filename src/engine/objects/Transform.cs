@@ -87,7 +87,8 @@ public abstract class Transform : EngineObject, IInScene
         get => Siblings.IndexOf(this);
         set
         {
-            if (!Siblings.Remove(this)) return;
+            if (!Siblings.Remove(this))
+                return;
             Siblings.Insert(Math.Clamp(value, 0, Siblings.Count), this);
             Layout.Changed(Parent);
         }
@@ -102,7 +103,8 @@ public abstract class Transform : EngineObject, IInScene
     {
         get
         {
-            if (_moved) Recompute();
+            if (_moved)
+                Recompute();
             return ref _world;
         }
     }
@@ -129,9 +131,12 @@ public abstract class Transform : EngineObject, IInScene
 
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
-        if (!parent) parent = null;
-        if (ReferenceEquals(parent, Parent) || Object.IsDoomed) return;
-        if (parent is not null && parent.IsBelow(this)) throw new InvalidOperationException($"{Path} can't become a child of itself.");
+        if (!parent)
+            parent = null;
+        if (ReferenceEquals(parent, Parent) || Object.IsDoomed)
+            return;
+        if (parent is not null && parent.IsBelow(this))
+            throw new InvalidOperationException($"{Path} can't become a child of itself.");
         Reparent(parent, keepWorld);
         Object.Refresh();
     }
@@ -154,7 +159,8 @@ public abstract class Transform : EngineObject, IInScene
         LeaveSiblings();
         Attach(parent);
         OnParentChanged();
-        if (!keepWorld) return;
+        if (!keepWorld)
+            return;
 
         Position = position;
         Rotation = rotation;
@@ -164,7 +170,8 @@ public abstract class Transform : EngineObject, IInScene
     internal void Attach(Transform? parent)
     {
         Parent = parent ? parent : null;
-        if (Parent is not null || !Object.IsDormant) Siblings.Add(this);
+        if (Parent is not null || !Object.IsDormant)
+            Siblings.Add(this);
         Moved();
         Layout.Changed(Parent);
     }
@@ -173,7 +180,8 @@ public abstract class Transform : EngineObject, IInScene
     {
         // From the end: what was added last tends to leave first.
         var index = Siblings.LastIndexOf(this);
-        if (index >= 0) Siblings.RemoveAt(index);
+        if (index >= 0)
+            Siblings.RemoveAt(index);
         Layout.Changed(Parent);
     }
 
@@ -191,15 +199,18 @@ public abstract class Transform : EngineObject, IInScene
 
     void Moved()
     {
-        if (_moved) return;
+        if (_moved)
+            return;
         _moved = true;
-        for (var i = 0; i < ChildList.Count; i++) ChildList[i].Moved();
+        for (var i = 0; i < ChildList.Count; i++)
+            ChildList[i].Moved();
     }
 
     void Recompute()
     {
         var local = Matrix4x4.CreateScale(_scale);
-        if (!_rotation.IsIdentity) local *= Matrix4x4.CreateFromQuaternion(_rotation);
+        if (!_rotation.IsIdentity)
+            local *= Matrix4x4.CreateFromQuaternion(_rotation);
         local.Translation = _position;
         _world = Parent is null ? local : local * Parent.World;
         _moved = false;

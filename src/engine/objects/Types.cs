@@ -16,7 +16,8 @@ public static class Types
     {
         get
         {
-            lock (Gate) return _index ??= new Index(Assemblies);
+            lock (Gate)
+                return _index ??= new Index(Assemblies);
         }
     }
 
@@ -24,7 +25,8 @@ public static class Types
     {
         lock (Gate)
         {
-            if (Assemblies.Contains(assembly)) return;
+            if (Assemblies.Contains(assembly))
+                return;
             Assemblies.Add(assembly);
             _index = null;
         }
@@ -37,7 +39,8 @@ public static class Types
     public static Type? Named(string name, Type baseType)
     {
         var comma = name.IndexOf(',');
-        if (!Current.ByName.TryGetValue(comma < 0 ? name : name[..comma].Trim(), out var candidates)) return null;
+        if (!Current.ByName.TryGetValue(comma < 0 ? name : name[..comma].Trim(), out var candidates))
+            return null;
 
         var fitting = candidates.FindAll(baseType.IsAssignableFrom);
         return fitting.Count == 1 ? fitting[0] : fitting.Find(type => type.FullName == name);
@@ -60,7 +63,8 @@ public static class Types
             foreach (var type in All)
             {
                 Add(type.FullName!, type);
-                if (type.Name != type.FullName) Add(type.Name, type);
+                if (type.Name != type.FullName)
+                    Add(type.Name, type);
             }
         }
 
@@ -69,7 +73,8 @@ public static class Types
 
         void Add(string name, Type type)
         {
-            if (!ByName.TryGetValue(name, out var types)) ByName[name] = types = [];
+            if (!ByName.TryGetValue(name, out var types))
+                ByName[name] = types = [];
             types.Add(type);
         }
     }

@@ -77,8 +77,10 @@ public sealed class UiRect : Transform
         get => IsAnchored ? _anchoredPosition : LocalPosition.XY;
         set
         {
-            if (IsAnchored) AnchoredPosition = value;
-            else LocalPosition = new Vector3(value, LocalPosition.Z);
+            if (IsAnchored)
+                AnchoredPosition = value;
+            else
+                LocalPosition = new Vector3(value, LocalPosition.Z);
         }
     }
 
@@ -111,12 +113,14 @@ public sealed class UiRect : Transform
     {
         (LocalPosition, LocalRotation, LocalScale) = (other.LocalPosition, other.LocalRotation, other.LocalScale);
         (_pivot, SizedByLayout) = (other._pivot, other.SizedByLayout);
-        if (other.IsAnchored) Set(other._anchorMin, other._anchorMax, other._anchoredPosition, other._sizeDelta);
+        if (other.IsAnchored)
+            Set(other._anchorMin, other._anchorMax, other._anchoredPosition, other._sizeDelta);
     }
 
     private protected override void OnPlaced()
     {
-        if (IsAnchored) _anchoredPosition = LocalPosition.XY - AnchorPoint;
+        if (IsAnchored)
+            _anchoredPosition = LocalPosition.XY - AnchorPoint;
     }
 
     private protected override void OnParentChanged() => Follow();
@@ -133,16 +137,20 @@ public sealed class UiRect : Transform
 
     void Follow()
     {
-        if (!IsAnchored) return;
+        if (!IsAnchored)
+            return;
         Place(new Vector3(AnchorPoint + _anchoredPosition, LocalPosition.Z));
 
         var size = AnchorSpan + _sizeDelta;
         var area = new Rect(-size * _pivot, size);
-        if (area == Area) return;
+        if (area == Area)
+            return;
 
         Area = area;
-        for (var i = 0; i < ChildList.Count; i++) ((UiRect)ChildList[i]).Follow();
+        for (var i = 0; i < ChildList.Count; i++)
+            ((UiRect)ChildList[i]).Follow();
         Layout.Changed(this);
-        foreach (var component in Object.Components) component.Tell(Callback.RectChanged);
+        foreach (var component in Object.Components)
+            component.Tell(Callback.RectChanged);
     }
 }

@@ -12,17 +12,21 @@ static class Updates
 
     public static void Join(Component component)
     {
-        if (!component.IsStarted) Unstarted.Enqueue(component);
+        if (!component.IsStarted)
+            Unstarted.Enqueue(component);
 
         var missing = CallbacksOf(component.GetType()) & ~component.Listed;
-        if ((missing & Callback.Update) != 0) Updated.Add(component);
-        if ((missing & Callback.LateUpdate) != 0) LateUpdated.Add(component);
+        if ((missing & Callback.Update) != 0)
+            Updated.Add(component);
+        if ((missing & Callback.LateUpdate) != 0)
+            LateUpdated.Add(component);
         component.Listed |= missing;
     }
 
     public static void RunStarts()
     {
-        while (Unstarted.TryDequeue(out var component)) component.Start();
+        while (Unstarted.TryDequeue(out var component))
+            component.Start();
     }
 
     public static void RunUpdates() => Run(Updated, Callback.Update);
@@ -47,16 +51,19 @@ static class Updates
                 component.Listed &= ~callback;
                 continue;
             }
-            if (kept != i) list[kept] = component;
+            if (kept != i)
+                list[kept] = component;
             kept++;
-            if (component.IsStarted && component.IsRunning) component.Call(callback);
+            if (component.IsStarted && component.IsRunning)
+                component.Call(callback);
         }
         list.RemoveRange(kept, list.Count - kept);
     }
 
     static Callback CallbacksOf(Type type)
     {
-        if (Overridden.TryGetValue(type, out var callbacks)) return callbacks;
+        if (Overridden.TryGetValue(type, out var callbacks))
+            return callbacks;
         return Overridden[type] = IfOverridden("OnUpdate", Callback.Update) | IfOverridden("OnLateUpdate", Callback.LateUpdate);
 
         Callback IfOverridden(string method, Callback callback) =>

@@ -17,11 +17,13 @@ static class DeviceKey
         string[] paths = [Path.Combine(Folders.Server, FileName), Path.Combine(Folders.Home, FileName)];
         var copies = Array.ConvertAll(paths, Read);
         var file = Array.Find(copies, IsSound);
-        if (file is null && paths.Any(File.Exists)) Log.Error($"Both copies of {FileName} are damaged: the game starts with a new player.");
+        if (file is null && paths.Any(File.Exists))
+            Log.Error($"Both copies of {FileName} are damaged: the game starts with a new player.");
 
         file ??= WithChecksum(RandomNumberGenerator.GetBytes(KeySize));
         foreach (var (path, copy) in paths.Zip(copies))
-            if (!copy.SequenceEqual(file)) Replace(path, file);
+            if (!copy.SequenceEqual(file))
+                Replace(path, file);
         return file[..KeySize];
     }
 

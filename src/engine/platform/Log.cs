@@ -39,7 +39,8 @@ public static partial class Log
     static void Write(LogLine line)
     {
         Output(line.Text.Contains('<') ? line with { Text = Tags().Replace(line.Text, "") } : line);
-        if (!MainThread.IsCurrent || _announcing) return;
+        if (!MainThread.IsCurrent || _announcing)
+            return;
 
         _announcing = true;
         Guarded.Run(line, static written => Written?.Invoke(written));

@@ -28,7 +28,8 @@ static class Secrets
     public static string? Decrypt(string text)
     {
         var all = new byte[text.Length].AsSpan();
-        if (!Convert.TryFromBase64String(text, all, out var length) || length < NonceSize + TagSize) return null;
+        if (!Convert.TryFromBase64String(text, all, out var length) || length < NonceSize + TagSize)
+            return null;
 
         var plain = new byte[length - NonceSize - TagSize];
         using var aes = new AesGcm(Derive("settings"u8), TagSize);
@@ -47,7 +48,8 @@ static class Secrets
     {
         lock (Gate)
         {
-            if (_seed?.Home != Folders.Home) _seed = (Folders.Home, DeviceKey.Load());
+            if (_seed?.Home != Folders.Home)
+                _seed = (Folders.Home, DeviceKey.Load());
             return HMACSHA256.HashData(_seed.Value.Bytes, purpose);
         }
     }

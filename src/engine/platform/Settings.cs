@@ -22,7 +22,8 @@ public static class Settings
     {
         get
         {
-            if (_home != Folders.Home) Load();
+            if (_home != Folders.Home)
+                Load();
             return Loaded;
         }
     }
@@ -30,7 +31,8 @@ public static class Settings
     /// <summary>The values of these keys are written encrypted.</summary>
     public static void KeepSecret(params string[] keys)
     {
-        lock (Gate) SecretKeys.UnionWith(keys);
+        lock (Gate)
+            SecretKeys.UnionWith(keys);
     }
 
     public static bool Has(string key) => Find(key) is not null;
@@ -45,7 +47,8 @@ public static class Settings
 
     public static void SetString(string key, string value)
     {
-        if (Find(key) != value) Change(() => Values[key] = value);
+        if (Find(key) != value)
+            Change(() => Values[key] = value);
     }
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
@@ -54,7 +57,8 @@ public static class Settings
 
     public static void Delete(string key)
     {
-        if (Has(key)) Change(() => Values.Remove(key));
+        if (Has(key))
+            Change(() => Values.Remove(key));
     }
 
     public static void DeleteAll() => Change(() => Values.Clear());
@@ -67,7 +71,8 @@ public static class Settings
             string path, text;
             lock (Gate)
             {
-                if (!_isDirty) return;
+                if (!_isDirty)
+                    return;
                 _isDirty = false;
                 (path, text) = (FilePath, string.Concat(Loaded.Select(Line)));
             }
@@ -77,7 +82,8 @@ public static class Settings
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                lock (Gate) _isDirty = true;
+                lock (Gate)
+                    _isDirty = true;
                 Log.Error($"The settings could not be saved: {failure.Message}");
             }
         }
@@ -85,7 +91,8 @@ public static class Settings
 
     static string? Find(string key)
     {
-        lock (Gate) return Values.GetValueOrDefault(key);
+        lock (Gate)
+            return Values.GetValueOrDefault(key);
     }
 
     static void Change(Action change)
@@ -134,8 +141,10 @@ public static class Settings
 
     static string? Read(string key, string written)
     {
-        if (written.StartsWith(PlainMark, StringComparison.Ordinal)) return Uri.UnescapeDataString(written[PlainMark.Length..]);
-        if (!written.StartsWith(SecretMark, StringComparison.Ordinal)) return null;
+        if (written.StartsWith(PlainMark, StringComparison.Ordinal))
+            return Uri.UnescapeDataString(written[PlainMark.Length..]);
+        if (!written.StartsWith(SecretMark, StringComparison.Ordinal))
+            return null;
 
         SecretKeys.Add(key);
         return Secrets.Decrypt(written[SecretMark.Length..]);

@@ -34,7 +34,8 @@ internal sealed class Copier
         var copier = new Copier();
         var root = SceneObject.Dormant(source.Name + "(Clone)");
         copier.CopyTree(source, root);
-        foreach (var (from, to) in copier._components) copier.CopyMembers(from, to);
+        foreach (var (from, to) in copier._components)
+            copier.CopyMembers(from, to);
         root.Wake(parent);
         return (T)copier._copies[wanted];
     }
@@ -55,35 +56,44 @@ internal sealed class Copier
         _copies[source.Rect] = copy.Rect;
         foreach (var component in source.Components)
         {
-            if (component.IsDoomed) continue;
+            if (component.IsDoomed)
+                continue;
             var twin = copy.Add(component.GetType());
             _copies[component] = twin;
             _components.Add((component, twin));
         }
-        foreach (var child in source.Rect.ChildList) CopyTree(child.Object, new SceneObject(child.Name, copy.Transform));
+        foreach (var child in source.Rect.ChildList)
+            CopyTree(child.Object, new SceneObject(child.Name, copy.Transform));
     }
 
     void CopyMembers(Component source, Component copy)
     {
-        if (source is Animator animator) ((Animator)copy).Machine = animator.Machine;
+        if (source is Animator animator)
+            ((Animator)copy).Machine = animator.Machine;
         var plan = PlanOf(source.GetType());
         plan.CopyPlain(source, copy);
-        foreach (var member in plan.Others) CopyMember(member, source, copy);
-        foreach (var member in copy.Written = source.Written) CopyMember(member, source, copy);
+        foreach (var member in plan.Others)
+            CopyMember(member, source, copy);
+        foreach (var member in copy.Written = source.Written)
+            CopyMember(member, source, copy);
     }
 
     void CopyMember(Member member, Component source, Component copy)
     {
         var value = Copy(member.Get(source));
         var present = member.Get(copy);
-        if (value is ISignal listeners && present is ISignal signal) signal.Listeners = listeners.Listeners;
-        else if (!ReferenceEquals(value, present)) member.Set(copy, value);
+        if (value is ISignal listeners && present is ISignal signal)
+            signal.Listeners = listeners.Listeners;
+        else if (!ReferenceEquals(value, present))
+            member.Set(copy, value);
     }
 
     object? Copy(object? value)
     {
-        if (value is null || IsShared(value.GetType())) return value;
-        if (_copies.TryGetValue(value, out var known)) return known;
+        if (value is null || IsShared(value.GetType()))
+            return value;
+        if (_copies.TryGetValue(value, out var known))
+            return known;
         switch (value)
         {
             case EngineObject:
@@ -102,22 +112,26 @@ internal sealed class Copier
                 return items;
             case IList list:
                 var entries = (IList)Activator.CreateInstance(value.GetType())!;
-                foreach (var item in list) entries.Add(Copy(item));
+                foreach (var item in list)
+                    entries.Add(Copy(item));
                 return entries;
             case IDictionary dictionary:
                 var pairs = (IDictionary)Activator.CreateInstance(value.GetType())!;
-                foreach (DictionaryEntry pair in dictionary) pairs[Copy(pair.Key)!] = Copy(pair.Value);
+                foreach (DictionaryEntry pair in dictionary)
+                    pairs[Copy(pair.Key)!] = Copy(pair.Value);
                 return pairs;
             default:
                 var record = _copies[value] = Clone(value);
-                foreach (var field in OwnedFieldsOf(value.GetType())) field.SetValue(record, Copy(field.GetValue(value)));
+                foreach (var field in OwnedFieldsOf(value.GetType()))
+                    field.SetValue(record, Copy(field.GetValue(value)));
                 return record;
         }
     }
 
     static Plan PlanOf(Type type)
     {
-        if (Plans.TryGetValue(type, out var plan)) return plan;
+        if (Plans.TryGetValue(type, out var plan))
+            return plan;
         var settings = Array.FindAll(Member.All(type), IsEngineSetting);
         return Plans[type] = new Plan(
             Member.CompileCopy(Array.FindAll(settings, member => IsShared(member.Type))),
@@ -126,7 +140,8 @@ internal sealed class Copier
 
     static FieldInfo[] OwnedFieldsOf(Type type)
     {
-        if (OwnedFields.TryGetValue(type, out var fields)) return fields;
+        if (OwnedFields.TryGetValue(type, out var fields))
+            return fields;
         fields = Array.FindAll(type.GetFields(Member.Declared), field => !IsShared(field.FieldType));
         return OwnedFields[type] = type.BaseType is { } baseType ? [.. fields, .. OwnedFieldsOf(baseType)] : fields;
     }

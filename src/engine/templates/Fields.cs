@@ -11,7 +11,8 @@ internal sealed class Fields(Library library, SceneObject? owner)
     public List<Member> Fill(object target, Element element)
     {
         var members = new List<Member>();
-        if (target is Material material) TakeNamedValues(material, element);
+        if (target is Material material)
+            TakeNamedValues(material, element);
         foreach (var setting in element.Settings)
             library.Try(setting.Place, () => Set(setting.Name, member => Read(member.Type, setting.Value)));
         foreach (var child in element.Children)
@@ -22,31 +23,45 @@ internal sealed class Fields(Library library, SceneObject? owner)
         {
             var member = Member.Named(target.GetType(), name);
             var value = read(member);
-            if (value is ISignal listeners && member.Get(target) is ISignal signal) signal.Listeners = listeners.Listeners;
-            else member.Set(target, value);
-            if (!members.Contains(member)) members.Add(member);
+            if (value is ISignal listeners && member.Get(target) is ISignal signal)
+                signal.Listeners = listeners.Listeners;
+            else
+                member.Set(target, value);
+            if (!members.Contains(member))
+                members.Add(member);
         }
     }
 
     public object? Read(Type type, string text)
     {
-        if (Nullable.GetUnderlyingType(type) is { } inner) return text == "" ? null : Read(inner, text);
-        if (typeof(ISignal).IsAssignableFrom(type)) return ReadSignal(type, text);
-        if (ItemType(type) is { } item) return List(type, item, Array.ConvertAll(Literal.Split(text, ','), word => Read(item, word)));
-        if (type == typeof(AudioClip)) return text == "" ? null : library.NeedSound(text);
-        if (!type.IsInterface && !typeof(EngineObject).IsAssignableFrom(type)) return Literal.Read(type, text);
-        if (text == "") return null;
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return text == "" ? null : Read(inner, text);
+        if (typeof(ISignal).IsAssignableFrom(type))
+            return ReadSignal(type, text);
+        if (ItemType(type) is { } item)
+            return List(type, item, Array.ConvertAll(Literal.Split(text, ','), word => Read(item, word)));
+        if (type == typeof(AudioClip))
+            return text == "" ? null : library.NeedSound(text);
+        if (!type.IsInterface && !typeof(EngineObject).IsAssignableFrom(type))
+            return Literal.Read(type, text);
+        if (text == "")
+            return null;
         return Library.IsPartOfTemplate(type) ? Refer(type, text) : library.Need(text, type);
     }
 
     object? Read(Type type, Element element, object? present)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (element.Text is { } text) return Read(type, text);
-        if (type == typeof(string)) return "";
-        if (type == typeof(Clip)) return ClipReader.Read(element, element.Take("name")?.Value ?? element.Tag, library);
-        if (typeof(IDictionary).IsAssignableFrom(type)) return ReadDictionary(type, element);
-        if (ItemType(type) is { } item) return List(type, item, [.. element.Children.Select(child => ReadItem(item, child))]);
+        if (element.Text is { } text)
+            return Read(type, text);
+        if (type == typeof(string))
+            return "";
+        if (type == typeof(Clip))
+            return ClipReader.Read(element, element.Take("name")?.Value ?? element.Tag, library);
+        if (typeof(IDictionary).IsAssignableFrom(type))
+            return ReadDictionary(type, element);
+        if (ItemType(type) is { } item)
+            return List(type, item, [.. element.Children.Select(child => ReadItem(item, child))]);
         if (element is { Settings: [], Children: [var only] } && !type.IsSealed && Types.Named(only.Tag, type) is { } derived)
             return Read(derived, only, null);
         if (typeof(IInScene).IsAssignableFrom(type))
@@ -138,11 +153,15 @@ internal sealed class Fields(Library library, SceneObject? owner)
     {
         foreach (var setting in element.Settings.ToArray())
         {
-            if (setting.Name is not (['_', ..] or "texture")) continue;
+            if (setting.Name is not (['_', ..] or "texture"))
+                continue;
             element.Settings.Remove(setting);
-            if (setting.Name is "texture" or Material.MainTex) element.Set(setting with { Name = nameof(Material.Sprite) });
-            else if (setting.Name is Material.TintColor) element.Set(setting with { Name = nameof(Material.Tint) });
-            else library.Try(setting.Place, () => material.Set(setting.Name, Literal.Read<float>(setting.Value)));
+            if (setting.Name is "texture" or Material.MainTex)
+                element.Set(setting with { Name = nameof(Material.Sprite) });
+            else if (setting.Name is Material.TintColor)
+                element.Set(setting with { Name = nameof(Material.Tint) });
+            else
+                library.Try(setting.Place, () => material.Set(setting.Name, Literal.Read<float>(setting.Value)));
         }
     }
 
@@ -158,7 +177,8 @@ internal sealed class Fields(Library library, SceneObject? owner)
     static object List(Type type, Type itemType, object?[] items)
     {
         var array = Array.CreateInstance(itemType, items.Length);
-        for (var i = 0; i < items.Length; i++) array.SetValue(items[i], i);
+        for (var i = 0; i < items.Length; i++)
+            array.SetValue(items[i], i);
         return type.IsInstanceOfType(array) ? array : Activator.CreateInstance(type, (object)array)!;
     }
 }

@@ -12,17 +12,28 @@ internal static class Literal
 
     public static object Read(Type type, string text)
     {
-        if (type == typeof(string)) return text.Replace("\\n", "\n");
-        if (type == typeof(float)) return Number(text);
-        if (type.IsEnum) return ReadEnum(type, text);
-        if (type.IsPrimitive || type == typeof(decimal)) return ReadPrimitive(type, text);
-        if (type == typeof(Color)) return ReadColor(text);
-        if (type == typeof(Color32)) return (Color32)ReadColor(text);
-        if (type == typeof(Curve)) return ReadCurve(text);
-        if (type == typeof(Gradient)) return ReadGradient(text);
-        if (type == typeof(Type)) return TypeNamed(text, typeof(object));
-        if (type == typeof(Vector2)) return Vector(text, 2).AsVector2();
-        if (type == typeof(Vector3)) return Vector(text, 3).AsVector3();
+        if (type == typeof(string))
+            return text.Replace("\\n", "\n");
+        if (type == typeof(float))
+            return Number(text);
+        if (type.IsEnum)
+            return ReadEnum(type, text);
+        if (type.IsPrimitive || type == typeof(decimal))
+            return ReadPrimitive(type, text);
+        if (type == typeof(Color))
+            return ReadColor(text);
+        if (type == typeof(Color32))
+            return (Color32)ReadColor(text);
+        if (type == typeof(Curve))
+            return ReadCurve(text);
+        if (type == typeof(Gradient))
+            return ReadGradient(text);
+        if (type == typeof(Type))
+            return TypeNamed(text, typeof(object));
+        if (type == typeof(Vector2))
+            return Vector(text, 2).AsVector2();
+        if (type == typeof(Vector3))
+            return Vector(text, 3).AsVector3();
         if (type == typeof(TimeSpan))
             return TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var span) ? span : throw Wrong(text, "[d.]hh:mm:ss");
         return Construct(type, text);
@@ -41,7 +52,8 @@ internal static class Literal
     public static Key[] Keys(string text)
     {
         var parts = Split(text, ';');
-        if (parts.Length == 0) throw Wrong(text, "keys like \"0: 0; 0.3: 1 OutBack\"");
+        if (parts.Length == 0)
+            throw Wrong(text, "keys like \"0: 0; 0.3: 1 OutBack\"");
 
         var keys = new Key[parts.Length];
         for (var i = 0; i < parts.Length; i++)
@@ -106,7 +118,8 @@ internal static class Literal
             [var hex, ..] when Color.TryParse(hex, out var parsed) => parsed,
             _ => null,
         };
-        if (color == null || words.Length > 2) throw Wrong(text, "a colour like #1d1147, #1d1147b8 or \"#1d1147 0.72\"");
+        if (color == null || words.Length > 2)
+            throw Wrong(text, "a colour like #1d1147, #1d1147b8 or \"#1d1147 0.72\"");
         return words.Length == 2 ? color.Value.WithAlpha(Number(words[1])) : color.Value;
     }
 

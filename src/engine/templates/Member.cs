@@ -114,8 +114,10 @@ internal sealed class Member
     {
         code.Emit(owner);
         code.Emit(OpCodes.Castclass, Owner);
-        if (_field != null) code.Emit(OpCodes.Ldfld, _field);
-        else code.Emit(OpCodes.Callvirt, _property!.GetMethod!);
+        if (_field != null)
+            code.Emit(OpCodes.Ldfld, _field);
+        else
+            code.Emit(OpCodes.Callvirt, _property!.GetMethod!);
     }
 
     void EmitSet(ILGenerator code, OpCode owner, Action emitValue)
@@ -123,7 +125,9 @@ internal sealed class Member
         code.Emit(owner);
         code.Emit(OpCodes.Castclass, Owner);
         emitValue();
-        if (_field != null) code.Emit(OpCodes.Stfld, _field);
-        else code.Emit(OpCodes.Callvirt, _property!.SetMethod!);
+        if (_field != null)
+            code.Emit(OpCodes.Stfld, _field);
+        else
+            code.Emit(OpCodes.Callvirt, _property!.SetMethod!);
     }
 }

@@ -22,7 +22,8 @@ internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]
         foreach (var component in target.Components)
             foreach (var method in MethodsOf(component.GetType()))
             {
-                if (method.Name != name) continue;
+                if (method.Name != name)
+                    continue;
                 switch (method.GetParameters())
                 {
                     case [] when argument == null:
@@ -42,14 +43,17 @@ internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]
 
     public void Invoke<T>(T carried)
     {
-        if (Target) Method.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Arguments ?? [carried], null);
+        if (Target)
+            Method.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Arguments ?? [carried], null);
     }
 
     // Kept, since a clip looks its event's method up each time.
     static MethodInfo[] MethodsOf(Type type)
     {
-        if (type == typeof(Component)) return [];
-        if (Methods.TryGetValue(type, out var known)) return known;
+        if (type == typeof(Component))
+            return [];
+        if (Methods.TryGetValue(type, out var known))
+            return known;
         return Methods[type] = [.. type.GetMethods(Member.Declared), .. MethodsOf(type.BaseType!)];
     }
 }

@@ -5,15 +5,25 @@ internal static class RectForm
 {
     static readonly Dictionary<string, (float X, float Y)> Anchors = new()
     {
-        ["top-left"] = (0, 1), ["top"] = (0.5f, 1), ["top-right"] = (1, 1),
-        ["left"] = (0, 0.5f), ["center"] = (0.5f, 0.5f), ["right"] = (1, 0.5f),
-        ["bottom-left"] = (0, 0), ["bottom"] = (0.5f, 0), ["bottom-right"] = (1, 0),
+        ["top-left"] = (0, 1),
+        ["top"] = (0.5f, 1),
+        ["top-right"] = (1, 1),
+        ["left"] = (0, 0.5f),
+        ["center"] = (0.5f, 0.5f),
+        ["right"] = (1, 0.5f),
+        ["bottom-left"] = (0, 0),
+        ["bottom"] = (0.5f, 0),
+        ["bottom-right"] = (1, 0),
     };
 
     static readonly Dictionary<string, (bool Across, float Edge)> Strips = new()
     {
-        ["fill-top"] = (true, 1), ["fill-middle"] = (true, 0.5f), ["fill-bottom"] = (true, 0),
-        ["fill-left"] = (false, 0), ["fill-center"] = (false, 0.5f), ["fill-right"] = (false, 1),
+        ["fill-top"] = (true, 1),
+        ["fill-middle"] = (true, 0.5f),
+        ["fill-bottom"] = (true, 0),
+        ["fill-left"] = (false, 0),
+        ["fill-center"] = (false, 0.5f),
+        ["fill-right"] = (false, 1),
     };
 
     /// <summary>A rectangle along one direction.</summary>

@@ -48,7 +48,8 @@ internal sealed class TemplateBuilder
             if (!part.IsObject)
                 _library.Try(part.Place, () => _unfilled.Add((target.Add(ComponentType(part)), part)));
 
-        if (element["rect"] == null && element["position"] == null && Array.Exists(target.Components, NeedsArea)) target.Rect.FillParent();
+        if (element["rect"] == null && element["position"] == null && Array.Exists(target.Components, NeedsArea))
+            target.Rect.FillParent();
         _library.Try(element.Place, () => element.Allow(Attributes));
         foreach (var name in Attributes)
             if (element.Find(name) is { } setting)
@@ -64,14 +65,29 @@ internal sealed class TemplateBuilder
         var (rect, value) = (target.Rect, setting.Value);
         switch (setting.Name)
         {
-            case "active": target.SetActive(Literal.Read<bool>(value)); break;
-            case "tag": target.Tag = value; break;
-            case "rect": RectForm.Apply(rect, value, element["pivot"] is { } pivot ? Literal.Read<Vector2>(pivot) : null); break;
-            case "pivot": rect.Pivot = Literal.Read<Vector2>(value); break;
-            case "position" when element["rect"] != null: throw new ContentException("an object with a rect has its position in there");
-            case "position": rect.LocalPosition = Literal.Read<Vector3>(value); break;
-            case "angle": rect.LocalAngle = Literal.Read<float>(value); break;
-            case "scale": rect.LocalScale = Literal.Scale(value); break;
+            case "active":
+                target.SetActive(Literal.Read<bool>(value));
+                break;
+            case "tag":
+                target.Tag = value;
+                break;
+            case "rect":
+                RectForm.Apply(rect, value, element["pivot"] is { } pivot ? Literal.Read<Vector2>(pivot) : null);
+                break;
+            case "pivot":
+                rect.Pivot = Literal.Read<Vector2>(value);
+                break;
+            case "position" when element["rect"] != null:
+                throw new ContentException("an object with a rect has its position in there");
+            case "position":
+                rect.LocalPosition = Literal.Read<Vector3>(value);
+                break;
+            case "angle":
+                rect.LocalAngle = Literal.Read<float>(value);
+                break;
+            case "scale":
+                rect.LocalScale = Literal.Scale(value);
+                break;
         }
     }
 

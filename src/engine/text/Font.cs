@@ -49,7 +49,8 @@ sealed class Font
 
     public (int Id, float Advance) Glyph(int codePoint)
     {
-        if (_glyphs.TryGetValue(codePoint, out var glyph)) return glyph;
+        if (_glyphs.TryGetValue(codePoint, out var glyph))
+            return glyph;
 
         var id = _source.GetGlyphId(codePoint) ?? _source.GetGlyphId('?') ?? 0;
         _source.GetGlyphMetrics(id, Em, out var advance, out _, out _, out _, out _);
@@ -68,13 +69,15 @@ sealed class Font
     GlyphPicture Draw(int id, int size, float outline)
     {
         _source.GetGlyphMetrics(id, size, out _, out var left, out var top, out var right, out var bottom);
-        if (right <= left || bottom <= top) return default;
+        if (right <= left || bottom <= top)
+            return default;
 
         var margin = (int)MathF.Ceiling(outline) + 1;
         var (width, height) = (right - left + 2 * margin, bottom - top + 2 * margin);
         var coverage = new byte[width * height];
         _source.RasterizeGlyphBitmap(id, size, coverage, margin * width + margin, right - left, bottom - top, width);
-        if (outline > 0) coverage = Widen(coverage, width, outline);
+        if (outline > 0)
+            coverage = Widen(coverage, width, outline);
 
         var area = new Rect(new Vector2(left - margin, -bottom - margin) / size, new Vector2(width, height) / size);
         return new GlyphPicture(GlyphAtlas.Add(coverage, width, height), area);
@@ -95,7 +98,8 @@ sealed class Font
         var stamped = new short[coverage.Length + stride];
         for (var at = 0; at < coverage.Length; at++)
         {
-            if (coverage[at] == 0 || (coverage[at - 1] & coverage[at + 1] & coverage[at - width] & coverage[at + width]) == 255) continue;
+            if (coverage[at] == 0 || (coverage[at - 1] & coverage[at + 1] & coverage[at - width] & coverage[at + width]) == 255)
+                continue;
             var cover = Vector128.Create((short)coverage[at]);
             for (var y = -reach; y <= reach; y++)
                 for (var x = 0; x < stride; x += Lanes)
@@ -107,7 +111,8 @@ sealed class Font
         }
 
         var widened = new byte[coverage.Length];
-        for (var at = 0; at < coverage.Length; at++) widened[at] = (byte)Math.Clamp(stamped[at], coverage[at], (short)255);
+        for (var at = 0; at < coverage.Length; at++)
+            widened[at] = (byte)Math.Clamp(stamped[at], coverage[at], (short)255);
         return widened;
     }
 }

@@ -13,8 +13,10 @@ static class GlyphAtlas
 
     public static Sprite Add(byte[] coverage, int width, int height)
     {
-        if (_x + width > Side) (_x, _y, _shelfHeight) = (0, _y + _shelfHeight, 0);
-        if (_y + height > Side) NewPage();
+        if (_x + width > Side)
+            (_x, _y, _shelfHeight) = (0, _y + _shelfHeight, 0);
+        if (_y + height > Side)
+            NewPage();
 
         var pixels = MemoryMarshal.Cast<byte, uint>(_bytes.AsSpan());
         for (var y = 0; y < height; y++)

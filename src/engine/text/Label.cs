@@ -61,7 +61,8 @@ public sealed class Label : Graphic
 
     internal override void Draw(Painter painter)
     {
-        if (Text == "") return;
+        if (Text == "")
+            return;
 
         // Popups grow as they open; their letters are drawn once, for the size at rest.
         var em = Size * Fit;
@@ -69,14 +70,17 @@ public sealed class Label : Graphic
         var pen = new Pen(painter, Engine.Font.Of(Font), em, pixelsPerUnit);
 
         var outline = OutlineShown;
-        if (outline > 0 && Shadow > 0) DrawLayer(pen with { Outline = outline, Drop = Shadow });
-        if (outline > 0) DrawLayer(pen with { Outline = outline });
+        if (outline > 0 && Shadow > 0)
+            DrawLayer(pen with { Outline = outline, Drop = Shadow });
+        if (outline > 0)
+            DrawLayer(pen with { Outline = outline });
         DrawLayer(pen);
     }
 
     void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         (_read, _fit) = (false, null);
         Layout.Changed(Transform);
@@ -84,7 +88,8 @@ public sealed class Label : Graphic
 
     TextLayout Broken(float limit)
     {
-        if (!_read) _layout.Read(this);
+        if (!_read)
+            _layout.Read(this);
         (_read, _fit) = (true, null);
         _layout.Break(limit);
         return _layout;
@@ -98,12 +103,15 @@ public sealed class Label : Graphic
     {
         var room = Rect.Size / Size;
         var layout = Broken(float.MaxValue);
-        if (room.X <= 0) return 1;
-        if (room.Y <= 0) room.Y = float.MaxValue;
+        if (room.X <= 0)
+            return 1;
+        if (room.Y <= 0)
+            room.Y = float.MaxValue;
 
         var unwrapped = Math.Min(1, Math.Min(room.X / layout.Width, layout.Lines.Count > 1 ? room.Y / InkHeight : 1));
         var isParagraph = room.Y >= (layout.Lines.Count + 1) * LineHeight - 0.3f;
-        if (unwrapped >= 0.999f || !Wrap || (unwrapped >= ShrinkBeforeWrap && !isParagraph)) return unwrapped;
+        if (unwrapped >= 0.999f || !Wrap || (unwrapped >= ShrinkBeforeWrap && !isParagraph))
+            return unwrapped;
 
         for (var fit = isParagraph ? 1 : ShrinkBeforeWrap; fit > Math.Max(unwrapped, SmallestFit); fit -= 0.03f)
             if (Broken(room.X / fit).Width * fit <= room.X + 0.01f && InkHeight * fit <= room.Y)
@@ -142,15 +150,20 @@ public sealed class Label : Graphic
         if (item.Sprite is { } sprite)
         {
             var area = new Rect(0, (Engine.Font.CapHeight - TextLayout.SpriteHeight) / 2, width, TextLayout.SpriteHeight);
-            if (pen.Outline == 0 && sprite.IsDrawable) pen.Painter.Untinted(sprite, area, color, placement);
+            if (pen.Outline == 0 && sprite.IsDrawable)
+                pen.Painter.Untinted(sprite, area, color, placement);
             return;
         }
 
         var picture = pen.Font.Picture(glyph, Engine.Font.SizeFor(em * pen.PixelsPerUnit), pen.Outline + (style.Bold ? BoldWidening : 0));
-        if (picture.Sprite is not null) pen.Painter.Untinted(picture.Sprite, picture.Area, color, placement);
-        if (pen.Outline > 0) return;
-        if (style.Underline) pen.Painter.Untinted(Sprite.Plain, new Rect(0, -0.16f, width, 0.07f), color, placement);
-        if (style.Struck) pen.Painter.Untinted(Sprite.Plain, new Rect(0, 0.26f, width, 0.07f), color, placement);
+        if (picture.Sprite is not null)
+            pen.Painter.Untinted(picture.Sprite, picture.Area, color, placement);
+        if (pen.Outline > 0)
+            return;
+        if (style.Underline)
+            pen.Painter.Untinted(Sprite.Plain, new Rect(0, -0.16f, width, 0.07f), color, placement);
+        if (style.Struck)
+            pen.Painter.Untinted(Sprite.Plain, new Rect(0, 0.26f, width, 0.07f), color, placement);
     }
 
     readonly record struct Pen(Painter Painter, Font Font, float Em, float PixelsPerUnit, float Outline = 0, float Drop = 0);

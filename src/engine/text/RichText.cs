@@ -34,19 +34,23 @@ static class RichText
                 continue;
             }
             Rune.DecodeFromUtf16(text, out var rune, out var length);
-            if (rune.Value != '\r') items.Add(new TextItem(rune.Value == '\t' ? ' ' : rune.Value, style));
+            if (rune.Value != '\r')
+                items.Add(new TextItem(rune.Value == '\t' ? ' ' : rune.Value, style));
             text = text[length..];
         }
     }
 
     static TextStyle Apply(ReadOnlySpan<char> tag, TextStyle style, Label label, List<TextItem> items)
     {
-        if (tag[0] == '/') return Close(tag[1..], style);
+        if (tag[0] == '/')
+            return Close(tag[1..], style);
 
         var name = tag.IndexOfAny('=', ' ', '/') is >= 0 and var split ? tag[..split] : tag;
         var value = ValueOf(tag, name);
-        if (name is "br") items.Add(new TextItem('\n', style));
-        if (name is "sprite") AddSprite(tag, style, label, items);
+        if (name is "br")
+            items.Add(new TextItem('\n', style));
+        if (name is "sprite")
+            AddSprite(tag, style, label, items);
         foreach (var known in StyleTags)
             if (name.SequenceEqual(known))
                 Open.Add((known, style));
@@ -70,8 +74,10 @@ static class RichText
     static TextStyle Close(ReadOnlySpan<char> name, TextStyle style)
     {
         var index = Open.Count - 1;
-        while (index >= 0 && !name.SequenceEqual(Open[index].Tag)) index--;
-        if (index < 0) return style;
+        while (index >= 0 && !name.SequenceEqual(Open[index].Tag))
+            index--;
+        if (index < 0)
+            return style;
 
         var before = Open[index].Before;
         Open.RemoveAt(index);
@@ -95,14 +101,17 @@ static class RichText
         var sprite = name.IsEmpty ? label.InlineSprite : Resources.Load<Sprite>(name.ToString());
         var tinted = tag.Contains(" tint", StringComparison.Ordinal);
         Color? color = Color.TryParse(ValueOf(tag, "color"), out var own) ? own : tinted ? style.Color : Color.White;
-        if (sprite) items.Add(new TextItem(0, style with { Color = color }, sprite));
+        if (sprite)
+            items.Add(new TextItem(0, style with { Color = color }, sprite));
     }
 
     static ReadOnlySpan<char> ValueOf(ReadOnlySpan<char> tag, ReadOnlySpan<char> key)
     {
         var at = tag.IndexOf(key);
-        if (at < 0 || tag[(at + key.Length)..] is not ['=', .. var value]) return [];
-        if (value is ['"', .. var quoted]) return quoted.IndexOf('"') is >= 0 and var quote ? quoted[..quote] : quoted;
+        if (at < 0 || tag[(at + key.Length)..] is not ['=', .. var value])
+            return [];
+        if (value is ['"', .. var quoted])
+            return quoted.IndexOf('"') is >= 0 and var quote ? quoted[..quote] : quoted;
         return value.IndexOf(' ') is >= 0 and var space ? value[..space] : value;
     }
 

@@ -26,7 +26,8 @@ sealed class TextLayout
         {
             var (glyph, advance) = sprite is null ? font.Glyph(codePoint) : (0, SpriteHeight * sprite.Size.X / sprite.Size.Y);
             var lead = previous != 0 && glyph != 0 ? font.Kerning(previous, glyph) : 0;
-            if (style.Pitch > 0) (lead, advance) = ((style.Pitch - advance) / 2, (style.Pitch + advance) / 2);
+            if (style.Pitch > 0)
+                (lead, advance) = ((style.Pitch - advance) / 2, (style.Pitch + advance) / 2);
             Steps.Add((glyph, lead * style.Scale, advance * style.Scale));
             previous = codePoint == '\n' ? 0 : glyph;
         }
@@ -50,10 +51,13 @@ sealed class TextLayout
         var (width, space) = (0f, -1);
         for (var i = start; i < Items.Count; i++)
         {
-            if (Items[i].CodePoint == '\n') return i;
-            if (Items[i].CodePoint == ' ') space = i;
+            if (Items[i].CodePoint == '\n')
+                return i;
+            if (Items[i].CodePoint == ' ')
+                space = i;
             width += Steps[i].Lead + Steps[i].Advance;
-            if (width > limit + 0.001f && space > start) return space;
+            if (width > limit + 0.001f && space > start)
+                return space;
         }
         return Items.Count;
     }

@@ -32,11 +32,13 @@ public sealed class Sequence(EngineObject? owner = null) : Tween(0, owner, null)
     internal override void Rewind()
     {
         base.Rewind();
-        foreach (var (_, tween) in _members) tween.Rewind();
+        foreach (var (_, tween) in _members)
+            tween.Rewind();
     }
 
     private protected override void Pose(double time, bool last)
     {
-        for (var i = 0; i < _members.Count && !IsDone; i++) _members[i].Tween.Seek(last ? double.MaxValue : time - _members[i].At);
+        for (var i = 0; i < _members.Count && !IsDone; i++)
+            _members[i].Tween.Seek(last ? double.MaxValue : time - _members[i].At);
     }
 }

@@ -61,7 +61,8 @@ public class Tween : IWait
     {
         Rewind();
         _startedAt = Time.Exact;
-        if (!_listed) Running.Add(this);
+        if (!_listed)
+            Running.Add(this);
         _listed = true;
     }
 
@@ -69,7 +70,8 @@ public class Tween : IWait
     {
         var tween = new Tween(seconds, owner, begin);
         tween._appliedAtOnce = seconds <= 0 && owner is not { IsDestroyed: true };
-        if (tween._appliedAtOnce) begin()(1);
+        if (tween._appliedAtOnce)
+            begin()(1);
         return tween;
     }
 
@@ -94,9 +96,11 @@ public class Tween : IWait
 
     internal void Seek(double time)
     {
-        if (_owner is { IsDestroyed: true }) Kill();
+        if (_owner is { IsDestroyed: true })
+            Kill();
         time += Time.Slack - _delay;
-        if (IsDone || time < 0) return;
+        if (IsDone || time < 0)
+            return;
 
         if (!_begun)
         {
@@ -104,9 +108,11 @@ public class Tween : IWait
             _onStart?.Invoke();
             _apply ??= _begin?.Invoke();
         }
-        if (!_appliedAtOnce || _delay > 0) Pose(time - Time.Slack, time >= Length);
+        if (!_appliedAtOnce || _delay > 0)
+            Pose(time - Time.Slack, time >= Length);
         _onStep?.Invoke();
-        if (IsDone || time < Length) return;
+        if (IsDone || time < Length)
+            return;
 
         IsDone = true;
         _onEnd?.Invoke();

@@ -35,20 +35,26 @@ public sealed class Canvas : Sorted
 
     internal static void FitAll()
     {
-        for (var i = 0; i < Active.Count; i++) Active[i].Fit();
+        for (var i = 0; i < Active.Count; i++)
+            Active[i].Fit();
     }
 
     void Fit()
     {
         var camera = Camera ? Camera : Camera.Main;
-        if (camera is null || Transform.Parent.GetInParent<Canvas>() is not null) return;
+        if (camera is null || Transform.Parent.GetInParent<Canvas>() is not null)
+            return;
 
         var size = Screen.Size / ScaleFactor;
         var scale = new Vector3(2 * camera.HalfHeight / size.Y);
         var centre = camera.Transform.Position.XY.XYZ;
-        if (Rect.Size != size) Rect.Size = size;
-        if (Transform.LocalScale != scale) Transform.LocalScale = scale;
-        if (Transform.Position != centre) Transform.Position = centre;
-        if (Transform.Rotation != camera.Transform.Rotation) Transform.Rotation = camera.Transform.Rotation;
+        if (Rect.Size != size)
+            Rect.Size = size;
+        if (Transform.LocalScale != scale)
+            Transform.LocalScale = scale;
+        if (Transform.Position != centre)
+            Transform.Position = centre;
+        if (Transform.Rotation != camera.Transform.Rotation)
+            Transform.Rotation = camera.Transform.Rotation;
     }
 }

@@ -10,9 +10,11 @@ public sealed class CanvasGroup : Component, IHasAlpha
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            foreach (var control in this.GetAllInChildren<Control>()) control.ShowState();
+            foreach (var control in this.GetAllInChildren<Control>())
+                control.ShowState();
         }
     } = true;
 

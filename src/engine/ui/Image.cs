@@ -22,7 +22,8 @@ public sealed class Image : Graphic
         get;
         set
         {
-            if (ReferenceEquals(field, value)) return;
+            if (ReferenceEquals(field, value))
+                return;
             field = value;
             _hadSprite = true;
             Layout.Changed(Transform);
@@ -47,7 +48,8 @@ public sealed class Image : Graphic
 
     public void SetNativeSize()
     {
-        if (Sprite) Rect.Size = Sprite.Size;
+        if (Sprite)
+            Rect.Size = Sprite.Size;
     }
 
     internal override float Preferred(int axis) => Sprite?.Size[axis] ?? 0;
@@ -55,14 +57,19 @@ public sealed class Image : Graphic
     internal override void Draw(Painter painter)
     {
         var fill = Math.Min(FillAmount, 1);
-        if ((_hadSprite ? Sprite : Sprite.Plain) is not { IsDrawable: true } sprite || !(fill > 0)) return;
+        if ((_hadSprite ? Sprite : Sprite.Plain) is not { IsDrawable: true } sprite || !(fill > 0))
+            return;
 
         var area = AreaFor(sprite);
         var sliced = Fit == ImageFit.Stretch && sprite.Borders != default;
-        if (FillsRound && fill < 1) DrawSector(painter, sprite, area, fill);
-        else if (sliced) painter.Sliced(sprite, area with { Width = area.Width * fill }, BorderScale);
-        else if (fill == 1) painter.Quad(sprite, area);
-        else painter.Fan(sprite, [At(area, 0, 0), At(area, 0, 1), At(area, fill, 1), At(area, fill, 0)]);
+        if (FillsRound && fill < 1)
+            DrawSector(painter, sprite, area, fill);
+        else if (sliced)
+            painter.Sliced(sprite, area with { Width = area.Width * fill }, BorderScale);
+        else if (fill == 1)
+            painter.Quad(sprite, area);
+        else
+            painter.Fan(sprite, [At(area, 0, 0), At(area, 0, 1), At(area, fill, 1), At(area, fill, 0)]);
     }
 
     static Corner At(Rect area, float u, float v) => new(area.Min + area.Size * new Vector2(u, v), new Vector2(u, v), Color.White);
@@ -84,7 +91,8 @@ public sealed class Image : Graphic
     Rect AreaFor(Sprite sprite)
     {
         var area = Rect.Area;
-        if (Fit == ImageFit.Stretch) return area;
+        if (Fit == ImageFit.Stretch)
+            return area;
 
         var ratio = area.Size / sprite.Size;
         if (Fit == ImageFit.Cover)

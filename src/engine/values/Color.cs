@@ -23,13 +23,15 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
-        if (text is not ['#', .. var digits] || digits.Length is not (3 or 4 or 6 or 8)) return false;
+        if (text is not ['#', .. var digits] || digits.Length is not (3 or 4 or 6 or 8))
+            return false;
 
         var width = digits.Length <= 4 ? 1 : 2;
         Span<float> parts = [1, 1, 1, 1];
         for (var i = 0; i < digits.Length / width; i++)
         {
-            if (!byte.TryParse(digits.Slice(i * width, width), NumberStyles.AllowHexSpecifier, null, out var part)) return false;
+            if (!byte.TryParse(digits.Slice(i * width, width), NumberStyles.AllowHexSpecifier, null, out var part))
+                return false;
             parts[i] = part / (width == 1 ? 15f : 255f);
         }
         color = new Color(parts[0], parts[1], parts[2], parts[3]);

@@ -9,12 +9,15 @@ public sealed class Curve(params CurveKey[] keys)
 
     public float Evaluate(float time)
     {
-        if (Keys.Length == 0) return 0;
-        if (time <= Keys[0].Time) return Keys[0].Value;
+        if (Keys.Length == 0)
+            return 0;
+        if (time <= Keys[0].Time)
+            return Keys[0].Value;
         for (var i = 1; i < Keys.Length; i++)
         {
             var (from, to) = (Keys[i - 1], Keys[i]);
-            if (time < to.Time) return float.Lerp(from.Value, to.Value, to.Ease.Apply((time - from.Time) / (to.Time - from.Time)));
+            if (time < to.Time)
+                return float.Lerp(from.Value, to.Value, to.Ease.Apply((time - from.Time) / (to.Time - from.Time)));
         }
         return Keys[^1].Value;
     }

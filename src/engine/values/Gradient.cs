@@ -20,8 +20,10 @@ public sealed class Gradient
     Color ColorAt(float time)
     {
         var keys = ColorKeys;
-        if (keys.Length == 0) return Color.White;
-        if (time <= keys[0].Time) return keys[0].Color;
+        if (keys.Length == 0)
+            return Color.White;
+        if (time <= keys[0].Time)
+            return keys[0].Color;
         for (var i = 1; i < keys.Length; i++)
             if (time < keys[i].Time)
                 return Color.Lerp(keys[i - 1].Color, keys[i].Color, Share(time, keys[i - 1].Time, keys[i].Time));
@@ -31,8 +33,10 @@ public sealed class Gradient
     float AlphaAt(float time)
     {
         var keys = AlphaKeys;
-        if (keys.Length == 0) return 1;
-        if (time <= keys[0].Time) return keys[0].Alpha;
+        if (keys.Length == 0)
+            return 1;
+        if (time <= keys[0].Time)
+            return keys[0].Alpha;
         for (var i = 1; i < keys.Length; i++)
             if (time < keys[i].Time)
                 return float.Lerp(keys[i - 1].Alpha, keys[i].Alpha, Share(time, keys[i - 1].Time, keys[i].Time));

@@ -26,7 +26,8 @@ public static class Http
         Exchange(new HttpRequest(url) { TimeOut = timeOut }, streamed: true, cancellation, async (response, stillAlive, token) =>
         {
             var answer = new HttpResponse(response, []);
-            if (!response.IsSuccessStatusCode) return answer;
+            if (!response.IsSuccessStatusCode)
+                return answer;
 
             return await Background.RunAsync(async () =>
             {
@@ -66,12 +67,14 @@ public static class Http
         finally
         {
             timeOut.Kill();
-            if (Time.Frame == askedIn) await Until.NextFrame(CancellationToken.None);
+            if (Time.Frame == askedIn)
+                await Until.NextFrame(CancellationToken.None);
         }
 
         void StillAlive()
         {
-            if (!timeOut.IsScheduled) return;
+            if (!timeOut.IsScheduled)
+                return;
             timeOut.Kill();
             timeOut = Jobs.After(request.TimeOut, ended.Cancel);
         }
@@ -87,8 +90,10 @@ public static class Http
             {
                 var body = await content.ReadAsStreamAsync(token);
                 var buffer = new byte[64 * 1024];
-                for (int count; (count = await body.ReadAsync(buffer, token)) > 0; progress(file.Position)) file.Write(buffer, 0, count);
-                if (file.Length < content.Headers.ContentLength) throw new IOException("The body is shorter than announced.");
+                for (int count; (count = await body.ReadAsync(buffer, token)) > 0; progress(file.Position))
+                    file.Write(buffer, 0, count);
+                if (file.Length < content.Headers.ContentLength)
+                    throw new IOException("The body is shorter than announced.");
                 file.Flush(flushToDisk: true);
             }
             File.Move(part, path, overwrite: true);

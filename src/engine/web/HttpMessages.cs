@@ -19,12 +19,16 @@ public sealed class HttpRequest(string url)
     internal HttpRequestMessage ToMessage()
     {
         var message = new HttpRequestMessage(Method, new Uri(url));
-        if (Form.Count > 0) message.Content = new FormUrlEncodedContent(Form);
-        else if (Body is not null) message.Content = new ByteArrayContent(Body);
+        if (Form.Count > 0)
+            message.Content = new FormUrlEncodedContent(Form);
+        else if (Body is not null)
+            message.Content = new ByteArrayContent(Body);
 
-        if (NoCache) message.Headers.TryAddWithoutValidation("Cache-Control", "no-cache");
+        if (NoCache)
+            message.Headers.TryAddWithoutValidation("Cache-Control", "no-cache");
         foreach (var (name, value) in Headers)
-            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                message.Content?.Headers.TryAddWithoutValidation(name, value);
         return message;
     }
 }
@@ -36,8 +40,10 @@ public sealed class HttpResponse
     internal HttpResponse(HttpResponseMessage message, byte[] body)
     {
         (Status, Reason, Body) = ((int)message.StatusCode, message.ReasonPhrase ?? "", body);
-        foreach (var (name, values) in message.Headers.NonValidated) _headers[name] = [.. values];
-        foreach (var (name, values) in message.Content.Headers.NonValidated) _headers[name] = [.. values];
+        foreach (var (name, values) in message.Headers.NonValidated)
+            _headers[name] = [.. values];
+        foreach (var (name, values) in message.Content.Headers.NonValidated)
+            _headers[name] = [.. values];
     }
 
     public int Status { get; }

@@ -34,7 +34,8 @@ public static class Json
         HashSet<Type> seen = [];
         for (Queue<Type> open = new(records); open.TryDequeue(out var type);)
         {
-            if (!seen.Add(type)) continue;
+            if (!seen.Add(type))
+                continue;
             switch (Reader.ContractResolver.ResolveContract(type))
             {
                 case JsonArrayContract { CollectionItemType: { } item }:
@@ -45,7 +46,8 @@ public static class Json
                     foreach (var member in contract.Properties.Where(member => member is { Writable: true, Ignored: false }))
                     {
                         open.Enqueue(member.PropertyType!);
-                        if (sample is not null) member.ValueProvider!.SetValue(sample, member.ValueProvider.GetValue(sample));
+                        if (sample is not null)
+                            member.ValueProvider!.SetValue(sample, member.ValueProvider.GetValue(sample));
                     }
                     break;
             }

@@ -29,7 +29,8 @@ public sealed class SocketClient(string host)
 
     public void Open()
     {
-        if (_wanted is null) StayConnected((_wanted = new CancellationTokenSource()).Token).Forget();
+        if (_wanted is null)
+            StayConnected((_wanted = new CancellationTokenSource()).Token).Forget();
     }
 
     public void Close()
@@ -41,7 +42,8 @@ public sealed class SocketClient(string host)
     /// <summary>Events leave in the order given. Without a connection, or on one that is just breaking, they are lost.</summary>
     public void Emit(string eventName, string json)
     {
-        if (_connection is not { } connection) return;
+        if (_connection is not { } connection)
+            return;
         var earlier = _sending;
         _sending = Background.Track(Task.Run(async () =>
         {
@@ -108,7 +110,8 @@ public sealed class SocketClient(string host)
         }
         catch (Exception failure)
         {
-            if (!wanted.IsCancellationRequested) Log.Info($"No socket connection to {host}: {failure.GetBaseException().Message}");
+            if (!wanted.IsCancellationRequested)
+                Log.Info($"No socket connection to {host}: {failure.GetBaseException().Message}");
             connection?.Dispose();
             return null;
         }
@@ -120,7 +123,8 @@ public sealed class SocketClient(string host)
         var payload = parts.GetArrayLength() > 1 ? parts[1].GetRawText() : "";
         MainThread.Post(() =>
         {
-            if (!wanted.IsCancellationRequested) _listeners.GetValueOrDefault(eventName)?.Invoke(payload);
+            if (!wanted.IsCancellationRequested)
+                _listeners.GetValueOrDefault(eventName)?.Invoke(payload);
         });
         Received?.Invoke(eventName);
         return Task.CompletedTask;
@@ -129,6 +133,7 @@ public sealed class SocketClient(string host)
     static async Task Leave(SocketIO connection)
     {
         using (connection)
-            if (connection.Connected) await connection.DisconnectAsync().ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (connection.Connected)
+                await connection.DisconnectAsync().ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
     }
 }

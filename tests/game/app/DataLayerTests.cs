@@ -54,8 +54,12 @@ public class DataLayerTests
 
     static Winnings Totals(int total, int? count) => new()
     {
-        vexoCoins = total, moves = total, shields = total,
-        vexoCoinsUpdateCount = count, movesUpdateCount = count, shieldsUpdateCount = count,
+        vexoCoins = total,
+        moves = total,
+        shields = total,
+        vexoCoinsUpdateCount = count,
+        movesUpdateCount = count,
+        shieldsUpdateCount = count,
     };
 
     static (long?, int?, int?) Of(DataLayer data) => (data.Winnings!.vexoCoins, data.Winnings.moves, data.Winnings.shields);

@@ -5,9 +5,9 @@ namespace Gemtide.Game.Tests.Kit;
 
 public sealed class ContentAnimatorTests : IDisposable
 {
-    readonly TestHost host = new();
+    readonly TestHost _host = new();
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => _host.Dispose();
 
     // The clip fades the background in over its first 12 frames, and lasts 18.
     [Theory]
@@ -23,7 +23,7 @@ public sealed class ContentAnimatorTests : IDisposable
         var (animator, background) = Animated(reverse);
         animator.Play("clip", mode);
         animator.Play("unknown");
-        host.Step(frames);
+        _host.Step(frames);
 
         Assert.Equal(alpha, background.Alpha, 0.001);
         Assert.Equal(playing, animator.IsPlaying());
@@ -36,12 +36,12 @@ public sealed class ContentAnimatorTests : IDisposable
     {
         var (animator, background) = Animated(reverse: false);
         animator.Play("clip", mode);
-        host.Step(24);
+        _host.Step(24);
         animator.Complete();
 
-        host.Step(11);
+        _host.Step(11);
         Assert.True(animator.IsPlaying());
-        host.Step(2);
+        _host.Step(2);
         Assert.Equal((alpha, false), (background.Alpha, animator.IsPlaying()));
     }
 
@@ -51,7 +51,7 @@ public sealed class ContentAnimatorTests : IDisposable
         var (animator, background) = Animated(reverse: false);
         animator.OnChangeTime(new SpaceTime { Scale = 0 });
         Frame.UpdatePass += () => animator.Play("clip");
-        host.Step();
+        _host.Step();
 
         Assert.Equal(0, background.Alpha);
     }
@@ -72,7 +72,7 @@ public sealed class ContentAnimatorTests : IDisposable
             """).Instantiate(null).Get<ContentAnimator>()!;
         var listener = animator.Object.Add<Listener>();
         animator.Play("clip");
-        host.Pass(2.55f);
+        _host.Pass(2.55f);
 
         Assert.Equal(expected, string.Join(' ', listener.Heard));
     }
@@ -103,7 +103,7 @@ public sealed class ContentAnimatorTests : IDisposable
               <object name="child"><LockRotation /><LockScale initialScale="true" /></object>
             </object>
             """).Instantiate(null).Transform;
-        host.Pass(0.5f);
+        _host.Pass(0.5f);
 
         Assert.Equal(0, Vector3.Distance(new Vector3(4, 2, 0), root.Position), 0.001);
         Assert.Equal(30, root.Angle, 0.01);

@@ -7,7 +7,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class LaunchTests
 {
     static readonly List<string> Trace = [];
-    static bool slowStepFails;
+    static bool _slowStepFails;
 
     [Fact]
     public void The_kit_launches_in_order_shows_the_default_page_and_counts_its_launches()
@@ -32,7 +32,7 @@ public sealed class LaunchTests
     [Fact]
     public void A_step_that_fails_ends_the_launch() => Isolated.Run(() =>
     {
-        slowStepFails = true;
+        _slowStepFails = true;
         using var host = Launch(home: null);
         host.Pass(1);
 
@@ -62,7 +62,7 @@ public sealed class LaunchTests
         var began = Time.Frame;
         for (var i = 0; i < 3; i++)
             yield return null;
-        Trace.Add(slowStepFails ? throw new InvalidOperationException("broken step") : $"+{Time.Frame - began}");
+        Trace.Add(_slowStepFails ? throw new InvalidOperationException("broken step") : $"+{Time.Frame - began}");
     }
 
     public sealed class Modifier : OnLaunchModifier

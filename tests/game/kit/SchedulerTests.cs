@@ -27,13 +27,13 @@ public sealed class SchedulerTests : IDisposable
         ["2, then 0, then 3"] = () => Frames(2).With(Frames(0), Frames(3)).CoroutineConsistently(),
     };
 
-    readonly TestHost host = new();
-    readonly CoroutineCore core = new();
-    readonly List<string> trace = [];
+    readonly TestHost _host = new();
+    readonly CoroutineCore _core = new();
+    readonly List<string> _trace = [];
 
-    public SchedulerTests() => host.Step();
+    public SchedulerTests() => _host.Step();
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => _host.Dispose();
 
     [Theory]
     [InlineData("null", 1)]
@@ -54,14 +54,14 @@ public sealed class SchedulerTests : IDisposable
     [InlineData("none side by side", 1)]
     [InlineData("2, then 0, then 3", 6)]
     public void A_yield_holds_its_routine_for_an_exact_number_of_passes(string yielded, int passes) =>
-        Assert.Equal(passes, PassesUntilComplete(core.Run(Yielding(Yields[yielded]()))));
+        Assert.Equal(passes, PassesUntilComplete(_core.Run(Yielding(Yields[yielded]()))));
 
     [Fact]
     public void Only_the_wall_clock_and_operations_end_waits_while_time_stands_still()
     {
         Time.Scale = 0;
         var operation = new Operation();
-        var (scaled, wall, loading) = (core.Run(new Wait(0.01f)), core.Run(new WaitTimeSpan(0.01)), core.Run(Yielding(operation)));
+        var (scaled, wall, loading) = (_core.Run(new Wait(0.01f)), _core.Run(new WaitTimeSpan(0.01)), _core.Run(Yielding(operation)));
         Pass(5);
         Assert.Equal((false, true, false), (scaled.isComplete, wall.isComplete, loading.isComplete));
 
@@ -73,21 +73,21 @@ public sealed class SchedulerTests : IDisposable
     public void Routines_step_by_order_then_by_start_and_only_in_their_own_loop()
     {
         foreach (var (name, order) in new[] { ("5", 5), ("-3", -3), ("0a", 0), ("0b", 0), ("1", 1) })
-            core.Run(Ticking(name), CoroutineOptions.Run, order: order);
-        core.Run(Ticking("late"), CoroutineOptions.Run, CoroutineCore.Loop.LateUpdate, order: -9);
-        core.SingleCall(() => trace.Add("call"));
+            _core.Run(Ticking(name), CoroutineOptions.Run, order: order);
+        _core.Run(Ticking("late"), CoroutineOptions.Run, CoroutineCore.Loop.LateUpdate, order: -9);
+        _core.SingleCall(() => _trace.Add("call"));
 
-        core.Update(CoroutineCore.Loop.FixedUpdate);
+        _core.Update(CoroutineCore.Loop.FixedUpdate);
         Assert.Equal("call", Traced());
         Assert.Equal("-3 0a 0b 1 5", Pass());
-        core.Update(CoroutineCore.Loop.LateUpdate);
+        _core.Update(CoroutineCore.Loop.LateUpdate);
         Assert.Equal("late", Traced());
     }
 
     [Fact]
     public void A_routine_started_by_a_first_step_stands_before_its_starter_and_one_started_in_a_pass_waits_for_the_next()
     {
-        core.Run(Ticking("outer", step => core.Run(Ticking($"inner{step}")), steps: 2));
+        _core.Run(Ticking("outer", step => _core.Run(Ticking($"inner{step}")), steps: 2));
 
         Assert.Equal("outer inner0", Traced());
         Assert.Equal("inner0 outer inner1", Pass());
@@ -97,7 +97,7 @@ public sealed class SchedulerTests : IDisposable
     [Fact]
     public void Members_of_a_group_take_two_steps_in_its_first_pass()
     {
-        core.RunParallel(Ticking("a"), Ticking("b"));
+        _core.RunParallel(Ticking("a"), Ticking("b"));
 
         Assert.Equal("a b a b", Traced());
         Assert.Equal("a b", Pass());
@@ -107,8 +107,8 @@ public sealed class SchedulerTests : IDisposable
     public void A_routine_stopped_in_a_pass_takes_that_step_and_then_cleans_up()
     {
         var victim = Holding("victim", Ticking("tick"));
-        core.Run(Ticking("stopper", _ => core.Stop(victim)), CoroutineOptions.Run);
-        var handle = core.Run(victim);
+        _core.Run(Ticking("stopper", _ => _core.Stop(victim)), CoroutineOptions.Run);
+        var handle = _core.Run(victim);
         Traced();
 
         Assert.Equal("stopper tick victim-freed", Pass());
@@ -119,18 +119,18 @@ public sealed class SchedulerTests : IDisposable
     [Fact]
     public void Clearing_from_inside_a_step_frees_everything_once_and_the_running_routine_last()
     {
-        core.Run(Holding("outer", Holding("inner", Frames(1).ContinueWith(() =>
+        _core.Run(Holding("outer", Holding("inner", Frames(1).ContinueWith(() =>
         {
-            core.Run(Holding("pending", Frames(9)));
-            core.Clear();
-            trace.Add("cleared");
+            _core.Run(Holding("pending", Frames(9)));
+            _core.Clear();
+            _trace.Add("cleared");
         }).ContinueWith(Frames(9)))));
-        core.Run(new[] { Holding("member", Frames(9)) }.Parallel());
+        _core.Run(new[] { Holding("member", Frames(9)) }.Parallel());
 
         Assert.Equal("member-freed pending-freed cleared inner-freed outer-freed", Pass());
         Assert.Equal("", Pass());
-        Assert.Empty(core.Routines());
-        Assert.Empty(host.Errors);
+        Assert.Empty(_core.Routines());
+        Assert.Empty(_host.Errors);
     }
 
     [Theory]
@@ -138,16 +138,16 @@ public sealed class SchedulerTests : IDisposable
     [InlineData(CoroutineOptions.Default | CoroutineOptions.Complete, "failing-freed parent other other")]
     public void A_failure_ends_only_the_routine_that_threw(CoroutineOptions options, string expected)
     {
-        core.Run(Failing().ContinueWith(() => trace.Add("parent")), options);
-        core.Run(Ticking("other"));
-        core.SingleCall(() => throw new InvalidOperationException("call"));
+        _core.Run(Failing().ContinueWith(() => _trace.Add("parent")), options);
+        _core.Run(Ticking("other"));
+        _core.SingleCall(() => throw new InvalidOperationException("call"));
 
         Assert.Equal(expected, Pass());
-        Assert.Equal(2, host.Errors.Length);
+        Assert.Equal(2, _host.Errors.Length);
 
         IEnumerator Failing()
         {
-            using var held = new Held("failing", trace);
+            using var held = new Held("failing", _trace);
             yield return null;
             throw new InvalidOperationException("step");
         }
@@ -158,7 +158,7 @@ public sealed class SchedulerTests : IDisposable
     {
         var routine = Ticking("a", steps: 2, endless: false)
             .With(new Wait(60), new SpaceTime().Wait(60), Ticking("b", steps: 1, endless: false))
-            .CoroutineConsistently().Run(core, CoroutineOptions.Default | CoroutineOptions.Complete);
+            .CoroutineConsistently().Run(_core, CoroutineOptions.Default | CoroutineOptions.Complete);
 
         Assert.True(routine.isComplete);
         Assert.Equal("a a b", Traced());
@@ -168,9 +168,9 @@ public sealed class SchedulerTests : IDisposable
     public void SkipFrames_hurries_nested_work_but_cannot_hang_on_a_wait()
     {
         const CoroutineOptions hurried = CoroutineOptions.Default | CoroutineOptions.SkipFrames;
-        Assert.InRange(PassesUntilComplete(core.Run(Yielding(Frames(1000)), hurried)), 1, 5);
+        Assert.InRange(PassesUntilComplete(_core.Run(Yielding(Frames(1000)), hurried)), 1, 5);
 
-        var waiting = core.Run(Yielding(new Wait(60)), hurried);
+        var waiting = _core.Run(Yielding(new Wait(60)), hurried);
         Pass(2);
         Assert.False(waiting.isComplete);
     }
@@ -181,10 +181,10 @@ public sealed class SchedulerTests : IDisposable
         var thread = new CoroutineThread();
         thread.AddInQueue(Ticking("a", steps: 2, endless: false));
         thread.AddInQueue(Ticking("b", steps: 1, endless: false));
-        core.Run(thread);
+        _core.Run(thread);
 
         Assert.Equal("a a b", Pass(9));
-        Assert.Single(core.Routines());
+        Assert.Single(_core.Routines());
     }
 
     [Fact]
@@ -192,7 +192,7 @@ public sealed class SchedulerTests : IDisposable
     {
         var onMain = false;
         var work = Frames(3).ContinueWith(() => onMain = MainThread.IsCurrent);
-        var worker = Task.Run(() => work.RunInMainThread(core), TestContext.Current.CancellationToken);
+        var worker = Task.Run(() => work.RunInMainThread(_core), TestContext.Current.CancellationToken);
 
         Assert.True(SpinWait.SpinUntil(() => Pass() is not null && worker.IsCompleted, TimeSpan.FromSeconds(30)));
         Assert.True(onMain);
@@ -214,7 +214,7 @@ public sealed class SchedulerTests : IDisposable
     {
         for (var step = 0; endless || step < steps; step++)
         {
-            trace.Add(name);
+            _trace.Add(name);
             if (step < steps)
                 act?.Invoke(step);
             yield return null;
@@ -223,7 +223,7 @@ public sealed class SchedulerTests : IDisposable
 
     IEnumerator Holding(string name, IEnumerator nested)
     {
-        using var held = new Held(name, trace);
+        using var held = new Held(name, _trace);
         yield return nested;
     }
 
@@ -239,16 +239,16 @@ public sealed class SchedulerTests : IDisposable
     {
         for (var i = 0; i < passes; i++)
         {
-            host.Step();
-            core.Update();
+            _host.Step();
+            _core.Update();
         }
         return Traced();
     }
 
     string Traced()
     {
-        var traced = string.Join(' ', trace);
-        trace.Clear();
+        var traced = string.Join(' ', _trace);
+        _trace.Clear();
         return traced;
     }
 

@@ -8,11 +8,11 @@ public sealed class ShapeTests : IDisposable
 {
     static readonly Vector2[] Corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
 
-    readonly TestHost host = new();
+    readonly TestHost _host = new();
 
     public ShapeTests() => new SceneObject("camera").Add<Camera>();
 
-    public void Dispose() => host.Dispose();
+    public void Dispose() => _host.Dispose();
 
     [Theory]
     [InlineData(0.0004f, 4 + 4 * 4)]
@@ -105,7 +105,7 @@ public sealed class ShapeTests : IDisposable
         foreach (var place in new[] { Vector2.Zero, new Vector2(3, 0), new Vector2(3, 1) })
         {
             line.Transform.Position = place.XYZ;
-            host.Step();
+            _host.Step();
         }
 
         var allocated = GC.GetAllocatedBytesForCurrentThread();
@@ -116,7 +116,7 @@ public sealed class ShapeTests : IDisposable
 
     float AreaOf(Shape2DBehaviour shape)
     {
-        host.Step();
+        _host.Step();
         var mesh = shape.Get<MeshRenderer>()!.Mesh!;
         return mesh.Triangles.Select(index => mesh.Points[index])
             .Chunk(3).Sum(at => Vector3.Cross(at[1] - at[0], at[2] - at[0]).Length() / 2);

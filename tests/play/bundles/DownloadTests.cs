@@ -64,13 +64,27 @@ public sealed class DownloadTests : IDisposable
             File.WriteAllText(Path.Combine(home, "precious"), "");
             switch (change)
             {
-                case "app updated": Settings.SetString("APP_VERSION", "0.10.0"); break;
-                case "app downgraded": Settings.SetString("APP_VERSION", "99.0"); break;
-                case "bundle updated": File.SetLastWriteTime(OnServer(Core), DateTime.Now.AddDays(1)); break;
-                case "file gone": File.Delete(OnDevice(Core)); break;
-                case "folder gone": Directory.Delete(OnDevice(""), recursive: true); break;
-                case "index cut": File.WriteAllText(index, File.ReadAllText(index)[..50]); break;
-                case "index empty": File.WriteAllText(index, ""); break;
+                case "app updated":
+                    Settings.SetString("APP_VERSION", "0.10.0");
+                    break;
+                case "app downgraded":
+                    Settings.SetString("APP_VERSION", "99.0");
+                    break;
+                case "bundle updated":
+                    File.SetLastWriteTime(OnServer(Core), DateTime.Now.AddDays(1));
+                    break;
+                case "file gone":
+                    File.Delete(OnDevice(Core));
+                    break;
+                case "folder gone":
+                    Directory.Delete(OnDevice(""), recursive: true);
+                    break;
+                case "index cut":
+                    File.WriteAllText(index, File.ReadAllText(index)[..50]);
+                    break;
+                case "index empty":
+                    File.WriteAllText(index, "");
+                    break;
                 case "index points outside":
                     File.WriteAllText(index, File.ReadAllText(index).Replace($"Assets/{Core}\"", "../precious\""));
                     break;
@@ -120,8 +134,10 @@ public sealed class DownloadTests : IDisposable
         using var game = Start();
         var (whole, arriving) = (File.ReadAllBytes(OnServer("Tumbo")), Path.Combine(Folders.Cache, "downloads"));
         var (reports, blocksDisk) = (new List<string>(), trouble == "disk takes nothing");
-        if (trouble == "server gone") game.StopServer();
-        if (trouble == "file cut on the server") File.WriteAllBytes(OnServer("Tumbo"), whole[..^9]);
+        if (trouble == "server gone")
+            game.StopServer();
+        if (trouble == "file cut on the server")
+            File.WriteAllBytes(OnServer("Tumbo"), whole[..^9]);
         if (blocksDisk)
         {
             Directory.Delete(arriving);
@@ -136,7 +152,8 @@ public sealed class DownloadTests : IDisposable
 
         game.StartServer();
         File.WriteAllBytes(OnServer("Tumbo"), whole);
-        if (blocksDisk) File.Delete(arriving);
+        if (blocksDisk)
+            File.Delete(arriving);
         game.Until(() => Manager.IsBundleInStorage("Tumbo"), seconds: 6);
         Assert.Equal(["failed"], reports);
         Assert.NotNull(game.Fetch("Tumbo"));

@@ -82,7 +82,8 @@ public class PictureTests
         foreach (var layers in cells)
         {
             var cell = new SceneObject("cell", sheet.Transform);
-            foreach (var layer in layers) cell.Add<Image>().Sprite = layer;
+            foreach (var layer in layers)
+                cell.Add<Image>().Sprite = layer;
         }
         game.Step();
         game.Picture("icons");

@@ -85,6 +85,10 @@ public sealed class PopupPictures
 
     static Message Prize(AvailablePrizes type, long amount, int clawId = 0) => new()
     {
-        giftType = type, amount = amount, clawId = clawId, envelopeId = CardDeckType.Purple, couponSource = FREE_PRIZES,
+        giftType = type,
+        amount = amount,
+        clawId = clawId,
+        envelopeId = CardDeckType.Purple,
+        couponSource = FREE_PRIZES,
     };
 }

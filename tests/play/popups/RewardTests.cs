@@ -88,7 +88,11 @@ public sealed class RewardTests
         game.Pass(1);
         var prize = new Message
         {
-            id = 7, giftType = AvailablePrizes.Coins, amount = 5, amountAfter = 25_005, vexoCoinsUpdateCount = 99,
+            id = 7,
+            giftType = AvailablePrizes.Coins,
+            amount = 5,
+            amountAfter = 25_005,
+            vexoCoinsUpdateCount = 99,
             couponSource = FREE_PRIZES,
         };
         List<bool> handledAtCallback = [];

@@ -30,17 +30,20 @@ public sealed class ParticleMagnet : Component
         {
             ref var particle = ref particles[i];
             var before = particle.Pulled ?? -Spread / Seconds * i / particles.Length;
-            if (before <= 0) particle.PulledFrom = particle.Position;
+            if (before <= 0)
+                particle.PulledFrom = particle.Position;
             particle.Pulled = before + delta / Seconds;
 
             var share = Ease.InQuad.Apply(particle.Pulled.Value);
             var way = target - particle.PulledFrom;
             particle.Position = particle.PulledFrom + way * share + new Vector2(way.Y, -way.X) * (Bend * 4 * share * (1 - share));
-            if (share < 1) continue;
+            if (share < 1)
+                continue;
 
             particle.Age = particle.Lifetime;
             arrived++;
         }
-        for (; arrived > 0; arrived--) Arrived.Invoke();
+        for (; arrived > 0; arrived--)
+            Arrived.Invoke();
     }
 }

@@ -85,33 +85,39 @@ public sealed class Particles : Renderer
     /// <summary>Plays the systems below it, too. One that is playing goes on.</summary>
     public void Play()
     {
-        foreach (var system in this.GetAllInChildren<Particles>()) system.Begin();
+        foreach (var system in this.GetAllInChildren<Particles>())
+            system.Begin();
     }
 
     /// <summary>Ends the emission; what flies, flies on.</summary>
     public void Stop()
     {
-        foreach (var system in this.GetAllInChildren<Particles>()) system.IsPlaying = false;
+        foreach (var system in this.GetAllInChildren<Particles>())
+            system.IsPlaying = false;
     }
 
     public void Clear()
     {
-        foreach (var system in this.GetAllInChildren<Particles>()) system._live.Clear();
+        foreach (var system in this.GetAllInChildren<Particles>())
+            system._live.Clear();
     }
 
     public void SetSeed(int seed)
     {
-        if (!IsPlaying) _random = new Random(seed);
+        if (!IsPlaying)
+            _random = new Random(seed);
     }
 
     public void Emit(int count)
     {
-        for (var i = 0; i < count; i++) Bear(Origin);
+        for (var i = 0; i < count; i++)
+            Bear(Origin);
     }
 
     protected override void OnEnabled()
     {
-        if (PlayOnEnable) Begin();
+        if (PlayOnEnable)
+            Begin();
     }
 
     protected override void OnDisabled()
@@ -124,17 +130,20 @@ public sealed class Particles : Renderer
     {
         var delta = Time.UnscaledDelta;
         Move(delta);
-        if (IsPlaying) Advance(delta);
+        if (IsPlaying)
+            Advance(delta);
     }
 
     internal override void Draw(Painter painter)
     {
-        if (WorldSpace) painter.UseWorldSpace();
+        if (WorldSpace)
+            painter.UseWorldSpace();
         foreach (ref readonly var particle in Live)
         {
             var frame = (int)((particle.Age + particle.Lifetime * 100) * FrameRate);
             var sprite = Material.Sprite ?? (Frames.Length > 0 ? Frames[frame % Frames.Length] : Sprite);
-            if (sprite is not { IsDrawable: true }) continue;
+            if (sprite is not { IsDrawable: true })
+                continue;
 
             var life = particle.Age / particle.Lifetime;
             var size = sprite.Size * (particle.Size * (SizeOverLife?.Evaluate(life) ?? 1) / sprite.Size.Y);
@@ -151,7 +160,8 @@ public sealed class Particles : Renderer
 
     static bool IsAliveBelow(Transform root)
     {
-        if (!root.Object.IsRunning) return false;
+        if (!root.Object.IsRunning)
+            return false;
         foreach (var component in root.Object.Components)
             if (component is Particles { IsRunning: true } system && (system.IsPlaying || system._live.Count > 0))
                 return true;
@@ -163,7 +173,8 @@ public sealed class Particles : Renderer
 
     void Begin()
     {
-        if (IsPlaying) return;
+        if (IsPlaying)
+            return;
         (IsPlaying, _time, _owed, _lastOrigin) = (true, -Delay, 0, new Vector2(float.NaN));
     }
 
@@ -175,15 +186,21 @@ public sealed class Particles : Renderer
 
         var before = _time;
         _time += delta;
-        if (_time <= 0) return;
-        if (before <= 0 && Emitting) Emit(Count);
+        if (_time <= 0)
+            return;
+        if (before <= 0 && Emitting)
+            Emit(Count);
 
         // Spread along the way, so that a fast emitter leaves a line and not clumps.
-        for (_owed += Emitting ? Rate * delta : 0; _owed >= 1; _owed--) Bear(Vector2.Lerp(from, origin, _random.NextSingle()));
+        for (_owed += Emitting ? Rate * delta : 0; _owed >= 1; _owed--)
+            Bear(Vector2.Lerp(from, origin, _random.NextSingle()));
 
-        if (_time < Duration) return;
-        if (!Loop) IsPlaying = false;
-        else if (Duration > 0) _time = 0;
+        if (_time < Duration)
+            return;
+        if (!Loop)
+            IsPlaying = false;
+        else if (Duration > 0)
+            _time = 0;
     }
 
     void Bear(Vector2 origin)
@@ -205,7 +222,8 @@ public sealed class Particles : Renderer
 
     void Move(float delta)
     {
-        if (_live.Count == 0) return;
+        if (_live.Count == 0)
+            return;
         var fall = new Vector2(0, -Gravity * Unit * delta);
         var kept = MathF.Exp(-Drag * delta);
         var particles = CollectionsMarshal.AsSpan(_live);

@@ -24,8 +24,10 @@ public sealed class Trail : Renderer
     internal override void Draw(Painter painter)
     {
         var head = Transform.Position.XY;
-        if (_way.Count == 0 || _way[^1].Point != head) _way.Add((head, Time.Exact));
-        while (_way.Count > 1 && Time.Exact - _way[1].At > Seconds) _way.RemoveAt(0);
+        if (_way.Count == 0 || _way[^1].Point != head)
+            _way.Add((head, Time.Exact));
+        while (_way.Count > 1 && Time.Exact - _way[1].At > Seconds)
+            _way.RemoveAt(0);
 
         painter.UseWorldSpace();
         for (var i = 1; i < _way.Count; i++)

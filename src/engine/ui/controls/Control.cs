@@ -54,26 +54,34 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
     protected virtual void OnStateChanged(ControlState state)
     {
-        if (!Target) return;
-        if (state == ControlState.Disabled) Target.Color = (_restColor ??= Target.Color) * DisabledTint;
-        else (Target.Color, _restColor) = (_restColor ?? Target.Color, null);
+        if (!Target)
+            return;
+        if (state == ControlState.Disabled)
+            Target.Color = (_restColor ??= Target.Color) * DisabledTint;
+        else
+            (Target.Color, _restColor) = (_restColor ?? Target.Color, null);
     }
 
     internal void ShowState()
     {
-        if (!Object.ActiveInHierarchy) return;
+        if (!Object.ActiveInHierarchy)
+            return;
         var state = !IsInteractable ? ControlState.Disabled : _pressed ? ControlState.Pressed : ControlState.Normal;
-        if (state != State) OnStateChanged(State = state);
+        if (state != State)
+            OnStateChanged(State = state);
     }
 
     void Press(bool pressed)
     {
-        if (_pressed == pressed) return;
+        if (_pressed == pressed)
+            return;
         _pressed = pressed;
         ShowState();
-        if (PressScale == 1) return;
+        if (PressScale == 1)
+            return;
 
-        if (pressed && _press is not { IsDone: false }) _restScale = Transform.LocalScale;
+        if (pressed && _press is not { IsDone: false })
+            _restScale = Transform.LocalScale;
         _press?.Kill();
         _press = pressed
             ? Transform.TweenScale(_restScale * PressScale, 0.06f)

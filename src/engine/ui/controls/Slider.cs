@@ -21,7 +21,8 @@ public class Slider : Control, IDrag
         {
             var before = _value;
             SetSilently(value);
-            if (_value != before) Changed.Invoke(_value);
+            if (_value != before)
+                Changed.Invoke(_value);
         }
     }
 
@@ -42,7 +43,8 @@ public class Slider : Control, IDrag
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (TakesInput) Value = float.Lerp(Min, Max, (pointer.In(Transform).X - Rect.Area.X) / Rect.Area.Width);
+        if (TakesInput)
+            Value = float.Lerp(Min, Max, (pointer.In(Transform).X - Rect.Area.X) / Rect.Area.Width);
     }
 
     protected override void OnEnabled()

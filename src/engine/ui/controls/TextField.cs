@@ -20,7 +20,8 @@ public class TextField : Control
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Show();
             Changed.Invoke(value);
@@ -29,7 +30,8 @@ public class TextField : Control
 
     public void Focus()
     {
-        if (IsFocused || !TakesInput) return;
+        if (IsFocused || !TakesInput)
+            return;
         IsFocused = true;
         Input.Typed += Type;
         Pointer.Pressing += EndEdit;
@@ -48,9 +50,12 @@ public class TextField : Control
 
     void Type(char key)
     {
-        if (key is '\r' or '\n' or '\e') EndEdit();
-        else if (key == '\b') Text = Text[..Math.Max(Text.Length - 1, 0)];
-        else if (Text.Length < MaxLength && Accepts(key)) Text += key;
+        if (key is '\r' or '\n' or '\e')
+            EndEdit();
+        else if (key == '\b')
+            Text = Text[..Math.Max(Text.Length - 1, 0)];
+        else if (Text.Length < MaxLength && Accepts(key))
+            Text += key;
     }
 
     bool Accepts(char key) => Kind == InputKind.Standard
@@ -59,7 +64,8 @@ public class TextField : Control
 
     void EndEdit()
     {
-        if (!IsFocused) return;
+        if (!IsFocused)
+            return;
         IsFocused = false;
         Input.Typed -= Type;
         Pointer.Pressing -= EndEdit;

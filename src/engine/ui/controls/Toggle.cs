@@ -16,7 +16,8 @@ public class Toggle : Control, IPointerClick
         get => _isOn;
         set
         {
-            if (_isOn == value) return;
+            if (_isOn == value)
+                return;
             SetSilently(value);
             Changed.Invoke(value);
         }
@@ -31,7 +32,8 @@ public class Toggle : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (TakesInput) IsOn = !IsOn;
+        if (TakesInput)
+            IsOn = !IsOn;
     }
 
     protected override void OnEnabled()

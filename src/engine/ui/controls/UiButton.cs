@@ -6,6 +6,7 @@ public class UiButton : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (TakesInput) Clicked.Invoke();
+        if (TakesInput)
+            Clicked.Invoke();
     }
 }

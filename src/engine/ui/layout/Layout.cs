@@ -25,10 +25,13 @@ public static class Layout
     /// <summary>The size, content or children of this object have changed.</summary>
     internal static void Changed(Transform? target)
     {
-        if (_running || target is not UiRect { Object.ActiveInHierarchy: true } root) return;
+        if (_running || target is not UiRect { Object.ActiveInHierarchy: true } root)
+            return;
 
-        while (root.Parent is UiRect parent && Active<LayoutGroup>(parent) is not null) root = parent;
-        if (root.LayoutIsDirty || (Active<LayoutGroup>(root) is null && Active<SizeFitter>(root) is null)) return;
+        while (root.Parent is UiRect parent && Active<LayoutGroup>(parent) is not null)
+            root = parent;
+        if (root.LayoutIsDirty || (Active<LayoutGroup>(root) is null && Active<SizeFitter>(root) is null))
+            return;
         root.LayoutIsDirty = true;
         Dirty.Add(root);
     }
@@ -39,7 +42,8 @@ public static class Layout
         foreach (var rect in Dirty)
         {
             rect.LayoutIsDirty = false;
-            if (rect.Object.IsRunning) Guarded.Run(rect, Now);
+            if (rect.Object.IsRunning)
+                Guarded.Run(rect, Now);
         }
         Dirty.Clear();
     }
@@ -49,7 +53,8 @@ public static class Layout
     {
         var element = Active<LayoutElement>(rect);
         var preferred = element?.Preferred(axis) ?? -1;
-        if (preferred < 0) preferred = Active<LayoutGroup>(rect)?.Measure(axis) ?? Active<Graphic>(rect)?.Preferred(axis) ?? 0;
+        if (preferred < 0)
+            preferred = Active<LayoutGroup>(rect)?.Measure(axis) ?? Active<Graphic>(rect)?.Preferred(axis) ?? 0;
         return Math.Max(preferred, element?.Min(axis) ?? 0);
     }
 
@@ -57,7 +62,8 @@ public static class Layout
 
     static void Arrange(UiRect rect, int axis)
     {
-        if (Active<SizeFitter>(rect)?.Fits(axis) == true) rect.Size = rect.Size.WithElement(axis, Measure(rect, axis));
+        if (Active<SizeFitter>(rect)?.Fits(axis) == true)
+            rect.Size = rect.Size.WithElement(axis, Measure(rect, axis));
         Active<LayoutGroup>(rect)?.Arrange(axis);
         for (var i = 0; i < rect.ChildCount; i++)
             if (rect.Child(i) is UiRect { Object.ActiveSelf: true } child)

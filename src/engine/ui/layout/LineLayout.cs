@@ -23,14 +23,17 @@ public abstract class LineLayout : LayoutGroup
     {
         var members = Members();
         var size = axis == _along ? Spacing * Math.Max(members.Count - 1, 0) : 0;
-        foreach (var child in members) size = axis == _along ? size + SizeOf(child, axis) : Math.Max(size, SizeOf(child, axis));
+        foreach (var child in members)
+            size = axis == _along ? size + SizeOf(child, axis) : Math.Max(size, SizeOf(child, axis));
         return size + Padding.Total[axis];
     }
 
     internal override void Arrange(int axis)
     {
-        if (axis == _along) ArrangeAlong();
-        else ArrangeAcross(axis);
+        if (axis == _along)
+            ArrangeAlong();
+        else
+            ArrangeAcross(axis);
     }
 
     static float FlexibilityOf(UiRect child, int axis) => Layout.Active<LayoutElement>(child)?.Flexible(axis) ?? 0;
@@ -42,7 +45,8 @@ public abstract class LineLayout : LayoutGroup
     {
         if (child.AnchorMin[axis] != child.AnchorMax[axis] || child.SizeDelta[axis] == 0 || FlexibilityOf(child, axis) > 0)
             child.SizedByLayout |= 1 << axis;
-        if (IsUnsized(child, axis) || IsAsked(child, axis)) return Layout.Measure(child, axis);
+        if (IsUnsized(child, axis) || IsAsked(child, axis))
+            return Layout.Measure(child, axis);
         return Math.Max(child.SizeDelta[axis], Layout.Active<LayoutElement>(child)?.Min(axis) ?? 0);
     }
 
@@ -53,7 +57,8 @@ public abstract class LineLayout : LayoutGroup
         var needed = Measure(_along) - Padding.Total[_along];
         var members = Members();
         var flexibility = 0f;
-        foreach (var child in members) flexibility += FlexibilityOf(child, _along);
+        foreach (var child in members)
+            flexibility += FlexibilityOf(child, _along);
 
         var spare = flexibility > 0 ? Room(_along) - needed : 0;
         var at = Begin(_along, needed + spare);
@@ -70,7 +75,8 @@ public abstract class LineLayout : LayoutGroup
         foreach (var child in Members())
         {
             var size = SizeOf(child, axis);
-            if (Stretch || FlexibilityOf(child, axis) > 0 || (IsUnsized(child, axis) && !IsAsked(child, axis))) size = Room(axis);
+            if (Stretch || FlexibilityOf(child, axis) > 0 || (IsUnsized(child, axis) && !IsAsked(child, axis)))
+                size = Room(axis);
             Place(child, axis, Begin(axis, size), size);
         }
     }

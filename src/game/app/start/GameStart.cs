@@ -37,6 +37,9 @@ public static class GameStart
     static MatchData.BoardData SampleAnswer() => new()
     {
         steps = [new() { firstStepUI = [[1]], gameFeaturesData = [new() { form = "", loc = [0] }] }],
-        moveOptions = [1], winnings = new() { vexoCoins = 1 }, winningsDelta = new(), dateToCollectNextTime = DateTime.UnixEpoch,
+        moveOptions = [1],
+        winnings = new() { vexoCoins = 1 },
+        winningsDelta = new(),
+        dateToCollectNextTime = DateTime.UnixEpoch,
     };
 }

@@ -35,18 +35,23 @@ public sealed class AssetBundlePackage(string packagePath) : IAssetPackage
     {
         var asset = Open()?.Load<T>(assetName) ?? LoadByPartOfName<T>(assetName);
         var description = $"asset {assetName.ColorHex(ORANGE_COLOR)} from bundle '{BundleName}'";
-        if (asset == null) BundleLog.Error($"could not find {description}".Color(BundleLog.Red));
-        else BundleLog.Debug($"{LoadWord.Bold()} {description}");
+        if (asset == null)
+            BundleLog.Error($"could not find {description}".Color(BundleLog.Red));
+        else
+            BundleLog.Debug($"{LoadWord.Bold()} {description}");
         return asset;
     }
 
     public T? LoadSingleAssetFromPackage<T>() where T : EngineObject
     {
-        if (Open() is not { } open) return null;
+        if (Open() is not { } open)
+            return null;
 
         var asset = open.LoadAll<T>().FirstOrDefault();
-        if (asset is null) BundleLog.Error($"could not find any assets in bundle '{BundleName}'".Color(BundleLog.Red));
-        else BundleLog.Debug($"{LoadWord} asset named '{asset.Name.ColorHex(ORANGE_COLOR)}' from bundle '{BundleName}'");
+        if (asset is null)
+            BundleLog.Error($"could not find any assets in bundle '{BundleName}'".Color(BundleLog.Red));
+        else
+            BundleLog.Debug($"{LoadWord} asset named '{asset.Name.ColorHex(ORANGE_COLOR)}' from bundle '{BundleName}'");
         return asset;
     }
 
@@ -69,7 +74,8 @@ public sealed class AssetBundlePackage(string packagePath) : IAssetPackage
         {
             BundleLog.Debug($"{LoadWord} asset from bundle '{assetName.ColorHex(ORANGE_COLOR)}' from bundle '{BundleName}'");
             var asset = open?.Load<T>(assetName);
-            if (asset == null) BundleLog.Error($"could not find asset '{assetName}' from bundle '{BundleName}'".Color(BundleLog.Red));
+            if (asset == null)
+                BundleLog.Error($"could not find asset '{assetName}' from bundle '{BundleName}'".Color(BundleLog.Red));
             return asset;
         }
     }
@@ -80,13 +86,15 @@ public sealed class AssetBundlePackage(string packagePath) : IAssetPackage
         var parts = Open()?.AssetPaths
             .Where(path => $"/{path}/".Contains($"/{assetName}/", StringComparison.OrdinalIgnoreCase))
             .Select(bundle!.Load<EngineObject>).OfType<EngineObject>().Distinct().ToDictionary(part => part.Name);
-        if (parts is not { Count: > 0 }) BundleLog.Error($"could not find asset {assetName} from bundle {BundleName}");
+        if (parts is not { Count: > 0 })
+            BundleLog.Error($"could not find asset {assetName} from bundle {BundleName}");
         return parts;
     }
 
     public void UnloadPackage(Action? callback = null)
     {
-        if (bundle == null) return;
+        if (bundle == null)
+            return;
         BundleLog.Debug($"{"Unload".Color(BundleLog.Green).Bold()} asset bundle '{BundleName}'");
         bundle.Close();
         bundle = null;
@@ -98,7 +106,8 @@ public sealed class AssetBundlePackage(string packagePath) : IAssetPackage
     Bundle? Keep(Bundle? opened)
     {
         bundle ??= opened;
-        if (bundle != null) return bundle;
+        if (bundle != null)
+            return bundle;
 
         BundleLog.Error($"could not open the bundle file {packagePath}; it will be fetched again");
         AssetBundlesManager.Instance.DiscardDamaged(packagePath);

@@ -47,9 +47,12 @@ public abstract class AssetBundleContent : DataAsset
     {
         var problems = new List<string>();
         var id = BundleId ?? "";
-        if (id.Length == 0) problems.Add("The bundle id is missing.");
-        if (id.EndsWith(Bundle.Extension, StringComparison.OrdinalIgnoreCase)) problems.Add($"The bundle id ends with {Bundle.Extension}.");
-        if (id.Any(char.IsUpper)) problems.Add("The bundle id is not lower case.");
+        if (id.Length == 0)
+            problems.Add("The bundle id is missing.");
+        if (id.EndsWith(Bundle.Extension, StringComparison.OrdinalIgnoreCase))
+            problems.Add($"The bundle id ends with {Bundle.Extension}.");
+        if (id.Any(char.IsUpper))
+            problems.Add("The bundle id is not lower case.");
         GetContentErrors(problems);
         return problems;
     }

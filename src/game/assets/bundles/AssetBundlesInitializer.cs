@@ -15,7 +15,8 @@ public static class AssetBundlesInitializer
     {
         _manifestData ??= GetManifestData();
         var url = CreateURL();
-        if (!SetAssetBundlesURLs(url)) return;
+        if (!SetAssetBundlesURLs(url))
+            return;
 
         VexoEventSystem.AppEvents.StartDownloadingAssetBundles.Invoke();
         VexoLog.Log($"{_className}: Got Manifest for Asset Bundles from URL -> {url}");
@@ -25,14 +26,17 @@ public static class AssetBundlesInitializer
     static AssetBundlesData? GetManifestData()
     {
         var manifest = GameManager.GetManagerAssetBundles();
-        if (manifest != null) VexoLog.Log($"{_className}: Resolved _manifestData");
-        else VexoLog.LogError($"{_className}: _manifestData is NULL!");
+        if (manifest != null)
+            VexoLog.Log($"{_className}: Resolved _manifestData");
+        else
+            VexoLog.LogError($"{_className}: _manifestData is NULL!");
         return manifest;
     }
 
     static string CreateURL()
     {
-        if (GameManager.GetCDNHost() is not { Length: > 0 } host) return "";
+        if (GameManager.GetCDNHost() is not { Length: > 0 } host)
+            return "";
 
         var version = GameManager.GetManagerAssetBundlesVersion() is { Length: > 0 } chosen ? chosen : GameManager.GetVersion();
         var url = $"{host}/{GameManager.CurrentEnvironment}/{version}/{GameManager.GetDeviceType()}";
@@ -42,7 +46,8 @@ public static class AssetBundlesInitializer
 
     static bool SetAssetBundlesURLs(string url)
     {
-        if (GameManager.GetAssetBundlesManager() is not { } manager) return false;
+        if (GameManager.GetAssetBundlesManager() is not { } manager)
+            return false;
         try
         {
             var manifest = _manifestData ?? throw new InvalidOperationException("The design has no bundle manifest.");

@@ -25,8 +25,10 @@ public sealed partial class AssetBundlesManager
         _bundles.RemoveAll(IsUnusable);
         foreach (var bundle in _bundles)
         {
-            if ((GameManager.IsAndroid() ? bundle.androidUrl : bundle.iosUrl) is { Length: > 0 } own) bundle.bundleUrl = own;
-            if (string.IsNullOrEmpty(bundle.bundleUrl)) bundle.bundleUrl = $"{url}/{bundle.packagePath?.ToLowerInvariant()}";
+            if ((GameManager.IsAndroid() ? bundle.androidUrl : bundle.iosUrl) is { Length: > 0 } own)
+                bundle.bundleUrl = own;
+            if (string.IsNullOrEmpty(bundle.bundleUrl))
+                bundle.bundleUrl = $"{url}/{bundle.packagePath?.ToLowerInvariant()}";
         }
     }
 
@@ -86,7 +88,8 @@ public sealed partial class AssetBundlesManager
     // A name becomes a path on the player's disk, and it comes from outside.
     static bool IsUnusable(AssetBundleData? bundle)
     {
-        if (BundleFolder.Holds(BundleFolder.PathOf(bundle?.bundleName))) return false;
+        if (BundleFolder.Holds(BundleFolder.PathOf(bundle?.bundleName)))
+            return false;
         BundleLog.Error($"The bundle name '{bundle?.bundleName}' is no file name inside the bundle folder; it is left out.");
         return true;
     }

@@ -65,7 +65,8 @@ public sealed partial class AssetBundlesManager
 
     public void PreloadBundleByName(string assetBundleName)
     {
-        if (_bundles.Find(bundle => bundle.bundleName == assetBundleName) is { } bundle) PreloadBundle(bundle);
+        if (_bundles.Find(bundle => bundle.bundleName == assetBundleName) is { } bundle)
+            PreloadBundle(bundle);
     }
 
     public bool IsBundleInStorage(string bundleName) => GetBundleStatus(bundleName)?.Status == AssetStatus.InStorage;
@@ -83,7 +84,8 @@ public sealed partial class AssetBundlesManager
     /// <summary>Not a number where no bundle is mandatory; the loader waits only while it is below 1.</summary>
     public float GetMandatoryBundlesDownloadProgress()
     {
-        if (!IsAnyBundlesExist()) return 0;
+        if (!IsAnyBundlesExist())
+            return 0;
 
         var (sum, count) = (0f, 0);
         foreach (var bundle in _bundles)
@@ -100,19 +102,24 @@ public sealed partial class AssetBundlesManager
 
     public void UnloadBundle(string name, Action? onFinishedUnloadCallback = null)
     {
-        if (IsAssetBundleLoaded(name)) PackageOf(name)!.UnloadPackage(onFinishedUnloadCallback);
-        else BundleLog.Debug($"could not find asset bundle with the name {name} to unload");
+        if (IsAssetBundleLoaded(name))
+            PackageOf(name)!.UnloadPackage(onFinishedUnloadCallback);
+        else
+            BundleLog.Debug($"could not find asset bundle with the name {name} to unload");
     }
 
     public void UnloadBundle(AssetBundleType type, Action? onFinishedUnloadCallback = null)
     {
-        if (type == AssetBundleType.None) VexoLog.Log($"{LOGGER_PREFIX_TEXT} Check where trying to unload bundle of type {type}!");
-        else UnloadBundle(type.ToString(), onFinishedUnloadCallback);
+        if (type == AssetBundleType.None)
+            VexoLog.Log($"{LOGGER_PREFIX_TEXT} Check where trying to unload bundle of type {type}!");
+        else
+            UnloadBundle(type.ToString(), onFinishedUnloadCallback);
     }
 
     public void UnloadAllBundles()
     {
-        foreach (var name in _assets.Keys.ToArray()) UnloadBundle(name);
+        foreach (var name in _assets.Keys.ToArray())
+            UnloadBundle(name);
     }
 
     /// <summary>Forgets a stored file that doesn't open, so that the next request fetches it again.</summary>
@@ -133,12 +140,15 @@ public sealed partial class AssetBundlesManager
         var stored = _storageManager.GetAsset(name);
         if (_assets.GetValueOrDefault(name) is { Status: AssetStatus.InStorage } known)
         {
-            if (known.Version >= version) Complete(known);
-            else Refresh(disableCaching: false);
+            if (known.Version >= version)
+                Complete(known);
+            else
+                Refresh(disableCaching: false);
         }
         else if (bundle.canBeRemovedFromCache)
         {
-            if (stored != null) DeleteAssetBundle(bundle, stored);
+            if (stored != null)
+                DeleteAssetBundle(bundle, stored);
             Fail(null);
         }
         else if (stored is null or { Status: AssetStatus.None })
@@ -149,9 +159,12 @@ public sealed partial class AssetBundlesManager
         {
             BundleLog.Guard(() =>
             {
-                if (bundle.disableCaching) DeleteAssetBundle(bundle, stored);
-                if (stored.Version < version || stored.Status != AssetStatus.InStorage) Refresh(bundle.disableCaching);
-                else Complete(stored);
+                if (bundle.disableCaching)
+                    DeleteAssetBundle(bundle, stored);
+                if (stored.Version < version || stored.Status != AssetStatus.InStorage)
+                    Refresh(bundle.disableCaching);
+                else
+                    Complete(stored);
             }, $" Error adding asset to 'AssetsDictionary'! Asset -> {name} | Version - {version} | URL - {bundle.bundleUrl} | ex -> ");
         }
 
@@ -161,7 +174,8 @@ public sealed partial class AssetBundlesManager
         void Refresh(bool disableCaching)
         {
             _assets.Remove(name);
-            if (Fetch(forceDownload, disableCaching) is { Status: AssetStatus.Downloading } coming) _assets[name] = coming;
+            if (Fetch(forceDownload, disableCaching) is { Status: AssetStatus.Downloading } coming)
+                _assets[name] = coming;
         }
 
         // The tables come first: the caller may throw, or unload the bundle or find it damaged inside its callback.
@@ -183,7 +197,8 @@ public sealed partial class AssetBundlesManager
         // Only a file that is checked and in its place counts as 1, or the loader would close on one that may still fail.
         void Progress(float share)
         {
-            if (!IsBundleInStorage(name)) _assetsDownloadProgress[name] = Math.Min(share, 0.99f);
+            if (!IsBundleInStorage(name))
+                _assetsDownloadProgress[name] = Math.Min(share, 0.99f);
             BundleLog.Guard(() => onProgress?.Invoke(share), " callProgress failed - ");
         }
 
@@ -215,7 +230,8 @@ public sealed partial class AssetBundlesManager
         _finishedCheckingInitBundles = true;
         var waiting = _pendingBundleRequestsDictionary.Values.ToArray();
         _pendingBundleRequestsDictionary.Clear();
-        foreach (var request in waiting) request.Invoke();
+        foreach (var request in waiting)
+            request.Invoke();
     }
 
     void StartCheckingAdditionalBundles() => _bundles.FindAll(bundle => !bundle.isLoadOnDemand).ForEach(PreloadBundle);

@@ -19,7 +19,8 @@ public sealed class AssetBundlesRemainingDownloader
 
     public void Init()
     {
-        if (Device.IsRunning) Run().Forget();
+        if (Device.IsRunning)
+            Run().Forget();
     }
 
     async Task Run()
@@ -33,7 +34,8 @@ public sealed class AssetBundlesRemainingDownloader
     async Task StartDownloadingRemainingBundles(IReadOnlyCollection<string> remainingAssetBundles)
     {
         var left = remainingAssetBundles.Count;
-        if (left == 0) return;
+        if (left == 0)
+            return;
 
         Tell($"{"Started downloading remaining downloads ->".Color(BundleLog.Yellow)} {$"{left}".Color(Color.White)}");
         foreach (var batch in remainingAssetBundles.Chunk(MAX_DOWNLOAD_LIMIT))
@@ -49,7 +51,8 @@ public sealed class AssetBundlesRemainingDownloader
 
     async Task WaitUntilAssetBundlesManagerIsIdle()
     {
-        while (Manager.IsDownloading()) await Wait(TIME_DELAY_FOR_ASSET_BUNDLE_MANAGER_TO_BE_IDLE);
+        while (Manager.IsDownloading())
+            await Wait(TIME_DELAY_FOR_ASSET_BUNDLE_MANAGER_TO_BE_IDLE);
     }
 
     async Task Wait(int milliseconds)

@@ -29,7 +29,8 @@ static class BundleFolder
 
     public static bool Holds(string? path)
     {
-        if (string.IsNullOrEmpty(path) || path.Contains('\0')) return false;
+        if (string.IsNullOrEmpty(path) || path.Contains('\0'))
+            return false;
         var full = Path.GetFullPath(path);
         return full.StartsWith(Path.GetFullPath(PathOf("")), StringComparison.Ordinal) && !Path.EndsInDirectorySeparator(full);
     }

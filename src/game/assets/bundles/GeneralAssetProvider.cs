@@ -61,14 +61,19 @@ public sealed class GeneralAssetProvider : IAssetProvider
         var asset = new AssetData { Name = name, Version = version, AssetLocation = GetAssetPath(name), Status = AssetStatus.Downloading };
         var request = new DownloadRequest
         {
-            Url = uri, FileName = name, TargetLocation = asset.AssetLocation, ForceUpdate = forceUpdate, IsWhole = Bundle.IsWhole,
+            Url = uri,
+            FileName = name,
+            TargetLocation = asset.AssetLocation,
+            ForceUpdate = forceUpdate,
+            IsWhole = Bundle.IsWhole,
         };
         request.OnStartedDownload += onStartedDownload;
         request.OnProgress += progressCallback;
         request.OnComplete += () =>
         {
             (asset.Status, asset.FileSize) = (AssetStatus.InStorage, request.FileSize);
-            if (!disableCaching) _storageManager.AddAsset(asset);
+            if (!disableCaching)
+                _storageManager.AddAsset(asset);
             Forget(id, request);
         };
         request.OnComplete += () => completeCallback?.Invoke(asset);
@@ -117,7 +122,8 @@ public sealed class GeneralAssetProvider : IAssetProvider
     // A retried request may end while a newer one for the same bundle runs.
     void Forget(string id, DownloadRequest request)
     {
-        if (_requests.GetValueOrDefault(id).Request == request) _requests.Remove(id);
+        if (_requests.GetValueOrDefault(id).Request == request)
+            _requests.Remove(id);
     }
 
     void Reset()

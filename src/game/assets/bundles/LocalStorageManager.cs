@@ -77,7 +77,8 @@ public sealed class LocalStorageManager : ILocalStorageManager
 
     StorageData ReadIndex()
     {
-        if (!_fileSystem.CheckIfFileExists(_assetDataFilePath)) return new StorageData();
+        if (!_fileSystem.CheckIfFileExists(_assetDataFilePath))
+            return new StorageData();
         try
         {
             return _fileSystem.ReadJsonFromFile<StorageData>(_assetDataFilePath);

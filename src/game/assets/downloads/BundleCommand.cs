@@ -40,13 +40,15 @@ public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCo
 
         void Succeed(IAssetPackage package)
         {
-            if (job.IsScheduled || OutlivesFailure) GuardSuccess(name, () => onSuccess(package));
+            if (job.IsScheduled || OutlivesFailure)
+                GuardSuccess(name, () => onSuccess(package));
             job.Complete();
         }
 
         void Fail(DownloadRequest? request)
         {
-            if (!job.IsScheduled) return;
+            if (!job.IsScheduled)
+                return;
             BundleLog.Guard(() => HandleFailedCommand(request), $": Downloading failed for asset bundle {name}, ex -> ", CommandName);
             job.Kill();
         }
@@ -54,8 +56,10 @@ public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCo
 
     protected void RunPictureJob(string name, bool force, Action<Sprite> onPicture) => RunBundleJob(name, force, package =>
     {
-        if (package.LoadSingleAssetFromPackage<Sprite>() is { } sprite) onPicture(sprite);
-        else VexoLog.LogError($"{CommandName}: Couldn't load sprite from: {name}!");
+        if (package.LoadSingleAssetFromPackage<Sprite>() is { } sprite)
+            onPicture(sprite);
+        else
+            VexoLog.LogError($"{CommandName}: Couldn't load sprite from: {name}!");
     });
 
     protected static void GuardSuccess(string name, Action step) =>

@@ -24,7 +24,8 @@ public sealed class DownloadFile(string url, string localPath, long size)
 
     public void SeparateToBlocks(int partitions)
     {
-        if (partitions <= 0) return;
+        if (partitions <= 0)
+            return;
         this.partitions = partitions;
         blockList.Clear();
         var length = size / partitions;

@@ -41,7 +41,8 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
             .Select(AssetBundlesManager.LocationId)
             .Where(id => AssetBundlesManager.Instance.IsBundleInStorage($"{BundleName}/{id}"))
             .ToList();
-        if (stored.Count == 0) return;
+        if (stored.Count == 0)
+            return;
 
         var id = stored[Chance.Below(stored.Count)];
         AssetBundlesManager.Instance.GetBundleByName($"{BundleName}/{id}", package =>
@@ -55,7 +56,8 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
     // Only the first to arrive, or the village would be built twice.
     void Report(IAssetPackage package, string id)
     {
-        if (_isReported) return;
+        if (_isReported)
+            return;
         _isReported = true;
         _completeLocationCallback?.Invoke(package, id);
     }

@@ -50,8 +50,10 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
     public void AddDownloadRequest(DownloadRequest request)
     {
         request.Status = DownloadStatus.InQueue;
-        if (request.ForceUpdate) Start(request);
-        else _downloadRequestQueue.Add(request);
+        if (request.ForceUpdate)
+            Start(request);
+        else
+            _downloadRequestQueue.Add(request);
         CheckForNextDownload();
     }
 
@@ -59,7 +61,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
 
     public void BumpRequest(DownloadRequest request)
     {
-        if (_downloadRequestQueue.Remove(request)) _downloadRequestQueue.Add(request);
+        if (_downloadRequestQueue.Remove(request))
+            _downloadRequestQueue.Add(request);
     }
 
     public void Reset()
@@ -77,7 +80,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
 
     void CheckForNextDownload()
     {
-        if (!Device.IsRunning) return;
+        if (!Device.IsRunning)
+            return;
         while (_downloadRequestQueue is [var next, ..] && _currentDownload.Count < MAX_DOWNLOAD_COUNT)
         {
             _downloadRequestQueue.RemoveAt(0);
@@ -107,18 +111,24 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         }
         catch (Exception exception)
         {
-            if (!cutOff.IsCancellationRequested) VexoLog.LogException($"{LOGGER_PREFIX_TEXT} Failed downloading - {exception}", exception);
+            if (!cutOff.IsCancellationRequested)
+                VexoLog.LogException($"{LOGGER_PREFIX_TEXT} Failed downloading - {exception}", exception);
         }
 
         _currentDownload.Remove(request);
         request.Status = arrived ? DownloadStatus.Completed : DownloadStatus.Failed;
-        if (arrived) request.InvokeComplete();
-        else request.InvokeFailed();
-        if (cutOff.IsCancellationRequested) return;
+        if (arrived)
+            request.InvokeComplete();
+        else
+            request.InvokeFailed();
+        if (cutOff.IsCancellationRequested)
+            return;
 
-        if (!arrived) OnFailedDownloading(request);
+        if (!arrived)
+            OnFailedDownloading(request);
         CheckForNextDownload();
-        if (IsDownloading() || _failedDownloadRequests.Count > 0) return;
+        if (IsDownloading() || _failedDownloadRequests.Count > 0)
+            return;
         StopJobs();
         BundleLog.Debug("Finished downloading all bundles in queue".Color(Color.White).Bold().Size(10));
     }
@@ -129,7 +139,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         request.FileSize = ConvertBytesToMegabytes(size);
         var isThere = !request.ForceUpdate && _fileSystem.GetFileSize(path) == size && await IsWhole(request, path);
         cutOff.ThrowIfCancellationRequested();
-        if (isThere) BundleLog.Debug($"File is already in path -> {path}");
+        if (isThere)
+            BundleLog.Debug($"File is already in path -> {path}");
         return isThere;
     }
 
@@ -168,7 +179,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         }
         finally
         {
-            if (_fileSystem.CheckIfFileExists(arriving)) _fileSystem.DeleteFile(arriving);
+            if (_fileSystem.CheckIfFileExists(arriving))
+                _fileSystem.DeleteFile(arriving);
         }
 
         void NoteProgress(long done, long? total) => request.Progress = total > 0 ? (float)done / total.Value : 0;
@@ -178,7 +190,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
 
     void ReportProgress()
     {
-        foreach (var request in _currentDownload.ToArray()) request.InvokeProgress(request.Progress);
+        foreach (var request in _currentDownload.ToArray())
+            request.InvokeProgress(request.Progress);
     }
 
     void OnFailedDownloading(DownloadRequest data)
@@ -190,7 +203,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
 
     void TryDownloadFailedRequests()
     {
-        if (_failedDownloadRequests is not [var oldest, ..]) return;
+        if (_failedDownloadRequests is not [var oldest, ..])
+            return;
         _failedDownloadRequests.RemoveAt(0);
         AddDownloadRequest(oldest);
     }

@@ -60,8 +60,10 @@ public sealed class GetLocationProgressionSpriteCommand : BundleCommand<GetLocat
     protected override void InternalExecute()
     {
         var name = $"{LOCATIONS_PROGRESSION_SPRITES_BUNDLES_PREFIX}/{_locationId}";
-        if (_locationId.Length == 0) Refuse("Can't load locationId bundle without providing _locationId!");
-        else RunPictureJob(name, _forceDownload, sprite => _completeCallback?.Invoke(new LocationProgressionSpriteData(name, sprite)));
+        if (_locationId.Length == 0)
+            Refuse("Can't load locationId bundle without providing _locationId!");
+        else
+            RunPictureJob(name, _forceDownload, sprite => _completeCallback?.Invoke(new LocationProgressionSpriteData(name, sprite)));
     }
 }
 
@@ -89,7 +91,8 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
     public static string GetCollectionBundleName(string collectionId, bool isCollectionLogo, bool isUnCollectionLogo, int assetId)
     {
         var part = isCollectionLogo ? "logo" : isUnCollectionLogo ? "uncollected" : assetId != 0 ? $"{assetId}" : null;
-        if (!string.IsNullOrEmpty(collectionId) && part != null) return $"{COLLECTIONS_BUNDLES_PREFIX}/{collectionId}/{part}";
+        if (!string.IsNullOrEmpty(collectionId) && part != null)
+            return $"{COLLECTIONS_BUNDLES_PREFIX}/{collectionId}/{part}";
 
         Refuse(string.IsNullOrEmpty(collectionId)
             ? "Can't load collection bundle without providing collectionId!"
@@ -100,6 +103,7 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
     protected override void InternalExecute()
     {
         var name = GetCollectionBundleName(_collectionIdString, _isCollectionLogo, _isUnCollectionLogo, _assetId);
-        if (name.Length > 0) RunPictureJob(name, force: true, sprite => _completeCallback?.Invoke(new CardSpriteData(name, sprite)));
+        if (name.Length > 0)
+            RunPictureJob(name, force: true, sprite => _completeCallback?.Invoke(new CardSpriteData(name, sprite)));
     }
 }

@@ -25,10 +25,14 @@ public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? player
 
     protected override void InternalExecute()
     {
-        if (playerData == null) Refuse("PlayerData object");
-        else if (string.IsNullOrEmpty(playerData.fb)) Refuse("Facebook ID");
-        else if (GameManager.GetLoginType() == LoginType.Facebook) OnCommandFailed();
-        else _onDownloadCompletedCallback?.Invoke(new AvatarData { sprite = IconsManager.GetDefaultAvatar() });
+        if (playerData == null)
+            Refuse("PlayerData object");
+        else if (string.IsNullOrEmpty(playerData.fb))
+            Refuse("Facebook ID");
+        else if (GameManager.GetLoginType() == LoginType.Facebook)
+            OnCommandFailed();
+        else
+            _onDownloadCompletedCallback?.Invoke(new AvatarData { sprite = IconsManager.GetDefaultAvatar() });
     }
 
     protected override void OnCommandFailed() => _onDownloadFailedCallback?.Invoke();

@@ -32,8 +32,10 @@ public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
 
     protected override void InternalExecute()
     {
-        if (string.IsNullOrEmpty(spriteURL)) Refuse("Missing _spriteURL!");
-        else if (_spriteIndexCallback != null && _spriteIndex < 0) Refuse($"Must set _spriteIndex for URL of {spriteURL}");
+        if (string.IsNullOrEmpty(spriteURL))
+            Refuse("Missing _spriteURL!");
+        else if (_spriteIndexCallback != null && _spriteIndex < 0)
+            Refuse($"Must set _spriteIndex for URL of {spriteURL}");
         else
             new ExternalHttpCommand().WithURL(spriteURL).WithResponseCallback(Decode).WithFailedResponseCallback(() => Deliver(null))
                 .Execute();
@@ -47,7 +49,8 @@ public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
 
     void Deliver(Pixels? pixels)
     {
-        if (pixels == null) VexoLog.LogError($"{_commandName}: Error downloading sprite with URL -> {spriteURL}");
+        if (pixels == null)
+            VexoLog.LogError($"{_commandName}: Error downloading sprite with URL -> {spriteURL}");
         var sprite = pixels == null ? null : new Sprite(new Texture(pixels)) { Name = spriteURL!, Pivot = Vector2.Zero };
         _spriteCallback?.Invoke(sprite);
         _spriteIndexCallback?.Invoke(sprite, _spriteIndex);
@@ -92,7 +95,8 @@ public sealed class GetMultipleSpritesViaURLCommand(string?[]? spriteURLs) : Bas
         void OnDownloadFinished(Sprite? sprite, int index)
         {
             sprites[index] = sprite;
-            if (--left > 0) return;
+            if (--left > 0)
+                return;
             VexoLog.Log($"{_commandName}: Finished get multiple sprites command! downloaded <b>{sprites.Length}</b> sprites");
             _completedCallback?.Invoke(sprites);
         }

@@ -62,15 +62,24 @@ public sealed class IconsManagerConfig : DataAsset
     {
         switch (availablePrizeType)
         {
-            case AvailablePrizes.Coins: return GetCoinsSprite(0);
-            case AvailablePrizes.ExtraMoves: return _movesSprite;
-            case AvailablePrizes.Shield: return _shieldSprite;
-            case AvailablePrizes.Claw: return _clawSprite;
-            case AvailablePrizes.PickAxe: return _pickAxeSprite;
-            case AvailablePrizes.Popsicle: return _popsicleSprite;
-            case AvailablePrizes.WinFrenzo: return _winFrenzoSprite;
-            case AvailablePrizes.CoinFrenzo: return _coinFrenzoSprite;
-            case AvailablePrizes.BuildFrenzo: return GetBuildFrenzoSprite(typeID);
+            case AvailablePrizes.Coins:
+                return GetCoinsSprite(0);
+            case AvailablePrizes.ExtraMoves:
+                return _movesSprite;
+            case AvailablePrizes.Shield:
+                return _shieldSprite;
+            case AvailablePrizes.Claw:
+                return _clawSprite;
+            case AvailablePrizes.PickAxe:
+                return _pickAxeSprite;
+            case AvailablePrizes.Popsicle:
+                return _popsicleSprite;
+            case AvailablePrizes.WinFrenzo:
+                return _winFrenzoSprite;
+            case AvailablePrizes.CoinFrenzo:
+                return _coinFrenzoSprite;
+            case AvailablePrizes.BuildFrenzo:
+                return GetBuildFrenzoSprite(typeID);
         }
         Missing($"Error getting sprite for AvailablePrize type -> {availablePrizeType}");
         return availablePrizeType == AvailablePrizes.NONE ? null : throw new ArgumentOutOfRangeException(nameof(availablePrizeType));
@@ -101,7 +110,8 @@ public sealed class IconsManagerConfig : DataAsset
     public SceneObject? GetMissionIconObject(SymbolsType symbolType)
     {
         var icon = _missionIconObjects.Find(each => each.symbolType == symbolType);
-        if (icon == null) Missing($"Error getting {nameof(MissionIconObject)} for Mission of symbol type -> {symbolType}!");
+        if (icon == null)
+            Missing($"Error getting {nameof(MissionIconObject)} for Mission of symbol type -> {symbolType}!");
         return icon?.iconObject;
     }
 

@@ -47,13 +47,16 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
 
     public void UpdateAvatarData(long guid, AvatarData avatarData)
     {
-        if (guid > 0) _usersSpritesDictionary[guid] = avatarData;
-        else VexoLog.LogError($"{_className}: Can't save avatarData for guid = {guid}!");
+        if (guid > 0)
+            _usersSpritesDictionary[guid] = avatarData;
+        else
+            VexoLog.LogError($"{_className}: Can't save avatarData for guid = {guid}!");
     }
 
     public static void LoadedAsset(AvatarData avatarData)
     {
-        if (!Instance._loadedAssetsData.Contains(avatarData)) Instance._loadedAssetsData.Add(avatarData);
+        if (!Instance._loadedAssetsData.Contains(avatarData))
+            Instance._loadedAssetsData.Add(avatarData);
     }
 
     /// <summary>All avatar bundles but the player's own.</summary>
@@ -69,8 +72,10 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
 
     static Sprite? GetProfileImage(long guid)
     {
-        if (!_usersSpritesDictionary.TryGetValue(guid, out var data)) return null;
-        if (data.sprite) return data.sprite;
+        if (!_usersSpritesDictionary.TryGetValue(guid, out var data))
+            return null;
+        if (data.sprite)
+            return data.sprite;
         VexoLog.LogError($"{_className}: No profile image for Guid of -> {guid}");
         return null;
     }
@@ -94,13 +99,15 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
         {
             Instance.UpdateAvatarData(player.guid, data);
             arrived = data.sprite;
-            if (arrived) Guarded.Each(() => onCompleteAction?.Invoke(arrived));
+            if (arrived)
+                Guarded.Each(() => onCompleteAction?.Invoke(arrived));
         }
     }
 
     void OnLoginCompletedEventHandler()
     {
-        if (DataLayer.Instance.UserData is not { playerData.avatar: > 0 and var avatar } user) return;
+        if (DataLayer.Instance.UserData is not { playerData.avatar: > 0 and var avatar } user)
+            return;
         new GetAvatarSpriteCommand(avatar)
             .WithCompleteCallback(data => UpdateAvatarData(user.guid, data))
             .WithDownloadFailedCallback(_ => VexoLog.LogError($"{_className}: Can't find avatar id of -> {avatar}"))

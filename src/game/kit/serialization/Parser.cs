@@ -15,10 +15,10 @@ sealed partial class Parser(string text)
     readonly Stack<(Reader.Entry Entry, int FirstChild)> open = new();
 
     // The finished children of all open objects, outermost first.
-    readonly List<Reader.Entry> finished = [];
+    readonly List<Reader.Entry> _finished = [];
 
     // Keys, class names and small numbers repeat all the time and share one string.
-    readonly string?[] recent = new string?[RecentTexts];
+    readonly string?[] _recent = new string?[RecentTexts];
 
     int at;
 
@@ -44,24 +44,24 @@ sealed partial class Parser(string text)
         }
 
         while (open.Count > 1)
-            CollectionsMarshal.SetCount(finished, open.Pop().FirstChild);
+            CollectionsMarshal.SetCount(_finished, open.Pop().FirstChild);
         if (open.Count == 1)
-            root.SetChilds(CollectionsMarshal.AsSpan(finished));
+            root.SetChilds(CollectionsMarshal.AsSpan(_finished));
         return root;
     }
 
     void Open(Reader.Entry entry)
     {
         at++;
-        open.Push((entry, finished.Count));
+        open.Push((entry, _finished.Count));
     }
 
     void Close()
     {
         at++;
         var (entry, firstChild) = open.Pop();
-        entry.SetChilds(CollectionsMarshal.AsSpan(finished)[firstChild..]);
-        CollectionsMarshal.SetCount(finished, firstChild);
+        entry.SetChilds(CollectionsMarshal.AsSpan(_finished)[firstChild..]);
+        CollectionsMarshal.SetCount(_finished, firstChild);
         if (entry.key != null)
         {
             // An object under a key ends with the sign after its brace, whatever that is.
@@ -70,7 +70,7 @@ sealed partial class Parser(string text)
             if (text[at] != '}')
                 at++;
         }
-        finished.Add(entry);
+        _finished.Add(entry);
     }
 
     void ReadEntry()
@@ -80,7 +80,7 @@ sealed partial class Parser(string text)
             return;
         if (text[at] != ':')
         {
-            finished.Add(new Reader.Entry(null, Value(first)));
+            _finished.Add(new Reader.Entry(null, Value(first)));
             return;
         }
 
@@ -95,7 +95,7 @@ sealed partial class Parser(string text)
 
         var value = Scan(stopAtColon: false);
         if (at < text.Length)
-            finished.Add(new Reader.Entry(key, Value(escaped == null ? value : string.Concat(escaped, value))));
+            _finished.Add(new Reader.Entry(key, Value(escaped == null ? value : string.Concat(escaped, value))));
     }
 
     /// <summary>Skips white space. Escaped signs on the way belong to the value and are returned.</summary>
@@ -168,7 +168,7 @@ sealed partial class Parser(string text)
         if (signs.IsEmpty)
             return "";
         var hash = ((signs.Length * 31 + signs[0]) * 31 + signs[signs.Length / 2]) * 31 + signs[^1];
-        ref var known = ref recent[hash & (RecentTexts - 1)];
+        ref var known = ref _recent[hash & (RecentTexts - 1)];
         if (known == null || !signs.SequenceEqual(known))
             known = signs.ToString();
         return known;

@@ -4,9 +4,9 @@ namespace Gemtide.Game.Tests.Kit;
 
 public sealed class SaveFileTests : IDisposable
 {
-    readonly ScratchFolder scratch = new();
+    readonly ScratchFolder _scratch = new();
 
-    public void Dispose() => scratch.Dispose();
+    public void Dispose() => _scratch.Dispose();
 
     [Fact]
     public void A_process_killed_while_it_writes_loses_no_finished_write()
@@ -16,7 +16,7 @@ public sealed class SaveFileTests : IDisposable
 
         Task.WaitAll(Enumerable.Range(0, lanes).Select(lane => Task.Factory.StartNew(() =>
         {
-            var home = Path.Combine(scratch.Path, $"{lane}");
+            var home = Path.Combine(_scratch.Path, $"{lane}");
             var finished = 0;
             for (var kills = 0; kills <= killsEach; kills++)
             {
@@ -52,7 +52,7 @@ public sealed class SaveFileTests : IDisposable
     [InlineData("half a text")]
     public void A_damaged_file_is_kept_and_the_state_before_it_is_used(string damage)
     {
-        var home = scratch.Path;
+        var home = _scratch.Path;
         Isolated.Run(() =>
         {
             using var host = new TestHost(home: home);

@@ -18,15 +18,15 @@ public sealed class DamagedTextTests : IDisposable
             return box;
         }));
 
-    readonly KitLog log = new();
+    readonly KitLog _log = new();
 
-    public void Dispose() => log.Dispose();
+    public void Dispose() => _log.Dispose();
 
     [Fact]
     public void Writing_reading_and_writing_gives_the_same_text()
     {
         Boxes.Sample(box => Assert.Equal(box.ToRaw(), box.Clone().ToRaw()), iter: 1000, threads: 1);
-        Assert.Empty(log.Lines);
+        Assert.Empty(_log.Lines);
     }
 
     [Fact]
@@ -57,11 +57,11 @@ public sealed class DamagedTextTests : IDisposable
 
         Gen.Select(keys, wrong).Sample((key, value) =>
         {
-            log.Lines.Clear();
+            _log.Lines.Clear();
             var read = Serializator.FromTextData<Box>($$$"""{"type":"Crate","{{{key}}}":{{{value}}},"counts":{"after":"2"}}""");
 
             Assert.Equal(2, read?.counts["after"]);
-            Assert.Single(log.Lines);
+            Assert.Single(_log.Lines);
         }, iter: 1000, threads: 1);
     }
 

@@ -6,9 +6,9 @@ namespace Gemtide.Game.Tests.Kit;
 
 public sealed class KitTextTests : IDisposable
 {
-    readonly KitLog log = new();
+    readonly KitLog _log = new();
 
-    public void Dispose() => log.Dispose();
+    public void Dispose() => _log.Dispose();
 
     [Fact]
     public void Every_value_has_its_form_and_comes_back_from_it_in_any_culture()
@@ -46,7 +46,7 @@ public sealed class KitTextTests : IDisposable
         Form(new Color(2, 0.5f, -1, 1), "510.128.-255.255");
         Form(new ColorRange(new Color(1, 0, 0, 1), new Color(0, 0, 1, 0)), "255.0.0.255.0.0.255.0");
         Assert.Equal("(3, -1)", new int2(3, -1).ToString());
-        Assert.Empty(log.Lines);
+        Assert.Empty(_log.Lines);
 
         static void Form<T>(T value, string form) where T : notnull
         {
@@ -100,7 +100,7 @@ public sealed class KitTextTests : IDisposable
         Serializator.FromTextData(box, """{"name":"","weight":"1,5","place":"3x"}""");
 
         Assert.Equal((null, 0f, int2.zero, Side.Top), (box.name, box.weight, box.place, box.side));
-        Assert.Equal(2, log.Lines.Count);
+        Assert.Equal(2, _log.Lines.Count);
     }
 
     [Fact]
@@ -121,7 +121,7 @@ public sealed class KitTextTests : IDisposable
                 "Uknown type for deserialization: Gone", "'type' parameter is empty or doesn't exist",
                 "Uknown type for deserialization: System.Object", "Uknown type for deserialization: Box",
             ],
-            log.Lines);
+            _log.Lines);
     }
 
     [Fact]
@@ -156,8 +156,8 @@ public sealed class KitTextTests : IDisposable
         var reader = new Reader(Serializator.ToTextData(values));
 
         Assert.Equal(7, reader.Read<int>("kept"));
-        Assert.Equal(2, log.Lines.Count);
-        Assert.Contains("\"lazy\"", log.Lines[0]);
+        Assert.Equal(2, _log.Lines.Count);
+        Assert.Contains("\"lazy\"", _log.Lines[0]);
     }
 
     enum Wide : long

@@ -62,8 +62,8 @@ public struct Token : ISerializable
 /// <summary>What the kit logs on this thread. It holds a host, which keeps the lines out of the tests that run beside it.</summary>
 sealed class KitLog : ZDebug.ILogger, IDisposable
 {
-    readonly TestHost host = new();
-    readonly int thread = Environment.CurrentManagedThreadId;
+    readonly TestHost _host = new();
+    readonly int _thread = Environment.CurrentManagedThreadId;
 
     public KitLog() => ZDebug.Log.AddLogger(this);
 
@@ -71,14 +71,14 @@ sealed class KitLog : ZDebug.ILogger, IDisposable
 
     public void OnLogMessage(ZDebug.IMessage message)
     {
-        if (Environment.CurrentManagedThreadId == thread)
+        if (Environment.CurrentManagedThreadId == _thread)
             Lines.Add(message.head);
     }
 
     public void Dispose()
     {
         ZDebug.Log.RemoveLogger(this);
-        host.Dispose();
+        _host.Dispose();
     }
 
     [ModuleInitializer]

@@ -17,13 +17,13 @@ public sealed class AnimationValueSetter : Component
     public bool valueBool;
     public Color valueColor;
 
-    (float, bool, Color)? passedOn;
+    (float, bool, Color)? _passedOn;
 
     protected override void OnFieldsChanged()
     {
-        if (passedOn == (valueFloat, valueBool, valueColor))
+        if (_passedOn == (valueFloat, valueBool, valueColor))
             return;
-        passedOn = (valueFloat, valueBool, valueColor);
+        _passedOn = (valueFloat, valueBool, valueColor);
 
         var component = (target ? target : Object).GetAll<Component>().Find(found => found.GetType().Name == targetComponent);
         if (TryWrite(component, path))

@@ -10,7 +10,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
     readonly float length = named.clip!.Length;
 
     /// <summary>Seconds into the present round; a ping-pong's round is there and back.</summary>
-    float played = startShare * named.clip!.Length;
+    float _played = startShare * named.clip!.Length;
 
     bool reverse = named.reverse;
 
@@ -18,12 +18,12 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
     public float timeScale { get; init; } = 1;
     public bool hasPosed { get; private set; }
 
-    float ClipTime => ClipTimeAt(played);
+    float ClipTime => ClipTimeAt(_played);
 
     public void Complete()
     {
-        if (mode == WrapMode.PingPong && played > length)
-            (played, reverse) = (played - length, !reverse);
+        if (mode == WrapMode.PingPong && _played > length)
+            (_played, reverse) = (_played - length, !reverse);
         mode = WrapMode.Once;
     }
 
@@ -36,16 +36,16 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
     /// <summary>Returns whether it goes on.</summary>
     public bool Next(SceneObject target, float step)
     {
-        var (from, to) = (played, played + step * timeScale);
+        var (from, to) = (_played, _played + step * timeScale);
         var round = mode == WrapMode.PingPong ? 2 * length : length;
         var repeats = mode is WrapMode.Loop or WrapMode.PingPong && length > 0;
-        played = repeats ? to - round * MathF.Floor(to / round) : Math.Clamp(to, 0, length);
+        _played = repeats ? to - round * MathF.Floor(to / round) : Math.Clamp(to, 0, length);
         Pose(target);
 
         var wrapped = repeats && to >= round;
-        RaiseEvents(target, from, wrapped ? round : played);
+        RaiseEvents(target, from, wrapped ? round : _played);
         if (wrapped)
-            RaiseEvents(target, mode == WrapMode.Loop ? -1 : 0, played);
+            RaiseEvents(target, mode == WrapMode.Loop ? -1 : 0, _played);
         return timeScale != 0 && (repeats || mode == WrapMode.Hold || (to >= 0 && to <= length));
     }
 

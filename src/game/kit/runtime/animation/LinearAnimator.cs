@@ -29,14 +29,14 @@ public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponen
 
     SpaceTime? spaceTime;
     Graphic? graphic;
-    Quaternion startRotation;
-    Vector3 startPosition;
-    float elapsed;
+    Quaternion _startRotation;
+    Vector3 _startPosition;
+    float _elapsed;
     float timeOffset;
 
     public void OnChangeTime(SpaceTime? time) => spaceTime = time;
 
-    public void Recalculate() => (startRotation, startPosition) = (Transform.LocalRotation, Transform.LocalPosition);
+    public void Recalculate() => (_startRotation, _startPosition) = (Transform.LocalRotation, Transform.LocalPosition);
 
     protected override void OnCreated()
     {
@@ -47,11 +47,11 @@ public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponen
 
     protected override void OnUpdate()
     {
-        elapsed += spaceTime?.Delta ?? (unscaledTime ? Time.UnscaledDelta : Time.Delta);
-        var t = timeOffset + (localTime ? elapsed : spaceTime?.AbsoluteTime ?? (unscaledTime ? Time.UnscaledNow : Time.Now));
+        _elapsed += spaceTime?.Delta ?? (unscaledTime ? Time.UnscaledDelta : Time.Delta);
+        var t = timeOffset + (localTime ? _elapsed : spaceTime?.AbsoluteTime ?? (unscaledTime ? Time.UnscaledNow : Time.Now));
 
         if (rotZ is not null)
-            Transform.LocalRotation = startRotation * Quaternion.CreateFromAxisAngle(rotAsix, float.DegreesToRadians(rotZ.At(t)));
+            Transform.LocalRotation = _startRotation * Quaternion.CreateFromAxisAngle(rotAsix, float.DegreesToRadians(rotZ.At(t)));
         if ((sizeX ?? sizeY) is not null)
         {
             var scale = Transform.LocalScale;
@@ -60,8 +60,8 @@ public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponen
         if ((posX ?? posY) is not null)
         {
             var place = Transform.LocalPosition;
-            place.X = startPosition.X + posX?.At(t) ?? place.X;
-            place.Y = startPosition.Y + posY?.At(t) ?? place.Y;
+            place.X = _startPosition.X + posX?.At(t) ?? place.X;
+            place.Y = _startPosition.Y + posY?.At(t) ?? place.Y;
             Transform.LocalPosition = place;
         }
         if (alpha is not null)

@@ -3,11 +3,11 @@ namespace Zentro;
 /// <summary>A component that keeps the neighbours it has looked up.</summary>
 public class BaseBehaviour : Component
 {
-    SpriteRenderer? cachedSprite;
-    Particles? cachedParticles;
+    SpriteRenderer? _cachedSprite;
+    Particles? _cachedParticles;
 
-    public SpriteRenderer? spriteRenderer => Cached(ref cachedSprite);
-    public Particles? particleSystem => Cached(ref cachedParticles);
+    public SpriteRenderer? spriteRenderer => Cached(ref _cachedSprite);
+    public Particles? particleSystem => Cached(ref _cachedParticles);
     public MeshRenderer? meshRenderer => Object.Get<MeshRenderer>();
     public UiRect uiRect => Rect;
 

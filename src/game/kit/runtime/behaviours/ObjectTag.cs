@@ -8,7 +8,7 @@ public sealed class ObjectTag : BaseBehaviour
     public string tag = "";
     public Action<bool>? onEnableStatusChanged;
 
-    string filedUnder = "";
+    string _filedUnder = "";
 
     public static SceneObject? Get(string tag) => GetAll(tag).FirstOrDefault();
 
@@ -26,12 +26,12 @@ public sealed class ObjectTag : BaseBehaviour
 
     public void Add()
     {
-        filedUnder = tag;
+        _filedUnder = tag;
         objects.TryAdd(tag, []);
         objects[tag].Add(Object);
     }
 
-    public void Remove() => objects.GetValueOrDefault(filedUnder)?.Remove(Object);
+    public void Remove() => objects.GetValueOrDefault(_filedUnder)?.Remove(Object);
 
     protected override void OnEnabled() => onEnableStatusChanged?.Invoke(true);
 

@@ -10,7 +10,7 @@ public class ComposedPage : Behaviour, IPageContainer
     public string composedPageID = "";
     public string colorScheme = "";
 
-    readonly Queue<IEnumerator> transitions = new();
+    readonly Queue<IEnumerator> _transitions = new();
     Transform container = null!;
     Button? backgroundButton;
     UIPanel? panel;
@@ -64,17 +64,17 @@ public class ComposedPage : Behaviour, IPageContainer
     // One after another: a close and the show that follows it would otherwise both wait for the same animation and race at its end.
     void Enqueue(IEnumerator transition)
     {
-        transitions.Enqueue(transition);
-        if (transitions.Count == 1)
+        _transitions.Enqueue(transition);
+        if (_transitions.Count == 1)
             WorkingThrough().Run();
     }
 
     IEnumerator WorkingThrough()
     {
-        while (transitions.TryPeek(out var transition))
+        while (_transitions.TryPeek(out var transition))
         {
             yield return transition;
-            transitions.Dequeue();
+            _transitions.Dequeue();
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class LiveContext
     public Action<ILiveContexted>? onRemove;
 
     readonly List<ILiveContexted> items = [];
-    readonly HashSet<ILiveContexted> members = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<ILiveContexted> _members = new(ReferenceEqualityComparer.Instance);
     readonly Dictionary<Type, object> arguments = [];
 
     public LiveContext(string name, params object[] arguments)
@@ -49,13 +49,13 @@ public sealed class LiveContext
 
     public bool Add(ILiveContexted item, bool initialize = true)
     {
-        if (members.Contains(item))
+        if (_members.Contains(item))
             return false;
 
         item.context = this;
         if (initialize)
             item.Initialize();
-        if (!members.Add(item))
+        if (!_members.Add(item))
             return false;
         items.Add(item);
         onAdd?.Invoke(item);
@@ -64,7 +64,7 @@ public sealed class LiveContext
 
     public void Remove(ILiveContexted item)
     {
-        if (!members.Remove(item))
+        if (!_members.Remove(item))
             return;
 
         // The short-lived are the youngest.
@@ -72,7 +72,7 @@ public sealed class LiveContext
         onRemove?.Invoke(item);
     }
 
-    public bool Contains(ILiveContexted item) => members.Contains(item);
+    public bool Contains(ILiveContexted item) => _members.Contains(item);
 
     public bool Contains<T>(Func<T, bool>? condition = null, ILiveContexted? original = null) where T : class =>
         Get(condition, original) is not null;

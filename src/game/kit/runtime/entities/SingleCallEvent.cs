@@ -3,7 +3,7 @@ namespace Zentro;
 /// <summary>An event whose handlers run once each, those added on the way included.</summary>
 public sealed class SingleCallEvent
 {
-    readonly Queue<Action> handlers = new();
+    readonly Queue<Action> _handlers = new();
 
     public static SingleCallEvent operator +(SingleCallEvent target, Action handler)
     {
@@ -11,11 +11,11 @@ public sealed class SingleCallEvent
         return target;
     }
 
-    public void Add(Action handler) => handlers.Enqueue(handler);
+    public void Add(Action handler) => _handlers.Enqueue(handler);
 
     public void Invoke()
     {
-        while (handlers.TryDequeue(out var handler))
+        while (_handlers.TryDequeue(out var handler))
             handler();
     }
 }
@@ -24,7 +24,7 @@ public sealed class SingleCallEvent
 /// <remarks>Several arguments travel as a tuple.</remarks>
 public sealed class SingleCallEvent<T>
 {
-    readonly Queue<Action<T>> handlers = new();
+    readonly Queue<Action<T>> _handlers = new();
 
     public static SingleCallEvent<T> operator +(SingleCallEvent<T> target, Action<T> handler)
     {
@@ -32,11 +32,11 @@ public sealed class SingleCallEvent<T>
         return target;
     }
 
-    public void Add(Action<T> handler) => handlers.Enqueue(handler);
+    public void Add(Action<T> handler) => _handlers.Enqueue(handler);
 
     public void Invoke(T argument)
     {
-        while (handlers.TryDequeue(out var handler))
+        while (_handlers.TryDequeue(out var handler))
             handler(argument);
     }
 }

@@ -28,16 +28,16 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
     readonly List<B> modules = [];
     readonly CryptKey? key;
     readonly SaveFile file;
-    readonly float secondsBetweenWrites;
+    readonly float _secondsBetweenWrites;
     bool isLoaded;
     bool isDirty;
-    Operation<bool>? writing;
+    Operation<bool>? _writing;
 
     protected ModuleFile(string fileName, string? cryptKey, float secondsBetweenWrites)
     {
         key = cryptKey.IsNullOrEmpty() ? null : CryptKey.Get(cryptKey);
         file = new SaveFile(fileName, key);
-        this.secondsBetweenWrites = secondsBetweenWrites;
+        _secondsBetweenWrites = secondsBetweenWrites;
     }
 
     /// <summary>Made with its defaults on the first request, which by itself causes no write.</summary>
@@ -127,7 +127,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
 
     void SaveChanges()
     {
-        if (!isDirty && writing == null)
+        if (!isDirty && _writing == null)
             return;
         try
         {
@@ -153,20 +153,20 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
     IEnumerator WriteInBackground()
     {
         isDirty = false;
-        var pause = new Wait(secondsBetweenWrites);
+        var pause = new Wait(_secondsBetweenWrites);
         var write = file.PrepareWrite(this);
-        yield return writing = Background.Run(() =>
+        yield return _writing = Background.Run(() =>
         {
             write();
             return true;
         });
-        if (writing.Failure is { } failure)
+        if (_writing.Failure is { } failure)
         {
             Log.Exception(failure, "saving; it will be tried again");
             isDirty = true;
             pause = new Wait(RetrySeconds);
         }
-        writing = null;
+        _writing = null;
         yield return pause;
     }
 }

@@ -9,12 +9,12 @@ sealed class SaveFile(string fileName, CryptKey? key)
     public const string ModulesKey = "modules";
 
     readonly string path = Path.Combine(TextData.DataFolder, fileName);
-    readonly List<string> damaged = [];
-    readonly Lock writing = new();
-    string? lastRead;
-    string? partlyRead;
-    int lastPrepared;
-    int lastWritten;
+    readonly List<string> _damaged = [];
+    readonly Lock _writing = new();
+    string? _lastRead;
+    string? _partlyRead;
+    int _lastPrepared;
+    int _lastWritten;
 
     public string Name { get; } = fileName;
 
@@ -24,29 +24,29 @@ sealed class SaveFile(string fileName, CryptKey? key)
     public Reader? Read() => ReadWhole(path) ?? ReadWhole(PreviousPath);
 
     /// <summary>The next write leaves a copy of that state aside.</summary>
-    public void KeepWhatWasRead() => partlyRead = lastRead;
+    public void KeepWhatWasRead() => _partlyRead = _lastRead;
 
     /// <summary>Takes the state now and returns the write, which may run on any thread but never replaces a later state.</summary>
     public Action PrepareWrite(ISerializable state)
     {
         var text = Serializator.ToTextData(state);
-        var number = ++lastPrepared;
+        var number = ++_lastPrepared;
         return () =>
         {
-            lock (writing)
+            lock (_writing)
             {
-                if (number < lastWritten)
+                if (number < _lastWritten)
                     return;
                 PutDamagedAside();
                 TextData.SaveText(path, key == null ? text : text.Encrypt(key), TextCatalog.Persistent, PreviousPath);
-                lastWritten = number;
+                _lastWritten = number;
             }
         };
     }
 
     Reader? ReadWhole(string file)
     {
-        lastRead = TextData.GetFullPath(file, TextCatalog.Persistent)!;
+        _lastRead = TextData.GetFullPath(file, TextCatalog.Persistent)!;
         try
         {
             if (TextData.LoadText(file, TextCatalog.Persistent) is not { } stored)
@@ -63,19 +63,19 @@ sealed class SaveFile(string fileName, CryptKey? key)
         {
             Log.Exception(failure, $"reading {file}");
         }
-        lock (writing)
-            damaged.Add(lastRead);
+        lock (_writing)
+            _damaged.Add(_lastRead);
         return null;
     }
 
     void PutDamagedAside()
     {
-        foreach (var file in damaged.Where(File.Exists))
+        foreach (var file in _damaged.Where(File.Exists))
             File.Move(file, AsideName(file));
-        damaged.Clear();
-        if (partlyRead != null && File.Exists(partlyRead))
-            File.Copy(partlyRead, AsideName(partlyRead));
-        partlyRead = null;
+        _damaged.Clear();
+        if (_partlyRead != null && File.Exists(_partlyRead))
+            File.Copy(_partlyRead, AsideName(_partlyRead));
+        _partlyRead = null;
     }
 
     static string AsideName(string file) =>

@@ -46,10 +46,10 @@ public abstract class Job<S> : IJob where S : class
 {
     protected readonly List<S> subscribers = [];
 
-    readonly HashSet<S> members = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<S> _members = new(ReferenceEqualityComparer.Instance);
     readonly Queue<(S Subscriber, bool Joins)> subscribersQueue = new();
     readonly Lock locker = new();
-    bool atWork;
+    bool _atWork;
 
     public LiveContext context { get; set; } = null!;
 
@@ -64,7 +64,7 @@ public abstract class Job<S> : IJob where S : class
     public virtual void Do()
     {
         lock (locker)
-            atWork = true;
+            _atWork = true;
         try
         {
             ToWork();
@@ -73,7 +73,7 @@ public abstract class Job<S> : IJob where S : class
         {
             lock (locker)
             {
-                atWork = false;
+                _atWork = false;
                 while (subscribersQueue.TryDequeue(out var request))
                     Apply(request.Subscriber, request.Joins);
             }
@@ -97,7 +97,7 @@ public abstract class Job<S> : IJob where S : class
 
         lock (locker)
         {
-            if (atWork)
+            if (_atWork)
                 subscribersQueue.Enqueue((target, joins));
             else
                 Apply(target, joins);
@@ -106,12 +106,12 @@ public abstract class Job<S> : IJob where S : class
 
     void Apply(S subscriber, bool joins)
     {
-        if (joins && (subscriber as IJobFiltered)?.IsSuitableForJob(this) != false && members.Add(subscriber))
+        if (joins && (subscriber as IJobFiltered)?.IsSuitableForJob(this) != false && _members.Add(subscriber))
         {
             subscribers.Add(subscriber);
             OnSubscribe(subscriber);
         }
-        else if (!joins && members.Remove(subscriber))
+        else if (!joins && _members.Remove(subscriber))
         {
             subscribers.Remove(subscriber);
             OnUnsubscribe(subscriber);

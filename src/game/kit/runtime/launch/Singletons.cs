@@ -4,7 +4,7 @@ namespace Zentro;
 public abstract class SingletonObject<T> where T : SingletonObject<T>, new()
 {
     static T? _instance;
-    static bool initializing;
+    static bool _initializing;
 
     protected bool isInitialized;
 
@@ -13,18 +13,18 @@ public abstract class SingletonObject<T> where T : SingletonObject<T>, new()
         get
         {
             var instance = _instance ??= new T();
-            if (instance.isInitialized || initializing || !MainThread.IsCurrent)
+            if (instance.isInitialized || _initializing || !MainThread.IsCurrent)
                 return instance;
 
             // An override may read Instance before it has called its base.
-            initializing = true;
+            _initializing = true;
             try
             {
                 instance.Initialize();
             }
             finally
             {
-                initializing = false;
+                _initializing = false;
             }
             return instance;
         }

@@ -15,7 +15,7 @@ public static class Reserve
     static readonly List<ContextedBehaviour> pool = [];
     static readonly OrderedDictionary<ContextedBehaviour, int> prepareOrder = [];
     static Transform? root;
-    static bool isPreparing;
+    static bool _isPreparing;
 
     static Transform Root
     {
@@ -64,7 +64,7 @@ public static class Reserve
             return;
 
         prepareOrder[content] = Math.Max(count, prepareOrder.GetValueOrDefault(content));
-        if (!isPreparing)
+        if (!_isPreparing)
             Preparing().Run();
     }
 
@@ -89,7 +89,7 @@ public static class Reserve
 
     static IEnumerator Preparing()
     {
-        isPreparing = true;
+        _isPreparing = true;
         try
         {
             var frameIsFull = new DelayedAccess(1f / 30);
@@ -115,7 +115,7 @@ public static class Reserve
         }
         finally
         {
-            isPreparing = false;
+            _isPreparing = false;
         }
     }
 }

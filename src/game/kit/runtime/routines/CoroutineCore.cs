@@ -16,7 +16,7 @@ public sealed partial class CoroutineCore
     readonly record struct Change(IEnumerator Target, bool IsStart);
 
     readonly List<Routine> routines = [];
-    readonly Queue<Change> deferred = new();
+    readonly Queue<Change> _deferred = new();
     readonly ConcurrentQueue<Action> singleCallEvents = new();
     bool inUpdate;
 
@@ -29,7 +29,7 @@ public sealed partial class CoroutineCore
         // The first step comes before the listing, so whatever it starts is stepped ahead of it ever after.
         var routine = new Routine(logic, options, loop) { order = order };
         if (inUpdate)
-            deferred.Enqueue(new Change(routine, IsStart: true));
+            _deferred.Enqueue(new Change(routine, IsStart: true));
         else
             Add(routine);
         return routine;
@@ -43,7 +43,7 @@ public sealed partial class CoroutineCore
     public void Stop(IEnumerator logic)
     {
         if (inUpdate)
-            deferred.Enqueue(new Change(logic, IsStart: false));
+            _deferred.Enqueue(new Change(logic, IsStart: false));
         else
             StopAll(logic);
     }
@@ -87,7 +87,7 @@ public sealed partial class CoroutineCore
         if (anyEnded)
             routines.RemoveAll(static routine => routine.isComplete || routine.isStopped);
 
-        while (deferred.TryDequeue(out var change))
+        while (_deferred.TryDequeue(out var change))
         {
             if (change.IsStart)
                 Add((Routine)change.Target);
@@ -99,9 +99,9 @@ public sealed partial class CoroutineCore
     public void Clear()
     {
         // Their clean-up may start or stop routines here, so they leave the lists first.
-        Routine[] ended = [.. routines, .. deferred.Where(change => change.IsStart).Select(change => (Routine)change.Target)];
+        Routine[] ended = [.. routines, .. _deferred.Where(change => change.IsStart).Select(change => (Routine)change.Target)];
         routines.Clear();
-        deferred.Clear();
+        _deferred.Clear();
         singleCallEvents.Clear();
         foreach (var routine in ended)
             routine.Destroy();

@@ -26,12 +26,12 @@ public sealed partial class CoroutineCore
     {
         // A budget of real work: on a clock that can stand still, the hurried steps would never end.
         static readonly long skipFramesBudget = Stopwatch.Frequency / 20;
-        static long skipFramesGate;
+        static long _skipFramesGate;
 
         readonly CoroutineOptions options;
         Routine? instruction;
-        bool inStep;
-        bool isAwaited;
+        bool _inStep;
+        bool _isAwaited;
 
         public Routine(IEnumerator logic, CoroutineOptions options = CoroutineOptions.Default, Loop loop = Loop.Update)
         {
@@ -52,10 +52,10 @@ public sealed partial class CoroutineCore
 
         public void Update()
         {
-            if (isComplete || inStep)
+            if (isComplete || _inStep)
                 return;
 
-            inStep = true;
+            _inStep = true;
             try
             {
                 Step();
@@ -65,19 +65,19 @@ public sealed partial class CoroutineCore
                 Log.Exception(error);
                 isComplete = true;
             }
-            inStep = false;
+            _inStep = false;
 
-            if (isComplete || (isStopped && !isAwaited))
+            if (isComplete || (isStopped && !_isAwaited))
                 Release();
         }
 
         public bool MoveNext()
         {
-            isAwaited = true;
+            _isAwaited = true;
             Update();
             if ((options & CoroutineOptions.SkipFrames) != 0)
             {
-                while (!isComplete && !inStep && !IsBudgetSpent())
+                while (!isComplete && !_inStep && !IsBudgetSpent())
                     Update();
             }
             return !isComplete;
@@ -85,7 +85,7 @@ public sealed partial class CoroutineCore
 
         public void Complete()
         {
-            while (!isComplete && !inStep)
+            while (!isComplete && !_inStep)
                 Update();
         }
 
@@ -101,7 +101,7 @@ public sealed partial class CoroutineCore
         {
             isStopped = true;
             // A parent that yielded this handle goes on stepping it.
-            if (!isAwaited)
+            if (!_isAwaited)
                 Release();
         }
 
@@ -134,7 +134,7 @@ public sealed partial class CoroutineCore
         /// <summary>Lets the open <c>finally</c> blocks run, innermost first. In mid-step, that waits for the step's end.</summary>
         void Release()
         {
-            if (inStep)
+            if (_inStep)
                 return;
 
             var (nested, own) = (instruction, logic as IDisposable);
@@ -167,9 +167,9 @@ public sealed partial class CoroutineCore
         static bool IsBudgetSpent()
         {
             var now = Stopwatch.GetTimestamp();
-            if (now < skipFramesGate)
+            if (now < _skipFramesGate)
                 return false;
-            skipFramesGate = now + skipFramesBudget;
+            _skipFramesGate = now + skipFramesBudget;
             return true;
         }
     }

@@ -30,8 +30,8 @@ public sealed class MeshBuilder
     public readonly List<Triangle> triangles = [];
 
     // Kept, because an animated shape is rebuilt in every frame.
-    readonly Dictionary<(int X, int Y), int> welded = [];
-    readonly List<int> newIndices = [];
+    readonly Dictionary<(int X, int Y), int> _welded = [];
+    readonly List<int> _newIndices = [];
     readonly Dictionary<(int Low, int High), (int A, int B, int Opposite, bool IsOuter)> edges = [];
 
     public int currentVertCount => vertices.Count;
@@ -87,20 +87,20 @@ public sealed class MeshBuilder
 
     void Weld()
     {
-        welded.Clear();
-        newIndices.Clear();
+        _welded.Clear();
+        _newIndices.Clear();
         for (var i = 0; i < vertices.Count; i++)
         {
             var cell = Vector2.Round(vertices[i].position * WeldGrid);
             var key = ((int)cell.X, (int)cell.Y);
-            welded.TryAdd(key, welded.Count);
-            newIndices.Add(welded[key]);
-            vertices[welded[key]] = vertices[i];
+            _welded.TryAdd(key, _welded.Count);
+            _newIndices.Add(_welded[key]);
+            vertices[_welded[key]] = vertices[i];
         }
-        vertices.RemoveRange(welded.Count, vertices.Count - welded.Count);
+        vertices.RemoveRange(_welded.Count, vertices.Count - _welded.Count);
 
         for (var i = 0; i < triangles.Count; i++)
-            triangles[i] = new Triangle(newIndices[triangles[i].idx0], newIndices[triangles[i].idx1], newIndices[triangles[i].idx2]);
+            triangles[i] = new Triangle(_newIndices[triangles[i].idx0], _newIndices[triangles[i].idx1], _newIndices[triangles[i].idx2]);
         triangles.RemoveAll(static triangle => triangle.IsEmpty());
     }
 

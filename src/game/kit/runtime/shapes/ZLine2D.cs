@@ -25,7 +25,7 @@ public sealed class ZLine2D : ColoredShape
     public float tileY = 1;
 
     readonly List<Vector2> points = [];
-    readonly List<Vector2> smoothed = [];
+    readonly List<Vector2> _smoothed = [];
 
     public float Thickness { get; set => Change(ref field, value); } = 1;
     public bool Loop { get; set => Change(ref field, value); }
@@ -139,7 +139,7 @@ public sealed class ZLine2D : ColoredShape
 
     List<Vector2> Smoothed()
     {
-        smoothed.Clear();
+        _smoothed.Clear();
         for (var i = 0; i < points.Count - 1; i++)
         {
             var (from, to) = (points[i], points[i + 1]);
@@ -149,11 +149,11 @@ public sealed class ZLine2D : ColoredShape
             {
                 var t = part / (float)smooth;
                 var u = 1 - t;
-                smoothed.Add(u * u * u * from + 3 * u * u * t * leave + 3 * u * t * t * arrive + t * t * t * to);
+                _smoothed.Add(u * u * u * from + 3 * u * u * t * leave + 3 * u * t * t * arrive + t * t * t * to);
             }
         }
-        smoothed.Add(points[^1]);
-        return smoothed;
+        _smoothed.Add(points[^1]);
+        return _smoothed;
     }
 
     Vector2 Tangent(int index) => index == 0 || index == points.Count - 1

@@ -83,23 +83,23 @@ public sealed class SoundShuffle : SoundEffect
 public sealed class Music : SoundBase
 {
     // Pieces take different times to load: the one asked for last must win, not the one that arrives last.
-    static Music? wanted;
+    static Music? _wanted;
 
     public string? path;
 
     public override void Play(bool loop = false)
     {
-        wanted = this;
+        _wanted = this;
         SoundController.GetClip(path, clip =>
         {
-            if (wanted == this)
+            if (_wanted == this)
                 SoundController.PlayMusic(clip);
         }).Run();
     }
 
     public override void Stop()
     {
-        wanted = null;
+        _wanted = null;
         SoundController.StopMusic();
     }
 

@@ -17,7 +17,7 @@ public static class SoundController
 
     static readonly List<AudioSource> specialSources = [];
     static SceneObject? core;
-    static IEnumerator? fadeIn;
+    static IEnumerator? _fadeIn;
 
     public static AudioSource? musicSource { get; private set; }
 
@@ -29,7 +29,7 @@ public static class SoundController
         set
         {
             field = value.Clamp01();
-            if (musicSource != null && fadeIn == null)
+            if (musicSource != null && _fadeIn == null)
                 musicSource.Volume = MusicLevel;
         }
     } = 1;
@@ -77,14 +77,14 @@ public static class SoundController
         musicSource = source;
         musicSource.Volume = 0;
         // The level is asked anew in every step, or music muted meanwhile would still swell.
-        fadeIn = Fade(musicSource, () => MusicLevel, () => fadeIn = null);
-        fadeIn.Run();
+        _fadeIn = Fade(musicSource, () => MusicLevel, () => _fadeIn = null);
+        _fadeIn.Run();
     }
 
     public static void StopMusic()
     {
-        fadeIn?.Stop();
-        fadeIn = null;
+        _fadeIn?.Stop();
+        _fadeIn = null;
         if (musicSource != null)
             Fade(musicSource, () => 0, musicSource.Stop).Run();
         musicSource = null;

@@ -12,7 +12,7 @@ public abstract partial class Space
     static int countOfBusy;
 
     // A space hidden while it loads must not appear when it has loaded.
-    bool wasHidden;
+    bool _wasHidden;
 
     public static event Action<Space>? OnCreatedSpaceEvent;
 
@@ -62,7 +62,7 @@ public abstract partial class Space
         RequireSpace(spaceType);
         if (First(spaceType) is not { } space)
             return;
-        space.wasHidden = true;
+        space._wasHidden = true;
         space.enabled = false;
     }
 
@@ -95,7 +95,7 @@ public abstract partial class Space
     static IEnumerator Showing(Type? spaceType, Action<Space>? onCreate)
     {
         var space = First(spaceType);
-        space?.wasHidden = false;
+        space?._wasHidden = false;
         if (space is not null && !space.IsActual())
         {
             space.Destroy();
@@ -111,7 +111,7 @@ public abstract partial class Space
             });
         }
 
-        if (space is { _destroyed: false, wasHidden: false })
+        if (space is { _destroyed: false, _wasHidden: false })
             space.enabled = true;
     }
 

@@ -13,9 +13,9 @@ public sealed class SpaceTime
     public Action<float>? onScaleChanged;
 
     // Summed as a float, frame times would be rounded away after some hours of play.
-    double elapsed;
+    double _elapsed;
 
-    public float AbsoluteTime => (float)elapsed;
+    public float AbsoluteTime => (float)_elapsed;
     public float MaxDelta { get; set; } = 0.05f;
     public float Delta { get; private set; }
     public float RealDelta { get; private set; }
@@ -36,12 +36,12 @@ public sealed class SpaceTime
     {
         RealDelta = MathF.Min(Time.Delta, MaxDelta);
         Delta = RealDelta * Scale;
-        elapsed += Delta;
+        _elapsed += Delta;
     }
 
-    public void SetTime(float time) => elapsed = time;
+    public void SetTime(float time) => _elapsed = time;
 
-    public void Break() => elapsed = 0;
+    public void Break() => _elapsed = 0;
 
     public IEnumerator Wait(float duration) => new Waiting(this, duration);
 
@@ -49,6 +49,6 @@ public sealed class SpaceTime
     {
         double? end;
 
-        public override bool MoveNext() => clock.elapsed < (end ??= clock.elapsed + duration);
+        public override bool MoveNext() => clock._elapsed < (end ??= clock._elapsed + duration);
     }
 }

@@ -102,7 +102,7 @@ public sealed class NodeBombHit : BombHitBase
         readonly NodeBombHit hit;
         readonly Slot target;
         readonly Effect? effect;
-        bool arrived;
+        bool _arrived;
 
         public Node(NodeBombHit hit, Slot target, Vector2 start)
         {
@@ -111,7 +111,7 @@ public sealed class NodeBombHit : BombHitBase
             IEffectCallback[] callbacks =
             [
                 .. hit.nodeEffectSetup?.Invoke() ?? [],
-                new CompleteCallback(() => arrived = true),
+                new CompleteCallback(() => _arrived = true),
                 new NodeEffectItemProvider(target) { onReachTarget = Arrive },
             ];
             effect = Effect.Emit(hit.Field, hit.nodeEffect, start, callbacks);
@@ -120,14 +120,14 @@ public sealed class NodeBombHit : BombHitBase
         /// <summary>A node whose effect is missing or has died on the way arrives now: its target must not be spared.</summary>
         public bool HasArrived()
         {
-            if (!arrived && effect?.IsAlive() != true)
+            if (!_arrived && effect?.IsAlive() != true)
                 Arrive();
-            return arrived;
+            return _arrived;
         }
 
         void Arrive()
         {
-            arrived = true;
+            _arrived = true;
             hit.Field.Explode(target.position, hit.explosion);
             hit.onReachTarget(effect, target, hit.hitContext);
         }

@@ -15,7 +15,7 @@ public abstract partial class Chip : SlotContent
     public ChipPhysic? physic;
     public Transform? icon;
 
-    bool isLifted;
+    bool _isLifted;
     Vector2 impuls;
     IEnumerator? bouncing;
 
@@ -57,10 +57,10 @@ public abstract partial class Chip : SlotContent
     /// <summary>The chip in the player's hand is drawn over its neighbours.</summary>
     public void Lift(bool lifted)
     {
-        if (isLifted == lifted || !icon)
+        if (_isLifted == lifted || !icon)
             return;
 
-        isLifted = lifted;
+        _isLifted = lifted;
         foreach (var sprite in body.GetAllInChildren<SpriteRenderer>())
             sprite.Order += lifted ? LiftedOrders : -LiftedOrders;
     }

@@ -13,7 +13,7 @@ public abstract class ChipPhysic : LevelContent
     public float impulsMax = 6;
     public ExplosionParameters landBouncing = new();
 
-    int firstColumn;
+    int _firstColumn;
 
     public static bool IsAvailableForFalling(Slot? slot) => slot is not null && !slot.IsFilled();
 
@@ -23,14 +23,14 @@ public abstract class ChipPhysic : LevelContent
 
     public virtual void OnStartGravity()
     {
-        firstColumn = int.MaxValue;
+        _firstColumn = int.MaxValue;
         foreach (var slot in field.slots.all.Values)
             if (IsAvailableForFalling(slot))
-                firstColumn = Math.Min(firstColumn, slot.coordinate.X);
+                _firstColumn = Math.Min(_firstColumn, slot.coordinate.X);
     }
 
     /// <summary>The columns start one after another, so that a fall runs across the board like a wave.</summary>
-    public float StartDelay(int column) => column > firstColumn ? (column - firstColumn) * ColumnDelay : 0;
+    public float StartDelay(int column) => column > _firstColumn ? (column - _firstColumn) * ColumnDelay : 0;
 
     public override void Serialize(Writer writer)
     {

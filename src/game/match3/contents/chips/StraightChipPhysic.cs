@@ -3,20 +3,20 @@ namespace ZMatchThree.Core;
 [SerializeShort]
 public sealed class StraightChipPhysic : ChipPhysic
 {
-    readonly List<Slot> free = [];
+    readonly List<Slot> _free = [];
 
     public override Slot? GetFallingSlot(Slot slot)
     {
-        free.Clear();
+        _free.Clear();
         foreach (var target in slot.falling.Values)
             if (IsAvailableForFalling(target))
-                free.Add(target!);
+                _free.Add(target!);
 
-        return free.Count switch
+        return _free.Count switch
         {
             0 => null,
-            1 => free[0],
-            _ => free.GetRandom(random),
+            1 => _free[0],
+            _ => _free.GetRandom(random),
         };
     }
 }

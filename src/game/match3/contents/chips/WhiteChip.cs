@@ -5,14 +5,14 @@ namespace ZMatchThree.Core;
 /// <summary>A chip without a colour: it matches nothing, but blasts take it.</summary>
 public class WhiteChip : Chip, IDestroyable, IShuffled
 {
-    string destroyingClip = "Destroying";
+    string _destroyingClip = "Destroying";
 
     public int scoreReward { get; set; }
 
-    public IEnumerator Destroying() => lcAnimator.PlayClipAndWait(destroyingClip);
+    public IEnumerator Destroying() => lcAnimator.PlayClipAndWait(_destroyingClip);
 
     /// <summary>Its match earns a special: the chip melts into that instead of bursting where it lies.</summary>
-    public void Merge() => (destroyingClip, destroyingEffect) = ("Merging", null);
+    public void Merge() => (_destroyingClip, destroyingEffect) = ("Merging", null);
 
     public bool IsSuitableForNewSlot(Level level, SlotInfo slotInfo) => true;
 }

@@ -19,7 +19,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     public SlotLayerBase? interactionLayer;
     public PuzzleSimulation simulation = new GeneralPuzzleSimulation();
 
-    Transform chipWindow = null!;
+    Transform _chipWindow = null!;
 
     public Field(Level level, PuzzleSpace space)
     {
@@ -46,14 +46,14 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         base.OnAddToSpace(space);
         root = new SceneObject("Field", space.root).Transform;
         default(FieldTransform).Apply(root);
-        chipWindow = CreateChipWindow();
+        _chipWindow = CreateChipWindow();
         space.context.Catch<SpaceCamera>(caught => { camera = caught; });
     }
 
     public override void OnRemoveFromSpace(Space space)
     {
         base.OnRemoveFromSpace(space);
-        FieldAfterimage.Leave(root, chipWindow, space.root.Parent);
+        FieldAfterimage.Leave(root, _chipWindow, space.root.Parent);
         fieldContext.Destroy();
         root.Object.Destroy();
         RectClear();
@@ -110,7 +110,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
             return;
 
         content.enabled = true;
-        content.body?.Transform.SetParent(content is Chip ? chipWindow : root, keepWorld: false);
+        content.body?.Transform.SetParent(content is Chip ? _chipWindow : root, keepWorld: false);
         content.ApplyTransform();
     }
 

@@ -11,7 +11,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
     const string hideClip = "Hide";
     const string blinkClip = "Blink";
 
-    static Storage<LevelContent>? catalogue;
+    static Storage<LevelContent>? _catalogue;
 
     public LevelContentAnimator lcAnimator = null!;
     public Field field = null!;
@@ -20,9 +20,9 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
     public LevelGameplay gameplay = null!;
     public PuzzleSimulation simulation = new GeneralPuzzleSimulation();
 
-    bool blinking;
+    bool _blinking;
 
-    public static Storage<LevelContent> storage => catalogue ??= new("LevelContent", TextCatalog.StreamingAssets, false);
+    public static Storage<LevelContent> storage => _catalogue ??= new("LevelContent", TextCatalog.StreamingAssets, false);
 
     public string ID { get; set; } = null!;
 
@@ -75,7 +75,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         else
             lcAnimator.RewindEnd(awakeClip);
 
-        if (!blinking && lcAnimator.HasClip(blinkClip))
+        if (!_blinking && lcAnimator.HasClip(blinkClip))
             Blinking().Run(field.coroutine);
     }
 
@@ -117,7 +117,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
     // Runs for as long as the board rests, so it makes no wait objects.
     IEnumerator Blinking()
     {
-        blinking = true;
+        _blinking = true;
         var next = 0f;
         while (IsAlive() && enabled && time is { } clock)
         {
@@ -128,7 +128,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
             }
             yield return null;
         }
-        blinking = false;
+        _blinking = false;
     }
 
     /// <summary>The variable classes that a level file may set.</summary>

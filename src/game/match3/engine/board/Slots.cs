@@ -10,7 +10,7 @@ public sealed class Slots : LevelContent
     public readonly List<Slot> selection = [];
     public SlotsBody? slotsBody;
 
-    int2[] drawn = [];
+    int2[] _drawn = [];
 
     public event Action? onBaked;
 
@@ -78,11 +78,11 @@ public sealed class Slots : LevelContent
     void Redraw()
     {
         slotsBody = body as SlotsBody;
-        if (drawn.Length == all.Count && drawn.All(all.ContainsKey))
+        if (_drawn.Length == all.Count && _drawn.All(all.ContainsKey))
             return;
 
-        drawn = [.. all.Keys];
-        slotsBody?.Rebuild(drawn);
+        _drawn = [.. all.Keys];
+        slotsBody?.Rebuild(_drawn);
     }
 
     public void CalculateRect()

@@ -11,7 +11,7 @@ public sealed class GravityTask : LevelGameplay.InternalTask
     readonly List<Chip> chips = [];
     ChipPhysic physic = null!;
     ChipGeneratorController generator = null!;
-    float nextGeneration;
+    float _nextGeneration;
 
     public override void OnCreate()
     {
@@ -33,7 +33,7 @@ public sealed class GravityTask : LevelGameplay.InternalTask
         }
 
         var moved = false;
-        nextGeneration = 0;
+        _nextGeneration = 0;
         events.onGenerate += Drop;
         try
         {
@@ -69,14 +69,14 @@ public sealed class GravityTask : LevelGameplay.InternalTask
     bool IsGenerating()
     {
         var now = field.space.time.AbsoluteTime;
-        if (now < nextGeneration || DataLayer.Instance.BoardData is null)
+        if (now < _nextGeneration || DataLayer.Instance.BoardData is null)
             return true;
 
         if (!generator.Generate())
             return false;
 
         if (gameplay.simulation.AllowToWait())
-            nextGeneration = now + generationInterval;
+            _nextGeneration = now + generationInterval;
         return true;
     }
 }

@@ -12,7 +12,7 @@ public sealed class MatchingPool : IDisposable
     }
 
     readonly HashSet<int> tickets = [];
-    int lastNumber;
+    int _lastNumber;
     bool open;
     bool dirty;
 
@@ -47,8 +47,8 @@ public sealed class MatchingPool : IDisposable
             throw new InvalidOperationException("The pool is not open. You can use the pool only during the MatchingTask");
 
         dirty = true;
-        tickets.Add(++lastNumber);
-        return new Ticket(this, lastNumber);
+        tickets.Add(++_lastNumber);
+        return new Ticket(this, _lastNumber);
     }
 
     public bool IsOpen() => open;

@@ -9,14 +9,14 @@ public sealed partial class MatchThreeGameplay
     const float CollapseSpeed = 2;
 
     // An activated bomb or a mix notices the open pool only in the next pass, and an instant answer must not close it first.
-    bool blastIsComing;
+    bool _blastIsComing;
 
     /// <summary>Replays one step of the server's cascade.</summary>
     public override IEnumerator Matching()
     {
-        if (blastIsComing)
+        if (_blastIsComing)
         {
-            blastIsComing = false;
+            _blastIsComing = false;
             yield return null;
             yield return null;
         }

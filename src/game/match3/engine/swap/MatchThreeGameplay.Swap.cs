@@ -39,7 +39,7 @@ public sealed partial class MatchThreeGameplay
 
         AnnounceActivation(activationType, bombs, cells);
         matchDate++;
-        blastIsComing = true;
+        _blastIsComing = true;
         NextTask<MatchingTask>();
         var pool = MatchingPool.Get(context);
         yield return pool.WaitOpen();
@@ -56,7 +56,7 @@ public sealed partial class MatchThreeGameplay
 
     void AnnounceActivation(BombActivationType activationType, List<BombChipBase> bombs, Slot[] cells)
     {
-        moveMade = true;
+        _moveMade = true;
         if (activationType == BombActivationType.Default)
             return;
 
@@ -154,7 +154,7 @@ public sealed partial class MatchThreeGameplay
         mix.slot = b;
         mix.SetChips(chipB, chipA);
         matchDate++;
-        blastIsComing = true;
+        _blastIsComing = true;
         field.AddContent(mix);
         CountMove(swap);
         OnSwapEvent?.Invoke(a, b);
@@ -162,7 +162,7 @@ public sealed partial class MatchThreeGameplay
 
     void CountMove(SwapPair swap)
     {
-        moveMade = true;
+        _moveMade = true;
         OnNextTurn();
         lastSwaped.Clear();
         lastSwaped.AddRange(swap.ChipA, swap.ChipB);

@@ -67,7 +67,7 @@ public sealed partial class MatchThreeGameplay
         readonly MatchThreeGameplay gameplay;
         readonly IEnumerator logic;
         TouchData touch;
-        Chip? held;
+        Chip? _held;
 
         public TouchToSwap(MatchThreeGameplay gameplay, TouchData touch)
         {
@@ -127,21 +127,21 @@ public sealed partial class MatchThreeGameplay
             }
 
             var direction = side.ToVector2();
-            held = (Chip)slot.GetCurrentContent()!;
-            held.Lift(true);
-            held.position = slot.position + direction * Vector2.Dot(offset, direction);
+            _held = (Chip)slot.GetCurrentContent()!;
+            _held.Lift(true);
+            _held.position = slot.position + direction * Vector2.Dot(offset, direction);
         }
 
         void LetGo()
         {
-            if (held is { lockPosition: false })
+            if (_held is { lockPosition: false })
             {
-                held.Lift(false);
-                if (!held.destroyed && !held.IsSimulating())
-                    held.localPosition = Vector2.Zero;
+                _held.Lift(false);
+                if (!_held.destroyed && !_held.IsSimulating())
+                    _held.localPosition = Vector2.Zero;
             }
 
-            held = null;
+            _held = null;
         }
 
         static bool CanBeDragged(Slot? slot) => slot is not null && !MatchManager.IsIndestructibleChip(slot.GetCurrentContent());

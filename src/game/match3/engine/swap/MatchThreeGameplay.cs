@@ -16,7 +16,7 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     bool swapping;
 
     // The loop still counts as waiting for a frame after a move was made; a second move must not slip into that frame.
-    bool moveMade;
+    bool _moveMade;
 
     public event Action<Slot, Slot>? OnSwapEvent;
     public event Action<Slot>? OnActivateEvent;
@@ -24,7 +24,7 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     /// <summary>The master switch of player input.</summary>
     public bool allowInteraction { get; set; }
 
-    public bool IsReadyForMove => IsWaitingForPlayerTurn() && !IsLevelComplete() && !swapping && !moveMade;
+    public bool IsReadyForMove => IsWaitingForPlayerTurn() && !IsLevelComplete() && !swapping && !_moveMade;
 
     public Chip? selectedChip => slots.selection.Count > 0 ? slots.selection[0].GetCurrentContent() as Chip : null;
 
@@ -86,7 +86,7 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     void OnStartTask(Task task)
     {
         if (task is WaitTask)
-            moveMade = false;
+            _moveMade = false;
 
         if (task is WaitTask or MatchingTask)
             slots.ClearSelection();

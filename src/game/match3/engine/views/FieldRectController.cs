@@ -9,7 +9,7 @@ public sealed class FieldRectController : GameEntity
 
     readonly HashSet<object> messages = [];
     float currentRectTime = 1;
-    bool animating;
+    bool _animating;
 
     public override void OnAddToSpace(Space space)
     {
@@ -23,11 +23,11 @@ public sealed class FieldRectController : GameEntity
             Refresh();
     }
 
-    public bool IsAnimating() => animating;
+    public bool IsAnimating() => _animating;
 
     public void Refresh()
     {
-        if (!animating)
+        if (!_animating)
             AnimateRects().Run(space.coroutine);
     }
 
@@ -36,7 +36,7 @@ public sealed class FieldRectController : GameEntity
 
     IEnumerator AnimateRects()
     {
-        animating = true;
+        _animating = true;
         yield return Page.WaitAnimation();
 
         var rects = GetRects().ToList();
@@ -50,6 +50,6 @@ public sealed class FieldRectController : GameEntity
                 break;
             yield return null;
         }
-        animating = false;
+        _animating = false;
     }
 }

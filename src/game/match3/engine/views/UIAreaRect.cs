@@ -9,7 +9,7 @@ public sealed class UIAreaRect : UIBehaviour, IOnAnimateHandler
     public FloatRange camSizeRange = new(0.1f, 100);
     public readonly Signal onChanged = new();
 
-    Rect announced;
+    Rect _announced;
 
     /// <summary>In the units of its canvas.</summary>
     public Vector2 position { get; private set; }
@@ -32,7 +32,7 @@ public sealed class UIAreaRect : UIBehaviour, IOnAnimateHandler
     // The area also moves in the world when its canvas is scaled or follows the camera, and nothing reports that.
     protected override void OnLateUpdate()
     {
-        if (Rect.WorldArea != announced)
+        if (Rect.WorldArea != _announced)
             OnChange();
     }
 
@@ -53,7 +53,7 @@ public sealed class UIAreaRect : UIBehaviour, IOnAnimateHandler
         if (!IsActiveAndEnabled)
             return;
 
-        announced = Rect.WorldArea;
+        _announced = Rect.WorldArea;
         onChanged.Invoke();
     }
 }

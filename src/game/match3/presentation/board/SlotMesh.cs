@@ -9,13 +9,13 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
     readonly record struct BandEnd(int2 Cell, Side Side, Side Corner);
 
     readonly HashSet<int2> cells = [.. shape.GetSlots()];
-    readonly Dictionary<BandEnd, Vector2> arcEnds = [];
-    readonly float border = MathF.Max(shape.InnerCornerRadius / 4, shape.OuterCornerRadius / 2);
+    readonly Dictionary<BandEnd, Vector2> _arcEnds = [];
+    readonly float _border = MathF.Max(shape.InnerCornerRadius / 4, shape.OuterCornerRadius / 2);
 
     public void Fill()
     {
         var ordered = cells.OrderBy(cell => cell.Y).ThenBy(cell => cell.X).ToArray();
-        foreach (var corner in border > 0 ? Sides.slanted : [])
+        foreach (var corner in _border > 0 ? Sides.slanted : [])
         {
             foreach (var cell in ordered)
                 AddCorner(cell, corner);
@@ -28,7 +28,7 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
                 InsetCorner(cell, Side.BottomRight), InsetCorner(cell, Side.TopRight));
         }
 
-        foreach (var side in border > 0 ? Sides.straight : [])
+        foreach (var side in _border > 0 ? Sides.straight : [])
         {
             foreach (var cell in ordered)
             {
@@ -54,7 +54,7 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
             (false, true, false) => Vector2.UnitX,
             _ => Vector2.One,
         };
-        return shape.CoordToVector(cell) + (outward + Vector2.One) * (Slot.Offset / 2) - retreat * outward * (shape.Offset + border);
+        return shape.CoordToVector(cell) + (outward + Vector2.One) * (Slot.Offset / 2) - retreat * outward * (shape.Offset + _border);
     }
 
     void AddCorner(int2 cell, Side corner)
@@ -66,17 +66,17 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
         if (!hasLeft && !hasRight)
         {
             var radius = shape.OuterCornerRadius;
-            var center = point + corner.ToVector2() * (border - radius);
-            arcEnds[new(cell, left, corner)] = center + left.ToVector2() * radius;
-            arcEnds[new(cell, right, corner)] = center + right.ToVector2() * radius;
+            var center = point + corner.ToVector2() * (_border - radius);
+            _arcEnds[new(cell, left, corner)] = center + left.ToVector2() * radius;
+            _arcEnds[new(cell, right, corner)] = center + right.ToVector2() * radius;
             AddFan(point, center, radius, left.ToAngle(), -1, shape.OuterCornerDetails);
         }
         else if (hasLeft && hasRight && !Has(cell, corner))
         {
             var radius = shape.InnerCornerRadius;
-            var center = point + corner.ToVector2() * (border + radius);
-            arcEnds[new(cell + left, right, corner.Rotate(-2))] = center - right.ToVector2() * radius;
-            arcEnds[new(cell + right, left, corner.Rotate(2))] = center - left.ToVector2() * radius;
+            var center = point + corner.ToVector2() * (_border + radius);
+            _arcEnds[new(cell + left, right, corner.Rotate(-2))] = center - right.ToVector2() * radius;
+            _arcEnds[new(cell + right, left, corner.Rotate(2))] = center - left.ToVector2() * radius;
             AddFan(point, center, radius, right.Mirror().ToAngle(), 1, shape.InnerCornerDetails);
         }
     }
@@ -109,7 +109,7 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
         if (corner.Horizontal() != side && corner.Vertical() != side)
             return InsetCorner(cell, corner.Rotate(corner.Rotate(-1) == side.Mirror() ? 2 : -2));
 
-        return arcEnds.TryGetValue(new(cell, side, corner), out var end) ? end : InsetCorner(cell, corner) + side.ToVector2() * border;
+        return _arcEnds.TryGetValue(new(cell, side, corner), out var end) ? end : InsetCorner(cell, corner) + side.ToVector2() * _border;
     }
 
     void AddQuad(Vector2 bottomLeft, Vector2 topLeft, Vector2 bottomRight, Vector2 topRight)

@@ -6,7 +6,7 @@ namespace Zentro.Effects;
 public sealed class Effect : LevelContent
 {
     IEffectCallback[] callbacks = [];
-    CoroutineCore.Routine? playing;
+    CoroutineCore.Routine? _playing;
 
     public EffectBody? effectBody => body as EffectBody;
 
@@ -48,13 +48,13 @@ public sealed class Effect : LevelContent
         }
 
         var logics = Array.ConvertAll(shown.GetLogicProviders(), provider => provider.Logic(context, callbacks, this));
-        playing = logics.Parallel().ContinueWith(Kill).Run(space.coroutine);
+        _playing = logics.Parallel().ContinueWith(Kill).Run(space.coroutine);
     }
 
     public override void OnRemoveFromSpace(Space space)
     {
         // The body is about to show another effect.
-        playing?.Destroy();
+        _playing?.Destroy();
         base.OnRemoveFromSpace(space);
     }
 }

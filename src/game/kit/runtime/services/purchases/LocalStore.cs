@@ -5,9 +5,9 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
 {
     const string Currency = "USD";
 
-    readonly List<StoreProduct> pending = [];
+    readonly List<StoreProduct> _pending = [];
     IStoreListener listener = null!;
-    bool asking;
+    bool _asking;
 
     /// <summary>By SKU, in dollars. A product without one can still be bought.</summary>
     public Dictionary<string, decimal> Prices { get; } = [];
@@ -16,8 +16,8 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
     {
         this.listener = listener;
         listener.OnInitialized();
-        var waiting = pending.ToArray();
-        pending.Clear();
+        var waiting = _pending.ToArray();
+        _pending.Clear();
         waiting.ForEach(Deliver);
     }
 
@@ -27,20 +27,20 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
 
     public void Buy(StoreProduct product)
     {
-        if (asking)
+        if (_asking)
         {
             MainThread.Post(() => listener.OnPurchaseFailed(product, PurchaseFailureReason.ExistingPurchasePending));
             return;
         }
-        asking = PurchaseWindow.Ask(product, confirmed =>
+        _asking = PurchaseWindow.Ask(product, confirmed =>
         {
-            asking = false;
+            _asking = false;
             if (confirmed)
                 Deliver(WithReceipt(product));
             else
                 listener.OnPurchaseFailed(product, PurchaseFailureReason.UserCancelled);
         });
-        if (!asking)
+        if (!_asking)
             MainThread.Post(() => listener.OnPurchaseFailed(product, PurchaseFailureReason.PurchasingUnavailable));
     }
 
@@ -53,6 +53,6 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
     void Deliver(StoreProduct bought)
     {
         if (!listener.ProcessPurchase(bought))
-            pending.Add(bought);
+            _pending.Add(bought);
     }
 }

@@ -5,13 +5,13 @@ namespace Zentro.Effects;
 /// <summary>Lets a mix's clip pause before its bang, so that the bang comes with the hits however long the server takes.</summary>
 public sealed class AnswerGate : Component
 {
-    bool holding;
+    bool _holding;
 
     public void Hold() => SetHolding(BombHitBase.IsAnswerMissing);
 
     protected override void OnUpdate()
     {
-        if (holding)
+        if (_holding)
             Hold();
     }
 
@@ -19,7 +19,7 @@ public sealed class AnswerGate : Component
 
     void SetHolding(bool hold)
     {
-        holding = hold;
+        _holding = hold;
         this.Get<ContentAnimator>()?.TimeScale = hold ? 0 : 1;
     }
 }

@@ -8,20 +8,20 @@ public sealed class BoardShake : Component, IOnSetBodyHandler
     public float seconds = 0.3f;
 
     Transform? board;
-    float age;
+    float _age;
 
-    bool IsShaking => age > 0 && age < seconds;
+    bool IsShaking => _age > 0 && _age < seconds;
 
     public void OnSetBody(GameEntity entity) => board = entity.space.root;
 
-    protected override void OnEnabled() => age = -delay;
+    protected override void OnEnabled() => _age = -delay;
 
     protected override void OnUpdate()
     {
         Settle();
-        age += Time.Delta;
+        _age += Time.Delta;
         if (IsShaking && board)
-            board.LocalPosition = new Vector3(MathF.Sin(age * 71), MathF.Cos(age * 93), 0) * (strength * (1 - age / seconds));
+            board.LocalPosition = new Vector3(MathF.Sin(_age * 71), MathF.Cos(_age * 93), 0) * (strength * (1 - _age / seconds));
     }
 
     protected override void OnDisabled() => Settle();

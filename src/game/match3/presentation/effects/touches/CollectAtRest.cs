@@ -9,14 +9,14 @@ public sealed class CollectAtRest : Component, IOnSetBodyHandler
     const int BusyFrames = 4;
 
     MatchThreeGameplay? gameplay;
-    long restedFrames;
+    long _restedFrames;
 
     public void OnSetBody(GameEntity entity) => gameplay = entity as MatchThreeGameplay;
 
     protected override void OnUpdate()
     {
-        restedFrames = gameplay is { IsReadyForMove: true } ? restedFrames + 1 : 0;
-        if (restedFrames > BusyFrames)
+        _restedFrames = gameplay is { IsReadyForMove: true } ? _restedFrames + 1 : 0;
+        if (_restedFrames > BusyFrames)
             Garbage.CollectIfDue();
     }
 }

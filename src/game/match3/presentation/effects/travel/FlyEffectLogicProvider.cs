@@ -53,7 +53,7 @@ public sealed class FlyEffectLogicProvider : IEffectLogicProvider
         float angle;
         float angularSpeed = 180;
         float angularDirection;
-        float turning;
+        float _turning;
 
         public Flight(Effect effect, FlyEffectInfo info)
         {
@@ -101,8 +101,8 @@ public sealed class FlyEffectLogicProvider : IEffectLogicProvider
 
         void Show(Vector2 position, float turn)
         {
-            turning += (turn - turning) * Delta * 4;
-            effect.size = info.scale.Evaluate(turning);
+            _turning += (turn - _turning) * Delta * 4;
+            effect.size = info.scale.Evaluate(_turning);
             effect.position = position;
             if (info.rotate)
                 effect.direction = angle;

@@ -26,7 +26,7 @@ public sealed class NodeEffectLinearInterpolator(FloatRange speedRange, float ac
 /// <summary>Arrives after a fixed time whatever the distance, bowing towards the offset on the way.</summary>
 public sealed class NodeEffectCurveInterpolator(float duration, float offset, float angle) : NodeEffectInterpolator
 {
-    readonly Vector2 bow = new Vector2(offset, 0).Rotate(angle);
+    readonly Vector2 _bow = new Vector2(offset, 0).Rotate(angle);
     float time = 1;
     Vector2 initialPosition;
 
@@ -34,5 +34,5 @@ public sealed class NodeEffectCurveInterpolator(float duration, float offset, fl
 
     public override void OnFrame() => time = Math.Clamp(time - Time.Delta / duration, 0, 1);
 
-    public override Vector2 GetNextPosition(Vector2 current, Vector2 target) => Vector2.Lerp(target + bow * time, initialPosition, time);
+    public override Vector2 GetNextPosition(Vector2 current, Vector2 target) => Vector2.Lerp(target + _bow * time, initialPosition, time);
 }
