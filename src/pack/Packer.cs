@@ -166,17 +166,21 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     void Check(byte[][] packages)
     {
         Library? builtIn = null;
+        var required = new RequiredFields();
         foreach (var package in packages)
         {
             var library = new Library(Package.OpenChecked(package), builtIn)
             {
                 Report = Report,
+                Watcher = required,
                 SoundFolder = Path.Combine(outputFolder, AudioClip.Folder),
                 Preloads = false,
             };
             library.LoadEverything();
             builtIn ??= library;
         }
+        foreach (var problem in required.Problems)
+            Report(problem.Place, problem.Message);
     }
 
     void Try(string path, Action read)

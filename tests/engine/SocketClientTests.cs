@@ -1,4 +1,3 @@
-using System.ComponentModel;
 using System.Diagnostics;
 
 namespace Gemtide.Engine.Tests;
@@ -43,25 +42,9 @@ public class SocketClientTests
 
     static Process StartForeignServer()
     {
-        var folder = Path.Combine(AppContext.BaseDirectory, "socket.io");
-        try
-        {
-            if (!Directory.Exists(Path.Combine(folder, "node_modules", "socket.io")))
-            {
-                using var npm = Start("npm", "install --no-audit --no-fund --ignore-scripts");
-                npm.StandardOutput.ReadToEnd();
-                npm.WaitForExit();
-                Assert.SkipWhen(npm.ExitCode != 0, "npm could not install the package socket.io.");
-            }
-            return Start("node", "server.js");
-        }
-        catch (Win32Exception)
-        {
-            Assert.Skip("npm and node are not installed.");
-            throw;
-        }
-
-        Process Start(string program, string arguments) => Process.Start(new ProcessStartInfo(program, arguments)
+        var folder = Path.GetFullPath("../../../../tests/engine/socket.io", AppContext.BaseDirectory);
+        Assert.SkipUnless(Directory.Exists(Path.Combine(folder, "node_modules", "socket.io")), $"Run \"npm install\" in {folder} first.");
+        return Process.Start(new ProcessStartInfo("node", "server.js")
         {
             WorkingDirectory = folder,
             RedirectStandardInput = true,

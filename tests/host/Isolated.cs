@@ -1,18 +1,23 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 
 namespace Gemtide.Testing;
 
 /// <summary>
 /// Runs a test's body in a process of its own, where the game's singletons start as fresh as they do for a player.
-/// The strings, numbers and enumerations that the body has captured come along.
+/// The strings, numbers and enumerations that the body has captured come along; a body that needs more is refused.
 /// </summary>
 public static class Isolated
 {
     const int LogLinesShown = 40;
+    const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     public static bool IsChild { get; private set; }
+
+    /// <summary>These fail the body once it has ended: thrown from a Dispose, they would hide why a test failed.</summary>
+    public static List<string> Unexpected { get; } = [];
 
     /// <summary>Gives what the body has printed, its log included.</summary>
     public static string Run(Action body, int seconds = 300)
@@ -33,6 +38,7 @@ public static class Isolated
     /// <summary>For a test that reads from the process or kills it.</summary>
     public static Process Start(Action body)
     {
+        RefuseWhatCannotBeCarried(body);
         var tests = body.Method.Module.Assembly.Location;
         var captured = Portable(body.Target!.GetType()).ToDictionary(field => field.Name, field => field.GetValue(body.Target));
         string[] arguments =
@@ -41,7 +47,13 @@ public static class Isolated
             "--depsfile", Path.ChangeExtension(tests, "deps.json"),
             typeof(Isolated).Assembly.Location, tests, $"{body.Method.MetadataToken}", JsonSerializer.Serialize(captured),
         ];
-        return Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        return Process.Start(new ProcessStartInfo("dotnet", arguments)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            // Both cost much in a process that lives for seconds beside many others.
+            Environment = { ["DOTNET_EnableWriteXorExecute"] = "0", ["DOTNET_ThreadPool_UnfairSemaphoreSpinLimit"] = "0" },
+        })!;
     }
 
     static int Main(string[] arguments)
@@ -55,6 +67,8 @@ public static class Isolated
         try
         {
             method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
+            if (Unexpected.Count > 0)
+                throw new InvalidOperationException($"The log holds errors that the test didn't expect:\n{string.Join("\n\n", Unexpected)}");
             return 0;
         }
         catch (Exception failure)
@@ -64,9 +78,28 @@ public static class Isolated
         }
     }
 
-    static IEnumerable<FieldInfo> Portable(Type closure) =>
-        closure.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(field => IsPortable(field.FieldType));
+    static void RefuseWhatCannotBeCarried(Action body)
+    {
+        if (body.Method.IsDefined(typeof(AsyncStateMachineAttribute)))
+            throw new ArgumentException("An async body would end at its first await, and pass whatever follows.", nameof(body));
 
-    static bool IsPortable(Type type) =>
-        type.IsPrimitive || type.IsEnum || type == typeof(string) || (type.IsArray && IsPortable(type.GetElementType()!));
+        var lost = Fields(body.Target!.GetType())
+            .FirstOrDefault(field => !IsPortable(field.FieldType) && field.GetValue(body.Target) != null && MayRead(body.Method, field));
+        if (lost != null)
+            throw new ArgumentException($"\"{lost.Name}\", a {lost.FieldType.Name}, can't be taken into another process.", nameof(body));
+    }
+
+    // All lambdas of a test share one closure, so it also holds what only the others use. Lambdas inside the body follow it there.
+    static bool MayRead(MethodBase method, FieldInfo field, int depth = 0) => Mentions(method, field) || (depth < 3 && method.DeclaringType!
+        .GetMethods(Instance | BindingFlags.DeclaredOnly).Any(inner => Mentions(method, inner) && MayRead(inner, field, depth + 1)));
+
+    static bool Mentions(MethodBase method, MemberInfo member) =>
+        method.GetMethodBody()!.GetILAsByteArray().AsSpan().IndexOf(BitConverter.GetBytes(member.MetadataToken)) >= 0;
+
+    static FieldInfo[] Fields(Type closure) => closure.GetFields(Instance);
+
+    static IEnumerable<FieldInfo> Portable(Type closure) => Fields(closure).Where(field => IsPortable(field.FieldType));
+
+    static bool IsPortable(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string)
+        || ((type.GetElementType() ?? Nullable.GetUnderlyingType(type)) is { } inner && IsPortable(inner));
 }

@@ -4,7 +4,11 @@ public sealed class PackerTests : IDisposable
 {
     readonly ScratchFolder _folder = new();
 
-    public PackerTests() => Write("art/dot.svg", Svg(20, 10, "#f00"));
+    public PackerTests()
+    {
+        Types.Register(typeof(Vexo.App.GameStart).Assembly);
+        Write("art/dot.svg", Svg(20, 10, "#f00"));
+    }
 
     public void Dispose() => _folder.Dispose();
 
@@ -27,6 +31,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
     [InlineData("templates/a.xml",
         "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]
+    [InlineData("templates/a.xml", "<object>\n<OutOfMovesPopup /></object>", "_openStoreButton")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='1: 0; 0: 1' /></clip>", "comes after")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]
     [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]

@@ -7,6 +7,7 @@ namespace Gemtide.Testing;
 public sealed partial class PlayedGame : TestHost
 {
     readonly ServerOptions _options;
+    readonly List<string> _expectedErrors = [];
     GameServer? _server;
 
     PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server) : base(home: home)
@@ -92,17 +93,24 @@ public sealed partial class PlayedGame : TestHost
     /// <summary>Comes back on the same address, with the same players.</summary>
     public void StartServer() => _server ??= Task.Run(() => GameServer.StartAsync(_options)).Result;
 
+    /// <summary>Errors in the log fail the test, but for those that hold one of these texts.</summary>
+    public void Expect(params string[] errors) => _expectedErrors.AddRange(errors);
+
     public override void ForgetRecords()
     {
+        NoteUnexpectedErrors();
         base.ForgetRecords();
         Network.Requests.Clear();
     }
 
     public override void Dispose()
     {
+        NoteUnexpectedErrors();
         StopServer();
         base.Dispose();
     }
+
+    void NoteUnexpectedErrors() => Isolated.Unexpected.AddRange(Errors.Where(error => !_expectedErrors.Exists(error.Contains)).Distinct());
 
     void SetUp(Action<PlayerState> player)
     {

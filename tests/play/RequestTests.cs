@@ -26,6 +26,7 @@ public class RequestTests
     public void Tries_notices_and_outcome_follow_from_what_the_server_does() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("HTTP ERROR", "Error parsing JSON", "JsonSerializationException");
         foreach (var (type, tries, expected) in Plans)
         {
             HttpProvider.KillPopups();
@@ -70,6 +71,7 @@ public class RequestTests
     public void A_remote_log_that_fails_bothers_neither_the_player_nor_itself() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Error parsing JSON", "VexoLog:", "lost");
         game.Pass(5);
         game.Network.Requests.Clear();
         game.Network.Next("log_debug", Faults.Answer("<cut"), Faults.Refused, Faults.Status(500));

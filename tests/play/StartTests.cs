@@ -15,6 +15,7 @@ public class StartTests
         var firstLog = Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(home: home);
+            game.Expect("JsonReaderException", "GuestLogin:");
             Assert.True(GameManager.GetUserData()!.isNewUser);
             game.Server.ChangePlayer(player => player.Coins.Set(5_000_000_123));
             Assert.Empty(game.Errors);
@@ -23,6 +24,7 @@ public class StartTests
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Launch(home: home);
+            game.Expect("JsonReaderException", "GuestLogin:");
             game.Network.Next("login_as_guest", Faults.Changed(text => text + "]"));
             game.UntilLoaded();
             Settings.Save();
@@ -80,6 +82,8 @@ public class StartTests
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Launch(player => player.Coins.Set(777));
+            game.Expect("Login:", "ConfigurationProvider:", "config.xml", "GameManager:",
+                "no design record", "HTTP ERROR", "JsonReaderException", "OnReceivedBoardData");
             var logins = 0;
             VexoEventSystem.AppEvents.LoginCompleted += () => logins++;
             game.Network.Next(path, fault switch
@@ -108,6 +112,7 @@ public class StartTests
     public void A_server_that_is_down_at_the_login_is_asked_every_five_seconds() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
+        game.Expect("Failed downloading", "OnFailedDownloading", "Login:", "VexoLog:");
         game.Until(() => GameManager.HasConfiguration);
         game.Network.Always("", Faults.Refused);
 
@@ -126,6 +131,7 @@ public class StartTests
     public void A_long_time_away_logs_in_again_and_an_answer_to_an_earlier_login_changes_nothing() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(1));
+        game.Expect("NO ONE handled");
         var limit = GameManager.GetAppIdleTimeToRelogin();
         Away(limit - 0.1);
         Assert.True(GameManager.IsConnected());
@@ -154,6 +160,7 @@ public class StartTests
     public void A_restart_of_the_server_loses_neither_a_request_nor_a_push() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:", "NO ONE handled");
         game.StopServer();
         var request = HttpProvider.PostData<ConvertableObject>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached);
         request.Send();
@@ -170,6 +177,7 @@ public class StartTests
     public void A_move_whose_server_restarts_before_it_answers_is_paid_and_played_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(20));
+        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:");
         game.SetBoard("..r", "rr.");
         game.Network.Next("game/move", Faults.Dropped);
         game.Swap(new int2(2, 1), new int2(2, 0));

@@ -25,6 +25,7 @@ internal sealed class Library
     }
 
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
+    public ITemplateWatcher? Watcher { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 
     /// <summary>Whether a page is decoded beside the frame as soon as one of its sprites is loaded.</summary>
@@ -58,8 +59,13 @@ internal sealed class Library
     public Element TemplateSource(string name)
     {
         for (var library = this; library != null; library = library._builtIn)
-            if (library.Find(name, EntryKind.Template) is { } entry)
-                return library.Source(entry);
+        {
+            if (library.Find(name, EntryKind.Template) is not { } entry)
+                continue;
+            var source = library.Source(entry);
+            Watcher?.Included(source.Place.File);
+            return source;
+        }
         throw ContentException.Unknown("template", name, AllNames(typeof(SceneObject)));
     }
 

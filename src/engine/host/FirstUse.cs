@@ -7,11 +7,11 @@ namespace Gemtide.Engine;
 public static class FirstUse
 {
     /// <summary>Links all code and makes the components' copy plans, on a thread of its own. It runs none of that code.</summary>
-    public static void Prepare(Assembly game) => Task.Factory.StartNew(() =>
+    public static void Prepare() => Task.Factory.StartNew(() =>
     {
         foreach (var component in Types.Derived<Component>())
             Copier.Prepare(component);
-        foreach (var type in typeof(FirstUse).Assembly.GetTypes().Concat(game.GetTypes()))
+        foreach (var type in Types.Registered.SelectMany(assembly => assembly.GetTypes()))
             Link(type);
     }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default).Forget();
 

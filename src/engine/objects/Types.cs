@@ -12,6 +12,15 @@ public static class Types
     /// <summary>In the order of their full names.</summary>
     public static IReadOnlyList<Type> All => Current.All;
 
+    internal static Assembly[] Registered
+    {
+        get
+        {
+            lock (Gate)
+                return [.. Assemblies];
+        }
+    }
+
     static Index Current
     {
         get

@@ -29,6 +29,7 @@ internal sealed class TemplateBuilder
                 animator.Machine = StateMachine.Read(element, _library);
             }
             component.Written = Copier.NotCopiedAnyway(new Fields(_library, component.Object).Fill(component, element));
+            _library.Watcher?.Filled(_file, component, element);
         }
     }
 

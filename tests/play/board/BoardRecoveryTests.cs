@@ -23,6 +23,7 @@ public sealed class BoardRecoveryTests
     public void A_move_that_goes_wrong_ends_in_one_reset_and_play_goes_on(string trouble, int movesLeft) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("HTTP ERROR", "JsonReaderException", "MatchManager:");
         game.SetBoard("..r", "rr.");
         var robot = new Robot(game);
         game.Network.Always(MovePath, trouble switch
@@ -56,6 +57,7 @@ public sealed class BoardRecoveryTests
     public void A_server_that_keeps_refusing_the_board_is_asked_ever_more_rarely() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("OnReceivedBoardData");
         game.UntilBoard();
         game.Network.Requests.Clear();
         game.Network.Always(BoardPath, Faults.Answer("""{"error":"No."}"""));

@@ -58,6 +58,7 @@ public sealed class FallingTests
     public void Realistic_chips_slide_only_where_nothing_falls_straight_and_a_loop_is_torn() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Slots directions are in the loop");
         game.UntilBoard();
         var (field, cells) = (game.Field, game.Field.slots.all);
         var physic = new RealisticChipPhysic();

@@ -14,6 +14,7 @@ public sealed class SpareContentTests
     public void A_colour_bomb_mixes_with_a_chip_a_special_or_its_like(string partner, int destroyed) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("'generatedSymbolsByColumn' is empty", "No definition of mix");
         game.SetBoard("r", "..r", "....r", "o" + partner);
         var field = game.Field;
         var (own, other) = (field.slots.all[int2.zero], field.slots.all[int2.right]);

@@ -168,7 +168,7 @@ public sealed class SwapTests
         Assert.Equal(best, Flashing());
 
         game.Field.level.layers.Add(new SlotLayer { ID = "help" });
-        var node = new MatchThreeSwapHelpNode { layerID = "help", handName = "HelperHand" };
+        var node = new MatchThreeSwapHelpNode { layerID = "help", handName = "HelperHand", system = new LevelScriptOrdered() };
         node.Logic([game.Field]).Run(game.Field.coroutine);
         var hand = game.Shows("HelperHand");
         var handStart = hand.Transform.Position;

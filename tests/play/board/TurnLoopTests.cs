@@ -53,6 +53,7 @@ public class TurnLoopTests
     public void A_failing_listener_leaves_no_chip_half_destroyed_and_stops_no_loop() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("InvalidOperationException: listener");
         game.UntilBoard();
         game.Field.events.onStartDestroying += (_, _) => throw new InvalidOperationException("listener");
         game.Field.events.onStartTask += _ => throw new InvalidOperationException("listener");

@@ -16,6 +16,7 @@ public sealed class DownloadTests : IDisposable
     public void The_loader_shows_what_has_arrived_and_outlasts_a_transfer_that_falls_silent() => Isolated.Run(() =>
     {
         using var game = Launch();
+        game.Expect("Failed downloading", "OnFailedDownloading");
         Stall(game);
 
         game.Until(() => Scene.FindAll<Label>().Exists(label => label.Text is "74%" or "75%"));
@@ -132,6 +133,7 @@ public sealed class DownloadTests : IDisposable
     public void A_download_that_fails_for_a_minute_reports_once_and_then_mends_itself(string trouble) => Isolated.Run(() =>
     {
         using var game = Start();
+        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:");
         var (whole, arriving) = (File.ReadAllBytes(OnServer("Tumbo")), Path.Combine(Folders.Cache, "downloads"));
         var (reports, blocksDisk) = (new List<string>(), trouble == "disk takes nothing");
         if (trouble == "server gone")
@@ -163,6 +165,7 @@ public sealed class DownloadTests : IDisposable
     public void A_stored_file_that_does_not_open_is_fetched_anew_at_the_next_try() => Isolated.Run(() =>
     {
         using var game = Start();
+        game.Expect("could not open the bundle file");
         File.WriteAllBytes(OnDevice(Core), File.ReadAllBytes(OnDevice(Core))[..^1]);
 
         Assert.Null(game.Fetch(Core));
@@ -182,6 +185,7 @@ public sealed class DownloadTests : IDisposable
             [ { "bundleName": "../escaped", "isMandatoryBundle": true, "bundleUrl": "http://127.0.0.1:1/" }, { "bundleName": null }, null,
               { "bundleName": "Nowhere" }, { "bundleName": "Tumbo", "canBeRemovedFromCache": true, "bundleUrl": "http://127.0.0.1:1/" } ]
             """));
+        game.Expect("is no file name", "could not find asset bundle", "'Nowhere'");
 
         Assert.NotNull(game.Fetch("Party_Time"));
         game.UntilLoaded();
@@ -217,6 +221,7 @@ public sealed class DownloadTests : IDisposable
     public void Requests_share_one_download_even_if_a_caller_throws() => Isolated.Run(() =>
     {
         using var game = Start();
+        game.Expect("InvalidOperationException");
         Manager.GetBundleByName("Tumbo", _ => throw new InvalidOperationException());
 
         Assert.NotNull(game.Fetch("Tumbo"));

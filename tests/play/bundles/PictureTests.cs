@@ -11,6 +11,7 @@ public class PictureTests
     public void A_player_shows_the_default_until_their_avatar_comes_and_only_the_own_one_outlives_unloading() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
+        game.Expect("No profile image");
         game.Network.Next("finish_login", Faults.Changed(text => text.Replace("\"avatar\":0", "\"avatar\":2")));
         game.UntilLoaded();
         var other = new Feature.Location.PlayerData { guid = 77, avatar = 12 };
@@ -32,6 +33,7 @@ public class PictureTests
     public void Pictures_from_the_web_keep_their_order_with_gaps_for_those_that_fail() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("gone.png", "Missing _spriteURL");
         game.Resize(90, 160);
         var png = File.ReadAllBytes(game.Picture("served-picture"));
         game.Network.Next("slow.png", async (_, timeOut) =>

@@ -49,6 +49,7 @@ public sealed class CardPackTests
     public void A_claws_prize_that_misses_its_popup_flies_once_without_complaint(double seconds, bool hasPopup) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Card_Pack_Experience");
         game.Network.Next("collect_claw", async (ask, timeOut) =>
         {
             await Faults.Late(seconds)(() => Task.FromResult(new HttpResponseMessage()), timeOut);

@@ -53,6 +53,7 @@ public sealed class CounterTests
     public void A_reward_changes_its_counter_when_the_first_item_arrives(Gift gift, int amount, string? lifted) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("NO ONE handled");
         game.Pass(1.5f);
         var before = game.Counters;
         var totals = DataLayer.Instance.Winnings;
@@ -129,6 +130,7 @@ public sealed class CounterTests
     public void Moves_refill_on_their_countdown_and_a_failed_request_is_repeated_ever_more_slowly() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(32));
+        game.Expect("HTTP ERROR", "OnReceivedUpdateMoves");
         game.Pass(1.5f);
         Assert.Matches("^10 Moves in 02:5\\d$", game.TextOf("refill/amount") + game.TextOf("refill/time"));
         game.Until(() => game.TextOf("refill/time") == "00:01", 180);

@@ -42,6 +42,7 @@ public sealed class FlowTests
     public void Where_the_server_lists_a_store_it_is_asked_for_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
         AssetBundlesManager.Instance.SetBundlesList(
             game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
         var ends = 0;
@@ -63,6 +64,7 @@ public sealed class FlowTests
     public void A_flow_passes_over_what_cannot_be_shown() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("News_Feed", "Command failed!", "can't be opened");
         var ends = 0;
         PopupType[] popups = [PopupType.Undefined, PopupType.NewsFeed, PopupType.PartyTime, PopupType.UpdatePopup, PopupType.OutOfCoins];
         new PopupsFlowCommand(popups, SaleTriggerType.loginPopups).WithReachedEndOfFlowCallback(() => ends++).Execute();
@@ -82,6 +84,7 @@ public sealed class FlowTests
     public void An_update_can_be_put_off_only_if_the_server_still_accepts_this_version(bool isAccepted) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
+        game.Expect("FinishLogin", "HTTP ERROR");
         game.Network.Always("finish_login", isAccepted
             ? Faults.Changed(text => text.Replace("\"recentVersion\":\"1.0.0\"", "\"recentVersion\":\"1.0.1\""))
             : Faults.Status(555));
@@ -101,6 +104,7 @@ public sealed class FlowTests
     public void The_wait_popup_lasts_from_the_first_request_to_the_last_close_or_the_time_out() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("due to timeout");
         var waits = IdlePopupService.Instance;
         waits.OpenIdlePopup();
         waits.CloseIdlePopup();
@@ -123,6 +127,7 @@ public sealed class FlowTests
     public void Client_events_wait_for_the_player_and_are_never_sent_again() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
+        game.Expect("Error sending client event", "HTTP ERROR");
         static void Send(string name) => new SendClientEventCommand(GameEventSource.Popup, name, EventType.click).Execute();
         Send("one");
         Send("two");

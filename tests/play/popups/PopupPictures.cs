@@ -20,6 +20,7 @@ public sealed class PopupPictures
     public void Everything_is_on_the_screen_and_can_be_read(int width, int height) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(0));
+        game.Expect("No implantation for giftType");
         game.Resize(width, height);
         new OutOfMovesPopupsFlowCommand().Execute();
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);

@@ -16,6 +16,7 @@ public sealed class QueueTests
     public void Popups_come_one_at_a_time_by_class_then_by_arrival() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Already contains popup");
         List<string> story = [];
         var first = Request("first", story).WithDialogResponseBoolean(answer => story.Add($"answer {answer}"));
         Manager.ShowPopup(first);
@@ -42,6 +43,7 @@ public sealed class QueueTests
     public void Nobody_hears_that_the_queue_is_idle_while_a_popup_is_shown() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("a broken listener");
         game.UntilBoard();
         var followUps = new Queue<Popup>([Request("follow-up")]);
         List<PopupManager.State> heard = [];
@@ -66,6 +68,7 @@ public sealed class QueueTests
     public void A_popup_that_breaks_is_logged_calls_back_once_and_holds_up_nobody() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("a broken view", "no template", "missing a PopupBase");
         List<string> ended = [];
         Action broken = () => throw new InvalidOperationException("a broken view");
         Popup[] popups =
@@ -93,6 +96,7 @@ public sealed class QueueTests
     public void A_command_that_cannot_load_fails_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("could not find asset", "GetPopupCommand:");
         GetPopupCommand[] commands =
         [
             new GetPopupCommand(),

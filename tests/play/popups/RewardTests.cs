@@ -18,6 +18,7 @@ public sealed class RewardTests
     public void A_pushed_reward_reaches_its_counter_and_gives_the_board_back() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("NO ONE handled", "No Support for PlayFlyEffectCommand");
         game.Server.PushReward(Gift.Coins, 5000);
         game.Server.PushReward(Gift.ExtraMoves, 7);
         game.Server.PushReward(Gift.Shield, 2);
@@ -50,6 +51,7 @@ public sealed class RewardTests
     public void A_prize_without_an_owner_waits_for_the_queue_and_is_collected_in_the_popup() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("NO ONE handled");
         new OutOfCoinsPopupsFlowCommand().Execute();
         game.Server.PushReward(Gift.Coins, 1500, FREE_PRIZES);
         game.Until(() => game.Errors.Length > 0);
@@ -80,6 +82,7 @@ public sealed class RewardTests
     public void Prizes_survive_their_popup(string fate) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
+        game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
         if (fate == "missing bundle")
             game.Network.Always("generic_collect_prizes_experience", Faults.Status(404));
         game.UntilLoaded();
@@ -138,6 +141,7 @@ public sealed class RewardTests
     public void The_newest_subscriber_that_claims_a_prize_without_failing_gets_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("InvalidOperationException");
         Subscriber[] all =
             [new(_ => true), new(_ => true), new(_ => throw new InvalidOperationException()), new(_ => false), new(_ => true)];
         Array.ForEach(all, Prizes.SubscribeForMessages);

@@ -13,6 +13,7 @@ public sealed class WidgetTests
     public void Side_buttons_follow_the_design_the_level_and_their_features() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("News_Feed", "Command failed!", "Couldn't find side button");
         game.UntilBoard();
         var design = GameManager.GetSideButtonsSettingsDesign().GamePlayView;
         (design.LeftColumn, design.RightColumn) = ([NewsFeed, NONE, Dig, Leaderboard], [TreatStreak, Leaderboard]);
@@ -197,6 +198,7 @@ public sealed class WidgetTests
     public void The_store_button_is_off_until_its_popup_has_failed() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
+        game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
         AssetBundlesManager.Instance.SetBundlesList(
             game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
         game.Network.Always("store", Faults.Late(1));

@@ -8,7 +8,7 @@ public static class GameStart
     /// <summary>While the main thread opens the window, other cores do what would slow the first frames.</summary>
     public static void WarmUp()
     {
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() => FirstUse.Prepare(typeof(GameStart).Assembly));
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(FirstUse.Prepare);
         Task.Run(() => Types.All).Forget();
         Task.Run(() =>
         {

@@ -82,5 +82,10 @@ sealed class KitLog : ZDebug.ILogger, IDisposable
     }
 
     [ModuleInitializer]
-    internal static void RegisterSamples() => Types.Register(typeof(Box).Assembly);
+    internal static void RegisterSamples()
+    {
+        // A test that touches only the kit still reads catalogues that name the game's classes.
+        Types.Register(typeof(Vexo.App.GameStart).Assembly);
+        Types.Register(typeof(Box).Assembly);
+    }
 }
