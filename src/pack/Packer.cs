@@ -13,7 +13,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
 
     static readonly (string From, string Pattern, string To)[] PlainFolders =
     [
-        ("fonts", "*.ttf", "fonts"), ("sounds/ogg", "*.ogg", AudioClip.Folder), ("rules", "*", "rules"), ("server", "*", "server"),
+        ("fonts", "*.ttf", "fonts"), ("sounds/ogg", "*.ogg", AudioClip.Folder), ("rules", "*", "rules"),
     ];
 
     readonly Output _output = new(outputFolder);
@@ -23,6 +23,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
     public List<Problem> Run()
     {
         CopyPlainFiles();
+        ShipServerFiles();
         ShipKitFiles();
         DrawIcon();
         var bundlesFolder = Path.Combine(source, "bundles");
@@ -63,6 +64,19 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         foreach (var (from, pattern, to) in PlainFolders)
             foreach (var path in FilesIn(Path.Combine(source, from), pattern))
                 _output.Put(Path.Combine(to, NameOf(path, Path.Combine(source, from))), File.ReadAllBytes(path));
+    }
+
+    void ShipServerFiles()
+    {
+        foreach (var path in FilesIn(Path.Combine(source, "server")))
+        {
+            if (path.EndsWith(".svg"))
+                Try(path, () => _output.Put(Path.ChangeExtension(NameOf(path, source), "png"), ServerContent.Png(path)));
+            else
+                _output.Put(NameOf(path, source), File.ReadAllBytes(path));
+        }
+        foreach (var problem in ServerContent.Check(source))
+            Report(problem.Place, problem.Message);
     }
 
     void ShipKitFiles()

@@ -1,132 +1,100 @@
-using System.Text.Json.Nodes;
-using Gemtide.Server.Rules;
+using System.Text.Json;
 
 namespace Gemtide.Server;
 
-/// <summary>Every command of the client, by path. Each runs in one transaction, committed before it is answered.</summary>
-internal sealed class GameApi : IDisposable
+/// <summary>Runs the features' commands: one at a time, each in one transaction that is committed before anybody hears of it.</summary>
+sealed class GameApi : IDisposable
 {
-    public const string MovePath = "match_three_game/move";
+    const int MostWaitingPushes = 100;
 
-    private readonly PlayerBackup backup;
-    private readonly Database database;
-    private readonly Login login;
-    private readonly MoveRefill refill;
-    private readonly AnswerStore answers;
-    private readonly Dictionary<string, Func<Fields, JsonObject>> beforeLogin;
-    private readonly Dictionary<string, Command> commands;
-    private bool isDisposed;
+    readonly PlayerBackup _backup;
+    readonly AnswerStore _answers;
+    readonly SocketHub _sockets;
+    readonly Func<Uri> _address;
+    readonly HashSet<(long Player, string State)> _reportedUnreadable = [];
+    bool _isDisposed;
 
-    public GameApi(ServerOptions options, SocketHub sockets, Func<Uri> address)
+    public GameApi(ServerOptions options, ContentFiles content, SocketHub sockets, Func<Uri> address)
     {
-        var tuning = Tuning.Load(options.ContentFolder);
-        var random = options.Seed is { } seed ? new Random(seed) : new Random();
-        backup = new PlayerBackup(options);
-        database = backup.OpenDatabase();
-        answers = new AnswerStore(database);
-        refill = new MoveRefill(tuning.Game.Moves, options.Time);
-        Players = new PlayerStore(database);
-        Rewards = new Rewards(Players, sockets, tuning.Game.Moves);
-        Reports = new ClientReports(database, options.Time);
-        var play = new BoardPlay(tuning, new Dealer(tuning.Rules, tuning.Game.Board, random), refill);
-        var claws = new Claws(tuning.Game.ClawPrizes, Rewards, random);
-        var user = new UserRecord(tuning, refill);
-        login = new Login(Players, () => play.WithNewBoard(tuning.Game.NewPlayer.Create(options.Time)), address);
-
-        beforeLogin = new()
-        {
-            ["login/login_as_guest"] = login.AsGuest,
-            ["player/log_debug_before_login"] = request => Reports.AddLogLine(null, request),
-            ["player/client_events_by_mobile_uuid"] = request => Reports.AddEvents(null, request),
-        };
-        commands = new()
-        {
-            ["login/finish_login"] = new((player, _) => user.FinishLogin(player)),
-            ["player/enabled_features_by_level"] = new((player, _) => user.FeaturesByLevel(player)),
-            ["player/log_debug"] = new((player, request) => Reports.AddLogLine(player.Id, request)),
-            ["player/client_events"] = new((player, request) => Reports.AddEvents(player.Id, request)),
-            ["popup/get_sales"] = new((_, request) => Sales.For(request)),
-            ["match_three_game/get_board"] = new((player, _) => play.GetBoard(player)),
-            ["match_three_game/set_board"] = new(play.SetBoard),
-            ["match_three_game/reset_board"] = new((player, _) => play.ResetBoard(player)),
-            [MovePath] = new(play.Move, OnceOnly: true),
-            ["match_three_game/update_moves"] = new((player, _) => refill.Collect(player), OnceOnly: true),
-            ["match_three_game/collect_claw"] = new((player, _) => claws.Collect(player), OnceOnly: true),
-        };
+        Options = options;
+        _sockets = sockets;
+        _address = address;
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
+        Map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
+        _backup = new PlayerBackup(options);
+        Database = _backup.OpenDatabase();
+        Map.Tables.ForEach(sql => Database.Execute(sql));
+        _answers = new AnswerStore(Database);
+        Players = new PlayerStore(Database);
     }
 
+    public ServerOptions Options { get; }
+    public FeatureMap Map { get; }
+    public Database Database { get; }
     public PlayerStore Players { get; }
-    public Rewards Rewards { get; }
-    public ClientReports Reports { get; }
+    public Random Random { get; }
+    public Uri Address => _address();
+    public DateTime Now => Options.Time.GetUtcNow().UtcDateTime;
 
-    public string Answer(string path, Fields request)
+    /// <param name="player">Stands in for the sender that the request would have to prove.</param>
+    public string Answer(string path, Fields request, long? player = null)
     {
-        try
+        var answer = Database.InTransaction(() => Refusable(() =>
         {
-            if (beforeLogin.TryGetValue(path, out var answer))
-                return database.InTransaction(() => answer(request)).ToJsonString();
+            if (Map.OpenCommands.TryGetValue(path, out var open))
+                return open(new Visit(this, request)).ToJsonString();
 
-            var command = commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
-            var id = login.Identify(request) ?? throw new Refusal("Unknown sender.");
-            var text = database.InTransaction(() =>
-                command.OnceOnly ? answers.Once(id, path, request, () => Run(command, id, request)) : Run(command, id, request));
-            Rewards.Deliver(id);
-            backup.WriteWhenDue(database);
-            return text;
-        }
-        catch (Refusal refusal)
-        {
-            return refusal.ToAnswer();
-        }
+            var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
+            var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.");
+
+            // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
+            return _answers.Once(id, path, request, () => Refusable(() => Run(id, request, call =>
+            {
+                call.IsLogin = path == UserRecord.LoginPath;
+                call.Tell(new TimePassed());
+                return command(call).ToJsonString();
+            })));
+        }));
+        _backup.WriteWhenDue(Database);
+        return answer;
     }
 
     public void Hear(SocketConnection socket, string name, Fields data)
     {
         if (name == "ping")
             socket.Emit("pong");
-        if (login.Identify(data) is not { } id)
+        if (Players.Identify(data) is not { } id)
             return;
 
         if (name == "socket_connect")
-        {
-            socket.PlayerId = id;
-            Rewards.Deliver(id);
-        }
+            Change(id, _ => socket.PlayerId = id);
         else if (name == "log_engine_error")
-        {
-            Reports.AddLogLine(id, data);
-        }
+            Answer("player/log_debug", data);
     }
 
-    public void Change(long id, Action<PlayerState> change)
+    /// <summary>Like a command, but no time passes for the features.</summary>
+    public void Change(long id, Action<Call> change) => Database.InTransaction(() => Run(id, default, call =>
     {
-        Players.Change(id, player =>
-        {
-            change(player);
-            refill.Schedule(player);
-        });
-        Rewards.Deliver(id);
-    }
+        change(call);
+        return "";
+    }));
+
+    public PlayerState Read(long id) => Database.InTransaction(() => Open(id, default).Player);
 
     public void Dispose()
     {
-        if (isDisposed)
+        if (_isDisposed)
             return;
-        isDisposed = true;
-        backup.Write(database);
-        database.Dispose();
+        _isDisposed = true;
+        _backup.Write(Database);
+        Database.Dispose();
     }
 
-    // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
-    private string Run(Command command, long id, Fields request)
+    string Refusable(Func<string> work)
     {
         try
         {
-            var player = Players.Load(id);
-            var answer = command.Run(player, request);
-            refill.Schedule(player);
-            Players.Save(player);
-            return answer.ToJsonString();
+            return Database.InTransaction(work);
         }
         catch (Refusal refusal)
         {
@@ -134,5 +102,59 @@ internal sealed class GameApi : IDisposable
         }
     }
 
-    private sealed record Command(Func<PlayerState, Fields, JsonObject> Run, bool OnceOnly = false);
+    string Run(long id, Fields request, Func<Call, string> work)
+    {
+        var call = Open(id, request);
+        var answer = work(call);
+        call.Tell(new CommandDone());
+        call.PushRewards();
+        Store(call.Player);
+        return answer;
+    }
+
+    Call Open(long id, Fields request)
+    {
+        var player = Players.Load(id);
+        var call = new Call(this, player, request);
+        foreach (var kind in Map.States)
+        {
+            try
+            {
+                if (player.Features.TryGetValue(kind.Name, out var stored))
+                    player.States[kind.Type] = kind.Read(stored);
+            }
+            catch (JsonException fault)
+            {
+                // The state stays as it is stored, and the game goes on without its feature.
+                player.Unreadable.Add(kind.Feature);
+                if (_reportedUnreadable.Add((id, kind.Name)))
+                    Options.OnFailure(new InvalidDataException($"The state \"{kind.Name}\" of player {id} can't be read.", fault));
+            }
+        }
+        foreach (var kind in Map.States.Where(kind => !player.Features.ContainsKey(kind.Name)))
+            player.States[kind.Type] = kind.Create(call);
+        return call;
+    }
+
+    // Pushes wait in the stored outbox only while nobody listens; otherwise they would cost every move a second commit.
+    void Store(PlayerState player)
+    {
+        var pushes = player.Outbox;
+        if (pushes.Count > 0 && _sockets.IsConnected(player.Id))
+        {
+            player.Outbox = [];
+            Database.AfterCommit(() => pushes.ForEach(push => _sockets.Push(player.Id, push.Name, push.Data)));
+        }
+        else
+        {
+            pushes.RemoveRange(0, Math.Max(0, pushes.Count - MostWaitingPushes));
+        }
+
+        foreach (var kind in Map.States)
+        {
+            if (player.States.TryGetValue(kind.Type, out var state))
+                player.Features[kind.Name] = kind.Write(state);
+        }
+        Players.Save(player);
+    }
 }

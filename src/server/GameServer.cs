@@ -1,3 +1,5 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
@@ -5,38 +7,39 @@ namespace Gemtide.Server;
 /// <summary>The game's other half: configuration, bundles, the game's API and its socket, all on one loopback port.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    private readonly ServerOptions options;
-    private readonly SocketHub sockets = new();
-    private readonly BundleFiles bundles;
-    private readonly RemoteConfig config;
-    private readonly WebListener listener;
-    private readonly Task<GameApi> api;
+    readonly ServerOptions _options;
+    readonly SocketHub _sockets = new();
+    readonly BundleFiles _bundles;
+    readonly RemoteConfig _config;
+    readonly WebListener _listener;
+    readonly Task<GameApi> _api;
 
-    private GameServer(ServerOptions options)
+    GameServer(ServerOptions options)
     {
-        this.options = options;
+        _options = options;
+        var content = new ContentFiles(options.ContentFolder, options.EditContent);
 
         // Database and tuning open beside the listener; the first requests of a start need neither.
-        api = Task.Run(() => new GameApi(options, sockets, () => Address));
-        bundles = new BundleFiles(Path.Combine(options.ContentFolder, "bundles"));
-        config = new RemoteConfig(options.ContentFolder, bundles);
-        listener = new WebListener(options.Port, ServeAsync, options.OnFailure);
+        _api = Task.Run(() => new GameApi(options, content, _sockets, () => Address));
+        _bundles = new BundleFiles(Path.Combine(options.ContentFolder, "bundles"));
+        _config = new RemoteConfig(content, _bundles);
+        _listener = new WebListener(options.Port, ServeAsync, options.OnFailure);
     }
 
-    public Uri Address => listener.Address;
+    public Uri Address => _listener.Address;
 
-    public IReadOnlyList<ClientEvent> ClientEvents => Api.Reports.Events();
+    public IReadOnlyList<ClientEvent> ClientEvents => ClientReports.Events(Api.Database);
 
-    public IReadOnlyList<RemoteLogLine> RemoteLog => Api.Reports.Log();
+    public IReadOnlyList<RemoteLogLine> RemoteLog => ClientReports.Log(Api.Database);
 
-    private GameApi Api => api.GetAwaiter().GetResult();
+    GameApi Api => _api.GetAwaiter().GetResult();
 
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {
         var server = new GameServer(options);
         try
         {
-            await server.listener.StartAsync().ConfigureAwait(false);
+            await server._listener.StartAsync().ConfigureAwait(false);
             return server;
         }
         catch
@@ -47,40 +50,56 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>A copy of what is stored. Here and below, no id means the newest player.</summary>
-    public PlayerState ReadPlayer(long? id = null) => Api.Players.Load(id ?? Api.Players.NewestId());
+    public PlayerState ReadPlayer(long? id = null) => Api.Read(id ?? Api.Players.NewestId());
 
     /// <summary>Changes a player without telling the client, which learns of it with its next answer.</summary>
-    public void ChangePlayer(Action<PlayerState> change, long? id = null) => Api.Change(id ?? Api.Players.NewestId(), change);
+    public void ChangePlayer(Action<PlayerState> change, long? id = null) => Run(call => change(call.Player), id);
+
+    /// <summary>Does what a command could do, such as a grant, a push or news, without telling the features that time has passed.</summary>
+    public void Run(Action<Call> work, long? id = null) => Api.Change(id ?? Api.Players.NewestId(), work);
+
+    /// <summary>Runs a command in the player's name, as a fresh request with these fields would.</summary>
+    public JsonNode Ask(string path, object? fields = null, long? id = null) =>
+        JsonNode.Parse(Api.Answer(path, new Fields(JsonSerializer.SerializeToElement(fields)), id ?? Api.Players.NewestId()))!;
 
     /// <summary>Grants a reward and pushes it. Without a coupon source the client applies it at once.</summary>
     public void PushReward(Gift gift, long amount, string? couponSource = null, long? id = null) =>
-        ChangePlayer(player => player.Outbox.AddRange(Api.Rewards.Grant(player, gift, amount, couponSource)), id);
+        Run(call => call.Grant(new Prize(gift, amount), couponSource, Delivery.Pushed), id);
 
-    public bool IsConnected(long? id = null) => sockets.IsConnected(id ?? Api.Players.NewestId());
+    public bool IsConnected(long? id = null) => _sockets.IsConnected(id ?? Api.Players.NewestId());
 
     public async ValueTask DisposeAsync()
     {
-        sockets.CloseAll();
-        await listener.DisposeAsync().ConfigureAwait(false);
+        _sockets.CloseAll();
+        await _listener.DisposeAsync().ConfigureAwait(false);
 
         // A failed opening has been reported with every request that needed it.
-        await ((Task)api).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        if (api.IsCompletedSuccessfully)
+        await ((Task)_api).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (_api.IsCompletedSuccessfully)
             Api.Dispose();
     }
 
-    private Task ServeAsync(HttpContext http) => (http.Request.Path.Value ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries) switch
+    Task ServeAsync(HttpContext http) => (http.Request.Path.Value ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries) switch
     {
         ["gtid", _, _, "config.xml"] => http.Response.SendAsync("application/xml", RemoteConfig.Hosts(Address)),
-        [RemoteConfig.DesignPath] => http.Response.SendJsonAsync(config.Design()),
-        [RemoteConfig.BundlesPath, _, _, _, .. var name] => bundles.ServeAsync(http, string.Join('/', name)),
+        [RemoteConfig.DesignPath] => http.Response.SendJsonAsync(_config.Design()),
+        [RemoteConfig.BundlesPath, _, _, _, .. var name] => _bundles.ServeAsync(http, string.Join('/', name)),
         ["socket.io"] => ServeSocketAsync(http),
-        var path => ServeApiAsync(http, string.Join('/', path)),
+        [Pictures.Route, .. var name] => Pictures.ServeAsync(http, _options.ContentFolder, string.Join('/', name)),
+        var path => ServeFeaturesAsync(http, path),
     };
 
-    private async Task ServeSocketAsync(HttpContext http) => await sockets.ServeAsync(http, (await api).Hear);
+    async Task ServeSocketAsync(HttpContext http) => await _sockets.ServeAsync(http, (await _api).Hear);
 
-    private async Task ServeApiAsync(HttpContext http, string path)
+    async Task ServeFeaturesAsync(HttpContext http, string[] path)
+    {
+        if (path is [var name, .. var rest] && (await _api).Map.Routes.TryGetValue(name, out var serve))
+            await serve(http, string.Join('/', rest));
+        else
+            await ServeCommandAsync(http, string.Join('/', path));
+    }
+
+    async Task ServeCommandAsync(HttpContext http, string path)
     {
         if (!HttpMethods.IsPost(http.Request.Method))
         {
@@ -96,9 +115,9 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
 
-        var answer = (await api).Answer(path, request);
-        if (path == GameApi.MovePath)
-            await Task.Delay(options.MoveDelay, http.RequestAborted);
+        var answer = (await _api).Answer(path, request);
+        if (path == BoardPlay.MovePath)
+            await Task.Delay(_options.MoveDelay, http.RequestAborted);
         await http.Response.SendJsonAsync(answer);
     }
 }

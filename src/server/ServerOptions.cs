@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Gemtide.Server;
 
 public sealed record ServerOptions
@@ -18,6 +20,12 @@ public sealed record ServerOptions
 
     /// <summary>Holds back the answer to a move, as a distant server would.</summary>
     public TimeSpan MoveDelay { get; init; }
+
+    /// <summary>Opens the developers' commands to every player.</summary>
+    public bool AllAreDevelopers { get; init; }
+
+    /// <summary>Changes a file of content/server as it is read, perhaps several times. It is given the name without ".json".</summary>
+    public Action<string, JsonObject>? EditContent { get; init; }
 
     /// <summary>Hears of the server's own failures, on any thread.</summary>
     public Action<Exception> OnFailure { get; init; } = failure => Console.Error.WriteLine($"Game server: {failure}");

@@ -120,7 +120,7 @@ public sealed class PlayTests : ServerFixture
     [Fact]
     public async Task ALongAbsenceFillsTheMovesAndNoMore()
     {
-        await PlayMatch(bet: 7);
+        await PlayMatch(bet: 3);
         Clock.Now += TimeSpan.FromDays(400);
 
         var user = await LogIn();

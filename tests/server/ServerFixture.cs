@@ -42,6 +42,33 @@ public abstract class ServerFixture : IAsyncLifetime
         Assert.Empty(Failures);
     }
 
+    /// <summary>Lets a test class play with numbers of its own.</summary>
+    protected virtual void EditContent(string file, JsonObject json)
+    {
+    }
+
+    protected T State<T>() where T : class => Server.ReadPlayer().State<T>();
+
+    protected T Numbers<T>(string file) => new ContentFiles(ContentFolder, EditContent).Numbers<T>(file);
+
+    /// <summary>Takes the pushes of one name out of the outbox, where they wait as long as no socket is connected.</summary>
+    protected List<JsonObject> TakePushes(string name = "read_multiple_message")
+    {
+        var taken = Server.ReadPlayer().Outbox.Where(push => push.Name == name).Select(push => push.Data).ToList();
+        Server.ChangePlayer(player => player.Outbox.RemoveAll(push => push.Name == name));
+        return taken;
+    }
+
+    /// <summary>Sends a command that must be refused and must leave the player as he was.</summary>
+    protected async Task<JsonNode> AssertRefused(string path, object? fields = null)
+    {
+        var before = JsonSerializer.Serialize(Server.ReadPlayer());
+        var answer = await Post(path, fields);
+        Assert.NotNull(answer["error"]);
+        Assert.Equal(before, JsonSerializer.Serialize(Server.ReadPlayer()));
+        return answer;
+    }
+
     protected void WriteContent(string name, string text)
     {
         var path = Path.Combine(ContentFolder, name);
@@ -60,6 +87,7 @@ public abstract class ServerFixture : IAsyncLifetime
             Time = Clock,
             Seed = 7,
             OnFailure = Failures.Add,
+            EditContent = EditContent,
         });
     }
 

@@ -5,6 +5,12 @@ public sealed record Outcome(IReadOnlyList<IReadOnlyList<Feature>> Waves, IReadO
 {
     public long Coins => Waves.Sum(wave => wave.Sum(feature => feature.Coins));
     public bool IsMix => Waves[0][0].Kind >= FeatureKind.BombToBomb;
+
+    /// <summary>The same move with its coins multiplied.</summary>
+    public Outcome Times(int factor) => factor == 1 ? this : this with
+    {
+        Waves = [.. Waves.Select(wave => wave.Select(feature => feature with { Coins = feature.Coins * factor }).ToArray())],
+    };
 }
 
 /// <summary>One match, blast or collected card pack. A match has a form, a rainbow's blast a colour.</summary>

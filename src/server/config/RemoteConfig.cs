@@ -1,9 +1,7 @@
-using System.Text.Json.Nodes;
-
 namespace Gemtide.Server;
 
 /// <summary>What a client fetches before it logs in. Every environment and version gets the same.</summary>
-internal sealed class RemoteConfig(string contentFolder, BundleFiles bundles)
+internal sealed class RemoteConfig(ContentFiles content, BundleFiles bundles)
 {
     public const string DesignPath = "design";
     public const string BundlesPath = "cdn";
@@ -22,7 +20,7 @@ internal sealed class RemoteConfig(string contentFolder, BundleFiles bundles)
 
     public string Design()
     {
-        var design = JsonNode.Parse(File.ReadAllText(Path.Combine(contentFolder, "server", "design.json")))!;
+        var design = content.Design();
         bundles.ListIn(design["managerAssetsBundle"]!.AsObject());
         return design.ToJsonString();
     }

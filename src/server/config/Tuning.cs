@@ -1,48 +1,52 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>What designers edit: the shared board rules, the game's numbers, and the fixed part of the user record.</summary>
-public sealed record Tuning(BoardRules Rules, GameTuning Game, JsonObject User)
+/// <summary>The numbers that all features stand on: the board's rules, which the client shares, and game.json.</summary>
+public sealed record Tuning(BoardRules Rules, GameTuning Game)
 {
-    public static Tuning Load(string contentFolder) => new(
-        Read(Path.Combine(contentFolder, "rules", "board.json"), TuningJson.Default.BoardRules),
-        Read(Path.Combine(contentFolder, "server", "game.json"), TuningJson.Default.GameTuning),
-        Read(Path.Combine(contentFolder, "server", "user.json"), TuningJson.Default.JsonObject));
+    public static Tuning Load(string contentFolder) => Load(new ContentFiles(contentFolder));
 
-    private static T Read<T>(string path, JsonTypeInfo<T> type)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize(File.ReadAllText(path), type) ?? throw new JsonException("The file holds nothing.");
-        }
-        catch (JsonException fault)
-        {
-            throw new InvalidDataException($"{path}: {fault.Message}", fault);
-        }
-    }
+    internal static Tuning Load(ContentFiles content) =>
+        new(content.Read<BoardRules>("rules/board.json"), content.Numbers<GameTuning>("game"));
 }
 
 /// <summary>A cascade earns one grade of praise for each of the wave counts that it reaches.</summary>
+/// <param name="Islands">The highest level: a player's level is the number of the island being built.</param>
+/// <param name="ClawPrizes">An amount is multiplied by that of the claw's card pack.</param>
 public sealed record GameTuning(
+    int Islands,
     NewPlayerTuning NewPlayer,
     MovesTuning Moves,
     BoardOdds Board,
     int[] PraiseFromWaves,
     int PraiseForMix,
-    ClawPrize[] ClawPrizes,
-    Dictionary<string, int> FeatureLevels);
+    Prize[] ClawPrizes,
+    Dictionary<Gate, int> FeatureLevels) : IChecked
+{
+    const int Never = 999;
+
+    public void Check(NumberCheck check)
+    {
+        check.That(ClawPrizes.Length > 0, "clawPrizes: the claw needs a prize.");
+        foreach (var gate in Enum.GetValues<Gate>())
+        {
+            var level = FeatureLevels.GetValueOrDefault(gate);
+            check.That(level == Never || (level >= 1 && level <= Islands), $"featureLevels.{gate}: needs an island's level, or {Never}.");
+        }
+        foreach (var kind in Enum.GetValues<FeatureKind>().Where(kind => kind != FeatureKind.CardPack))
+            check.That(Board.CoinsPerChip.GetValueOrDefault(kind) > 0, $"board.coinsPerChip.{kind}: must be above 0.");
+        foreach (var (index, pack) in Board.Packs.Index())
+            check.That(pack.Kind >= Symbol.Steal && pack.Amount > 0, $"board.packs[{index}]: needs a pack's kind and an amount.");
+    }
+}
 
 public sealed record NewPlayerTuning(string Name, long Coins, int Moves, int MaxMoves, int Shields, int MaxShields, bool IsDev)
 {
-    internal PlayerState Create(TimeProvider time) => new()
+    internal PlayerState Create(DateTime now) => new()
     {
         Name = Name,
-        Created = time.GetUtcNow().UtcDateTime,
+        Created = now,
         Coins = new Tally { Total = Coins },
         Moves = new Tally { Total = Moves },
         Shields = new Tally { Total = Shields },
@@ -52,23 +56,14 @@ public sealed record NewPlayerTuning(string Name, long Coins, int Moves, int Max
     };
 }
 
-public sealed record MovesTuning(int MovesPerRefill, int MinutesPerRefill, BetOption[] Bets)
+public sealed record MovesTuning(int MovesPerRefill, int MinutesPerRefill, BetOption[] Bets) : IChecked
 {
-    internal int[] BetsFor(PlayerState player) => [.. Bets.Where(bet => player.Moves.Total >= bet.FromMoves).Select(bet => bet.Bet)];
+    public void Check(NumberCheck check)
+    {
+        check.That(MovesPerRefill > 0 && MinutesPerRefill > 0, "a refill needs moves and minutes.");
+        check.That(Bets is [{ Bet: 1, FromMoves: 0 }, ..], "the first bet must be 1, from 0 moves.");
+        check.That(Bets.Zip(Bets.Skip(1)).All(pair => pair.First.Bet < pair.Second.Bet), "the bets must rise.");
+    }
 }
 
 public sealed record BetOption(int Bet, int FromMoves);
-
-/// <summary>The amount is multiplied by that of the claw's card pack.</summary>
-public sealed record ClawPrize(Gift Gift, long Amount, int Weight) : IWeighted;
-
-[JsonSourceGenerationOptions(
-    GenerationMode = JsonSourceGenerationMode.Metadata,
-    PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
-    UseStringEnumConverter = true,
-    RespectRequiredConstructorParameters = true,
-    UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow)]
-[JsonSerializable(typeof(BoardRules))]
-[JsonSerializable(typeof(GameTuning))]
-[JsonSerializable(typeof(JsonObject))]
-internal sealed partial class TuningJson : JsonSerializerContext;

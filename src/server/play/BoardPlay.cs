@@ -4,41 +4,49 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>The board's commands: takes the bet, lets the dealer play, pays, and tells the client what to replay.</summary>
-internal sealed class BoardPlay(Tuning tuning, Dealer dealer, MoveRefill refill)
+sealed class BoardPlay(Tuning tuning) : IFeature
 {
-    public PlayerState WithNewBoard(PlayerState player)
+    public const string MovePath = "match_three_game/move";
+
+    public void Map(FeatureMap map)
     {
-        player.Board = dealer.Deal().ToRows();
-        return player;
+        map.Command(MovePath, Move);
+        map.Command("match_three_game/get_board", GetBoard);
+        map.Command("match_three_game/set_board", SetBoard);
+        map.Command("match_three_game/reset_board", ResetBoard);
+        map.Hear<PlayerCreated>((call, _) => Deal(call));
     }
 
-    public JsonObject GetBoard(PlayerState player)
+    public void Deal(Call call) => call.Player.Board = DealerWith(call.Random).Deal().ToRows();
+
+    static Cell CellOf(Fields cell) => new(cell["rowIndex"].Int ?? -1, cell["colIndex"].Int ?? -1);
+
+    JsonObject GetBoard(Call call)
     {
-        var board = BoardOf(player);
-        return Answer(player, board, new Outcome([], [.. Enumerable.Repeat<Chip[]>([], board.Columns)], null));
+        var board = BoardOf(call);
+        return Answer(call, board, new Outcome([], [.. Enumerable.Repeat<Chip[]>([], board.Columns)], null));
     }
 
-    public JsonObject Move(PlayerState player, Fields request)
+    JsonObject Move(Call call)
     {
-        var bet = request["amountOfMoves"].Int ?? 0;
-        if (bet < 1)
-            throw new Refusal("The bet must be at least 1.");
-        if (bet > player.Moves.Total)
-            throw new Refusal("Not enough moves.");
-        var board = BoardOf(player);
-        var move = new Move(CellOf(request["fromCell"]), CellOf(request["toCell"]));
-        if (!board.IsLegal(move))
-            throw new Refusal("Invalid move.");
+        var (player, terms, board) = (call.Player, call.Terms, BoardOf(call));
+        var bet = call.Request["amountOfMoves"].Int ?? 0;
+        var move = new Move(CellOf(call.Request["fromCell"]), CellOf(call.Request["toCell"]));
+        call.Require(terms.Bets.Contains(bet) || player.OfferedBets.Contains(bet), "This bet was not offered.");
+        call.Require(bet <= player.Moves.Total, "Not enough moves.");
+        call.Require(board.IsLegal(move), "Invalid move.");
+        call.Require(terms.Script is not { Swap: var swap } || move == swap || move == new Move(swap.To, swap.From), "Not this move.");
 
-        var outcome = dealer.Play(board, move, bet);
+        var random = terms.Script is { } script ? new ScriptedColors(script.Refill, call.Random) : call.Random;
+        var outcome = DealerWith(random, dropsPacks: !terms.IsTutorial).Play(board, move, bet).Times(terms.CoinFactor);
         player.Board = board.ToRows();
         player.Moves.Add(-bet);
         player.Coins.Add(outcome.Coins);
-        player.HasMovedSinceLogin = true;
-        player.ClawPaid = null;
+        player.OfferedBets = [];
         var gain = outcome.Pack is { } pack ? PackGain.Give(player, pack) : null;
+        call.Tell(new MovePlayed(bet, outcome));
 
-        var answer = Answer(player, board, outcome);
+        var answer = Answer(call, board, outcome);
         answer["winningsDelta"] = (gain ?? new PackGain()).WinningsDelta(outcome.Coins);
         answer["tableTopWins"] = gain?.TableTopWins();
         answer["shieldsConvertedToMoves"] = gain?.Converted ?? 0;
@@ -49,48 +57,56 @@ internal sealed class BoardPlay(Tuning tuning, Dealer dealer, MoveRefill refill)
         return answer;
     }
 
-    public JsonObject SetBoard(PlayerState player, Fields request)
+    JsonObject SetBoard(Call call)
     {
-        RequireDeveloper(player);
-        int[][] rows = [.. request["board"].Items.Select(row => row.Items.Select(id => id.Int ?? 0).ToArray()).Reverse()];
-        if (!tuning.Rules.IsPlayable(rows))
-            throw new Refusal($"A board needs {tuning.Rules.Rows} rows of {tuning.Rules.Columns} known symbols and a legal move.");
-        player.Board = rows;
-        return Layout(BoardOf(player));
+        call.Require(call.IsDeveloper, "Only developers may change the board.");
+        int[][] rows = [.. call.Request["board"].Items.Select(row => row.Items.Select(id => id.Int ?? 0).ToArray()).Reverse()];
+        var rules = tuning.Rules;
+        call.Require(rules.IsPlayable(rows), $"A board needs {rules.Rows} rows of {rules.Columns} known symbols and a legal move.");
+        call.Player.Board = rows;
+        return Layout(call, BoardOf(call));
     }
 
-    public JsonObject ResetBoard(PlayerState player)
+    JsonObject ResetBoard(Call call)
     {
-        RequireDeveloper(player);
-        return Layout(BoardOf(WithNewBoard(player)));
+        call.Require(call.IsDeveloper, "Only developers may change the board.");
+        Deal(call);
+        return Layout(call, BoardOf(call));
     }
 
-    private static void RequireDeveloper(PlayerState player)
-    {
-        if (!player.IsDev)
-            throw new Refusal("Only developers may change the board.");
-    }
-
-    private static Cell CellOf(Fields cell) => new(cell["rowIndex"].Int ?? -1, cell["colIndex"].Int ?? -1);
+    Dealer DealerWith(Random random, bool dropsPacks = true) =>
+        new(tuning.Rules, dropsPacks ? tuning.Game.Board : tuning.Game.Board with { Packs = [] }, random);
 
     // A board stored under other rules is replaced, or its player would be stuck for good.
-    private Board BoardOf(PlayerState player) =>
-        Board.FromRows((tuning.Rules.IsPlayable(player.Board) ? player : WithNewBoard(player)).Board);
-
-    private JsonObject Layout(Board board) => BoardJson.Layout(board, dealer.BestMove(board));
-
-    private JsonObject Answer(PlayerState player, Board board, Outcome outcome)
+    Board BoardOf(Call call)
     {
-        var answer = refill.WithCountdown(player, Layout(board));
+        if (!tuning.Rules.IsPlayable(call.Player.Board))
+            Deal(call);
+        return Board.FromRows(call.Player.Board);
+    }
+
+    JsonObject Layout(Call call, Board board) => BoardJson.Layout(board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board));
+
+    JsonObject Answer(Call call, Board board, Outcome outcome)
+    {
+        var answer = call.Feature<MoveRefill>().WithCountdown(call, Layout(call, board));
         answer["steps"] = BoardJson.Steps(board, outcome);
         answer["generatedSymbolsByColumn"] = Wire.List(outcome.Refills, column => Wire.List(column.Select(chip => chip.Id)));
-        answer["winnings"] = player.Winnings();
+        answer["winnings"] = call.Player.Winnings();
         answer["isBoardReshuffle"] = false;
         answer["isOutOfMoves"] = false;
         answer["shieldsConvertedToMoves"] = 0;
         answer["preComboFeedbackId"] = 0;
         answer["postComboFeedbackId"] = 0;
-        answer["numberOfAvailableBuildingToBuild"] = 0;
+        answer["numberOfAvailableBuildingToBuild"] = call.Buildable;
         return answer;
+    }
+
+    /// <summary>Makes the dealer draw the given colours first.</summary>
+    sealed class ScriptedColors(Symbol[] colors, Random afterwards) : Random
+    {
+        int _drawn;
+
+        public override int Next(int maxValue) => _drawn < colors.Length ? (int)colors[_drawn++] - 1 : afterwards.Next(maxValue);
     }
 }

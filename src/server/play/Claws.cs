@@ -3,27 +3,41 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-internal sealed class Claws(ClawPrize[] prizes, Rewards rewards, Random random)
+sealed class ClawState
 {
-    private const string CouponSource = "matchThreeTableTop";
+    public bool HasMovedSinceLogin { get; set; }
 
-    /// <summary>Pays one claw between two moves; asking again repeats the answer, so a late copy never uses up a second.</summary>
-    public JsonObject Collect(PlayerState player)
+    /// <summary>The messages of what a claw has paid since the last move.</summary>
+    public JsonArray? Paid { get; set; }
+}
+
+/// <summary>A claw pack's prize is drawn when the client asks for it.</summary>
+sealed class Claws(Prize[] prizes) : IFeature
+{
+    const string CouponSource = "matchThreeTableTop";
+
+    public void Map(FeatureMap map)
     {
-        if (player.ClawPaid is null && player.Claws is [var amount, ..])
+        map.State<ClawState>("claw");
+        map.Command("match_three_game/collect_claw", Collect);
+        map.Hear<LoggingIn>((call, _) => Rearm(call.State<ClawState>(), hasMoved: false));
+        map.Hear<MovePlayed>((call, _) => Rearm(call.State<ClawState>(), hasMoved: true));
+    }
+
+    static void Rearm(ClawState claw, bool hasMoved) => (claw.Paid, claw.HasMovedSinceLogin) = (null, hasMoved);
+
+    // One claw between two moves; asking again repeats the answer, so a late copy never uses up a second.
+    JsonObject Collect(Call call)
+    {
+        var claw = call.State<ClawState>();
+        if (claw.Paid is null && call.Player.Claws is [var amount, ..])
         {
-            player.Claws.RemoveAt(0);
-            var prize = random.Draw(prizes);
-            player.ClawPaid = rewards.Grant(player, prize.Gift, prize.Amount * amount, CouponSource);
+            call.Player.Claws.RemoveAt(0);
 
             // The pack's popup pays out what is pushed. A claw left from an earlier session has no popup: the answer pays.
-            if (player.HasMovedSinceLogin)
-                player.Outbox.AddRange(player.ClawPaid);
+            var delivery = claw.HasMovedSinceLogin ? Delivery.Pushed : Delivery.Answered;
+            claw.Paid = call.Grant(call.Random.Draw(prizes).Times(amount), CouponSource, delivery);
         }
-        return new JsonObject
-        {
-            ["isSuccess"] = player.ClawPaid is not null,
-            ["messages"] = Wire.List(player.ClawPaid ?? [], message => message.ToJson()),
-        };
+        return new JsonObject { ["isSuccess"] = claw.Paid is not null, ["messages"] = claw.Paid?.DeepClone() ?? new JsonArray() };
     }
 }

@@ -2,54 +2,62 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Moves come back over time, up to the player's maximum, also while the game is closed.</summary>
-internal sealed class MoveRefill(MovesTuning tuning, TimeProvider time)
+/// <summary>Moves come back over time, up to the player's maximum, also while the game is closed. More moves open higher bets.</summary>
+sealed class MoveRefill(MovesTuning tuning) : IFeature
 {
-    // The client asks exactly on time by its own clock.
-    private static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
+    /// <summary>What is due this soon counts as due: the client asks exactly on time by its own clock.</summary>
+    public static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
 
-    private TimeSpan Interval => TimeSpan.FromMinutes(tuning.MinutesPerRefill);
-    private DateTime Now => time.GetUtcNow().UtcDateTime;
+    TimeSpan Interval => TimeSpan.FromMinutes(tuning.MinutesPerRefill);
 
-    /// <summary>Starts or stops the countdown. It is never longer than one interval, whatever was done to the clock.</summary>
-    public void Schedule(PlayerState player)
+    public void Map(FeatureMap map)
     {
-        if (player.Moves.Total >= player.MaxMoves)
-            player.NextRefill = null;
-        else if (player.NextRefill is null || player.NextRefill > Now + Interval + Grace)
-            player.NextRefill = Now + Interval;
+        map.Command("match_three_game/update_moves", Collect);
+        map.Hear<CommandDone>((call, _) => Schedule(call));
+        map.Hear<Terms>((call, terms) =>
+            terms.Bets.AddRange(tuning.Bets.Where(bet => call.Player.Moves.Total >= bet.FromMoves).Select(bet => bet.Bet)));
     }
 
-    public JsonObject Collect(PlayerState player)
+    public JsonObject Collect(Call call)
     {
-        Schedule(player);
-        var gain = 0L;
-        if (player.NextRefill is { } due && due <= Now + Grace)
+        Schedule(call);
+        var (player, gain) = (call.Player, 0L);
+        if (player.NextRefill is { } due && due <= call.Now + Grace)
         {
-            var refills = 1 + (Now + Grace - due).Ticks / Interval.Ticks;
+            var refills = 1 + (call.Now + Grace - due).Ticks / Interval.Ticks;
             gain = Math.Min(refills * tuning.MovesPerRefill, player.MaxMoves - player.Moves.Total);
             player.Moves.Add(gain);
             player.NextRefill = due.AddTicks(refills * Interval.Ticks);
         }
 
-        return WithCountdown(player, new JsonObject
+        return WithCountdown(call, new JsonObject
         {
             ["movesDelta"] = gain,
             ["moves"] = player.Moves.Total,
             ["movesUpdateCount"] = player.Moves.UpdateCount,
             ["isUpdated"] = gain > 0,
-            ["updatedCollectMovesTime"] = gain > 0 ? Now : null,
+            ["updatedCollectMovesTime"] = gain > 0 ? call.Now : null,
         });
     }
 
     /// <summary>Adds the next refill and the bets to an answer.</summary>
-    public JsonObject WithCountdown(PlayerState player, JsonObject answer)
+    public JsonObject WithCountdown(Call call, JsonObject answer)
     {
-        Schedule(player);
-        answer["dateToCollectNextTime"] = player.NextRefill;
+        Schedule(call);
+        answer["dateToCollectNextTime"] = call.Player.NextRefill;
         answer["minutesPerMovesCollect"] = tuning.MinutesPerRefill;
         answer["amountOfMovesPerMovesCollect"] = tuning.MovesPerRefill;
-        answer["moveOptions"] = Wire.List(tuning.BetsFor(player));
+        answer["moveOptions"] = call.OfferBets();
         return answer;
+    }
+
+    // The countdown is never longer than one interval, whatever was done to the clock.
+    void Schedule(Call call)
+    {
+        var player = call.Player;
+        if (player.Moves.Total >= player.MaxMoves || !call.Terms.RefillsMoves)
+            player.NextRefill = null;
+        else if (player.NextRefill is null || player.NextRefill > call.Now + Interval + Grace)
+            player.NextRefill = call.Now + Interval;
     }
 }

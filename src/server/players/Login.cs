@@ -6,21 +6,31 @@ namespace Gemtide.Server;
 /// A guest's secret, the socket GUID, is derived from the device id. So it stays valid over logins and restarts,
 /// while the database holds only its hash and nothing of the device id.
 /// </summary>
-internal sealed class Login(PlayerStore players, Func<PlayerState> newPlayer, Func<Uri> address)
+sealed class Login(NewPlayerTuning newPlayer) : IFeature
 {
-    private const int Success = 1;
+    const int Success = 1;
 
-    public JsonObject AsGuest(Fields request)
+    public void Map(FeatureMap map) => map.OpenCommand("login/login_as_guest", AsGuest);
+
+    static void BeginSession(Call call)
     {
-        var device = request["mobileGuest"]["uid"].Text;
+        call.Player.Logins++;
+
+        // The user record holds all that these would tell, and a loading game could not show them.
+        call.Player.Outbox.Clear();
+    }
+
+    JsonObject AsGuest(Visit visit)
+    {
+        var device = visit.Request["mobileGuest"]["uid"].Text;
         if (string.IsNullOrWhiteSpace(device))
             throw new Refusal("The device id is missing.");
 
         var secret = Guid.Parse(Wire.Hash($"guest {device}")[..32]).ToString();
-        var id = players.FindBySecret(secret) ?? players.Add(secret, newPlayer());
-        players.Change(id, BeginSession);
+        var id = visit.Api.Players.FindBySecret(secret) ?? AddPlayer(visit.Api, secret);
+        visit.Api.Change(id, BeginSession);
 
-        var host = address().GetLeftPart(UriPartial.Authority);
+        var host = visit.Api.Address.GetLeftPart(UriPartial.Authority);
         return new JsonObject
         {
             ["guid"] = id,
@@ -31,21 +41,10 @@ internal sealed class Login(PlayerStore players, Func<PlayerState> newPlayer, Fu
         };
     }
 
-    /// <summary>The sender of a request, if its envelope holds an id and a secret that were issued together.</summary>
-    public long? Identify(Fields request)
+    long AddPlayer(GameApi api, string secret)
     {
-        var sender = request["applicationInfo"];
-        var id = sender["socket_guid"].Text is { } secret ? players.FindBySecret(secret) : null;
-        return id == sender["userGuid"].Long ? id : null;
-    }
-
-    private static void BeginSession(PlayerState player)
-    {
-        player.Logins++;
-        player.HasMovedSinceLogin = false;
-        player.ClawPaid = null;
-
-        // The totals of the user record include these rewards, and a loading game could not show them.
-        player.Outbox.Clear();
+        var id = api.Players.Add(secret, newPlayer.Create(api.Now));
+        api.Change(id, call => call.Tell(new PlayerCreated()));
+        return id;
     }
 }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Gemtide.Server;
 
-/// <summary>All that is kept of a player. It is stored as JSON, so a new member needs no migration.</summary>
+/// <summary>All that is kept of a player: what every feature shares, and the states of the features. It is stored as JSON.</summary>
 public sealed class PlayerState
 {
     [JsonIgnore]
@@ -13,6 +13,11 @@ public sealed class PlayerState
     public DateTime Created { get; set; }
     public int Logins { get; set; }
     public bool IsDev { get; set; }
+
+    /// <summary>0 for none.</summary>
+    public int Avatar { get; set; }
+
+    /// <summary>The number of the island that is being built.</summary>
     public int Level { get; set; } = 1;
 
     public Tally Coins { get; set; } = new();
@@ -30,18 +35,27 @@ public sealed class PlayerState
     /// <summary>Symbol ids as the client lays them out: [row][column], the bottom row first.</summary>
     public int[][] Board { get; set; } = [];
 
-    public bool HasMovedSinceLogin { get; set; }
+    /// <summary>The bets that the client may be showing.</summary>
+    public int[] OfferedBets { get; set; } = [];
 
     /// <summary>The amounts of the claw packs that wait to be collected, oldest first.</summary>
     public List<int> Claws { get; set; } = [];
 
-    /// <summary>What a claw has paid since the last move.</summary>
-    public List<RewardMessage>? ClawPaid { get; set; }
-
     public int LastMessageId { get; set; }
 
-    /// <summary>Rewards that are granted but not yet pushed.</summary>
-    public List<RewardMessage> Outbox { get; set; } = [];
+    /// <summary>Pushes that wait for the player's socket. Version 1.0.0 stored something else as "outbox".</summary>
+    [JsonPropertyName("pushes")]
+    public List<Push> Outbox { get; set; } = [];
+
+    /// <summary>The features' states as they were last stored. One that this version doesn't know, or can't read, stays as it is.</summary>
+    public Dictionary<string, StoredState> Features { get; set; } = [];
+
+    internal Dictionary<Type, object> States { get; } = [];
+    internal HashSet<IFeature> Unreadable { get; } = [];
+
+    /// <summary>A feature's state, as <see cref="FeatureMap.State"/> keeps it.</summary>
+    public T State<T>() where T : class =>
+        States.GetValueOrDefault(typeof(T)) as T ?? throw new Refusal($"The player's {typeof(T).Name} is not available.");
 
     /// <summary>Shields above the maximum become moves, one for one.</summary>
     internal (long Shields, long Moves) SplitShields(long amount)
@@ -49,6 +63,19 @@ public sealed class PlayerState
         var shields = Math.Clamp(MaxShields - Shields.Total, 0, amount);
         return (shields, amount - shields);
     }
+
+    internal JsonObject LevelRecord() => new() { ["experiencePoints"] = 0, ["levelNumber"] = Level };
+
+    /// <summary>As the client's record of a player, like <see cref="Captain.Profile"/>.</summary>
+    internal JsonObject Profile() => new()
+    {
+        ["guid"] = Id,
+        ["name"] = Name,
+        ["avatar"] = Avatar,
+        ["isBot"] = false,
+        ["winnings"] = Winnings(),
+        ["level"] = LevelRecord(),
+    };
 
     internal JsonObject Winnings() => new()
     {
@@ -64,6 +91,8 @@ public sealed class PlayerState
         ["shieldsUpdateCount"] = Shields.UpdateCount,
     };
 }
+
+public sealed record Push(string Name, JsonObject Data);
 
 /// <summary>A total and the count of its changes. The client takes a total only with a count that it has not seen.</summary>
 public sealed class Tally

@@ -12,6 +12,14 @@ internal sealed class PlayerStore(Database database)
     public long? FindBySecret(string secret) =>
         database.Scalar("SELECT id FROM players WHERE secret_hash = ?1", Wire.Hash(secret)) as long?;
 
+    /// <summary>The sender of a request, if its envelope holds an id and a secret that were issued together.</summary>
+    public long? Identify(Fields request)
+    {
+        var sender = request["applicationInfo"];
+        var id = sender["socket_guid"].Text is { } secret ? FindBySecret(secret) : null;
+        return id == sender["userGuid"].Long ? id : null;
+    }
+
     public long NewestId() =>
         database.Scalar("SELECT max(id) FROM players") as long? ?? throw new InvalidOperationException("Nobody has logged in yet.");
 
@@ -33,14 +41,6 @@ internal sealed class PlayerStore(Database database)
     // An unchanged player is not written, which spares reading commands the wait for the disk.
     public void Save(PlayerState player) =>
         database.Execute("UPDATE players SET state = ?2 WHERE id = ?1 AND state <> ?2", player.Id, Write(player));
-
-    public void Change(long id, Action<PlayerState> change) => database.InTransaction(() =>
-    {
-        var player = Load(id);
-        change(player);
-        Save(player);
-        return player;
-    });
 
     private static string Write(PlayerState player) => JsonSerializer.Serialize(player, PlayerJson.Default.PlayerState);
 }

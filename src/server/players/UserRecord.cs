@@ -2,47 +2,54 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>What the client learns of its player at login: the designers' fixed part with the player's own state on top.</summary>
-internal sealed class UserRecord(Tuning tuning, MoveRefill refill)
+/// <summary>What the client learns of its player at login: the designers' fixed part, each feature's fields, and the totals.</summary>
+sealed class UserRecord(JsonObject fixedPart, Dictionary<Gate, int> levels) : IFeature
 {
-    public JsonObject FinishLogin(PlayerState player)
+    public const string LoginPath = "login/finish_login";
+
+    static readonly Dictionary<Gate, string> Switches = new()
     {
-        var user = tuning.User.DeepClone();
-        user["collectMovesResult"] = refill.Collect(player);
+        [Gate.Tumbo] = "tumbo",
+        [Gate.ChaseTournament] = "chaseTournaments",
+        [Gate.PartyTime] = "partyTime",
+        [Gate.Dig] = "dig",
+    };
+
+    public void Map(FeatureMap map)
+    {
+        map.Command(LoginPath, FinishLogin);
+        map.Command("player/enabled_features_by_level", call => new JsonObject { ["availableFeatures"] = Gates(call.Player) });
+    }
+
+    public bool IsOpen(Gate gate, int level) =>
+        level >= levels[gate] && (!Switches.TryGetValue(gate, out var name) || (bool?)fixedPart["enableBySwitch"]?[name] == true);
+
+    JsonObject FinishLogin(Call call)
+    {
+        var player = call.Player;
+        var user = fixedPart.DeepClone().AsObject();
+        var answer = new JsonObject { ["user"] = user };
         user["guid"] = player.Id;
         user["create_date"] = player.Created;
         user["isGuest"] = true;
         user["isNewUser"] = player.Logins == 1;
-        user["isDev"] = player.IsDev;
+        user["isDev"] = call.IsDeveloper;
+        call.Tell(new LoggingIn(answer, user));
+
+        user["collectMovesResult"] = call.Feature<MoveRefill>().Collect(call);
         user["maxMoves"] = player.MaxMoves;
         user["maxShields"] = player.MaxShields;
         user["winnings"] = player.Winnings();
-        user["level"] = Level(player);
-        user["availableFeatures"] = Features(player);
-        user["playerData"] = new JsonObject
-        {
-            ["guid"] = player.Id,
-            ["name"] = player.Name,
-            ["avatar"] = 0,
-            ["isBot"] = false,
-            ["winnings"] = player.Winnings(),
-            ["level"] = Level(player),
-        };
-        return new JsonObject
-        {
-            ["user"] = user,
-            ["IAPManager"] = new JsonObject { ["storePrices"] = new JsonArray(), ["pricesIAP"] = new JsonArray() },
-        };
+        user["level"] = player.LevelRecord();
+        user["availableFeatures"] = Gates(player);
+        user["playerData"] = player.Profile();
+        return answer;
     }
 
-    public JsonObject FeaturesByLevel(PlayerState player) => new() { ["availableFeatures"] = Features(player) };
-
-    private static JsonObject Level(PlayerState player) => new() { ["experiencePoints"] = 0, ["levelNumber"] = player.Level };
-
-    private JsonArray Features(PlayerState player) => Wire.List(tuning.Game.FeatureLevels, feature => new JsonObject
+    JsonArray Gates(PlayerState player) => Wire.List(levels, gate => new JsonObject
     {
-        ["feature"] = feature.Key,
-        ["unlockFromLevel"] = feature.Value,
-        ["isUnlocked"] = player.Level >= feature.Value,
+        ["feature"] = gate.Key.ToString(),
+        ["unlockFromLevel"] = gate.Value,
+        ["isUnlocked"] = player.Level >= gate.Value,
     });
 }

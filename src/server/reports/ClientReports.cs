@@ -8,61 +8,80 @@ public sealed record ClientEvent(long? PlayerId, string? Name, string? St1, stri
 public sealed record RemoteLogLine(long? PlayerId, int Level, string Message, string Trace);
 
 /// <summary>Keeps the newest of what clients report about themselves.</summary>
-internal sealed class ClientReports(Database database, TimeProvider time)
+sealed class ClientReports : IFeature
 {
-    private const int KeptRows = 1000;
-    private const int LongestText = 4000;
+    const int KeptRows = 1000;
+    const int LongestText = 4000;
+    const int LongestSecret = 200;
 
-    private static readonly string[] SecretKeys = ["socket_guid", "mobile_uuid"];
+    static readonly string[] SecretKeys = ["socket_guid", "mobile_uuid"];
+
+    public void Map(FeatureMap map)
+    {
+        map.Table("""
+            CREATE TABLE IF NOT EXISTS events (
+                id INTEGER PRIMARY KEY, time TEXT NOT NULL, player INTEGER, name TEXT, st1 TEXT, st2 TEXT, st3 TEXT, value INTEGER);
+            CREATE TABLE IF NOT EXISTS log (
+                id INTEGER PRIMARY KEY, time TEXT NOT NULL, player INTEGER,
+                level INTEGER NOT NULL, message TEXT NOT NULL, trace TEXT NOT NULL);
+            """);
+        map.OpenCommand("player/log_debug_before_login", visit => AddLogLine(visit.Api.Database, visit.Api.Now, null, visit.Request));
+        map.OpenCommand("player/client_events_by_mobile_uuid", visit => AddEvents(visit.Api.Database, visit.Api.Now, null, visit.Request));
+        map.Command("player/log_debug", call => AddLogLine(call.Database, call.Now, call.Player.Id, call.Request));
+        map.Command("player/client_events", call => AddEvents(call.Database, call.Now, call.Player.Id, call.Request));
+    }
+
+    static JsonObject AddLogLine(Database database, DateTime now, long? player, Fields request)
+    {
+        var secrets = SecretsOf(request);
+        database.Execute(
+            "INSERT INTO log (time, player, level, message, trace) VALUES (?1, ?2, ?3, ?4, ?5)",
+            now,
+            player,
+            request["logLevel"].Int ?? -1,
+            Clean(request["errorMsg"], secrets) ?? "",
+            Clean(request["trcString"], secrets) ?? "");
+        database.Execute("DELETE FROM log WHERE id <= (SELECT max(id) FROM log) - ?1", KeptRows);
+        return [];
+    }
+
+    public static List<ClientEvent> Events(Database database) => database.Rows(
+        "SELECT player, name, st1, st2, st3, value FROM events ORDER BY id",
+        row => new ClientEvent(row[0] as long?, row[1] as string, row[2] as string, row[3] as string, row[4] as string, row[5] as long?));
+
+    public static List<RemoteLogLine> Log(Database database) => database.Rows(
+        "SELECT player, level, message, trace FROM log ORDER BY id",
+        row => new RemoteLogLine(row[0] as long?, row.GetInt32(1), row.GetString(2), row.GetString(3)));
 
     // An event's m_info is dropped: it holds the device id, which is enough to log in.
-    public JsonObject AddEvents(long? player, Fields request)
+    static JsonObject AddEvents(Database database, DateTime now, long? player, Fields request)
     {
+        var secrets = SecretsOf(request);
         foreach (var item in request["events"].Items.TakeLast(KeptRows))
         {
             database.Execute(
                 "INSERT INTO events (time, player, name, st1, st2, st3, value) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
-                time.GetUtcNow(),
+                now,
                 player,
-                Clean(item["name"], request),
-                Clean(item["st1"], request),
-                Clean(item["st2"], request),
-                Clean(item["st3"], request),
+                Clean(item["name"], secrets),
+                Clean(item["st1"], secrets),
+                Clean(item["st2"], secrets),
+                Clean(item["st3"], secrets),
                 item["value"].Long);
         }
         database.Execute("DELETE FROM events WHERE id <= (SELECT max(id) FROM events) - ?1", KeptRows);
         return [];
     }
 
-    public JsonObject AddLogLine(long? player, Fields request)
+    static string[] SecretsOf(Fields request)
     {
-        database.Execute(
-            "INSERT INTO log (time, player, level, message, trace) VALUES (?1, ?2, ?3, ?4, ?5)",
-            time.GetUtcNow(),
-            player,
-            request["logLevel"].Int ?? -1,
-            Clean(request["errorMsg"], request) ?? "",
-            Clean(request["trcString"], request) ?? "");
-        database.Execute("DELETE FROM log WHERE id <= (SELECT max(id) FROM log) - ?1", KeptRows);
-        return [];
+        string[] secrets = [.. SecretKeys.Select(key => request["applicationInfo"][key].Text ?? "").Where(secret => secret != "")];
+        return secrets.All(secret => secret.Length <= LongestSecret) ? secrets : throw new Refusal("The sender's ids are too long.");
     }
 
-    public List<ClientEvent> Events() => database.Rows(
-        "SELECT player, name, st1, st2, st3, value FROM events ORDER BY id",
-        row => new ClientEvent(row[0] as long?, row[1] as string, row[2] as string, row[3] as string, row[4] as string, row[5] as long?));
-
-    public List<RemoteLogLine> Log() => database.Rows(
-        "SELECT player, level, message, trace FROM log ORDER BY id",
-        row => new RemoteLogLine(row[0] as long?, row.GetInt32(1), row.GetString(2), row.GetString(3)));
-
-    private static string? Clean(Fields field, Fields request)
+    static string? Clean(Fields field, string[] secrets)
     {
-        var text = field.Text;
-        foreach (var key in SecretKeys)
-        {
-            if (request["applicationInfo"][key].Text is { Length: > 0 } secret)
-                text = text?.Replace(secret, "***");
-        }
+        var text = secrets.Aggregate(field.Text, (cleaned, secret) => cleaned?.Replace(secret, "***"));
         return text?.Length > LongestText ? text[..LongestText] : text;
     }
 }

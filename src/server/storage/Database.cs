@@ -12,29 +12,26 @@ internal sealed class Database : IDisposable
         CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, secret_hash TEXT NOT NULL UNIQUE, state TEXT NOT NULL);
         CREATE TABLE IF NOT EXISTS answers (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL);
         CREATE INDEX IF NOT EXISTS answers_by_player ON answers (player, id, request);
-        CREATE TABLE IF NOT EXISTS events (
-            id INTEGER PRIMARY KEY, time TEXT NOT NULL, player INTEGER, name TEXT, st1 TEXT, st2 TEXT, st3 TEXT, value INTEGER);
-        CREATE TABLE IF NOT EXISTS log (
-            id INTEGER PRIMARY KEY, time TEXT NOT NULL, player INTEGER, level INTEGER NOT NULL, message TEXT NOT NULL, trace TEXT NOT NULL);
         COMMIT;
         """;
 
-    private readonly Lock gate = new();
-    private readonly SqliteConnection connection;
-    private SqliteTransaction? transaction;
+    private readonly Lock _gate = new();
+    private readonly SqliteConnection _connection;
+    readonly List<Action> _afterCommit = [];
+    int _depth;
 
     public Database(string file)
     {
         var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false };
-        connection = new SqliteConnection(source.ToString());
+        _connection = new SqliteConnection(source.ToString());
         try
         {
-            connection.Open();
+            _connection.Open();
             Execute(Schema);
         }
         catch
         {
-            connection.Dispose();
+            _connection.Dispose();
             throw;
         }
     }
@@ -43,28 +40,45 @@ internal sealed class Database : IDisposable
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 
-    /// <summary>All of the work is stored or none of it. Inside another transaction it becomes part of that one.</summary>
+    /// <summary>All of the work is stored or none of it, also where it is part of an outer transaction that goes on.</summary>
     public T InTransaction<T>(Func<T> work)
     {
-        lock (gate)
+        lock (_gate)
         {
-            if (transaction is not null)
-                return work();
-
-            using var own = connection.BeginTransaction();
-            transaction = own;
+            var (isOuter, earlierActions) = (_depth == 0, _afterCommit.Count);
+            Execute(isOuter ? "BEGIN IMMEDIATE" : "SAVEPOINT part");
+            _depth++;
+            T result;
             try
             {
-                var result = work();
-                own.Commit();
-                return result;
+                result = work();
+                Execute(isOuter ? "COMMIT" : "RELEASE part");
+            }
+            catch
+            {
+                _afterCommit.RemoveRange(earlierActions, _afterCommit.Count - earlierActions);
+
+                // After some failures, such as a full disk, SQLite has rolled back by itself.
+                if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0)
+                    Execute(isOuter ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part");
+                throw;
             }
             finally
             {
-                transaction = null;
+                _depth--;
             }
+
+            while (isOuter && _afterCommit is [var action, ..])
+            {
+                _afterCommit.RemoveAt(0);
+                action();
+            }
+            return result;
         }
     }
+
+    /// <summary>Runs before the next transaction can begin, and never if this one fails.</summary>
+    public void AfterCommit(Action action) => _afterCommit.Add(action);
 
     public void Execute(string sql, params object?[] values) => Use(sql, values, command => command.ExecuteNonQuery());
 
@@ -81,15 +95,15 @@ internal sealed class Database : IDisposable
 
     public void Dispose()
     {
-        lock (gate)
-            connection.Dispose();
+        lock (_gate)
+            _connection.Dispose();
     }
 
     private T Use<T>(string sql, object?[] values, Func<SqliteCommand, T> run)
     {
-        lock (gate)
+        lock (_gate)
         {
-            using var command = new SqliteCommand(sql, connection, transaction);
+            using var command = new SqliteCommand(sql, _connection);
             for (var index = 0; index < values.Length; index++)
                 command.Parameters.AddWithValue($"?{index + 1}", values[index] ?? DBNull.Value);
             return run(command);

@@ -1,3 +1,4 @@
+using Gemtide.Server;
 using Vexo.Play;
 using Vexo.UI;
 using Zentro;
@@ -30,9 +31,9 @@ public sealed class CardPackTests
             Assert.Equal((49, shields), (game.Counters.Moves, game.Counters.Shields));
             if (pack == 'C')
             {
-                game.Until(() => game.Server.ReadPlayer().ClawPaid != null);
-                var prize = game.Server.ReadPlayer().ClawPaid![0];
-                Assert.Equal($"{prize.Amount:N0}", game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
+                game.Until(() => game.Server.ReadPlayer().State<ClawState>().Paid != null);
+                var prize = game.Server.ReadPlayer().State<ClawState>().Paid![0]!;
+                Assert.Equal($"{(long)prize["amount"]!:N0}", game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
             }
 
             if (tap)
@@ -67,7 +68,7 @@ public sealed class CardPackTests
         game.Pass(3);
 
         Assert.False(PopupManager.IsAnyPopupInQueue());
-        Assert.Equal(game.Server.ReadPlayer().ClawPaid!.Count, Flights());
+        Assert.Equal(game.Server.ReadPlayer().State<ClawState>().Paid!.Count, Flights());
         game.AssertCountersAgree();
         Assert.DoesNotContain(game.Errors, error => hasPopup || error.Contains("PrizeMessageService"));
     });

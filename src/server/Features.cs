@@ -1,0 +1,18 @@
+namespace Gemtide.Server;
+
+static class Features
+{
+    /// <summary>Every feature of the server. News is heard in this order.</summary>
+    public static IFeature[] Create(ContentFiles content, Tuning tuning) =>
+    [
+        new Login(tuning.Game.NewPlayer),
+        new UserRecord(content.User(), tuning.Game.FeatureLevels),
+        new ClientReports(),
+        new Counters(),
+        new Cast(content.Numbers<CastNumbers>("cast")),
+        new MoveRefill(tuning.Game.Moves),
+        new BoardPlay(tuning),
+        new Claws(tuning.Game.ClawPrizes),
+        new Sales(),
+    ];
+}

@@ -1,0 +1,93 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+
+namespace Gemtide.Server;
+
+/// <summary>
+/// The designers' files in content/server. Besides its numbers, a feature's file may hold its parts of the two records that
+/// the client fetches, under "design" and "user": they are merged into design.json and user.json, and lists are appended.
+/// </summary>
+public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit = null)
+{
+    const string DesignKey = "design";
+    const string UserKey = "user";
+
+    static readonly JsonDocumentOptions Syntax = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
+    static readonly JsonSerializerOptions Format = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
+        RespectRequiredConstructorParameters = true,
+        RespectNullableAnnotations = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+
+    internal string Folder => folder;
+
+    /// <summary>All numbers that have been asked for, by their file.</summary>
+    internal List<(string File, object Numbers)> Loaded { get; } = [];
+
+    /// <summary>The numbers in server/NAME.json. A key that is unknown, or missing without a default, is a mistake.</summary>
+    public T Numbers<T>(string name) => Read<T>($"server/{name}.json");
+
+    internal T Read<T>(string file)
+    {
+        var json = Parse(file);
+        json.Remove(DesignKey);
+        json.Remove(UserKey);
+        try
+        {
+            var numbers = json.Deserialize<T>(Format)!;
+            Loaded.Add((file, numbers));
+            return numbers;
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"{file}: {fault.Path?.TrimStart('$', '.')}: {fault.Message.Split(" Path: ")[0]}", fault);
+        }
+    }
+
+    internal JsonObject Design() => Merged(DesignKey);
+
+    internal JsonObject User() => Merged(UserKey);
+
+    static void Merge(JsonObject whole, JsonObject part)
+    {
+        foreach (var (key, value) in part)
+        {
+            if (whole[key] is JsonObject inner && value is JsonObject innerPart)
+                Merge(inner, innerPart);
+            else if (whole[key] is JsonArray list && value is JsonArray more)
+                whole[key] = Wire.List(list.Concat(more), item => item?.DeepClone());
+            else
+                whole[key] = value?.DeepClone();
+        }
+    }
+
+    JsonObject Merged(string key)
+    {
+        var whole = Parse($"server/{key}.json");
+        foreach (var path in Directory.GetFiles(Path.Combine(folder, "server"), "*.json").Order(StringComparer.Ordinal))
+        {
+            if (Parse($"server/{Path.GetFileName(path)}")[key] is JsonObject part)
+                Merge(whole, part);
+        }
+        return whole;
+    }
+
+    JsonObject Parse(string file)
+    {
+        try
+        {
+            var json = JsonNode.Parse(File.ReadAllBytes(Path.Combine(folder, file)), null, Syntax) as JsonObject
+                ?? throw new JsonException("The file holds no object.");
+            edit?.Invoke(Path.GetFileNameWithoutExtension(file), json);
+            return json;
+        }
+        catch (Exception fault) when (fault is JsonException or FileNotFoundException)
+        {
+            throw new InvalidDataException($"{file}: {fault.Message}", fault);
+        }
+    }
+}

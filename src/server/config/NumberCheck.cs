@@ -1,0 +1,77 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <summary>Numbers with rules of their own. The build finds them at any depth of a feature's file.</summary>
+public interface IChecked
+{
+    void Check(NumberCheck check);
+}
+
+/// <summary>Finds the mistakes in the server's numbers before a player does, each with its file and entry.</summary>
+public sealed class NumberCheck
+{
+    readonly ContentFiles _content;
+    readonly FeatureMap _map;
+    readonly List<string> _mistakes = [];
+    string _place = "";
+
+    NumberCheck(ContentFiles content)
+    {
+        _content = content;
+        _map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
+    }
+
+    public static List<string> Run(string contentFolder, Action<string, JsonObject>? edit = null)
+    {
+        try
+        {
+            var check = new NumberCheck(new ContentFiles(contentFolder, edit));
+            foreach (var (file, numbers) in check._content.Loaded)
+                check.Walk(numbers, file, "");
+            return check._mistakes;
+        }
+        catch (InvalidDataException fault)
+        {
+            return [fault.Message];
+        }
+    }
+
+    public void That(bool holds, string mistake)
+    {
+        if (!holds)
+            _mistakes.Add($"{_place}: {mistake}");
+    }
+
+    public void Picture(string name) => That(Pictures.Exists(_content.Folder, name), $"there is no picture \"{name}\".");
+
+    /// <summary>The numbers of another file.</summary>
+    public T Numbers<T>() => _content.Loaded.Select(loaded => loaded.Numbers).OfType<T>().First();
+
+    internal bool CanGive(Gift gift) => _map.Givers.ContainsKey(gift);
+
+    void Walk(object? value, string file, string entry)
+    {
+        _place = entry == "" ? file : $"{file}: {entry}";
+        (value as IChecked)?.Check(this);
+        if (value is IWeighted[] choices)
+            That(choices.All(choice => choice.Weight >= 0) && (choices is [] || choices.Any(choice => choice.Weight > 0)), "bad weights.");
+
+        foreach (var (name, inner) in PartsOf(value))
+            Walk(inner, file, $"{entry}{name}".TrimStart('.'));
+    }
+
+    // Of a record only what the file sets: a computed member may throw on numbers that are wrong.
+    static IEnumerable<(string Name, object? Value)> PartsOf(object? value) => value switch
+    {
+        IDictionary map => map.Keys.Cast<object>().Select(key => ($".{key}", map[key])),
+        IList list => list.Cast<object?>().Select((item, index) => ($"[{index}]", item)),
+        not null when value.GetType().Assembly == typeof(NumberCheck).Assembly => value.GetType().GetProperties()
+            .Where(member => member.CanWrite)
+            .Select(member => ($".{JsonNamingPolicy.CamelCase.ConvertName(member.Name)}", member.GetValue(value))),
+        _ => [],
+    };
+}

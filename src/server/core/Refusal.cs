@@ -1,0 +1,15 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>A well-formed request that is not allowed. The client is told why, and nothing changes.</summary>
+public sealed class Refusal(string reason, int? code = null) : Exception(reason)
+{
+    internal string ToAnswer()
+    {
+        var answer = new JsonObject { ["error"] = Message };
+        if (code is not null)
+            answer["code"] = code;
+        return answer.ToJsonString();
+    }
+}

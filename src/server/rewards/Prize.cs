@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <summary>Numbered as on the wire. Claws, attacks and steals are no gifts: they only come as packs on the board.</summary>
+public enum Gift
+{
+    Shield = -1,
+    Coins = 1,
+    ExtraMoves = 2,
+    CardDeck = 4,
+    PickAxe = 7,
+    Popsicle = 8,
+    WinFrenzo = 9,
+    CoinFrenzo = 10,
+    BuildFrenzo = 11,
+    RainbowWheel = 12,
+}
+
+public enum Deck { None, Brown, Green, Blue, Purple, Black }
+
+/// <summary>What can be won, as the designers write it: { "gift": "CardDeck", "amount": 1, "deck": "Blue" }.</summary>
+/// <param name="Amount">Of a boost, its minutes.</param>
+/// <param name="Percent">The discount of a building boost.</param>
+/// <param name="Weight">Its chance where one prize is drawn from a list.</param>
+public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Percent = 0, int Weight = 1) : IWeighted, IChecked
+{
+    public static JsonArray Show(IEnumerable<Prize> prizes) => Wire.List(prizes, prize => prize.Show());
+
+    public Prize Times(long factor) => this with { Amount = Amount * factor };
+
+    /// <summary>As a message that only shows it. <see cref="Call.Grant(Prize, string?, Delivery)"/> gives it.</summary>
+    public JsonObject Show()
+    {
+        var message = new JsonObject { ["giftType"] = (int)Gift, ["amount"] = Amount };
+        if (Deck != Deck.None)
+            message["envelopeId"] = (int)Deck;
+        if (Percent != 0)
+            message["buildingPercentageDiscount"] = Percent;
+        return message;
+    }
+
+    public void Check(NumberCheck check)
+    {
+        check.That(check.CanGive(Gift), $"no feature gives {Gift}.");
+        check.That(Amount > 0, "the amount must be above 0.");
+        check.That(Gift == Gift.CardDeck == (Deck != Deck.None), "a card deck, and nothing else, names its \"deck\".");
+        check.That(
+            Gift == Gift.BuildFrenzo ? Percent is 10 or 25 or 50 : Percent == 0,
+            "a building boost, and nothing else, has a \"percent\" of 10, 25 or 50.");
+    }
+}
