@@ -62,6 +62,7 @@ static Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
 {
     DataFolder = Folders.Server,
     ContentFolder = Folders.Shipped,
+    AllAreDevelopers = Device.IsDebugBuild,
     OnFailure = failure => Log.Exception(failure, "in the built-in server"),
 });
 

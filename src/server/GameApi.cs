@@ -143,7 +143,7 @@ sealed class GameApi : IDisposable
         if (pushes.Count > 0 && _sockets.IsConnected(player.Id))
         {
             player.Outbox = [];
-            Database.AfterCommit(() => pushes.ForEach(push => _sockets.Push(player.Id, push.Name, push.Data)));
+            Database.AfterCommit(() => pushes.ForEach(push => _sockets.Push(player.Id, push)));
         }
         else
         {

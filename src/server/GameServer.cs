@@ -32,6 +32,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public IReadOnlyList<RemoteLogLine> RemoteLog => ClientReports.Log(Api.Database);
 
+    /// <summary>Since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
+    public int PushesSent => _sockets.PushesSent;
+
     GameApi Api => _api.GetAwaiter().GetResult();
 
     public static async Task<GameServer> StartAsync(ServerOptions options)

@@ -8,7 +8,7 @@ namespace Gemtide.Server.Tests;
 public sealed class DownloadTests : ServerFixture
 {
     [Fact]
-    public async Task TheConfigurationLeadsToTheDesignAndItsBundles()
+    public async Task The_configuration_leads_to_the_design_and_its_bundles()
     {
         WriteContent("bundles/Core_Assets.pack", "0123456789");
         WriteContent("bundles/Leaderboard.pack", "x");
@@ -45,7 +45,7 @@ public sealed class DownloadTests : ServerFixture
     [InlineData("..%2Fserver%2Fgame.json")]
     [InlineData("..%2Foutside")]
     [InlineData("..%5Coutside")]
-    public async Task NothingButBundlesIsServed(string name)
+    public async Task Nothing_but_bundles_is_served(string name)
     {
         WriteContent("bundles/Core_Assets.pack", "x");
         WriteContent("outside.pack", "x");

@@ -5,7 +5,7 @@ namespace Gemtide.Server.Tests;
 public sealed class LoginTests : ServerFixture
 {
     [Fact]
-    public async Task ADeviceFindsItsOwnPlayerAfterARestart()
+    public async Task A_device_finds_its_own_player_after_a_restart()
     {
         var played = await PlayMatch();
         var stranger = await LogIn("another device");
@@ -22,7 +22,7 @@ public sealed class LoginTests : ServerFixture
     [Theory]
     [InlineData("userGuid")]
     [InlineData("socket_guid")]
-    public async Task ASenderNeedsIdAndSecretOfTheSamePlayer(string borrowed)
+    public async Task A_sender_needs_id_and_secret_of_the_same_player(string borrowed)
     {
         var victim = Sender;
         await LogIn("another device");
@@ -41,7 +41,7 @@ public sealed class LoginTests : ServerFixture
     [InlineData("no/such_command", "{}", HttpStatusCode.OK)]
     [InlineData("match_three_game/move", """{"tse":""", HttpStatusCode.BadRequest)]
     [InlineData("match_three_game/move", "[]", HttpStatusCode.BadRequest)]
-    public async Task BadRequestsAreTurnedDown(string path, string body, HttpStatusCode status)
+    public async Task Bad_requests_are_turned_down(string path, string body, HttpStatusCode status)
     {
         var answer = await SendRaw(path, body);
 
@@ -50,7 +50,7 @@ public sealed class LoginTests : ServerFixture
     }
 
     [Fact]
-    public async Task NoSecretReachesTheDisk()
+    public async Task No_secret_reaches_the_disk()
     {
         var secret = (string)Sender["socket_guid"]!;
         await PlayMatch();
@@ -67,7 +67,7 @@ public sealed class LoginTests : ServerFixture
     }
 
     [Fact]
-    public async Task ReportsAreKeptAsPlainDataAndBounded()
+    public async Task Reports_are_kept_as_plain_data_and_bounded()
     {
         await Post("player/log_debug_before_login", new { errorMsg = "'); DROP TABLE players; --" + new string('x', 100_000) });
         await Post("player/client_events", new { events = Enumerable.Range(0, 900).Select(value => new { name = "early", value }) });
@@ -80,7 +80,7 @@ public sealed class LoginTests : ServerFixture
     }
 
     [Fact]
-    public async Task AMistakeInTheTuningIsReportedWithItsFile()
+    public async Task A_mistake_in_the_tuning_is_reported_with_its_file()
     {
         WriteContent("server/game.json", """{ "newPlayr": {} }""");
         await Restart();

@@ -5,12 +5,12 @@ namespace Gemtide.Server.Tests;
 
 public sealed class PlayTests : ServerFixture
 {
-    private const string MovePath = "match_three_game/move";
+    const string MovePath = "match_three_game/move";
 
-    private static readonly MovesTuning Refill = Boards.Tuning.Game.Moves;
+    static readonly MovesTuning Refill = Boards.Tuning.Game.Moves;
 
     [Fact]
-    public async Task AMoveIsAnsweredInTheClientsTerms()
+    public async Task A_move_is_answered_in_the_clients_terms()
     {
         Server.ChangePlayer(player => player.Board = Boards.Draw("..p./pp.p").ToRows());
         var before = Server.ReadPlayer();
@@ -36,7 +36,7 @@ public sealed class PlayTests : ServerFixture
     [InlineData("12-02", 4)]
     [InlineData("00-01", 1)]
     [InlineData("99-99", 1)]
-    public async Task ARefusedMoveChangesNothing(string move, int bet)
+    public async Task A_refused_move_changes_nothing(string move, int bet)
     {
         Server.ChangePlayer(player =>
         {
@@ -50,7 +50,7 @@ public sealed class PlayTests : ServerFixture
     }
 
     [Fact]
-    public async Task CopiesOfAMoveArePlayedOnceEvenAcrossARestart()
+    public async Task Copies_of_a_move_are_played_once_even_across_a_restart()
     {
         var bombs = Boards.Draw("*").ToRows();
         Server.ChangePlayer(player => player.Board = bombs);
@@ -78,7 +78,7 @@ public sealed class PlayTests : ServerFixture
     [InlineData(Symbol.FreeMove, "freeMove", """{"freeMove":3}""", "0 0 0", "3 2 0 0 false")]
     [InlineData(Symbol.Claw, "claw", """{"claw":3}""", "0 0 0", "0 2 1 0 true")]
     [InlineData(Symbol.Attack, "attack", """{"attack":3}""", "0 0 0", "0 2 0 1 true")]
-    public async Task APackBesideAMatchIsCollected(Symbol kind, string name, string wins, string gains, string totals)
+    public async Task A_pack_beside_a_match_is_collected(Symbol kind, string name, string wins, string gains, string totals)
     {
         Server.ChangePlayer(player =>
         {
@@ -102,7 +102,7 @@ public sealed class PlayTests : ServerFixture
     [InlineData(0.999, 1, 2)]
     [InlineData(3.5, 3, 4)]
     [InlineData(-1000, 0, -999)]
-    public async Task MovesComeBackOnSchedule(double intervalsPassed, int refills, int nextAfterIntervals)
+    public async Task Moves_come_back_on_schedule(double intervalsPassed, int refills, int nextAfterIntervals)
     {
         var (start, interval) = (Clock.Now, TimeSpan.FromMinutes(Refill.MinutesPerRefill));
         Server.ChangePlayer(player => player.Moves.Set(1));
@@ -118,7 +118,7 @@ public sealed class PlayTests : ServerFixture
     }
 
     [Fact]
-    public async Task ALongAbsenceFillsTheMovesAndNoMore()
+    public async Task A_long_absence_fills_the_moves_and_no_more()
     {
         await PlayMatch(bet: 3);
         Clock.Now += TimeSpan.FromDays(400);
@@ -129,7 +129,7 @@ public sealed class PlayTests : ServerFixture
     }
 
     [Fact]
-    public async Task OnlyADeveloperSetsABoardAndOnlyAPlayableOne()
+    public async Task Only_a_developer_sets_a_board_and_only_a_playable_one()
     {
         var rows = Boards.Draw("*").ToRows();
         var request = new { board = Enumerable.Reverse(rows) };
@@ -146,7 +146,7 @@ public sealed class PlayTests : ServerFixture
     }
 
     [Fact]
-    public async Task ABoardOfAnotherSizeIsReplacedOnce()
+    public async Task A_board_of_another_size_is_replaced_once()
     {
         Server.ChangePlayer(player => player.Board = [[1, 2], [8, 3]]);
 

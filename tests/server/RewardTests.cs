@@ -4,10 +4,10 @@ namespace Gemtide.Server.Tests;
 
 public sealed class RewardTests : ServerFixture
 {
-    private const string ClawPath = "match_three_game/collect_claw";
+    const string ClawPath = "match_three_game/collect_claw";
 
     [Fact]
-    public async Task ARewardGrantedWhileTheSocketIsDownArrivesOnceWhenItIsBack()
+    public async Task A_reward_granted_while_the_socket_is_down_arrives_once_when_it_is_back()
     {
         var coins = Server.ReadPlayer().Coins.Total;
         Server.PushReward(Gift.Coins, 5_000_000_000, "freePrizes");
@@ -23,7 +23,7 @@ public sealed class RewardTests : ServerFixture
     }
 
     [Fact]
-    public async Task ShieldsAboveTheMaximumArriveAsMoves()
+    public async Task Shields_above_the_maximum_arrive_as_moves()
     {
         Server.ChangePlayer(player => player.Shields.Set(player.MaxShields - 1));
         await Connect();
@@ -34,7 +34,7 @@ public sealed class RewardTests : ServerFixture
     }
 
     [Fact]
-    public async Task AClawPaysOnceAndIsPushedToItsPopup()
+    public async Task A_claw_pays_once_and_is_pushed_to_its_popup()
     {
         await Connect();
         Server.ChangePlayer(player => player.Claws.Add(1));
@@ -55,7 +55,7 @@ public sealed class RewardTests : ServerFixture
     }
 
     [Fact]
-    public async Task AClawLeftFromAnEarlierSessionIsPaidByTheAnswerAlone()
+    public async Task A_claw_left_from_an_earlier_session_is_paid_by_the_answer_alone()
     {
         await PlayMatch(pack: Chip.Pack(Symbol.Claw, 1));
         Assert.Equal("1", Pick(await LogIn(), "winnings.claw"));

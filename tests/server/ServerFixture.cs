@@ -12,18 +12,18 @@ public abstract class ServerFixture : IAsyncLifetime
 {
     protected const string Device = "device-4f1c9a7e";
 
-    private readonly string folder = Directory.CreateTempSubdirectory("gemtide-server-").FullName;
-    private readonly List<IDisposable> sockets = [];
-    private readonly Channel<JsonNode> pushes = Channel.CreateUnbounded<JsonNode>();
-    private long lastSendTime;
+    readonly string _folder = Directory.CreateTempSubdirectory("gemtide-server-").FullName;
+    readonly List<IDisposable> _sockets = [];
+    readonly Channel<JsonNode> _pushes = Channel.CreateUnbounded<JsonNode>();
+    long _lastSendTime;
 
     protected HttpClient Http { get; } = new();
     protected HandClock Clock { get; } = new();
     protected List<Exception> Failures { get; } = [];
     protected GameServer Server { get; private set; } = null!;
     protected JsonNode Sender { get; set; } = new JsonObject();
-    protected string DataFolder => Path.Combine(folder, "data");
-    protected string ContentFolder => Path.Combine(folder, "content");
+    protected string DataFolder => Path.Combine(_folder, "data");
+    protected string ContentFolder => Path.Combine(_folder, "content");
 
     public async ValueTask InitializeAsync()
     {
@@ -36,9 +36,9 @@ public abstract class ServerFixture : IAsyncLifetime
     public async ValueTask DisposeAsync()
     {
         await Server.DisposeAsync();
-        sockets.ForEach(socket => socket.Dispose());
+        _sockets.ForEach(socket => socket.Dispose());
         Http.Dispose();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
         Assert.Empty(Failures);
     }
 
@@ -107,7 +107,7 @@ public abstract class ServerFixture : IAsyncLifetime
     {
         var request = JsonSerializer.SerializeToNode(fields ?? new { })!;
         request["applicationInfo"] = Sender.DeepClone();
-        request["tse"] = ++lastSendTime;
+        request["tse"] = ++_lastSendTime;
         return request.ToJsonString();
     }
 
@@ -138,10 +138,10 @@ public abstract class ServerFixture : IAsyncLifetime
     {
         var options = new SocketIOOptions { Transport = SocketIOClient.Common.TransportProtocol.WebSocket, Reconnection = false };
         var socket = new SocketIO(Server.Address, options);
-        sockets.Add(socket);
+        _sockets.Add(socket);
         var pong = new TaskCompletionSource();
         socket.On("pong", _ => Task.FromResult(pong.TrySetResult()));
-        socket.On("read_multiple_message", push => pushes.Writer.WriteAsync(push.GetValue<JsonNode>(0)!["readMessagesResult"]!).AsTask());
+        socket.On("read_multiple_message", push => _pushes.Writer.WriteAsync(push.GetValue<JsonNode>(0)!["readMessagesResult"]!).AsTask());
         await socket.ConnectAsync();
         await socket.EmitAsync("socket_connect", [JsonNode.Parse(Request())!]);
         await socket.EmitAsync("ping", [JsonNode.Parse(Request())!]);
@@ -149,7 +149,7 @@ public abstract class ServerFixture : IAsyncLifetime
         return socket;
     }
 
-    protected Task<JsonNode> NextPush() => pushes.Reader.ReadAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(30));
+    protected Task<JsonNode> NextPush() => _pushes.Reader.ReadAsync().AsTask().WaitAsync(TimeSpan.FromSeconds(30));
 
     /// <summary>The values at dotted paths, as one line to compare.</summary>
     protected static string Pick(JsonNode? node, params string[] paths) => string.Join(' ', paths.Select(path =>

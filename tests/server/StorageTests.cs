@@ -4,10 +4,10 @@ namespace Gemtide.Server.Tests;
 
 public sealed class StorageTests : ServerFixture
 {
-    private const int PageSize = 4096;
+    const int PageSize = 4096;
 
-    private string Database => Path.Combine(DataFolder, "server.db");
-    private string Backup => Path.Combine(DataFolder, "players.backup.json");
+    string Database => Path.Combine(DataFolder, "server.db");
+    string Backup => Path.Combine(DataFolder, "players.backup.json");
 
     [Theory]
     [InlineData("header", true)]
@@ -17,7 +17,7 @@ public sealed class StorageTests : ServerFixture
     [InlineData("player's text", true)]
     [InlineData("last page, and no backup", true)]
     [InlineData("backup", false)]
-    public async Task APlayerOutlivesDamage(string damage, bool isPutAside)
+    public async Task A_player_outlives_damage(string damage, bool isPutAside)
     {
         var played = await PlayMatch();
         await Server.DisposeAsync();
@@ -45,7 +45,7 @@ public sealed class StorageTests : ServerFixture
     }
 
     [Fact]
-    public async Task TheBackupKeepsUpDuringPlayButNeverReplacesANewerPlayer()
+    public async Task The_backup_keeps_up_during_play_but_never_replaces_a_newer_player()
     {
         Clock.Now += TimeSpan.FromMinutes(1);
         var earlier = await PlayMatch();
@@ -60,7 +60,7 @@ public sealed class StorageTests : ServerFixture
         Assert.Equal(Pick(later, "winnings"), Pick(await LogIn(), "winnings"));
     }
 
-    private static void Scribble(Span<byte> bytes, string text)
+    static void Scribble(Span<byte> bytes, string text)
     {
         for (int at; (at = bytes.IndexOf(Encoding.UTF8.GetBytes(text))) >= 0;)
             bytes[at] = (byte)'#';

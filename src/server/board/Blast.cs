@@ -1,22 +1,22 @@
 namespace Gemtide.Server.Rules;
 
 /// <summary>A special or a mix going off, with every special that it catches. Card packs are never hit.</summary>
-internal sealed class Blast(Wave wave)
+sealed class Blast(Wave wave)
 {
-    private readonly Board board = wave.Board;
-    private readonly Queue<(Cell Cell, Symbol Special)> lit = [];
+    readonly Board _board = wave.Board;
+    readonly Queue<(Cell Cell, Symbol Special)> _lit = [];
 
     /// <summary>A rainbow hits the colour of the chip it was swapped with, or else the most frequent one.</summary>
     public void SetOff(Cell cell, Symbol partner = Symbol.None)
     {
         wave.Take(cell);
-        GoOff(cell, board[cell].Symbol, partner);
+        GoOff(cell, _board[cell].Symbol, partner);
         RunChain();
     }
 
     public void Mix(Move move)
     {
-        var (first, second) = (board[move.From].Symbol, board[move.To].Symbol);
+        var (first, second) = (_board[move.From].Symbol, _board[move.To].Symbol);
         var kind = KindOfMix(first, second);
         var hit = wave.Rules.HitOf(first, second);
         wave.Take(move.From);
@@ -30,7 +30,7 @@ internal sealed class Blast(Wave wave)
         RunChain();
     }
 
-    private static FeatureKind KindOfMix(Symbol first, Symbol second) => (first, second) switch
+    static FeatureKind KindOfMix(Symbol first, Symbol second) => (first, second) switch
     {
         (Symbol.DiscoBall, Symbol.DiscoBall) => FeatureKind.DiscoBallToDiscoBall,
         (Symbol.DiscoBall, Symbol.Bomb) or (Symbol.Bomb, Symbol.DiscoBall) => FeatureKind.BombToDiscoBall,
@@ -40,13 +40,13 @@ internal sealed class Blast(Wave wave)
         _ => FeatureKind.LineToLine,
     };
 
-    private void RunChain()
+    void RunChain()
     {
-        while (lit.TryDequeue(out var next))
+        while (_lit.TryDequeue(out var next))
             GoOff(next.Cell, next.Special, Symbol.None);
     }
 
-    private void GoOff(Cell cell, Symbol special, Symbol partner)
+    void GoOff(Cell cell, Symbol special, Symbol partner)
     {
         var kind = special switch
         {
@@ -60,12 +60,12 @@ internal sealed class Blast(Wave wave)
         wave.Features.Add(wave.Paid(kind, cell, 1 + Strike(hit, cell, color)) with { Color = color });
     }
 
-    private int Strike(Hit hit, Cell centre, Symbol color)
+    int Strike(Hit hit, Cell centre, Symbol color)
     {
         var chips = 0;
-        for (var index = 0; index < board.Size; index++)
+        for (var index = 0; index < _board.Size; index++)
         {
-            var cell = board.CellAt(index);
+            var cell = _board.CellAt(index);
             var chip = wave[cell];
             if (chip.IsEmpty || chip.IsPack)
                 continue;
@@ -74,12 +74,12 @@ internal sealed class Blast(Wave wave)
             wave.Take(cell);
             chips++;
             if (chip.IsSpecial)
-                lit.Enqueue((cell, chip.Symbol));
+                _lit.Enqueue((cell, chip.Symbol));
         }
         return chips;
     }
 
-    private static bool Reaches(Hit hit, int rows, int columns)
+    static bool Reaches(Hit hit, int rows, int columns)
     {
         var (high, wide) = (Math.Abs(rows), Math.Abs(columns));
         if (hit.Kind == HitKind.Area)
@@ -89,7 +89,7 @@ internal sealed class Blast(Wave wave)
     }
 
     // On either axis, side 1 runs forwards and side 2 backwards. A band that runs both ways also takes the centre's two neighbours.
-    private static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
+    static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
     {
         > 0 => (sides & 1) != 0,
         < 0 => (sides & 2) != 0,
@@ -97,12 +97,12 @@ internal sealed class Blast(Wave wave)
     };
 
     // Specials vanish here without going off.
-    private int Sweep()
+    int Sweep()
     {
         var chips = 0;
-        for (var index = 0; index < board.Size; index++)
+        for (var index = 0; index < _board.Size; index++)
         {
-            var cell = board.CellAt(index);
+            var cell = _board.CellAt(index);
             if (wave[cell] is { IsEmpty: false, IsPack: false })
             {
                 wave.Take(cell);
@@ -113,30 +113,30 @@ internal sealed class Blast(Wave wave)
     }
 
     // The client lets the rockets alternate in reading order, a horizontal one first.
-    private int Convert(Symbol color, bool toBombs)
+    int Convert(Symbol color, bool toBombs)
     {
         var chips = 0;
-        for (var row = board.Rows - 1; row >= 0; row--)
+        for (var row = _board.Rows - 1; row >= 0; row--)
         {
-            for (var cell = new Cell(row, 0); cell.Column < board.Columns; cell = cell.Shifted(0, 1))
+            for (var cell = new Cell(row, 0); cell.Column < _board.Columns; cell = cell.Shifted(0, 1))
             {
                 if (wave[cell].Symbol != color)
                     continue;
                 wave.Take(cell);
-                lit.Enqueue((cell, toBombs ? Symbol.Bomb : chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical));
+                _lit.Enqueue((cell, toBombs ? Symbol.Bomb : chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical));
                 chips++;
             }
         }
         return chips;
     }
 
-    private Symbol MostFrequentColor()
+    Symbol MostFrequentColor()
     {
         Span<int> counts = stackalloc int[(int)Symbol.Purple + 1];
         var best = (int)Symbol.Green;
-        for (var index = 0; index < board.Size; index++)
+        for (var index = 0; index < _board.Size; index++)
         {
-            if (wave[board.CellAt(index)] is { IsColor: true } chip && ++counts[chip.Id] > counts[best])
+            if (wave[_board.CellAt(index)] is { IsColor: true } chip && ++counts[chip.Id] > counts[best])
                 best = chip.Id;
         }
         return (Symbol)best;

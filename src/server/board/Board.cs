@@ -2,13 +2,13 @@ namespace Gemtide.Server.Rules;
 
 public sealed class Board
 {
-    private readonly Chip[] chips;
+    readonly Chip[] _chips;
 
     public Board(int rows, int columns)
     {
         Rows = rows;
         Columns = columns;
-        chips = new Chip[rows * columns];
+        _chips = new Chip[rows * columns];
     }
 
     public int Rows { get; }
@@ -17,8 +17,8 @@ public sealed class Board
     /// <summary>Outside the board every cell reads as empty.</summary>
     public Chip this[Cell cell]
     {
-        get => Contains(cell) ? chips[IndexOf(cell)] : default;
-        set => chips[IndexOf(cell)] = value;
+        get => Contains(cell) ? _chips[IndexOf(cell)] : default;
+        set => _chips[IndexOf(cell)] = value;
     }
 
     public static Board FromRows(int[][] rows)
@@ -32,7 +32,7 @@ public sealed class Board
         return board;
     }
 
-    public int[][] ToRows() => [.. chips.Select(chip => chip.Id).Chunk(Columns)];
+    public int[][] ToRows() => [.. _chips.Select(chip => chip.Id).Chunk(Columns)];
 
     public bool Contains(Cell cell) => (uint)cell.Row < (uint)Rows && (uint)cell.Column < (uint)Columns;
 
@@ -76,7 +76,7 @@ public sealed class Board
         }
     }
 
-    internal int Size => chips.Length;
+    internal int Size => _chips.Length;
 
     internal int IndexOf(Cell cell) => cell.Row * Columns + cell.Column;
 
@@ -116,7 +116,7 @@ public sealed class Board
         return gaps;
     }
 
-    private int Run(Cell from, int rows, int columns)
+    int Run(Cell from, int rows, int columns)
     {
         var chip = this[from];
         var length = 0;

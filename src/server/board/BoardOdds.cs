@@ -11,7 +11,7 @@ public interface IWeighted
     int Weight { get; }
 }
 
-internal static class WeightedDraw
+static class WeightedDraw
 {
     public static T Draw<T>(this Random random, T[] choices) where T : IWeighted
     {

@@ -35,10 +35,10 @@ public sealed record BoardRules(
         return Symbol.None;
     }
 
-    private SpecialRule RuleOf(Symbol special) =>
+    SpecialRule RuleOf(Symbol special) =>
         Array.Find(Specials, rule => rule.Symbol == special) ?? throw new InvalidDataException($"No special for {special}.");
 
-    private SpecialRule RuleOf(string id) =>
+    SpecialRule RuleOf(string id) =>
         Array.Find(Specials, rule => rule.Id == id) ?? throw new InvalidDataException($"No special named {id}.");
 }
 

@@ -23,7 +23,7 @@ public enum Symbol
 /// <summary>A symbol id. A card pack carries its amount in the last four digits: 130002 is two shields.</summary>
 public readonly record struct Chip(int Id)
 {
-    private const int PackRange = 10_000;
+    const int PackRange = 10_000;
 
     public Symbol Symbol => (Symbol)(IsPack ? Id / PackRange : Id);
     public int Amount => IsPack ? Id % PackRange : 0;

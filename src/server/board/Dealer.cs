@@ -3,11 +3,11 @@ namespace Gemtide.Server.Rules;
 /// <summary>Deals boards and plays moves on them. A board that it leaves has no line and always a legal move.</summary>
 public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 {
-    private const int MostRedraws = 20;
+    const int MostRedraws = 20;
 
     // What a special or a card pack is worth to the best move, in plain chips.
-    private const int SpecialWorth = 8;
-    private const int PackWorth = 15;
+    const int SpecialWorth = 8;
+    const int PackWorth = 15;
 
     public Board Deal()
     {
@@ -63,7 +63,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
     /// <summary>Judged by the first wave alone: what falls in afterwards is chance.</summary>
     public Move BestMove(Board board) => board.LegalMoves().MaxBy(move => Worth(board, move));
 
-    private long Worth(Board board, Move move)
+    long Worth(Board board, Move move)
     {
         var (from, to) = (board[move.From], board[move.To]);
         var wave = Open(board, move, bet: 1);
@@ -80,7 +80,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
     }
 
     // A wave is either blasts or lines. A line made by swapping a special is matched in the next wave if it still stands.
-    private Wave Open(Board board, Move move, int bet)
+    Wave Open(Board board, Move move, int bet)
     {
         var wave = new Wave(board, rules, odds, bet);
         var (dragged, other) = (board[move.From], board[move.To]);
@@ -102,7 +102,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return wave;
     }
 
-    private Wave Follow(Board board, int bet)
+    Wave Follow(Board board, int bet)
     {
         var wave = new Wave(board, rules, odds, bet);
         Lines.Match(wave);
@@ -110,7 +110,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
     }
 
     // One pack a column: the client finds a falling pack's amount by the cells that it passes.
-    private Cell? DropPack(Board board, List<Cell> gaps, int bet)
+    Cell? DropPack(Board board, List<Cell> gaps, int bet)
     {
         if (gaps.Count < 2 || odds.Packs.Length == 0 || random.NextDouble() >= odds.PackChancePerMove)
             return null;
@@ -122,7 +122,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return cell;
     }
 
-    private void Refill(Board board, List<Cell> gaps)
+    void Refill(Board board, List<Cell> gaps)
     {
         for (var draw = 0; draw < MostRedraws; draw++)
         {
@@ -136,5 +136,5 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         board[gaps[^1]] = Chip.Of(Symbol.Bomb);
     }
 
-    private Chip DrawColor() => new(1 + random.Next(rules.Colors));
+    Chip DrawColor() => new(1 + random.Next(rules.Colors));
 }

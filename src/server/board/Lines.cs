@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-internal static class Lines
+static class Lines
 {
     /// <summary>
     /// Takes every line of three or more. A match is a centre with straight arms, so a tangle of lines is cut into several,
@@ -24,13 +24,13 @@ internal static class Lines
     }
 
     // The earned special stands on the centre: where lines cross, else where the player moved, else in the middle.
-    private static Cell BestCentre(Wave wave, List<Cell> cells, Move? swap) => cells.MaxBy(cell =>
+    static Cell BestCentre(Wave wave, List<Cell> cells, Move? swap) => cells.MaxBy(cell =>
     {
         var form = FormAround(wave, cell);
         return (form.Size, cell == swap?.From || cell == swap?.To, -Math.Abs(form.Top - form.Bottom) - Math.Abs(form.Right - form.Left));
     });
 
-    private static void Take(Wave wave, Cell centre)
+    static void Take(Wave wave, Cell centre)
     {
         var form = FormAround(wave, centre);
         for (var row = -form.Bottom; row <= form.Top; row++)
@@ -47,7 +47,7 @@ internal static class Lines
         wave.Features.Add(wave.Paid(kind, centre, form.Size) with { Form = form, Earned = wave.Rules.EarnedBy(form) });
     }
 
-    private static Form FormAround(Wave wave, Cell centre)
+    static Form FormAround(Wave wave, Cell centre)
     {
         var form = new Form(Arm(1, 0), Arm(0, 1), Arm(-1, 0), Arm(0, -1));
         if (!form.HasRow)

@@ -1,9 +1,9 @@
 namespace Gemtide.Server.Rules;
 
 /// <summary>Everything that is removed between two falls. The board itself changes only in <see cref="Apply"/>.</summary>
-internal sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
+sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
 {
-    private readonly bool[] taken = new bool[board.Size];
+    readonly bool[] _taken = new bool[board.Size];
 
     public Board Board => board;
     public BoardRules Rules => rules;
@@ -12,7 +12,7 @@ internal sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int be
     /// <summary>The chip that is still to be had in a cell; empty once the wave has taken it.</summary>
     public Chip this[Cell cell] => IsTaken(cell) ? default : board[cell];
 
-    public void Take(Cell cell) => taken[board.IndexOf(cell)] = true;
+    public void Take(Cell cell) => _taken[board.IndexOf(cell)] = true;
 
     public Feature Paid(FeatureKind kind, Cell cell, int chips) => new(kind, cell, odds.CoinsPerChip.GetValueOrDefault(kind) * chips * bet);
 
@@ -33,9 +33,9 @@ internal sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int be
 
     public void Apply()
     {
-        for (var index = 0; index < taken.Length; index++)
+        for (var index = 0; index < _taken.Length; index++)
         {
-            if (taken[index])
+            if (_taken[index])
                 board[board.CellAt(index)] = default;
         }
         foreach (var feature in Features)
@@ -45,8 +45,8 @@ internal sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int be
         }
     }
 
-    private bool IsTaken(Cell cell) => board.Contains(cell) && taken[board.IndexOf(cell)];
+    bool IsTaken(Cell cell) => board.Contains(cell) && _taken[board.IndexOf(cell)];
 
-    private bool HasTakenNeighbour(Cell cell) =>
+    bool HasTakenNeighbour(Cell cell) =>
         IsTaken(cell.Shifted(1, 0)) || IsTaken(cell.Shifted(-1, 0)) || IsTaken(cell.Shifted(0, 1)) || IsTaken(cell.Shifted(0, -1));
 }

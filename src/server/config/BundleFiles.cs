@@ -4,12 +4,12 @@ using Microsoft.AspNetCore.Http;
 namespace Gemtide.Server;
 
 /// <summary>The packed bundles. A request only ever picks from the files found here, so it cannot name a path of its own.</summary>
-internal sealed class BundleFiles(string folder)
+sealed class BundleFiles(string folder)
 {
-    private const string Extension = ".pack";
-    private const string AvatarsPrefix = "edit_profile/avatars/";
+    const string Extension = ".pack";
+    const string AvatarsPrefix = "edit_profile/avatars/";
 
-    private static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Replaces the manifest's list, which holds only flags, by one of all the bundles that can be served.</summary>
     public void ListIn(JsonObject manifest)
@@ -56,12 +56,12 @@ internal sealed class BundleFiles(string folder)
             await response.SendFileAsync(file.FullName, first, response.ContentLength, http.RequestAborted);
     }
 
-    private Dictionary<string, FileInfo> Find()
+    Dictionary<string, FileInfo> Find()
     {
         var root = new DirectoryInfo(folder);
         var files = root.Exists ? root.GetFiles($"*{Extension}", SearchOption.AllDirectories) : [];
         return files.ToDictionary(NameOf, StringComparer.OrdinalIgnoreCase);
     }
 
-    private string NameOf(FileInfo file) => Path.GetRelativePath(folder, file.FullName)[..^Extension.Length].Replace('\\', '/');
+    string NameOf(FileInfo file) => Path.GetRelativePath(folder, file.FullName)[..^Extension.Length].Replace('\\', '/');
 }

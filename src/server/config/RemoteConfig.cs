@@ -1,7 +1,7 @@
 namespace Gemtide.Server;
 
 /// <summary>What a client fetches before it logs in. Every environment and version gets the same.</summary>
-internal sealed class RemoteConfig(ContentFiles content, BundleFiles bundles)
+sealed class RemoteConfig(ContentFiles content, BundleFiles bundles)
 {
     public const string DesignPath = "design";
     public const string BundlesPath = "cdn";

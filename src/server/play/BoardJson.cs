@@ -5,9 +5,9 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>Boards and cascades on the wire. Keys that end in UI count rows from the bottom, their twins from the top.</summary>
-internal static class BoardJson
+static class BoardJson
 {
-    private const int NoSymbol = -999;
+    const int NoSymbol = -999;
 
     public static JsonObject Layout(Board board, Move best)
     {
@@ -37,7 +37,7 @@ internal static class BoardJson
         });
     }
 
-    private static JsonObject Write(Board board, Feature feature, Chip? pack, int id)
+    static JsonObject Write(Board board, Feature feature, Chip? pack, int id)
     {
         var packName = feature.Kind == FeatureKind.CardPack ? JsonNamingPolicy.CamelCase.ConvertName($"{pack?.Symbol}") : null;
         return new JsonObject
@@ -53,7 +53,7 @@ internal static class BoardJson
         };
     }
 
-    private static JsonArray FromBottom(Cell cell) => Wire.List(cell.Row, cell.Column);
+    static JsonArray FromBottom(Cell cell) => Wire.List(cell.Row, cell.Column);
 
-    private static JsonArray FromTop(Board board, Cell cell) => Wire.List(board.Rows - 1 - cell.Row, cell.Column);
+    static JsonArray FromTop(Board board, Cell cell) => Wire.List(board.Rows - 1 - cell.Row, cell.Column);
 }

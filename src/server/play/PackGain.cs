@@ -4,7 +4,7 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>What a card pack gave. Shields is the net gain; those above the maximum stand in Converted.</summary>
-internal sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long Converted = 0, long FreeMoves = 0, long Claw = 0)
+sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long Converted = 0, long FreeMoves = 0, long Claw = 0)
 {
     public static PackGain Give(PlayerState player, Chip pack)
     {

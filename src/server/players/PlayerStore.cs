@@ -4,10 +4,10 @@ using System.Text.Json.Serialization;
 namespace Gemtide.Server;
 
 /// <summary>Players are read afresh for every command, so one that fails halfway leaves nothing behind.</summary>
-internal sealed class PlayerStore(Database database)
+sealed class PlayerStore(Database database)
 {
     // A client that has not logged in calls itself player 1.
-    private const long FirstId = 1001;
+    const long FirstId = 1001;
 
     public long? FindBySecret(string secret) =>
         database.Scalar("SELECT id FROM players WHERE secret_hash = ?1", Wire.Hash(secret)) as long?;
@@ -42,9 +42,9 @@ internal sealed class PlayerStore(Database database)
     public void Save(PlayerState player) =>
         database.Execute("UPDATE players SET state = ?2 WHERE id = ?1 AND state <> ?2", player.Id, Write(player));
 
-    private static string Write(PlayerState player) => JsonSerializer.Serialize(player, PlayerJson.Default.PlayerState);
+    static string Write(PlayerState player) => JsonSerializer.Serialize(player, PlayerJson.Default.PlayerState);
 }
 
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
 [JsonSerializable(typeof(PlayerState))]
-internal sealed partial class PlayerJson : JsonSerializerContext;
+sealed partial class PlayerJson : JsonSerializerContext;

@@ -10,15 +10,15 @@ namespace Gemtide.Server;
 /// Socket.IO 5 over Engine.IO 4, as far as the game uses it. A packet starts with its type:
 /// 0 open, 1 close, 2 ping, 3 pong, 40 connect, 41 disconnect, 42 event.
 /// </summary>
-internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string, Fields> hear)
+sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string, Fields> hear)
 {
-    private const int PingIntervalMs = 25_000;
-    private const int PingTimeoutMs = 20_000;
-    private const int MaxPayload = 1_000_000;
-    private const int MostUnsentPackets = 1000;
+    const int PingIntervalMs = 25_000;
+    const int PingTimeoutMs = 20_000;
+    const int MaxPayload = 1_000_000;
+    const int MostUnsentPackets = 1000;
 
-    private readonly string id = Guid.NewGuid().ToString("N");
-    private readonly Channel<string> outgoing = Channel.CreateBounded<string>(MostUnsentPackets);
+    readonly string _id = Guid.NewGuid().ToString("N");
+    readonly Channel<string> _outgoing = Channel.CreateBounded<string>(MostUnsentPackets);
 
     /// <summary>0 until the client has proved who it is.</summary>
     public long PlayerId { get; set; }
@@ -32,7 +32,7 @@ internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection
         using var heartbeat = new Timer(_ => Send("2"), null, PingIntervalMs, PingIntervalMs);
         var handshake = new JsonObject
         {
-            ["sid"] = id,
+            ["sid"] = _id,
             ["upgrades"] = new JsonArray(),
             ["pingInterval"] = PingIntervalMs,
             ["pingTimeout"] = PingTimeoutMs,
@@ -50,21 +50,21 @@ internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection
         }
         finally
         {
-            outgoing.Writer.Complete();
+            _outgoing.Writer.Complete();
             await writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 
-    private bool Send(string packet) => outgoing.Writer.TryWrite(packet);
+    bool Send(string packet) => _outgoing.Writer.TryWrite(packet);
 
-    private async Task WriteAsync(CancellationToken life)
+    async Task WriteAsync(CancellationToken life)
     {
-        await foreach (var packet in outgoing.Reader.ReadAllAsync(life))
+        await foreach (var packet in _outgoing.Reader.ReadAllAsync(life))
             await socket.SendAsync(Encoding.UTF8.GetBytes(packet), WebSocketMessageType.Text, endOfMessage: true, life);
         await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, life);
     }
 
-    private async Task ReadAsync(CancellationTokenSource life)
+    async Task ReadAsync(CancellationTokenSource life)
     {
         var packet = new ArrayBufferWriter<byte>();
         while (packet.WrittenCount <= MaxPayload)
@@ -80,10 +80,10 @@ internal sealed class SocketConnection(WebSocket socket, Action<SocketConnection
         }
     }
 
-    private bool Handle(ReadOnlySpan<byte> packet)
+    bool Handle(ReadOnlySpan<byte> packet)
     {
         if (packet.StartsWith("40"u8))
-            Send($$"""40{"sid":"{{id}}"}""");
+            Send($$"""40{"sid":"{{_id}}"}""");
         else if (packet.StartsWith("42"u8) && Fields.Parse(packet[2..])?.Items is [{ Text: { } name }, .. var data])
             hear(this, name, data.FirstOrDefault());
         return !packet.StartsWith("1"u8) && !packet.StartsWith("41"u8);

@@ -5,10 +5,13 @@ using Microsoft.AspNetCore.Http;
 namespace Gemtide.Server;
 
 /// <summary>The open Socket.IO connections. Only the WebSocket transport is offered.</summary>
-internal sealed class SocketHub
+sealed class SocketHub
 {
-    private readonly ConcurrentDictionary<SocketConnection, bool> connections = [];
-    private readonly CancellationTokenSource closing = new();
+    readonly ConcurrentDictionary<SocketConnection, bool> _connections = [];
+    readonly CancellationTokenSource _closing = new();
+    int _pushesSent;
+
+    public int PushesSent => Volatile.Read(ref _pushesSent);
 
     public async Task ServeAsync(HttpContext http, Action<SocketConnection, string, Fields> hear)
     {
@@ -21,23 +24,26 @@ internal sealed class SocketHub
 
         using var socket = await http.WebSockets.AcceptWebSocketAsync();
         var connection = new SocketConnection(socket, hear);
-        connections[connection] = true;
+        _connections[connection] = true;
         try
         {
-            await connection.RunAsync(closing.Token);
+            await connection.RunAsync(_closing.Token);
         }
         finally
         {
-            connections.TryRemove(connection, out _);
+            _connections.TryRemove(connection, out _);
         }
     }
 
     public bool IsConnected(long player) => Of(player).Any();
 
-    /// <summary>Sends to every connection of the player; false when none took it.</summary>
-    public bool Push(long player, string name, JsonObject data) => Of(player).Count(connection => connection.Emit(name, data)) > 0;
+    public void Push(long player, Push push)
+    {
+        foreach (var connection in Of(player).Where(connection => connection.Emit(push.Name, push.Data)))
+            Interlocked.Increment(ref _pushesSent);
+    }
 
-    public void CloseAll() => closing.Cancel();
+    public void CloseAll() => _closing.Cancel();
 
-    private IEnumerable<SocketConnection> Of(long player) => connections.Keys.Where(connection => connection.PlayerId == player);
+    IEnumerable<SocketConnection> Of(long player) => _connections.Keys.Where(connection => connection.PlayerId == player);
 }

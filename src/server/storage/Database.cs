@@ -3,9 +3,9 @@ using Microsoft.Data.Sqlite;
 namespace Gemtide.Server;
 
 /// <summary>The one SQLite file, used by one thread at a time. Statements take their values as ?1, ?2 and so on.</summary>
-internal sealed class Database : IDisposable
+sealed class Database : IDisposable
 {
-    private const string Schema = """
+    const string Schema = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = FULL;
         BEGIN;
@@ -15,8 +15,8 @@ internal sealed class Database : IDisposable
         COMMIT;
         """;
 
-    private readonly Lock _gate = new();
-    private readonly SqliteConnection _connection;
+    readonly Lock _gate = new();
+    readonly SqliteConnection _connection;
     readonly List<Action> _afterCommit = [];
     int _depth;
 
@@ -99,7 +99,7 @@ internal sealed class Database : IDisposable
             _connection.Dispose();
     }
 
-    private T Use<T>(string sql, object?[] values, Func<SqliteCommand, T> run)
+    T Use<T>(string sql, object?[] values, Func<SqliteCommand, T> run)
     {
         lock (_gate)
         {

@@ -4,16 +4,16 @@ using Microsoft.Data.Sqlite;
 namespace Gemtide.Server;
 
 /// <summary>A copy of the players beside the database, from which a damaged one is mended.</summary>
-internal sealed class PlayerBackup(ServerOptions options)
+sealed class PlayerBackup(ServerOptions options)
 {
-    private const string Dump = "SELECT json_group_array(json_array(id, secret_hash, json(state))) FROM players NOT INDEXED";
-    private const string Restore = "INSERT OR IGNORE INTO players SELECT value ->> 0, value ->> 1, value ->> 2 FROM json_each(?1)";
+    const string Dump = "SELECT json_group_array(json_array(id, secret_hash, json(state))) FROM players NOT INDEXED";
+    const string Restore = "INSERT OR IGNORE INTO players SELECT value ->> 0, value ->> 1, value ->> 2 FROM json_each(?1)";
 
-    private static readonly TimeSpan Interval = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Interval = TimeSpan.FromMinutes(1);
 
-    private readonly string file = Path.Combine(options.DataFolder, "server.db");
-    private readonly string copy = Path.Combine(options.DataFolder, "players.backup.json");
-    private DateTimeOffset written = options.Time.GetUtcNow();
+    readonly string file = Path.Combine(options.DataFolder, "server.db");
+    readonly string copy = Path.Combine(options.DataFolder, "players.backup.json");
+    DateTimeOffset written = options.Time.GetUtcNow();
 
     /// <summary>A damaged database is put aside. Players that can still be read from it move over, the others come from the copy.</summary>
     public Database OpenDatabase()
@@ -53,7 +53,7 @@ internal sealed class PlayerBackup(ServerOptions options)
         return players;
     }));
 
-    private Database? OpenSound(out string rescued)
+    Database? OpenSound(out string rescued)
     {
         rescued = "[]";
         Database? database = null;
@@ -73,7 +73,7 @@ internal sealed class PlayerBackup(ServerOptions options)
         return null;
     }
 
-    private string PutAside()
+    string PutAside()
     {
         var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{file}.damaged{number}").First(name => !File.Exists(name));
         foreach (var suffix in new[] { "-wal", "-shm", "" }.Where(suffix => File.Exists(file + suffix)))
@@ -82,7 +82,7 @@ internal sealed class PlayerBackup(ServerOptions options)
     }
 
     // The game goes on without a copy.
-    private void Attempt(Action work)
+    void Attempt(Action work)
     {
         try
         {

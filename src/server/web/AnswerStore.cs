@@ -1,9 +1,9 @@
 namespace Gemtide.Server;
 
 /// <summary>A client that hears nothing sends its request again. The copies get the first answer, also after a restart.</summary>
-internal sealed class AnswerStore(Database database)
+sealed class AnswerStore(Database database)
 {
-    private const int KeptPerPlayer = 200;
+    const int KeptPerPlayer = 200;
 
     public string Once(long player, string path, Fields request, Func<string> run)
     {

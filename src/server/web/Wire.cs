@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-internal static class Wire
+static class Wire
 {
     public static JsonArray List<T>(IEnumerable<T> items, Func<T, JsonNode?> write) => new([.. items.Select(write)]);
 

@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server.Tests;
 
 /// <summary>Boards drawn as text, top row first, into the lower left corner of a background on which nothing matches.</summary>
-internal static class Boards
+static class Boards
 {
     public static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
     public static readonly Tuning Tuning = Tuning.Load(Content);

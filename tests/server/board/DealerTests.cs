@@ -4,10 +4,10 @@ namespace Gemtide.Server.Tests;
 
 public sealed class DealerTests
 {
-    private readonly Dealer dealer = Boards.Dealer(new Random(1));
+    readonly Dealer dealer = Boards.Dealer(new Random(1));
 
     [Fact]
-    public void AnyMoveOnAnyBoardCanBeReplayedAndLeavesAPlayableBoard()
+    public void Any_move_on_any_board_can_be_replayed_and_leaves_a_playable_board()
     {
         Symbol[] specials = [Symbol.Bomb, Symbol.DiscoBall, Symbol.LineHorizontal, Symbol.LineVertical];
         var random = new Random(2);
@@ -49,7 +49,7 @@ public sealed class DealerTests
     [InlineData("..p../pp.pp", "12-02", "Match5 0202 at 02 DiscoBall")]
     [InlineData("..p./..p./pp.p", "03-02", "Match5 2002 at 02 Bomb")]
     [InlineData("..p../..p../pp.pp/..p..", "02-12", "Match5 2202 at 12 Bomb")]
-    public void AMatchEarnsItsSpecialWhereThePlayerMoved(string picture, string move, string expected)
+    public void A_match_earns_its_special_where_the_player_moved(string picture, string move, string expected)
     {
         var match = Assert.Single(dealer.Play(Boards.Draw(picture), Boards.Move(move), bet: 1).Waves[0]);
 
@@ -57,7 +57,7 @@ public sealed class DealerTests
     }
 
     [Fact]
-    public void ARainbowTakesTheColourItIsSwappedWith()
+    public void A_rainbow_takes_the_colour_it_is_swapped_with()
     {
         var blast = Assert.Single(dealer.Play(Boards.Draw("p../..p/p@."), Boards.Move("00-01"), bet: 1).Waves[0]);
 
@@ -72,16 +72,16 @@ public sealed class DealerTests
     [InlineData("*#", "00-01")]
     [InlineData("pp#p", "03-02")]
     [InlineData("......*", "06-07")]
-    public void IllegalMovesAreKnown(string picture, string move) => Assert.False(Boards.Draw(picture).IsLegal(Boards.Move(move)));
+    public void Illegal_moves_are_known(string picture, string move) => Assert.False(Boards.Draw(picture).IsLegal(Boards.Move(move)));
 
     [Theory]
     [InlineData("..p./pp../..../.p../p.pp", "01-11")]
     [InlineData("..p.../pp.#../....../....../..p.../pp....", "42-52")]
-    public void TheBestMovePrefersSpecialsAndPacks(string picture, string best) =>
+    public void The_best_move_prefers_specials_and_packs(string picture, string best) =>
         Assert.Equal(Boards.Move(best), dealer.BestMove(Boards.Draw(picture)));
 
     [Fact]
-    public void ADroppedPackIsMultipliedByTheBet()
+    public void A_dropped_pack_is_multiplied_by_the_bet()
     {
         var odds = Boards.Tuning.Game.Board with { PackChancePerMove = 1, Packs = [new PackOdds(Symbol.FreeMove, Amount: 8, Weight: 1)] };
         var board = Boards.Draw("..p/pp.");
@@ -92,7 +92,7 @@ public sealed class DealerTests
     }
 
     [Fact]
-    public void ARefillThatCannotGiveAMoveDropsASpecial()
+    public void A_refill_that_cannot_give_a_move_drops_a_special()
     {
         // Walled in by packs, the new chips are all that is left to swap.
         var rules = Boards.Tuning.Rules with { Rows = 2, Columns = 3 };

@@ -3,10 +3,10 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server.Tests;
 
 /// <summary>Plays an outcome back knowing only what a client knows, with the patterns spelt out instead of read from the rules.</summary>
-internal sealed class Replay(Board board, Outcome outcome)
+sealed class Replay(Board board, Outcome outcome)
 {
-    private readonly Queue<Chip>[] refills = [.. outcome.Refills.Select(column => new Queue<Chip>(column))];
-    private readonly Queue<Feature> rainbows = new(outcome.Waves[0].Where(feature => feature.Kind == FeatureKind.DiscoBall));
+    readonly Queue<Chip>[] refills = [.. outcome.Refills.Select(column => new Queue<Chip>(column))];
+    readonly Queue<Feature> rainbows = new(outcome.Waves[0].Where(feature => feature.Kind == FeatureKind.DiscoBall));
 
     public Board Run(Move move)
     {
@@ -25,7 +25,7 @@ internal sealed class Replay(Board board, Outcome outcome)
         return board;
     }
 
-    private void Open(Move move)
+    void Open(Move move)
     {
         var (dragged, other) = (board[move.From], board[move.To]);
         if (move.From != move.To && dragged.IsSpecial && other.IsSpecial)
@@ -40,7 +40,7 @@ internal sealed class Replay(Board board, Outcome outcome)
             Hit(dragged.IsSpecial ? move.To : move.From);
     }
 
-    private void Mix(Cell centre, Symbol[] pair)
+    void Mix(Cell centre, Symbol[] pair)
     {
         var bombs = pair.Count(symbol => symbol == Symbol.Bomb);
         var balls = pair.Count(symbol => symbol == Symbol.DiscoBall);
@@ -60,7 +60,7 @@ internal sealed class Replay(Board board, Outcome outcome)
         targets.ForEach(Hit);
     }
 
-    private void Hit(Cell cell)
+    void Hit(Cell cell)
     {
         var chip = board[cell];
         if (chip.IsPack)
@@ -82,10 +82,10 @@ internal sealed class Replay(Board board, Outcome outcome)
         }
     }
 
-    private void HitAround(Cell centre, Func<int, int, bool> reaches) =>
+    void HitAround(Cell centre, Func<int, int, bool> reaches) =>
         board.Cells().Where(cell => reaches(Math.Abs(cell.Row - centre.Row), Math.Abs(cell.Column - centre.Column))).ToList().ForEach(Hit);
 
-    private void Match(Feature match)
+    void Match(Feature match)
     {
         var (form, centre) = (match.Form!.Value, board[match.Cell]);
         Assert.True(match.Kind == FeatureKind.CardPack ? centre == outcome.Pack : centre.IsColor);
@@ -98,7 +98,7 @@ internal sealed class Replay(Board board, Outcome outcome)
         }
     }
 
-    private void Fall()
+    void Fall()
     {
         for (var column = 0; column < board.Columns; column++)
         {
