@@ -1,3 +1,4 @@
+using Feature.Location;
 using Vexo.Play;
 using static Vexo.Play.MatchData;
 
@@ -21,6 +22,9 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     public Winnings? Winnings => _winnings ?? UserData?.winnings;
     public int[]? MoveOptions { get; private set; }
     public int CurrentMovesBet { get; private set; } = -1;
+    public LocationData? CurrentLocationData { get; private set; }
+
+    public event Action<LocationBuildView.StructureUpgradeData>? OnUpgradedStructureEvent;
 
     static DataEvents Events => VexoEventSystem.DataEvents;
 
@@ -175,7 +179,7 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
 
     public void UpdateStarsAmount(int stars) => Force(totals => totals.stars = stars);
 
-    public void UpdateStarsAmount(StarsData data) => UpdateStarsAmount(data.stars);
+    public void UpdateStarsAmount(StarsData data) => UpdateWinnings(new Winnings { stars = data.stars });
 
     public void ResetSteals() => Force(totals => totals.steal = 0);
 
@@ -215,6 +219,28 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
 
         UserData.stealType = stealType;
         Events.ChangeStealType.Invoke();
+    }
+
+    public void SetLocationData(LocationData data)
+    {
+        CurrentLocationData = data;
+        VexoEventSystem.LocationEvents.OnUpdatedLocationDataEvent.Invoke();
+    }
+
+    public void UpdateStructureData(LocationBuildView.StructureUpgradeData upgrade)
+    {
+        if (upgrade.isVillageUpgrade)
+        {
+            VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.Invoke();
+            upgrade.building.level = LocationConstants.MAX_BUILDING_LEVEL;
+        }
+
+        if (CurrentLocationData is not { } island)
+            return;
+
+        (island.buildings[upgrade.structureIndex], island.buildingCost[upgrade.structureIndex]) = (upgrade.building, upgrade.buildingCost);
+        OnUpgradedStructureEvent?.Invoke(upgrade);
+        SetLocationData(island);
     }
 
     public void UpdateAvailableBuilding(int count)

@@ -17,6 +17,7 @@ public sealed class Init : Component
         Assets.ProfileSpritesService.Instance.Initialize();
         Services.PrizeMessageService.Instance.Initialize();
 
+        Feature.Location.LocationController.Instance.Initialize();
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
 
         Feature.FeaturesButton.FeaturesButtonsService.Instance.Initialize();

@@ -48,6 +48,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
         BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(() => _isLocationShown = false);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);

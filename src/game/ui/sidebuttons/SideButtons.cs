@@ -1,4 +1,4 @@
-using static Vexo.Assets.GetAssetBundleCommand;
+using Feature.Location.Progression;
 
 namespace Vexo.UI;
 
@@ -14,6 +14,5 @@ public sealed class NewsFeedSideButton : SideButtonBase
 
 public sealed class LocationsProgressionSideButton : SideButtonBase
 {
-    public override void OnClickSideButton() =>
-        Open(new GetPopupCommand(PopupsNames.LOCATIONS_PROGRESSION_POPUP, AssetBundleType.Locations_Progression_View));
+    public override void OnClickSideButton() => Open(new ShowLocationsProgressionPopupCommand());
 }

@@ -7,6 +7,7 @@ public static class SoundController
 {
     public const string MusicFolder = "Music/";
     public const string MainTheme = MusicFolder + "GemtideMainTheme.ogg";
+    public const string VillageTheme = MusicFolder + "VillageMusic.ogg";
     public const string AttackSequenceTheme = MusicFolder + "Attack/AttackSequenceMusic.ogg";
     public const string StealSequenceTheme = MusicFolder + "Steal/StealSequenceMusic.ogg";
     public const string TumboSequenceMusic = MusicFolder + "Tumbo/TumboSequenceMusic.ogg";

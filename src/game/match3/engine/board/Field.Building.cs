@@ -84,7 +84,7 @@ public sealed partial class Field
         }
 
         space.clickables.SetCoordinateSystem(root);
-        ToggleRootObject(true);
+        ToggleRootObject(Feature.Location.LocationController.Instance?.IsLocationLoaded() != true);
     }
 
     void AddRules()

@@ -54,6 +54,9 @@ public static partial class MatchData
 
 public sealed class StarsData
 {
+    public bool isChanged { get; set; }
+    public int starsDelta { get; set; }
+    public int maxLevel { get; set; }
     public int stars { get; set; }
 }
 

@@ -16,6 +16,7 @@ public class GetPopupCommand : BasicCommand
     protected object? _popupData;
 
     readonly string? _popupName;
+    Action? _createdPopupCallback;
     CommandPayload? _commandPayload;
     string? _assetName;
     string? _path;
@@ -45,6 +46,8 @@ public class GetPopupCommand : BasicCommand
     public virtual GetPopupCommand WithCommandFailedCallback(Action? callback) => With(() => _commandFailedCallback += callback);
 
     public virtual GetPopupCommand WithPopupDestroyedCallback(Action? callback) => With(() => _destroyedPopupCallback += callback);
+
+    public GetPopupCommand WithPopupCreatedCallback(Action? callback) => With(() => _createdPopupCallback += callback);
 
     /// <summary>Runs when the popup is gone or could never be shown: what a button or a flow waits for.</summary>
     public GetPopupCommand WithEndedCallback(Action? callback)
@@ -96,6 +99,7 @@ public class GetPopupCommand : BasicCommand
         .WithAssetBundleType(payload.AssetBundleType)
         .WithBundleName(payload.BundleName)
         .WithData(payload.PopupData)
+        .WithPopupCreatedCallback(() => Guarded.Each(_createdPopupCallback))
         .WithPopupDestroyedCallback(() => Guarded.Each(_destroyedPopupCallback));
 
     protected void TryComplete()

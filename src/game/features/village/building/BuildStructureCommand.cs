@@ -1,0 +1,44 @@
+using Vexo.App;
+
+namespace Feature.Location;
+
+/// <summary>Asks the server for one build or repair. While another is on its way, it does nothing at all.</summary>
+public sealed class BuildStructureCommand : HttpCommand
+{
+    const string _commandName = nameof(BuildStructureCommand);
+
+    int _structureIndex = -1;
+    Action<LocationBuildResponseData>? _onResponseCallback;
+
+    public BuildStructureCommand WithStructureIndex(int structureIndex)
+    {
+        _structureIndex = structureIndex;
+        return this;
+    }
+
+    public BuildStructureCommand WithResponseCallback(Action<LocationBuildResponseData>? callback)
+    {
+        _onResponseCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (_structureIndex == -1)
+        {
+            VexoLog.LogError($"{_commandName}: Can't start command without setting _structureIndex parameter!");
+            HandleFailedResponse();
+            return;
+        }
+
+        if (HttpProvider.IsRequestInQueue(HttpAPICommands.BUILD))
+            return;
+
+        var request = new LocationBuildData { buildingIndex = _structureIndex, userLevel = DataLayer.Instance.GetCurrentUserLevel() };
+        Post<LocationBuildResponseData>(HttpAPICommands.BUILD, request, HttpRequestType.Cached, answer =>
+        {
+            answer.structureIndex = _structureIndex;
+            _onResponseCallback?.Invoke(answer);
+        });
+    }
+}

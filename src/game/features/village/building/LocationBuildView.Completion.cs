@@ -1,0 +1,163 @@
+using Feature.Location.Progression;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.Location;
+
+// From the last build to the next island: the popup, the chest, the map. Whichever of them fails, the chest is paid once.
+public sealed partial class LocationBuildView
+{
+    const float CoverSeconds = 2;
+
+    readonly List<Message> _rewardMessages = [];
+    LocationCompletedPopup _locationCompletedPopup = null!;
+    SceneObject _locationLoaderImage = null!;
+    CardDeckType _chestRarityType;
+    JobHandle? _coverJob;
+
+    /// <summary>The session whose completion has yet to pay its chest and be announced.</summary>
+    int? _owedSession;
+
+    public LocationCompletedPopup GetLocationCompletedPopupObject() => _locationCompletedPopup;
+
+    public bool CanHandlePrize(Message message)
+    {
+        var sources = GameManager.GetLocationBuildViewDesign()?.couponSources ?? [];
+        if (sources.Length == 0)
+            VexoLog.LogError($"{_className}: couponSources is empty!");
+        return sources.Contains(message.couponSource);
+    }
+
+    // They stay unhandled until they are collected: by that the end of the chest knows what is still to pay.
+    public void HandlePrize(Message message)
+    {
+        if (message.isHandled || _rewardMessages.Exists(kept => kept == message || (kept._id is { Length: > 0 } id && id == message._id)))
+            return;
+
+        message.useIdlePopup = false;
+        _rewardMessages.Add(message);
+    }
+
+    void KeepChest(LocationBuildResponseData answer)
+    {
+        answer.readMessages?.ForEach(HandlePrize);
+        if (answer.isVillageUpgrade)
+            (_chestRarityType, _owedSession) = (answer.chestRarity, Session);
+    }
+
+    void OnLocationUpgraded()
+    {
+        ReportLevelUp(LocationLoader.GetCurrentLocationId() - 1);
+        if (_phase != Phase.Completing)
+            return;
+
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent.Invoke();
+        Island!.DisableStructuresButtons();
+        Island.ToggleBuildPanel(false, immediate: false);
+        Island.ToggleCloseButton(false);
+        _locationCompletedPopup.RegisterToOnClosedLocationCompletedPopupEvent(OnCompletedPopupClosed);
+        _locationCompletedPopup.ShowPopup(LocationLoader.GetCurrentLocationId() - 1);
+    }
+
+    static void ReportLevelUp(int completed)
+    {
+        //ANALYTICS
+    }
+
+    void OnCompletedPopupClosed()
+    {
+        var pause = _locationCompletedPopup.GetIntroAnimationLength();
+        Jobs.After(pause / 2, InThisVisit(ShowChest), this);
+        _coverJob = Jobs.After(pause + 1, InThisVisit(() => ToggleLocationLoaderImage(true)), this);
+    }
+
+    void ShowChest()
+    {
+        if (_rewardMessages.Count == 0)
+        {
+            VexoLog.LogError($"{_className}: _rewardMessages is empty! Skipping ChestOpeningExperiencePopup!");
+            ShowMap();
+            return;
+        }
+
+        // The chest takes its prizes along, and so pays them even if the village is left meanwhile.
+        var (session, prizes) = (Session, _rewardMessages.ToArray());
+        _rewardMessages.Clear();
+        new ShowChestOpeningExperiencePopupCommand()
+            .WithPopupData(new ChestObject.ChestData(_chestRarityType, prizes))
+            .WithPopupCreatedCallback(() => SoundManager.PlaySound("LocationCompletedChestEffect"))
+            .WithAutoShowPopup()
+            .WithEndedCallback(() =>
+            {
+                if (session == Session)
+                    PrizeMessageService.Instance.CollectUnhandled(prizes);
+            })
+            .WithEndedCallback(InThisVisit(ShowMap))
+            .Execute();
+    }
+
+    void ShowMap()
+    {
+        var arrive = InThisVisit(Arrive);
+        new ShowLocationsProgressionPopupCommand()
+            .WithAutoClosePopup()
+            .WithShowCurrentLocation(LocationLoader.GetCurrentLocationId())
+            .WithAutoShowPopup()
+            .WithPopupCreatedCallback(arrive)
+            .WithEndedCallback(arrive)
+            .Execute();
+        Settle();
+    }
+
+    // Called when the map opens, and again when it has ended in case it never did.
+    void Arrive()
+    {
+        if (_coverJob == null)
+            return;
+
+        _coverJob.Kill();
+        _coverJob = null;
+        //FTUE map
+        _locationLoader.CreateCurrentLocation();
+        Jobs.After(CoverSeconds, () => ToggleLocationLoaderImage(false), this);
+    }
+
+    void SkipCompletion()
+    {
+        _locationCompletedPopup.UnRegisterFromOnClosedLocationCompletedPopupEvent(OnCompletedPopupClosed);
+        if (!Device.IsRunning)
+            return;
+
+        if (_owedSession == Session || _coverJob != null)
+            VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
+        _coverJob = null;
+        Settle();
+    }
+
+    // After a relogin nothing is owed: the login has brought the totals.
+    void Settle()
+    {
+        var (isOwed, prizes) = (_owedSession == Session, _rewardMessages.ToArray());
+        _owedSession = null;
+        _rewardMessages.Clear();
+        if (!isOwed)
+            return;
+
+        PrizeMessageService.Instance.CollectUnhandled(prizes);
+        VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.Invoke();
+    }
+
+    void ToggleLocationLoaderImage(bool state) => _locationLoaderImage.SetActive(state);
+
+    Action InThisVisit(Action step)
+    {
+        var (session, visit) = (Session, _visit);
+        return () =>
+        {
+            if (session == Session && visit == _visit)
+                step();
+        };
+    }
+}

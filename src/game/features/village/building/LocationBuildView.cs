@@ -1,0 +1,292 @@
+using Vexo;
+using Vexo.App;
+using Vexo.Play;
+using Vexo.Services;
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>Turns taps on the player's island into builds, one at a time, and plays back what the server answers.</summary>
+public sealed partial class LocationBuildView : Component, IPrizeMessageSubscriber
+{
+    const string _className = nameof(LocationBuildView);
+    const string BUILD_TRIGGER = "Build";
+    const float StarDelay = 1;
+
+    LocationLoader _locationLoader = null!;
+    LocationProgressBar _locationProgressBar = null!;
+    SceneObject _buildAnimationObject = null!;
+    bool _showingOutOfCoinsPopupsFlow;
+    bool _arePricesStale;
+    Phase _phase;
+
+    // The view is only ever hidden, so its jobs and requests outlive a visit; by this number they know.
+    int _visit;
+
+    public static event Action? OnLocationDataReceivedEvent;
+
+    /// <summary>A tap was too dear while the tutorial forbids the offers.</summary>
+    public static event Action? OnOutOfCoinsEvent;
+    public static event Action? OnAnyBuildButtonClickedEvent;
+
+    /// <summary>Taps count only when ready. Completing lasts until the next island is loaded, arriving until it has its data.</summary>
+    enum Phase { Ready, Building, Completing, Arriving }
+
+    public sealed record StructureUpgradeData(int structureIndex, BuildingCosts buildingCost, BuildingState building, bool isVillageUpgrade);
+
+    static DataLayer Data => DataLayer.Instance;
+    static int Session => VexoEventSystem.AppEvents.Session;
+    static bool IsFtueRunning => false; //FTUE
+
+    Location? Island => _locationLoader.GetLocation();
+
+    public LocationUIBuildButton? GetBuildPanelButtonByIndex(int index) => Island?.GetLocationUIBuildButtons()[index];
+
+    protected override void OnEnabled()
+    {
+        Data.OnUpgradedStructureEvent += SetBuildButtonByIndex;
+        VexoEventSystem.LocationEvents.OnLocationUpgradedEvent += OnLocationUpgraded;
+        _locationLoader.OnLocationLoadedEvent += OnLocationLoaded;
+        //FRENZO+
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        _locationCompletedPopup.Object.SetActive(false);
+        ToggleLocationLoaderImage(false);
+        _locationLoader.CreateCurrentLocation();
+    }
+
+    protected override void OnDisabled()
+    {
+        Data.OnUpgradedStructureEvent -= SetBuildButtonByIndex;
+        VexoEventSystem.LocationEvents.OnLocationUpgradedEvent -= OnLocationUpgraded;
+        _locationLoader.OnLocationLoadedEvent -= OnLocationLoaded;
+        //FRENZO-
+        PrizeMessageService.Instance.Unsubscribe(this);
+        _visit++;
+        _phase = Phase.Ready;
+        _showingOutOfCoinsPopupsFlow = _arePricesStale = false;
+        SkipCompletion();
+    }
+
+    void OnLocationLoaded()
+    {
+        if (_phase == Phase.Completing)
+            SetPhase(Phase.Arriving);
+        _locationProgressBar.ResetProgressBar();
+        Island!.ToggleCloseButton(true);
+        RequestLocationData();
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
+    }
+
+    // In the middle of a build the answer could show the island before it or after it.
+    void RefreshPrices()
+    {
+        if (_phase == Phase.Ready)
+            RequestLocationData();
+        else
+            _arePricesStale = true;
+    }
+
+    void RequestLocationData()
+    {
+        var visit = _visit;
+        _arePricesStale = false;
+        HttpProvider.PostData<LocationData>(HttpAPICommands.GET_VILLAGE_DATA, null, canBeSendTwice: true)
+            .OnResultReceived((data, error) =>
+            {
+                if (visit == _visit)
+                    OnReceivedLocationData(data, error);
+            })
+            .Send();
+    }
+
+    void OnReceivedLocationData(LocationData? data, HttpAPIError? error)
+    {
+        if (_phase is Phase.Building or Phase.Completing)
+        {
+            _arePricesStale = true;
+            return;
+        }
+
+        SetPhase(Phase.Ready);
+        if (data is not { error: null or "" })
+        {
+            VexoLog.LogError(data == null && error == null
+                ? $"{_className}: Response in NULL in '{nameof(OnReceivedLocationData)}'!"
+                : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
+            return;
+        }
+
+        // The answer to a completing build was lost: only a login brings the new level and all that hangs on it.
+        if (data.userLevel > Data.GetCurrentUserLevel())
+        {
+            GameManager.Instance.InvokeRelogin();
+            return;
+        }
+
+        Data.SetLocationData(data);
+        UpdateLocation();
+        Guarded.Each(OnLocationDataReceivedEvent);
+    }
+
+    void UpdateLocation()
+    {
+        if (Island is not { } island || Data.CurrentLocationData is not { } data)
+            return;
+
+        island.SetLocationMode(LocationMode.Build).UpdateLocationData(data).RegisterToLocationClickedEvent(OnBuildingClicked);
+        var buttons = island.GetLocationUIBuildButtons();
+        foreach (var (index, (button, building, costs)) in buttons.Zip(data.buildings, data.buildingCost).Index())
+            button.SetButton(ButtonData(index, building, costs));
+        island.ToggleBuildPanel(true, immediate: false);
+    }
+
+    void SetBuildButtonByIndex(StructureUpgradeData upgrade)
+    {
+        Island?.UpdateStructureData(upgrade);
+        GetBuildPanelButtonByIndex(upgrade.structureIndex)?.SetButton(ButtonData(upgrade.structureIndex, upgrade.building, upgrade.buildingCost));
+    }
+
+    LocationUIBuildButton.BuildButtonData ButtonData(int index, BuildingState building, BuildingCosts costs) =>
+        new(building.level, building.isRebuildAvailable, costs.costByLevel, index, OnBuildButtonClickedCallbackHandler);
+
+    void OnBuildButtonClickedCallbackHandler(int buildingIndex)
+    {
+        if (Island?.GetStructureByIndex(buildingIndex).InvokeClick() == false)
+            GetBuildPanelButtonByIndex(buildingIndex)!.ToggleButtonInteraction(true);
+    }
+
+    void OnBuildingClicked(StructureBase building)
+    {
+        // A raid's island reports its taps on the same event.
+        if (!building.Transform.IsBelow(Transform))
+            return;
+
+        var button = GetBuildPanelButtonByIndex(building.StructureIndex)!;
+        button.ToggleButtonInteraction(true);
+        if (_phase == Phase.Ready && !HttpProvider.IsRequestInQueue(HttpAPICommands.BUILD))
+        {
+            if (button.CanBePurchased())
+                Build(building.StructureIndex, button);
+            else if (!IsFtueRunning) //FTUE allowed
+                ShowOutOfCoinsPopupsFlow();
+            else
+                Guarded.Each(OnOutOfCoinsEvent);
+        }
+
+        Guarded.Each(OnAnyBuildButtonClickedEvent);
+    }
+
+    void Build(int index, LocationUIBuildButton button)
+    {
+        var (session, visit) = (Session, _visit);
+        button.PlayUpdateAnimation();
+        SoundManager.PlaySound("BuildEffect");
+        SetPhase(Phase.Building);
+        new BuildStructureCommand().WithStructureIndex(index).WithResponseCallback(OnBuilt).WithFailedResponseCallback(OnFailed).Execute();
+
+        void OnBuilt(LocationBuildResponseData answer)
+        {
+            // An answer can still come after the request was reported as failed.
+            if (visit == _visit)
+                SetPhase(Phase.Building);
+            Vexo.Utils.GetMethodWithDelay(visit == _visit ? ShowBuildAnimation(index) / 2 : 0, this, () =>
+            {
+                if (session == Session)
+                    Apply(answer, isWatched: visit == _visit);
+            });
+        }
+
+        // Whatever went wrong, the island on show may not be the server's any more.
+        void OnFailed()
+        {
+            if (visit != _visit)
+                return;
+
+            button.StopUpdateAnimation();
+            _arePricesStale = true;
+            SetPhase(Phase.Ready);
+        }
+    }
+
+    float ShowBuildAnimation(int buildingIndex)
+    {
+        var effect = _buildAnimationObject.Instantiate(Island!.GetStructureByIndex(buildingIndex).Transform);
+        if (effect.Get<Animator>() is not { } animator)
+            return 0;
+
+        animator.SetTrigger(BUILD_TRIGGER);
+        var seconds = animator.GetAnimationDuration(LocationConstants.BUILD_ANIMATION);
+        Jobs.After(seconds, effect.Destroy, effect);
+        return seconds;
+    }
+
+    /// <param name="isWatched">False if the village was left since the tap; then the answer only counts.</param>
+    void Apply(LocationBuildResponseData answer, bool isWatched)
+    {
+        var index = answer.structureIndex;
+        if (isWatched)
+            SetPhase(answer.isVillageUpgrade ? Phase.Completing : Phase.Ready);
+        KeepChest(answer);
+
+        Data.UpdateWinnings(new() { vexoCoins = answer.vexoCoins, vexoCoinsUpdateCount = answer.vexoCoinsUpdateCount });
+        Data.UpdateUserLevel(answer.level);
+        Data.UpdateMaxShields(answer.maxShields);
+        Data.UpdateAvailableBuilding(answer.numberOfAvailableBuildingToBuild);
+        if (answer.isMaxMovesChanged)
+            Data.UpdateMaxMoves(answer.maxMoves);
+        Data.UpdateStructureData(new(index, answer.buildingCost[index], answer.buildings[index], answer.isVillageUpgrade));
+        Data.UpdateStealType(answer.stealType);
+        if (answer.starsData is { isChanged: true } stars)
+            FlyStar(stars, Island?.GetStructureByIndex(index));
+
+        if (answer.isVillageUpgrade && !isWatched)
+        {
+            SkipCompletion();
+            if (IsActiveAndEnabled)
+                _locationLoader.CreateCurrentLocation();
+        }
+        else if (answer is { isOutOfCoins: true, isVillageUpgrade: false } && isWatched && !IsFtueRunning)
+        {
+            ShowOutOfCoinsPopupsFlow();
+        }
+    }
+
+    void FlyStar(StarsData stars, StructureBase? building)
+    {
+        var session = Session;
+        Jobs.After(StarDelay, () =>
+        {
+            if (building == null)
+                Count();
+            else
+                new UpdateStarsCommand().WithSourceTransform(building.StarSource).WithTotalStarsAmount(stars.stars)
+                    .WithDeltaStarsAmount(stars.starsDelta).WithReachedTargetCallback(Count).Execute();
+        }, this);
+
+        void Count()
+        {
+            if (session == Session)
+                Data.UpdateStarsAmount(stars);
+        }
+    }
+
+    void ShowOutOfCoinsPopupsFlow()
+    {
+        if (_showingOutOfCoinsPopupsFlow)
+            return;
+
+        _showingOutOfCoinsPopupsFlow = true;
+        new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => _showingOutOfCoinsPopupsFlow = false).Execute();
+    }
+
+    void SetPhase(Phase phase)
+    {
+        _phase = phase;
+
+        // The tutorial has its own plans for the close button.
+        if (!IsFtueRunning)
+            Island?.ToggleLocationCloseButton(phase == Phase.Ready);
+        if (phase == Phase.Ready && _arePricesStale)
+            RequestLocationData();
+    }
+}

@@ -1,0 +1,41 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>The board's way to the village. Its badge counts the builds that the player can pay.</summary>
+public sealed class LocationButton : VexoButton
+{
+    NotificationObject _notificationObject = null!;
+    SceneObject _handPointerObject = null!;
+    SceneObject _buildFrenzoIndicator = null!;
+
+    public void ToggleHandPointer(bool state) => _handPointerObject.SetActive(state);
+
+    protected override void OnStart()
+    {
+        AddListener(() => new OpenLocationPopupCommand().Execute());
+        VexoEventSystem.DataEvents.BoardDataUpdate += UpdateNotificationData;
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateNotificationData;
+        VexoEventSystem.LocationEvents.OnHideLocationViewEvent += () => CheckForHandPointer(0);
+        VexoEventSystem.AppEvents.ForceReloginEvent += () => _buildFrenzoIndicator.SetActive(false);
+        //FRENZO
+    }
+
+    void UpdateNotificationData()
+    {
+        if (DataLayer.Instance.BoardData is not { numberOfAvailableBuildingToBuild: var builds })
+            return;
+
+        _notificationObject.SetNotificationAmount(builds);
+        CheckForHandPointer(builds);
+    }
+
+    void CheckForHandPointer(int builds)
+    {
+        //FTUE
+        var level = DataLayer.Instance.GetCurrentUserLevel();
+        var nudge = Array.Find(GameManager.GetFTUEDesign().locationButtonDesign, entry => entry.level == level);
+        ToggleHandPointer(builds >= nudge?.notificationAmount);
+    }
+}

@@ -1,0 +1,59 @@
+using Vexo;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>Celebrates the finished island, over the island itself. It is part of the village view, and no popup of the queue.</summary>
+public sealed class LocationCompletedPopup : Component
+{
+    const string START_TRIGGER = "Start";
+    const string END_TRIGGER = "End";
+
+    VexoButton _continueButton = null!;
+    Label _locationNumberText = null!;
+    Label _locationNameText = null!;
+    Animator _animator = null!;
+    JobHandle? _closing;
+
+    event Action? OnClosedLocationCompletedPopupEvent;
+
+    public float GetIntroAnimationLength() => _animator.GetAnimationDuration("LocationCompletedPopup_Intro");
+
+    public void ShowPopup(int locationId)
+    {
+        Object.SetActive(true);
+        _continueButton.Interactable = true;
+        _animator.SetTrigger(START_TRIGGER);
+        SetLocationName(locationId);
+        SoundManager.PlaySound("LocationCompletedEffect");
+    }
+
+    public void RegisterToOnClosedLocationCompletedPopupEvent(Action callback) =>
+        OnClosedLocationCompletedPopupEvent = OnClosedLocationCompletedPopupEvent - callback + callback;
+
+    public void UnRegisterFromOnClosedLocationCompletedPopupEvent(Action callback) => OnClosedLocationCompletedPopupEvent -= callback;
+
+    protected override void OnCreated() => _continueButton.AddListener(OnContinueClicked);
+
+    protected override void OnDisabled() => _closing?.Kill();
+
+    void SetLocationName(int locationId)
+    {
+        _locationNumberText.Text = $"{locationId}.";
+        _locationNameText.Text = GameManager.GetLocationNameById(locationId);
+    }
+
+    void OnContinueClicked()
+    {
+        _continueButton.Interactable = false;
+        _animator.SetTrigger(END_TRIGGER);
+        _closing = Jobs.After(_animator.GetAnimationDuration("LocationCompletedPopup_Outro"), HidePopup, this);
+    }
+
+    void HidePopup()
+    {
+        Object.SetActive(false);
+        Guarded.Each(OnClosedLocationCompletedPopupEvent);
+    }
+}

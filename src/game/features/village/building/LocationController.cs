@@ -1,0 +1,155 @@
+using Vexo.App;
+using Vexo.Assets;
+
+namespace Feature.Location;
+
+/// <summary>The village view: while its object is active, the player's island lies over the board. It also fetches the islands.</summary>
+public sealed class LocationController : VexoMonoton<LocationController>
+{
+    const string _className = nameof(LocationController);
+
+    // A name and not a reference, or the island would be read and decoded at every start.
+    string _defaultLocation = "";
+    Vexo.UI.ToggleUIView? _locationToggleUIView;
+    LocationBuildView _locationBuildView = null!;
+    LocationLoader _locationLoader = null!;
+    Animator _leavingAnimator = null!;
+
+    public static int TotalLocationsCount => GameManager.GetManagerAssetBundles()?.totalLocationsCount ?? 0;
+
+    static LocationEvents Events => VexoEventSystem.LocationEvents;
+
+    Location? Island => _locationLoader.GetLocation();
+
+    public static Location GetDefaultLocation() => Resources.Load<Location>(Instance._defaultLocation)!;
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        Events.OnShowLocationViewEvent += () => ToggleLocationView(true);
+        Events.OnHideLocationViewEvent += OnHidden;
+        Events.OnToggleLocationViewEvent += Toggle;
+        Events.OnLocationUpgradedEvent += CheckIfNextLocationDownloaded;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += CheckDownloads;
+        VexoEventSystem.AppEvents.ForceReloginEvent += Reset;
+        RegisterToOnLocationLoadedEvent(() => Island!._closeLocationButtonCallback += HideLocationView);
+        Reset();
+    }
+
+    public void ShowLocationView() => Events.OnShowLocationViewEvent.Invoke();
+
+    public void HideLocationView()
+    {
+        _locationLoader.DestroyCurrentLocation();
+        Events.OnHideLocationViewEvent.Invoke();
+    }
+
+    public void ToggleLocationView(bool state)
+    {
+        if (state == IsShowingLocation())
+            return;
+
+        Object.SetActive(state);
+        SoundController.GetClip(state ? SoundController.VillageTheme : SoundController.MainTheme, SoundController.PlayMusic).Run();
+    }
+
+    public bool IsShowingLocation() => Object.ActiveSelf;
+
+    public bool IsShowingCurrentLocation() => IsActiveAndEnabled;
+
+    public bool IsLocationLoaded() => Island != null;
+
+    public int GetCurrentLocationId() => LocationLoader.GetCurrentLocationId();
+
+    public int GetNextLocationId() => GetCurrentLocationId() + 1;
+
+    public string GetLocationId() => IsLocationLoaded() ? _locationLoader.GetLocationId() : "";
+
+    public static bool IsLocationDownloaded(int locationId) =>
+        LocationLoader.IsLocationAssetDownloaded(LocationLoader.GetLocationAssetName(LocationLoader.GetLocationIdString(locationId)));
+
+    public bool IsCurrentLocationDownloaded() => !IsMissing(GetCurrentLocationId());
+
+    public bool IsNextLocationDownloaded() => !IsMissing(GetNextLocationId());
+
+    /// <summary>Only brings the bundle into the store.</summary>
+    public static void DownloadLocation(string locationId) => new GetLocationBundleCommand(locationId)
+        .WithDownloadFailedCallback(_ => VexoLog.LogError($"{_className}: Error loading location ID -> {locationId}!"))
+        .Execute();
+
+    public void CheckDownloads()
+    {
+        if (!IsCurrentLocationDownloaded())
+            DownloadLocation(LocationLoader.GetLocationIdString(GetCurrentLocationId()));
+        CheckIfNextLocationDownloaded();
+    }
+
+    public void CheckIfNextLocationDownloaded()
+    {
+        if (!IsNextLocationDownloaded())
+            DownloadLocation(LocationLoader.GetNextLocationId());
+    }
+
+    public void ToggleLocationUIViewInteraction(bool state) => _locationToggleUIView?.OnToggleUIInteraction(state);
+
+    public void ToggleBuildPanelsInteraction(bool state)
+    {
+        foreach (var button in Island?.GetLocationUIBuildButtons() ?? [])
+            button.ToggleButtonInteraction(state);
+    }
+
+    public void ToggleBuildPanelInteractionByIndex(int index, bool state) =>
+        Island?.GetLocationUIBuildButtons()[index].ToggleButtonInteraction(state);
+
+    public void ToggleStructureButtonsInteraction(bool state) => Island?.ToggleStructureButtonsInteraction(state);
+
+    public void ToggleStructureButtonInteractionByIndex(int index, bool state) =>
+        Island?.GetStructureByIndex(index).ToggleButtonInteraction(state);
+
+    public void ToggleLocationCloseButton(bool state) => Island?.ToggleLocationCloseButton(state);
+
+    public void ToggleLocationCloseButtonActive(bool state) => Island?.ToggleLocationCloseButtonActive(state);
+
+    public bool CanPurchaseAny() => Island?.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()) == true;
+
+    public void RegisterToOnLocationLoadedEvent(Action callback)
+    {
+        UnRegisterFromOnLocationLoadedEvent(callback);
+        _locationLoader.OnLocationLoadedEvent += callback;
+    }
+
+    public void UnRegisterFromOnLocationLoadedEvent(Action callback) => _locationLoader.OnLocationLoadedEvent -= callback;
+
+    public void RegisterToOnClosedLocationCompletedEvent(Action callback) =>
+        _locationBuildView.GetLocationCompletedPopupObject().RegisterToOnClosedLocationCompletedPopupEvent(callback);
+
+    public void UnRegisterFromOnClosedLocationCompletedEvent(Action callback) =>
+        _locationBuildView.GetLocationCompletedPopupObject().UnRegisterFromOnClosedLocationCompletedPopupEvent(callback);
+
+    // The first island is built in, and there is nothing to fetch beyond the last.
+    static bool IsMissing(int locationId) => locationId > 1 && locationId <= TotalLocationsCount && !IsLocationDownloaded(locationId);
+
+    void Toggle()
+    {
+        if (IsShowingLocation())
+            HideLocationView();
+        else
+            ShowLocationView();
+    }
+
+    void OnHidden()
+    {
+        if (IsShowingLocation())
+            _leavingAnimator.SetTrigger("Leave");
+        ToggleLocationView(false);
+    }
+
+    void Reset()
+    {
+        ToggleLocationView(false);
+        _locationLoader.Reset();
+    }
+}

@@ -1,0 +1,26 @@
+using Vexo.App;
+
+namespace Feature.Location;
+
+/// <summary>Opens the village if its island is on this device; if not, it starts the download again.</summary>
+public sealed class OpenLocationPopupCommand : BasicCommand
+{
+    Action<bool>? _isLocationOpenedCallback;
+
+    public OpenLocationPopupCommand WithIsLocationOpenedCallback(Action<bool>? callback)
+    {
+        _isLocationOpenedCallback += callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        var village = LocationController.Instance;
+        var isDownloaded = village.IsCurrentLocationDownloaded();
+        _isLocationOpenedCallback?.Invoke(isDownloaded);
+        if (!isDownloaded)
+            village.CheckDownloads();
+        else if (!village.IsShowingCurrentLocation())
+            VexoEventSystem.LocationEvents.OnToggleLocationViewEvent.Invoke();
+    }
+}

@@ -1,0 +1,152 @@
+using Vexo;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>One island on screen, the player's own or a raid's target: its buildings, its build panel and its close button.</summary>
+public sealed class Location : Component
+{
+    const string SHILEDED_ANIMATION = "Blocked";
+    const string ATTACKED_ANIMATION = "Attacked";
+    const float FadeSeconds = 0.5f;
+    const float BlockedZoomSeconds = 0.6f;
+    const float BlockedHoldSeconds = 0.55f;
+
+    /// <summary>How much of the hit effect is left when the building falls.</summary>
+    const float AfterBlowSeconds = 2.5f;
+
+    readonly List<Action<StructureBase>> _onLocationClickedCallbacks = [];
+    StructureBase[] _structure = [];
+    LocationUIBuildButton[] _buildButtons = [];
+    CanvasGroup _buildPanelCanvasGroup = null!;
+    VexoButton _closeLocationButton = null!;
+    Image _locationBackgroundImage = null!;
+    Animator _anticipationAnimator = null!;
+    Transform _locationContainer = null!;
+    StructureBase? _interactedStructure;
+
+    /// <summary>A marker was pressed, on whichever island.</summary>
+    public static event Action<StructureBase>? OnLocationClickedEvent;
+
+    public event Action? _closeLocationButtonCallback;
+
+    public StructureBase GetStructureByIndex(int index) => _structure[index];
+
+    public StructureBase[] GetStructureButtons() => _structure;
+
+    public LocationUIBuildButton[] GetLocationUIBuildButtons() => _buildButtons;
+
+    public Image GetBackgroundImage() => _locationBackgroundImage;
+
+    public Location SetLocationMode(LocationMode mode)
+    {
+        foreach (var building in _structure)
+            building.SetStructureMode(mode);
+        if (mode != LocationMode.Build)
+        {
+            ToggleBuildPanel(false, immediate: true);
+            ToggleCloseButton(false);
+        }
+
+        return this;
+    }
+
+    /// <summary>A building that the list leaves out stays a plot without a marker.</summary>
+    public Location UpdateLocationData(LocationData data)
+    {
+        foreach (var (building, state) in _structure.Zip(data.buildings))
+            building.Show(state);
+        return this;
+    }
+
+    public Location UpdateCurrentLocationData() => DataLayer.Instance.CurrentLocationData is { } data ? UpdateLocationData(data) : this;
+
+    public Location UpdateStructureData(LocationBuildView.StructureUpgradeData upgrade)
+    {
+        var building = _structure[upgrade.structureIndex];
+        building.Show(upgrade.building);
+        building.SetAsFixed();
+        return this;
+    }
+
+    public Location RegisterToLocationClickedEvent(Action<StructureBase> callback)
+    {
+        UnRegisterFromLocationClickedEvent(callback);
+        _onLocationClickedCallbacks.Add(callback);
+        OnLocationClickedEvent += callback;
+        return this;
+    }
+
+    public void UnRegisterFromLocationClickedEvent(Action<StructureBase> callback)
+    {
+        _onLocationClickedCallbacks.Remove(callback);
+        OnLocationClickedEvent -= callback;
+    }
+
+    public void DisableStructuresButtons() => Array.ForEach(_structure, building => building.DestroyButton());
+
+    public void ToggleStructureButtonsInteraction(bool state) =>
+        Array.ForEach(_structure, building => building.ToggleButtonInteraction(state));
+
+    public void ToggleBuildPanel(bool state, bool immediate) =>
+        Array.ForEach(_buildButtons, button => ToggleCanvasGroup(button.GetBuildButtonCanvasGroup(), state, immediate));
+
+    /// <summary>Fades the whole panel, on which the close button sits.</summary>
+    public void ToggleCloseButton(bool state) => ToggleCanvasGroup(_buildPanelCanvasGroup, state, immediate: false);
+
+    public void ToggleLocationCloseButton(bool state) => _closeLocationButton.Interactable = state;
+
+    public void ToggleLocationCloseButtonActive(bool state) => _closeLocationButton.Object.SetActive(state);
+
+    /// <summary>Zooms to the building that was pressed last; before a shield, back out again.</summary>
+    public void PlayAnticipationAnimation(bool isShielded)
+    {
+        _anticipationAnimator.SetTrigger(isShielded ? SHILEDED_ANIMATION : ATTACKED_ANIMATION);
+        var seconds = _anticipationAnimator.GetAnimationDuration(isShielded ? "IslandZoomIn_Blocked" : "IslandZoomIn_Attacked");
+        var (home, centred) = (_locationContainer.LocalPosition, -_interactedStructure!.Transform.LocalPosition.XY.XYZ);
+        var zoom = new Sequence(this).Then(_locationContainer.TweenLocalPosition(centred, isShielded ? BlockedZoomSeconds : seconds));
+        if (isShielded)
+            zoom.Pause(BlockedHoldSeconds).Then(_locationContainer.TweenLocalPosition(home, seconds - BlockedZoomSeconds));
+    }
+
+    /// <summary>Plays the effect on the building that was pressed last, which falls on the way. Gives the effect's seconds.</summary>
+    public float SetStructureAttacked(SceneObject hitEffect)
+    {
+        var building = _interactedStructure!;
+        var effect = hitEffect.Instantiate(building.Transform.Parent);
+        effect.Transform.LocalPosition = building.Transform.LocalPosition;
+        if (effect.Get<Animator>() is not { } animator)
+            return -1.5f;
+
+        var seconds = animator.GetAnimationDuration(LocationConstants.LOCATION_BUILDING_ATTACKED);
+        Vexo.Utils.GetMethodWithDelay(seconds - AfterBlowSeconds, building, building.AttackBuilding);
+        return seconds;
+    }
+
+    protected override void OnCreated()
+    {
+        _closeLocationButton.AddListener(() => _closeLocationButtonCallback?.Invoke());
+        foreach (var (index, building) in _structure.Index())
+        {
+            building.SetIndex(index);
+            building.OnStructureBaseClickedEvent += OnStructureClicked;
+        }
+    }
+
+    protected override void OnDestroyed() => _onLocationClickedCallbacks.ForEach(callback => OnLocationClickedEvent -= callback);
+
+    // Not the group's Interactable: its buttons would turn grey for every fade.
+    static void ToggleCanvasGroup(CanvasGroup group, bool state, bool immediate)
+    {
+        Tween.KillAll(group);
+        group.BlocksTaps = state;
+        group.TweenAlpha(state ? 1 : 0, immediate ? 0 : FadeSeconds);
+    }
+
+    void OnStructureClicked(StructureBase building)
+    {
+        _interactedStructure = building;
+        OnLocationClickedEvent?.Invoke(building);
+    }
+}

@@ -1,0 +1,140 @@
+using Providers.AssetsProviders;
+using Providers.AssetsProviders.VexoProviders;
+using Vexo.App;
+using Vexo.Assets;
+
+namespace Feature.Location;
+
+/// <summary>Holds at most one island below itself. Every load ends in an island: the built-in one stands in for any other.</summary>
+public sealed class LocationLoader : Component
+{
+    const string _className = nameof(LocationLoader);
+    const string BuiltInId = "001";
+
+    // The village and any number of raids may show the same island, whose pictures go with its bundle.
+    static readonly List<LocationLoader> Showing = [];
+
+    string _locationId = "";
+    Location? _location;
+
+    // Rises whenever a load ends or is given up, so that a late package finds itself unwanted.
+    int _load;
+
+    public event Action? OnLocationLoadedEvent;
+
+    /// <summary>The island is still there while this runs.</summary>
+    public event Action? OnLocationUnloadedEvent;
+
+    public static int GetCurrentLocationId() => DataLayer.Instance.UserData?.level.levelNumber ?? -1;
+
+    public static string GetLocationIdString(int levelNumber) => AssetBundlesManager.LocationId(levelNumber);
+
+    public static string GetNextLocationId() => GetLocationIdString(GetCurrentLocationId() + 1);
+
+    public static string GetLocationAssetName(string locationId) => $"{GetLocationBundleCommand.BundleName}/{locationId}";
+
+    public static bool IsLocationAssetDownloaded(string assetName) => AssetBundlesManager.Instance.IsBundleInStorage(assetName);
+
+    public static bool IsLocationAssetLoaded(string assetName) => AssetBundlesManager.Instance.IsAssetBundleLoaded(assetName);
+
+    public string GetLocationId() => _locationId.Length > 0 ? _locationId : _locationId = GetLocationIdString(GetCurrentLocationId());
+
+    public Location? GetLocation() => _location;
+
+    public void CreateCurrentLocation()
+    {
+        UnloadCurrentLocation();
+        if (DataLayer.Instance.UserData != null)
+            LoadLocation(GetCurrentLocationId());
+    }
+
+    /// <summary>An island that is built in or stored is there before the call returns.</summary>
+    public void LoadLocation(int levelNumber)
+    {
+        var id = GetLocationIdString(levelNumber);
+        if (_location != null && _locationId == id)
+            return;
+
+        UnloadCurrentLocation();
+        _locationId = id;
+        if (id == BuiltInId)
+        {
+            LoadDefaultLocation();
+            return;
+        }
+
+        var load = _load;
+        new GetLocationBundleCommand(id)
+            .WithCompleteLocationCallback((package, loadedId) =>
+            {
+                if (load == _load)
+                    CreateFrom(package, loadedId);
+            })
+            .WithDownloadFailedCallback(_ =>
+            {
+                if (load == _load)
+                    FallBack($"Error loading location ID -> {id}!");
+            })
+            .Execute();
+    }
+
+    public void LoadDefaultLocation() => Create(LocationController.GetDefaultLocation());
+
+    public void DestroyCurrentLocation()
+    {
+        _load++;
+        if (_location is null)
+            return;
+
+        Guarded.Each(OnLocationUnloadedEvent);
+        _location.Object.Destroy();
+        _location = null;
+        Showing.Remove(this);
+    }
+
+    public void UnloadLocationBundle()
+    {
+        if (_locationId is "" or BuiltInId || Showing.Exists(loader => loader._locationId == _locationId))
+            return;
+
+        if (IsLocationAssetLoaded(GetLocationAssetName(_locationId)))
+            AssetBundlesManager.Instance.UnloadBundle(GetLocationAssetName(_locationId));
+    }
+
+    public void UnloadCurrentLocation()
+    {
+        DestroyCurrentLocation();
+        UnloadLocationBundle();
+    }
+
+    public void Reset() => _locationId = "";
+
+    protected override void OnDisabled() => UnloadCurrentLocation();
+
+    void CreateFrom(IAssetPackage package, string id)
+    {
+        _locationId = id;
+        if (package.LoadAssetFromPackage<SceneObject>($"Location{id}") is not { } asset)
+            FallBack($"Couldn't load location id -> {id}!");
+        else if (asset.Get<Location>() is not { } template)
+            FallBack($"Missing Location script on location ID -> {id}!");
+        else
+            Create(template);
+    }
+
+    void FallBack(string reason)
+    {
+        VexoLog.LogError($"{_className}: {reason}");
+        LoadDefaultLocation();
+    }
+
+    void Create(Location template)
+    {
+        DestroyCurrentLocation();
+        _location = template.Instantiate(Transform);
+        Showing.Add(this);
+        _location.ToggleLocationCloseButton(true);
+        _location.Transform.MoveToBack();
+        Guarded.Each(OnLocationLoadedEvent);
+    }
+}

@@ -1,0 +1,87 @@
+using Vexo.App;
+
+namespace Feature.Location;
+
+/// <summary>The island's number, and how far it is built.</summary>
+public sealed class LocationProgressBar : Component
+{
+    const string _className = nameof(LocationProgressBar);
+    const string START = "Start";
+
+    Image _progressBarFillImage = null!;
+    Label _progressBarText = null!;
+    Image _completionCheckmarkImage = null!;
+    SceneObject _chest = null!;
+    CanvasGroup _canvasGroup = null!;
+    Label _locationIdText = null!;
+    Animator _incomingParticlesFlashAnimator = null!;
+    bool _isOn;
+
+    static LocationEvents Events => VexoEventSystem.LocationEvents;
+
+    public void UpdateLocationID(string id) => _locationIdText.Text = $"Island #{id}";
+
+    public void ResetProgressBar()
+    {
+        Tween.KillAll(_progressBarFillImage);
+        _locationIdText.Text = _progressBarText.Text = "";
+        _progressBarFillImage.FillAmount = _completionCheckmarkImage.Alpha = 0;
+    }
+
+    public void UpdateProgressBar(int currentProgress, int maxProgressPossible)
+    {
+        var share = currentProgress / (float)Math.Max(1, maxProgressPossible);
+        if (share > _progressBarFillImage.FillAmount)
+            _incomingParticlesFlashAnimator.SetTrigger(START);
+        Tween.KillAll(_progressBarFillImage);
+        _progressBarFillImage.TweenFill(share, 1);
+        _progressBarText.Text = $"{currentProgress} / {maxProgressPossible}";
+        _completionCheckmarkImage.TweenAlpha(share == 1 ? 1 : 0, 0.2f);
+    }
+
+    public void ToggleOn() => Toggle(true);
+
+    public void ToggleOff() => Toggle(false);
+
+    protected override void OnCreated() => ResetProgressBar();
+
+    protected override void OnEnabled()
+    {
+        Events.OnUpdatedLocationDataEvent += OnUpdatedLocationData;
+        Events.OnToggleLocationViewUIOnEvent += ToggleOn;
+        Events.OnToggleLocationViewUIOffEvent += ToggleOff;
+    }
+
+    protected override void OnDisabled()
+    {
+        Events.OnUpdatedLocationDataEvent -= OnUpdatedLocationData;
+        Events.OnToggleLocationViewUIOnEvent -= ToggleOn;
+        Events.OnToggleLocationViewUIOffEvent -= ToggleOff;
+    }
+
+    void Toggle(bool state)
+    {
+        _isOn = state;
+        Tween.KillAll(_canvasGroup);
+        _canvasGroup.TweenAlpha(state ? 1 : 0, 0.5f);
+    }
+
+    void OnUpdatedLocationData()
+    {
+        if (DataLayer.Instance.CurrentLocationData is not { buildings: var buildings })
+        {
+            VexoLog.LogError($"{_className}: currentLocationData is null!");
+            return;
+        }
+
+        UpdateProgressBar(buildings.Sum(building => building.level), buildings.Count * LocationConstants.MAX_BUILDING_LEVEL);
+
+        // A finished island fades out under its own number, though the level has risen already.
+        if (!_isOn)
+            return;
+
+        var level = DataLayer.Instance.GetCurrentUserLevel();
+        UpdateLocationID($"{level:N0}");
+        _chest.SetActive(level < LocationController.TotalLocationsCount);
+    }
+}

@@ -1,0 +1,110 @@
+using Vexo;
+using Vexo.App;
+using Vexo.UI;
+using static Feature.Location.LocationConstants;
+
+namespace Feature.Location;
+
+/// <summary>One building in the build panel: its next stage, its stars and its price.</summary>
+public sealed class LocationUIBuildButton : Component
+{
+    const string _className = nameof(LocationUIBuildButton);
+    const string PRE_UPDATE_TRIGGER = "PreUpdate";
+    const string POST_UPDATE_TRIGGER = "PostUpdate";
+
+    BuildStarsProgressionView _buildStarsProgressionView = null!;
+    List<Image> _buildingIcons = [];
+    VexoButton _upgradeButton = null!;
+    VexoButton _repairButton = null!;
+    Label _upgradeButtonText = null!;
+    Label _repairButtonText = null!;
+    SceneObject _finishedMark = null!;
+    Animator _animator = null!;
+    CanvasGroup _canvasGroup = null!;
+    BuildFrenzoBadgeDiscount _buildFrenzoBadgeDiscount = null!;
+    BuildButtonData? _buildButtonData;
+
+    public sealed record BuildButtonData(
+        int CurrentLevel, bool IsRebuildAvailable, long[]? UpgradeCosts, int BuildingIndex, Action<int> OnBuildButtonClickedCallback);
+
+    bool IsOnOffer => _buildButtonData is { CurrentLevel: < MAX_BUILDING_LEVEL } or { IsRebuildAvailable: true };
+
+    public List<Image> GetBuildingIcons() => _buildingIcons;
+
+    public CanvasGroup GetBuildButtonCanvasGroup() => _canvasGroup;
+
+    /// <summary>A repair costs half of the level that it brings back. -1 where the server has named no price.</summary>
+    public static long GetUpgradeCost(BuildButtonData data)
+    {
+        var level = Math.Min(data.CurrentLevel, MAX_BUILDING_LEVEL - 1);
+        if (level >= 0 && level < data.UpgradeCosts?.Length)
+            return data.UpgradeCosts[level] / (data.IsRebuildAvailable ? 2 : 1);
+
+        VexoLog.LogError($"{_className}: Error setting price for build data of BuildIndex = {data.BuildingIndex} | CurrentLevel = {level}");
+        return -1;
+    }
+
+    public long GetUpgradeCost() => _buildButtonData is { } data ? GetUpgradeCost(data) : -1;
+
+    public bool CanBePurchased()
+    {
+        if (_buildButtonData == null)
+            VexoLog.LogError($"{_className}: _buildButtonData is NULL!");
+        return IsOnOffer && GetUpgradeCost() is >= 0 and var price && DataLayer.Instance.Winnings?.vexoCoins >= price;
+    }
+
+    public void SetButton(BuildButtonData data)
+    {
+        _buildButtonData = data;
+        var nextStage = Math.Min(data.CurrentLevel, MAX_BUILDING_LEVEL - 1);
+        foreach (var (stage, icon) in _buildingIcons.Index())
+            icon.Object.SetActive(stage == nextStage);
+        _buildStarsProgressionView.SetStars(data.CurrentLevel);
+        if (data.IsRebuildAvailable)
+            _buildStarsProgressionView.SetDamage(nextStage);
+
+        _finishedMark.SetActive(!IsOnOffer);
+        _upgradeButton.Object.SetActive(IsOnOffer && !data.IsRebuildAvailable);
+        _repairButton.Object.SetActive(data.IsRebuildAvailable);
+        UpdateButtonPrice();
+        ToggleButtonInteraction(true); //FTUE
+        ShowDiscount();
+
+        if (_animator.GetBool(PRE_UPDATE_TRIGGER))
+            _animator.SetTrigger(POST_UPDATE_TRIGGER);
+        StopUpdateAnimation();
+    }
+
+    public void ToggleButtonInteraction(bool state) => _upgradeButton.Interactable = _repairButton.Interactable = state;
+
+    /// <summary>Waits for the build; the next <see cref="SetButton"/> celebrates it.</summary>
+    public void PlayUpdateAnimation() => _animator.SetBool(PRE_UPDATE_TRIGGER, true);
+
+    public void StopUpdateAnimation() => _animator.SetBool(PRE_UPDATE_TRIGGER, false);
+
+    public void InvokeClick()
+    {
+        if (IsOnOffer && _upgradeButton.Interactable)
+            (_buildButtonData!.IsRebuildAvailable ? _repairButton : _upgradeButton).Clicked.Invoke();
+    }
+
+    protected override void OnCreated()
+    {
+        _upgradeButton.AddListener(OnButtonClicked);
+        _repairButton.AddListener(OnButtonClicked);
+    }
+
+    void OnButtonClicked()
+    {
+        ToggleButtonInteraction(false);
+        _buildButtonData?.OnBuildButtonClickedCallback(_buildButtonData.BuildingIndex);
+    }
+
+    void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToNumberFormatted(2, 80);
+
+    // The discount is in the server's prices already, and the view asks for those whenever the boost begins or ends.
+    void ShowDiscount()
+    {
+        _buildFrenzoBadgeDiscount.Object.SetActive(false); //FRENZO
+    }
+}

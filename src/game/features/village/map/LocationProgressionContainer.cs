@@ -1,0 +1,78 @@
+using Providers.AssetsProviders.VexoProviders;
+using Vexo;
+using Vexo.Assets;
+
+namespace Feature.Location.Progression;
+
+/// <summary>One island on the map: its postcard, its name, its state and what opens on it.</summary>
+public sealed class LocationProgressionContainer : Component
+{
+    const string _className = nameof(LocationProgressionContainer);
+
+    Transform _unlockedFeaturesContainer = null!;
+    Animator _animator = null!;
+    Image _locationImage = null!;
+    Label _locationIdText = null!;
+    Label _locationNameText = null!;
+    SceneObject _assetBundleLoader = null!;
+    SceneObject _routeToNext = null!;
+    string? _loadedAssetName;
+
+    /// <summary>The names are the animator's triggers.</summary>
+    public enum State { NONE, Locked, InProgress, Completed, Unlock }
+
+    public sealed record LocationProgressionContainerData(State state, int locationId, string locationName);
+
+    public void Initialize(LocationProgressionContainerData data)
+    {
+        SetState(data.state);
+        _locationIdText.Text = $"{data.locationId}.";
+        _locationNameText.Text = data.locationName;
+        _routeToNext.SetActive(data.locationId < LocationController.TotalLocationsCount);
+        ToggleAssetBundleLoader(true);
+        new GetLocationProgressionSpriteCommand()
+            .WithLocationID(data.locationId)
+            .WithForceDownload(true)
+            .WithCompleteCallback(ShowPicture)
+            .Execute();
+    }
+
+    public void SetState(State locationState) => _animator.SetTrigger(locationState is >= State.Locked and <= State.Unlock
+        ? locationState.ToString()
+        : throw new ArgumentOutOfRangeException(
+            nameof(locationState), locationState, $"{_className}: There is no definition for state of -> {locationState}!"));
+
+    /// <summary>Gives the seconds that it takes.</summary>
+    public float SetAsUnlock()
+    {
+        SetState(State.Unlock);
+        return _animator.GetAnimationDuration("LocationProgression_Unlock");
+    }
+
+    public void SetFeatureObjects(IEnumerable<SceneObject> featureObjectList)
+    {
+        foreach (var icon in featureObjectList)
+            icon.Instantiate(_unlockedFeaturesContainer);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_loadedAssetName != null)
+            AssetBundlesManager.Instance.UnloadBundle(_loadedAssetName);
+    }
+
+    void ToggleAssetBundleLoader(bool state)
+    {
+        _assetBundleLoader.SetActive(state);
+        _locationImage.Enabled = !state;
+    }
+
+    void ShowPicture(LocationProgressionSpriteData picture)
+    {
+        if (IsDestroyed)
+            return;
+
+        (_loadedAssetName, _locationImage.Sprite) = (picture.assetName, picture.sprite);
+        ToggleAssetBundleLoader(false);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+using Vexo.App;
+using Vexo.UI;
+using static Feature.Location.Progression.LocationProgressionContainer;
+using static Feature.Location.Progression.ShowLocationsProgressionPopupCommand;
+
+namespace Feature.Location.Progression;
+
+/// <summary>The map: all islands on one route, which grows as it is scrolled. After a completion it unlocks the next by itself.</summary>
+public sealed class LocationsProgressionPopup : PopupBase
+{
+    const int INITIAL_LOCATIONS_VIEW_COUNT = 5;
+    const float UnlockDelay = 1;
+    const float ScrollSeconds = 1;
+
+    readonly List<LocationProgressionContainer> _locationViewObjectsList = [];
+    Transform _locationsContainer = null!;
+    LocationProgressionContainer _rightSideLocationProgressionContainer = null!;
+    LocationProgressionContainer _leftSideLocationProgressionContainer = null!;
+    ScrollViewReachedEndDetector _scrollViewReachedEndDetector = null!;
+    UiRect _contentView = null!;
+    ScrollView _scrollRect = null!;
+    List<FeatureData> _featuresDataList = [];
+    int _currentLocationId;
+    int _unlockedLocationIndex;
+    bool _autoClosePopup;
+
+    bool HasAllLocations => _locationViewObjectsList.Count >= LocationController.TotalLocationsCount;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        if (popupData is LocationsProgressionPopupData data)
+            (_unlockedLocationIndex, _autoClosePopup) = (data.LocationId, data.AutoClosePopup);
+        _closeButton!.Object.SetActive(!_autoClosePopup);
+        _currentLocationId = LocationLoader.GetCurrentLocationId();
+
+        // One more than the current island, so that it can stand in the middle.
+        while (!HasAllLocations && _locationViewObjectsList.Count < Math.Max(INITIAL_LOCATIONS_VIEW_COUNT, _currentLocationId + 1))
+            CreateLocationView(_locationViewObjectsList.Count + 1);
+        _scrollViewReachedEndDetector.Register(() => StartRoutine(Grow()));
+
+        if (ViewOf(_currentLocationId - 1) is { } previous)
+            _contentView.AnchoredPosition = PositionThatShows(previous);
+        if (_unlockedLocationIndex > 0 || _autoClosePopup)
+            Jobs.After(UnlockDelay, Unlock, this);
+    }
+
+    public override void ClosePopup() => ClosePopup("LocationProgressionPopup_Outro");
+
+    LocationProgressionContainer? ViewOf(int locationId) => _locationViewObjectsList.ElementAtOrDefault(locationId - 1);
+
+    void CreateLocationView(int locationIndex)
+    {
+        var state = locationIndex == _unlockedLocationIndex || locationIndex > _currentLocationId ? State.Locked
+            : locationIndex < _currentLocationId ? State.Completed
+            : State.InProgress;
+        var template = locationIndex % 2 == 1 ? _leftSideLocationProgressionContainer : _rightSideLocationProgressionContainer;
+        var view = template.Instantiate(_locationsContainer);
+        view.Initialize(new LocationProgressionContainerData(state, locationIndex, GameManager.GetLocationNameById(locationIndex)));
+        view.SetFeatureObjects(
+            from entry in GameManager.GetUserData()!.availableFeatures
+            where entry.unlockFromLevel == locationIndex
+            join icon in _featuresDataList on entry.feature equals icon.featureType
+            select icon.featureObject);
+        _locationViewObjectsList.Add(view);
+        _scrollViewReachedEndDetector.Transform.MoveToFront();
+    }
+
+    // The marker tells only when it comes into view, and one island more may not push it out again.
+    IEnumerator Grow()
+    {
+        while (!HasAllLocations && _scrollViewReachedEndDetector.IsVisible)
+        {
+            CreateLocationView(_locationViewObjectsList.Count + 1);
+            yield return Routine.EndOfFrame;
+            yield return null;
+        }
+    }
+
+    void Unlock()
+    {
+        if (ViewOf(_unlockedLocationIndex) is { } view)
+            Jobs.After(view.SetAsUnlock(), () => SnapToTransform(view), this);
+        else
+            OnArrived();
+    }
+
+    void SnapToTransform(LocationProgressionContainer view)
+    {
+        SoundManager.PlaySound("LocationsProgressionScrollEffect");
+        _contentView.TweenAnchoredPosition(PositionThatShows(view), ScrollSeconds).OnEnd(OnArrived);
+    }
+
+    void OnArrived()
+    {
+        if (_autoClosePopup)
+            ClosePopup();
+    }
+
+    /// <summary>As near to the middle of the window as the ends of the list allow.</summary>
+    Vector2 PositionThatShows(LocationProgressionContainer view)
+    {
+        Layout.Now(_contentView);
+        var (window, depth) = (_scrollRect.Rect.Size.Y, -_contentView.ToLocal(view.Transform.Position).Y);
+        return new Vector2(0, Math.Clamp(depth - window / 2, 0, Math.Max(0, _contentView.Size.Y - window)));
+    }
+
+    public sealed class FeatureData
+    {
+        public FeatureType featureType;
+        public SceneObject featureObject = null!;
+    }
+}

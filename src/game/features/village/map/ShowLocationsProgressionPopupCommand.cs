@@ -1,0 +1,29 @@
+using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Feature.Location.Progression;
+
+public sealed class ShowLocationsProgressionPopupCommand()
+    : GetPopupCommand(PopupsNames.LOCATIONS_PROGRESSION_POPUP, AssetBundleType.Locations_Progression_View)
+{
+    bool _autoClosePopup;
+    int _locationId = -1;
+
+    /// <param name="LocationId">The island whose unlocking is shown; below 1 for none.</param>
+    public sealed record LocationsProgressionPopupData(bool AutoClosePopup, int LocationId);
+
+    public ShowLocationsProgressionPopupCommand WithAutoClosePopup()
+    {
+        _autoClosePopup = true;
+        return this;
+    }
+
+    public ShowLocationsProgressionPopupCommand WithShowCurrentLocation(int locationId)
+    {
+        _locationId = locationId;
+        return this;
+    }
+
+    protected override Popup Describe(CommandPayload payload) =>
+        base.Describe(payload).WithData(new LocationsProgressionPopupData(_autoClosePopup, _locationId));
+}
