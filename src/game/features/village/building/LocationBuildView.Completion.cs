@@ -1,7 +1,10 @@
+using Feature.FTUE;
 using Feature.Location.Progression;
+using Vexo.Analytics;
 using Vexo.App;
 using Vexo.Services;
 using Vexo.UI;
+using static Vexo.Analytics.AnalyticEvent;
 using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
@@ -63,7 +66,20 @@ public sealed partial class LocationBuildView
 
     static void ReportLevelUp(int completed)
     {
-        //ANALYTICS
+        var levelUp = new AnalyticEvent(ClientEventManager.LevelUp) { [ClientEventManager.LevelUp] = completed };
+        ClientEventManager.SendEvent(levelUp, AnalyticType.FirebaseAnalytics);
+        var milestone = completed switch
+        {
+            1 => ClientEventManager.LevelCompleted_1,
+            3 => ClientEventManager.LevelCompleted_3,
+            10 => ClientEventManager.LevelCompleted_10,
+            30 => ClientEventManager.LevelCompleted_30,
+            50 => ClientEventManager.LevelCompleted_50,
+            75 => ClientEventManager.LevelCompleted_75,
+            _ => null,
+        };
+        if (milestone != null)
+            ClientEventManager.SendEvent(milestone, AnalyticType.Adjust | AnalyticType.FirebaseAnalytics | AnalyticType.OneSignalEvents);
     }
 
     void OnCompletedPopupClosed()
@@ -119,7 +135,7 @@ public sealed partial class LocationBuildView
 
         _coverJob.Kill();
         _coverJob = null;
-        //FTUE map
+        FTUEClientEvents.Impression(FTUEClientEvents.ISLANDS_MAP, 14);
         _locationLoader.CreateCurrentLocation();
         Jobs.After(CoverSeconds, () => ToggleLocationLoaderImage(false), this);
     }

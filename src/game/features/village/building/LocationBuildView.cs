@@ -1,7 +1,9 @@
+using Feature.FrenzoFeatures;
 using Vexo;
 using Vexo.App;
 using Vexo.Play;
 using Vexo.Services;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 
 namespace Feature.Location;
@@ -36,7 +38,6 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     static DataLayer Data => DataLayer.Instance;
     static int Session => VexoEventSystem.AppEvents.Session;
-    static bool IsFtueRunning => false; //FTUE
 
     Location? Island => _locationLoader.GetLocation();
 
@@ -47,7 +48,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         Data.OnUpgradedStructureEvent += SetBuildButtonByIndex;
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent += OnLocationUpgraded;
         _locationLoader.OnLocationLoadedEvent += OnLocationLoaded;
-        //FRENZO+
+        BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += RefreshPrices;
+        BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += RefreshPrices;
         PrizeMessageService.Instance.SubscribeForMessages(this);
         _locationCompletedPopup.Object.SetActive(false);
         ToggleLocationLoaderImage(false);
@@ -59,7 +61,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         Data.OnUpgradedStructureEvent -= SetBuildButtonByIndex;
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent -= OnLocationUpgraded;
         _locationLoader.OnLocationLoadedEvent -= OnLocationLoaded;
-        //FRENZO-
+        BuildFrenzoHandler.OnBuildFrenzoActivatedEvent -= RefreshPrices;
+        BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent -= RefreshPrices;
         PrizeMessageService.Instance.Unsubscribe(this);
         _visit++;
         _phase = Phase.Ready;
@@ -143,7 +146,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     void SetBuildButtonByIndex(StructureUpgradeData upgrade)
     {
         Island?.UpdateStructureData(upgrade);
-        GetBuildPanelButtonByIndex(upgrade.structureIndex)?.SetButton(ButtonData(upgrade.structureIndex, upgrade.building, upgrade.buildingCost));
+        var (index, costs, building, _) = upgrade;
+        GetBuildPanelButtonByIndex(index)?.SetButton(ButtonData(index, building, costs));
     }
 
     LocationUIBuildButton.BuildButtonData ButtonData(int index, BuildingState building, BuildingCosts costs) =>
@@ -167,7 +171,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         {
             if (button.CanBePurchased())
                 Build(building.StructureIndex, button);
-            else if (!IsFtueRunning) //FTUE allowed
+            else if (TutorialService.IsOutOfCoinsPopupAllowed())
                 ShowOutOfCoinsPopupsFlow();
             else
                 Guarded.Each(OnOutOfCoinsEvent);
@@ -205,6 +209,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             button.StopUpdateAnimation();
             _arePricesStale = true;
             SetPhase(Phase.Ready);
+            TutorialService.OnRequestFailed();
         }
     }
 
@@ -245,7 +250,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             if (IsActiveAndEnabled)
                 _locationLoader.CreateCurrentLocation();
         }
-        else if (answer is { isOutOfCoins: true, isVillageUpgrade: false } && isWatched && !IsFtueRunning)
+        else if (answer is { isOutOfCoins: true, isVillageUpgrade: false } && isWatched && !TutorialService.IsFtueRunning)
         {
             ShowOutOfCoinsPopupsFlow();
         }
@@ -284,7 +289,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _phase = phase;
 
         // The tutorial has its own plans for the close button.
-        if (!IsFtueRunning)
+        if (!TutorialService.IsFtueRunning)
             Island?.ToggleLocationCloseButton(phase == Phase.Ready);
         if (phase == Phase.Ready && _arePricesStale)
             RequestLocationData();

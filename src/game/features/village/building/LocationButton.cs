@@ -1,4 +1,6 @@
+using Feature.FrenzoFeatures;
 using Vexo.App;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 
 namespace Feature.Location;
@@ -18,8 +20,8 @@ public sealed class LocationButton : VexoButton
         VexoEventSystem.DataEvents.BoardDataUpdate += UpdateNotificationData;
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateNotificationData;
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent += () => CheckForHandPointer(0);
-        VexoEventSystem.AppEvents.ForceReloginEvent += () => _buildFrenzoIndicator.SetActive(false);
-        //FRENZO
+        BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += () => _buildFrenzoIndicator.SetActive(true);
+        BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += () => _buildFrenzoIndicator.SetActive(false);
     }
 
     void UpdateNotificationData()
@@ -33,7 +35,9 @@ public sealed class LocationButton : VexoButton
 
     void CheckForHandPointer(int builds)
     {
-        //FTUE
+        if (TutorialService.IsFtueRunning)
+            return;
+
         var level = DataLayer.Instance.GetCurrentUserLevel();
         var nudge = Array.Find(GameManager.GetFTUEDesign().locationButtonDesign, entry => entry.level == level);
         ToggleHandPointer(builds >= nudge?.notificationAmount);

@@ -1,6 +1,7 @@
 using Vexo.App;
 using Vexo.Play;
 using Vexo.Services;
+using Vexo.Services.Tutorial;
 using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
@@ -35,6 +36,7 @@ public sealed class LocationBuildData : ConvertableObject
 {
     public int buildingIndex { get; set; }
     public int userLevel { get; set; }
+    public TutorialDataToServer[] updateTutorial { get; set; } = TutorialService.GetUpdateTutorialData();
 }
 
 public sealed class LocationBuildResponseData : ConvertableObject

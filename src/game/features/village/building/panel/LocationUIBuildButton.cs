@@ -1,3 +1,4 @@
+using Feature.FrenzoFeatures;
 using Vexo;
 using Vexo.App;
 using Vexo.UI;
@@ -67,7 +68,6 @@ public sealed class LocationUIBuildButton : Component
         _upgradeButton.Object.SetActive(IsOnOffer && !data.IsRebuildAvailable);
         _repairButton.Object.SetActive(data.IsRebuildAvailable);
         UpdateButtonPrice();
-        ToggleButtonInteraction(true); //FTUE
         ShowDiscount();
 
         if (_animator.GetBool(PRE_UPDATE_TRIGGER))
@@ -105,6 +105,7 @@ public sealed class LocationUIBuildButton : Component
     // The discount is in the server's prices already, and the view asks for those whenever the boost begins or ends.
     void ShowDiscount()
     {
-        _buildFrenzoBadgeDiscount.Object.SetActive(false); //FRENZO
+        _buildFrenzoBadgeDiscount.Object.SetActive(IsOnOffer && FrenzoService.Instance.IsFrenzoActive(FrenzoType.BuildFrenzo));
+        _buildFrenzoBadgeDiscount.InitBadge(FrenzoService.Instance.GetBuildDiscountAmount());
     }
 }
