@@ -66,7 +66,7 @@ public sealed partial class LocationBuildView
 
     static void ReportLevelUp(int completed)
     {
-        var levelUp = new AnalyticEvent(ClientEventManager.LevelUp) { [ClientEventManager.LevelUp] = completed };
+        var levelUp = new AnalyticEvent(ClientEventManager.LevelUp).With(ClientEventManager.LevelUp, completed);
         ClientEventManager.SendEvent(levelUp, AnalyticType.FirebaseAnalytics);
         var milestone = completed switch
         {
