@@ -1,0 +1,83 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+// A deck's cards are the player's from the grant on; opening it is only a show, which is owed until the client reports it.
+sealed partial class Album
+{
+    /// <summary>What a deck of that colour is sure to hold.</summary>
+    public DeckNumbers Promise(Deck colour) => numbers.Decks[colour];
+
+    static JsonArray UnopenedDecks(AlbumState album) => Wire.List(album.Unopened, deck => deck.DeepClone());
+
+    static JsonObject MarkOpened(Call call)
+    {
+        var ids = call.Request["uniqIds"].Items.Select(id => id.Text).ToHashSet();
+        call.State<AlbumState>().Unopened.RemoveAll(deck => ids.Contains((string?)deck["uniqId"]));
+        return [];
+    }
+
+    void GiveDecks(Call call, Prize prize, JsonObject message)
+    {
+        if (!call.IsOpen(Gate.CollectionsAlbum))
+        {
+            PayInstead(call, new Prize(Gift.Coins, Promise(prize.Deck).Coins * prize.Amount), message);
+            return;
+        }
+
+        var (album, stars) = (call.State<AlbumState>(), call.Player.Stars);
+        var unpaid = Unpaid(album).ToArray();
+        JsonObject[] decks = [.. Enumerable.Range(0, (int)prize.Amount).Select(_ => Open(call, album, prize.Deck))];
+        album.Unopened.AddRange(decks);
+        call.Push("open_multiple_stamps_envelop", new JsonObject
+        {
+            ["cardDecks"] = Wire.List(decks, deck => deck.DeepClone()),
+            ["updateStarsResult"] = new JsonObject
+            {
+                ["isChanged"] = call.Player.Stars > stars, ["starsDelta"] = call.Player.Stars - stars, ["stars"] = call.Player.Stars,
+            },
+            ["newCompletedCollectionsIds"] = Wire.List(Unpaid(album).Except(unpaid)),
+            ["totalNotDisplayedStamps"] = album.Unseen.Count,
+        });
+    }
+
+    static void PayInstead(Call call, Prize coins, JsonObject message)
+    {
+        message.Remove("envelopeId");
+        foreach (var (key, value) in call.Grant(coins, (string?)message["couponSource"], Delivery.Answered)[0]!.AsObject())
+            message[key] = value?.DeepClone();
+    }
+
+    JsonObject Open(Call call, AlbumState album, Deck colour)
+    {
+        var drawn = Draw(call, album, Promise(colour));
+
+        // Every copy tells of the card as it was before the deck: the client adds the copies itself.
+        var cards = Wire.List(drawn, card =>
+        {
+            var shown = card.Show(album.CopiesOf(card), isSeen: album.CopiesOf(card) > 0, call.Player.Level);
+            shown["starsAdded"] = album.CopiesOf(card) > 0 ? 0 : card.Stars;
+            return shown;
+        });
+        foreach (var card in drawn)
+        {
+            if ((album.Copies[card.Id] = album.CopiesOf(card) + 1) > 1)
+                continue;
+            album.Unseen.Add(card.Id);
+            call.Player.Stars += card.Stars;
+        }
+        return new JsonObject { ["uniqId"] = $"{call.Player.Id}-{++album.DecksGiven}", ["typeId"] = (int)colour, ["cards"] = cards };
+    }
+
+    // The sure card comes last, as the deck's high point.
+    Card[] Draw(Call call, AlbumState album, DeckNumbers deck)
+    {
+        Odds[] open = [.. _cards.Where(card => card.FromLevel <= call.Player.Level).Select(card =>
+            new Odds(card, deck.StarWeights[card.Stars - 1] * (album.CopiesOf(card) > 0 ? 1 : numbers.MissingCardFactor)))];
+        var sure = Array.FindAll(open, odds => odds.Card.Stars >= deck.SureStars);
+        return [.. Enumerable.Range(1, deck.Cards).Select(place => call.Random.Draw(place < deck.Cards ? open : sure).Card)];
+    }
+
+    sealed record Odds(Card Card, int Weight) : IWeighted;
+}

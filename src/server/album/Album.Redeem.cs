@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+// A spare card is worth its stars. They fill a bar, round after round, and have nothing to do with the player's own stars.
+sealed partial class Album
+{
+    const string RedeemSource = "redeem_stamps";
+
+    int SpareStars(AlbumState album) => _cards.Sum(card => Math.Max(0, album.CopiesOf(card) - 1) * card.Stars);
+
+    int StarsInRound(AlbumState album) => (int)(album.RedeemedStars % numbers.StarsPerRound);
+
+    Prize[] RoundPrizes(AlbumState album) => numbers.RedeemRounds[album.RedeemedStars / numbers.StarsPerRound % numbers.RedeemRounds.Length];
+
+    JsonObject DescribeRedeeming(AlbumState album) => new()
+    {
+        ["numberOfStarsInRound"] = StarsInRound(album),
+        ["numberOfStarsToCompleteRound"] = numbers.StarsPerRound,
+        ["numberOfStarsToRedeem"] = SpareStars(album),
+        ["code"] = SpareStars(album) > 0 ? 0 : 1,
+        ["redeemLocationOnBar"] = 100f * StarsInRound(album) / numbers.StarsPerRound,
+        ["availablePrizesData"] = Prize.Show(RoundPrizes(album)),
+    };
+
+    JsonObject Redeem(Call call)
+    {
+        var album = call.State<AlbumState>();
+        var left = SpareStars(album);
+        call.Require(left > 0, "There are no spare cards.");
+        album.Copies = album.Copies.ToDictionary(held => held.Key, _ => 1);
+
+        var rounds = new JsonArray();
+        while (left > 0)
+        {
+            var (start, prizes) = (StarsInRound(album), RoundPrizes(album));
+            var stars = Math.Min(left, numbers.StarsPerRound - start);
+            (left, album.RedeemedStars) = (left - stars, album.RedeemedStars + stars);
+            if (start + stars == numbers.StarsPerRound)
+                call.Grant(prizes, RedeemSource, Delivery.Pushed);
+            rounds.Add(new JsonObject
+            {
+                ["numberOfStarsUserStartedTheRound"] = start,
+                ["numberOfStarsUserFinishedTheRedeem"] = start + stars,
+                ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
+
+                // Shown when this fill ends: what the bar then goes on towards.
+                ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(album) : prizes),
+            });
+        }
+        return new JsonObject { ["completedRoundsArrayForUI"] = rounds };
+    }
+}
