@@ -13,6 +13,8 @@ static class Features
         new MoveRefill(tuning.Game.Moves),
         new BoardPlay(tuning),
         new Claws(tuning.Game.ClawPrizes),
+        new Village(content.Numbers<VillageNumbers>("village")),
+        new Album(content.Numbers<AlbumNumbers>("album")),
         new Sales(),
     ];
 }

@@ -1,0 +1,109 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>A build or repair is paid and stands. If it was the island's last, <see cref="IslandFinished"/> follows.</summary>
+sealed record Built(int Index, bool WasRepair);
+
+/// <summary>Sells building levels for coins. A finished island pays its chest and raises the player's level.</summary>
+sealed class Village(VillageNumbers numbers) : IFeature
+{
+    const string CouponSource = "villageChest";
+
+    public void Map(FeatureMap map)
+    {
+        map.State<VillageState>("village");
+        map.Command("village/get_village_data", Describe);
+        map.Command("village/build", Build);
+        map.Hear<BuildableAsked>((call, asked) => asked.Count = NextPrices(call).Count(price => price <= call.Player.Coins.Total));
+    }
+
+    /// <summary>The coins that the rest of the island costs, repairs included.</summary>
+    public long CostToFinish(Call call) =>
+        call.State<VillageState>().Buildings.Zip(Prices(call), (building, prices) =>
+            NextPrice(building, prices) + prices.Skip(building.Level + 1).Sum() ?? 0).Sum();
+
+    static long? NextPrice(Building building, long[] prices) =>
+        building.Level < Building.TopLevel ? prices[building.Level] / (building.IsDamaged ? 2 : 1) : null;
+
+    long[][] Prices(Call call)
+    {
+        var (island, percent) = (Math.Min(call.Player.Level, numbers.Islands.Length), 100 - call.Terms.BuildDiscount);
+        return [.. Enumerable.Range(0, VillageState.BuildingCount).Select(building =>
+            Enumerable.Range(0, Building.TopLevel).Select(level => numbers.Price(island, building, level) * percent / 100).ToArray())];
+    }
+
+    /// <summary>Null for a building that is finished.</summary>
+    long?[] NextPrices(Call call) => [.. call.State<VillageState>().Buildings.Zip(Prices(call), NextPrice)];
+
+    JsonObject Describe(Call call) => new()
+    {
+        ["userLevel"] = call.Player.Level,
+        ["buildingCost"] = Wire.List(Prices(call), prices => new JsonObject { ["costByLevel"] = Wire.List(prices, price => price) }),
+        ["buildings"] = Wire.List(call.State<VillageState>().Buildings, building => new JsonObject
+        {
+            ["level"] = building.Level,
+            ["isRebuildAvailable"] = building.IsDamaged,
+            ["maxLevel"] = building.BestLevel,
+            ["attackingUserData"] = building.IsDamaged ? call.Captains.FirstOrDefault(one => one.Id == building.Attacker)?.Profile() : null,
+        }),
+    };
+
+    JsonObject Build(Call call)
+    {
+        var (player, buildings) = (call.Player, call.State<VillageState>().Buildings);
+        call.Require(call.Request["userLevel"].Int == player.Level, "That is not the island being built.");
+        var index = call.Index("buildingIndex", buildings.Length);
+        var price = NextPrices(call)[index] ?? throw new Refusal("The building is finished.");
+        call.Require(price <= player.Coins.Total, "Not enough coins.");
+
+        var building = buildings[index];
+        var built = new Built(index, building.IsDamaged);
+        var isNew = ++building.Level > building.BestLevel;
+        (building.IsDamaged, building.Attacker, building.BestLevel) = (false, 0, Math.Max(building.BestLevel, building.Level));
+        player.Coins.Add(-price);
+        player.Stars += isNew ? 1 : 0;
+        call.Tell(built);
+
+        // Before the chest, whose prizes bring newer totals of their own.
+        var answer = Describe(call);
+        answer["vexoCoins"] = player.Coins.Total;
+        answer["vexoCoinsDelta"] = -price;
+        answer["vexoCoinsUpdateCount"] = player.Coins.UpdateCount;
+        answer["starsData"] = new JsonObject { ["isChanged"] = isNew, ["starsDelta"] = isNew ? 1 : 0, ["stars"] = player.Stars };
+        answer["isOutOfCoins"] = NextPrices(call).Min() > player.Coins.Total;
+        if (buildings.All(each => each.Level == Building.TopLevel))
+            Finish(call, answer);
+
+        answer["level"] = player.LevelRecord();
+        answer["maxShields"] = player.MaxShields;
+        answer["maxMoves"] = player.MaxMoves;
+        answer["numberOfAvailableBuildingToBuild"] = call.Buildable;
+        answer["stealType"] = call.IsOpen(Gate.stealV2) ? 1 : 0;
+        return answer;
+    }
+
+    void Finish(Call call, JsonObject answer)
+    {
+        var (player, village, finished) = (call.Player, call.State<VillageState>(), call.Player.Level);
+        if (finished >= numbers.Islands.Length)
+        {
+            // Raids go on there, and each repair makes it whole again.
+            if (!village.IsLastIslandFinished)
+                call.Tell(new IslandFinished(finished));
+            village.IsLastIslandFinished = true;
+            return;
+        }
+
+        var (island, next) = (numbers.Islands[finished - 1], numbers.Islands[finished]);
+        answer["isMaxMovesChanged"] = next.MaxMoves > player.MaxMoves;
+        player.Level++;
+        player.MaxMoves = Math.Max(player.MaxMoves, next.MaxMoves);
+        player.MaxShields = Math.Max(player.MaxShields, next.MaxShields);
+        village.Buildings = VillageState.Plots();
+        call.Tell(new IslandFinished(finished));
+        answer["isVillageUpgrade"] = true;
+        answer["chestRarity"] = (int)island.ChestColour;
+        answer["readMessages"] = call.Grant(island.Chest!, CouponSource, Delivery.Answered);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Gemtide.Server;
+
+sealed class Building
+{
+    public const int TopLevel = 5;
+
+    public int Level { get; set; }
+    public bool IsDamaged { get; set; }
+
+    /// <summary>The captain who damaged it; 0 for none.</summary>
+    public long Attacker { get; set; }
+
+    /// <summary>The highest level that it has had. Only a higher one brings a star, or raids would breed them.</summary>
+    public int BestLevel { get; set; }
+}
+
+/// <summary>The island that is being built; its number is the player's level.</summary>
+sealed class VillageState
+{
+    public const int BuildingCount = 5;
+
+    public Building[] Buildings { get; set; } = Plots();
+    public bool IsLastIslandFinished { get; set; }
+
+    public static Building[] Plots() => [.. Enumerable.Range(0, BuildingCount).Select(_ => new Building())];
+
+    /// <summary>Takes a level off a building that has one.</summary>
+    public void Damage(int index, long attacker)
+    {
+        var building = Buildings[index];
+        ArgumentOutOfRangeException.ThrowIfZero(building.Level);
+        building.BestLevel = Math.Max(building.BestLevel, building.Level--);
+        (building.IsDamaged, building.Attacker) = (true, attacker);
+    }
+}
