@@ -12,6 +12,7 @@ static class Features
         new Cast(content.Numbers<CastNumbers>("cast")),
         new MoveRefill(tuning.Game.Moves),
         new BoardPlay(tuning),
+        new Boosts(content.Numbers<BoostNumbers>("boosts")),
         new Claws(tuning.Game.ClawPrizes),
         new Village(content.Numbers<VillageNumbers>("village")),
         new Album(content.Numbers<AlbumNumbers>("album")),

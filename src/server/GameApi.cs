@@ -7,7 +7,7 @@ sealed class GameApi : IDisposable
 {
     const int MostWaitingPushes = 100;
 
-    readonly PlayerBackup _backup;
+    readonly Backup _backup;
     readonly AnswerStore _answers;
     readonly SocketHub _sockets;
     readonly Func<Uri> _address;
@@ -21,7 +21,7 @@ sealed class GameApi : IDisposable
         _address = address;
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
-        _backup = new PlayerBackup(options);
+        _backup = new Backup(options);
         Database = _backup.OpenDatabase();
         Map.Tables.ForEach(sql => Database.Execute(sql));
         _answers = new AnswerStore(Database);
@@ -48,14 +48,14 @@ sealed class GameApi : IDisposable
             var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.");
 
             // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
-            return _answers.Once(id, path, request, () => Refusable(() => Run(id, request, call =>
+            return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>
             {
                 call.IsLogin = path == UserRecord.LoginPath;
                 call.Tell(new TimePassed());
                 return command(call).ToJsonString();
             })));
         }));
-        _backup.WriteWhenDue(Database);
+        _backup.WriteWhenDue();
         return answer;
     }
 
@@ -86,7 +86,7 @@ sealed class GameApi : IDisposable
         if (_isDisposed)
             return;
         _isDisposed = true;
-        _backup.Write(Database);
+        _backup.WriteNow();
         Database.Dispose();
     }
 

@@ -8,7 +8,7 @@ namespace Gemtide.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     readonly ServerOptions _options;
-    readonly SocketHub _sockets = new();
+    readonly SocketHub _sockets;
     readonly BundleFiles _bundles;
     readonly RemoteConfig _config;
     readonly WebListener _listener;
@@ -17,6 +17,7 @@ public sealed class GameServer : IAsyncDisposable
     GameServer(ServerOptions options)
     {
         _options = options;
+        _sockets = new SocketHub(options.SocketLoginTime);
         var content = new ContentFiles(options.ContentFolder, options.EditContent);
 
         // Database and tuning open beside the listener; the first requests of a start need neither.

@@ -21,6 +21,9 @@ public sealed record ServerOptions
     /// <summary>Holds back the answer to a move, as a distant server would.</summary>
     public TimeSpan MoveDelay { get; init; }
 
+    /// <summary>A socket that has not proved a player by then is closed.</summary>
+    public TimeSpan SocketLoginTime { get; init; } = TimeSpan.FromSeconds(20);
+
     /// <summary>Opens the developers' commands to every player.</summary>
     public bool AllAreDevelopers { get; init; }
 

@@ -50,7 +50,7 @@ public class StartTests
         using var game = PlayedGame.Start();
 
         var asked = game.Network.Requests.Select(request => request.Path).Where(path => !path.Contains("log_debug")).ToList();
-        Assert.Equal("/gtid/Production/1.0.0/config.xml", asked[0]);
+        Assert.Equal($"/gtid/Production/{Device.Version}/config.xml", asked[0]);
         Assert.Equal(GameManager.GetAppResourceURL(), new Uri(game.Server.Address, asked[1]).ToString());
         Assert.Equal("/login/login_as_guest", asked[2]);
         Assert.Contains(game.Server.RemoteLog, line => line is { PlayerId: null, Level: 2 } && line.Trace.Contains("CurrentEnvironment"));

@@ -33,15 +33,17 @@ public sealed class PlayTests : ServerFixture
     [Theory]
     [InlineData("12-02", 0)]
     [InlineData("12-02", -1)]
-    [InlineData("12-02", 4)]
+    [InlineData("12-02", 5)]
+    [InlineData("12-02", 3, 2)]
+    [InlineData("12-02", 50)]
     [InlineData("00-01", 1)]
     [InlineData("99-99", 1)]
-    public async Task A_refused_move_changes_nothing(string move, int bet)
+    public async Task A_refused_move_changes_nothing(string move, int bet, int moves = 50)
     {
         Server.ChangePlayer(player =>
         {
             player.Board = Boards.Draw("..p/pp.").ToRows();
-            player.Moves.Set(3);
+            player.Moves.Set(moves);
         });
         var before = JsonSerializer.Serialize(Server.ReadPlayer());
 

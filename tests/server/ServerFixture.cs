@@ -76,11 +76,11 @@ public abstract class ServerFixture : IAsyncLifetime
         File.WriteAllText(path, text);
     }
 
-    protected async Task Restart()
+    protected async Task Restart(Func<ServerOptions, ServerOptions>? change = null)
     {
         if (Server is not null)
             await Server.DisposeAsync();
-        Server = await GameServer.StartAsync(new ServerOptions
+        var options = new ServerOptions
         {
             DataFolder = DataFolder,
             ContentFolder = ContentFolder,
@@ -88,7 +88,8 @@ public abstract class ServerFixture : IAsyncLifetime
             Seed = 7,
             OnFailure = Failures.Add,
             EditContent = EditContent,
-        });
+        };
+        Server = await GameServer.StartAsync(change?.Invoke(options) ?? options);
     }
 
     protected async Task<JsonNode> LogIn(string device = Device)

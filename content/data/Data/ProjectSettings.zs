@@ -1,7 +1,7 @@
 {
 	"type":"Zentro.ProjectSettings",
 	"buildCode":"1",
-	"versionName":"1.0.0",
+	"versionName":"1.1.0",
 	"appStoreAppID":"",
 	"supportEmail":""
 }

@@ -14,7 +14,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
 {
     const int PingIntervalMs = 25_000;
     const int PingTimeoutMs = 20_000;
-    const int MaxPayload = 1_000_000;
+    const int MaxPayload = 64_000;
     const int MostUnsentPackets = 1000;
 
     readonly string _id = Guid.NewGuid().ToString("N");
@@ -26,7 +26,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
     public bool Emit(string name, JsonObject? data = null) =>
         Send(data is null ? $"42[\"{name}\"]" : $"42[\"{name}\",{data.ToJsonString()}]");
 
-    public async Task RunAsync(CancellationToken closing)
+    public async Task RunAsync(TimeSpan loginTime, CancellationToken closing)
     {
         using var life = CancellationTokenSource.CreateLinkedTokenSource(closing);
         using var heartbeat = new Timer(_ => Send("2"), null, PingIntervalMs, PingIntervalMs);
@@ -39,6 +39,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
             ["maxPayload"] = MaxPayload,
         };
         Send($"0{handshake.ToJsonString()}");
+        var loginWatch = CloseStrangerAsync(loginTime, life);
         var writing = WriteAsync(life.Token);
         try
         {
@@ -52,10 +53,19 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
         {
             _outgoing.Writer.Complete();
             await writing.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            await life.CancelAsync();
+            await loginWatch.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         }
     }
 
     bool Send(string packet) => _outgoing.Writer.TryWrite(packet);
+
+    async Task CloseStrangerAsync(TimeSpan loginTime, CancellationTokenSource life)
+    {
+        await Task.Delay(loginTime, life.Token);
+        if (PlayerId == 0)
+            await life.CancelAsync();
+    }
 
     async Task WriteAsync(CancellationToken life)
     {

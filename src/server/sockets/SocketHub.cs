@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 namespace Gemtide.Server;
 
 /// <summary>The open Socket.IO connections. Only the WebSocket transport is offered.</summary>
-sealed class SocketHub
+sealed class SocketHub(TimeSpan loginTime)
 {
     readonly ConcurrentDictionary<SocketConnection, bool> _connections = [];
     readonly CancellationTokenSource _closing = new();
@@ -27,7 +27,7 @@ sealed class SocketHub
         _connections[connection] = true;
         try
         {
-            await connection.RunAsync(_closing.Token);
+            await connection.RunAsync(loginTime, _closing.Token);
         }
         finally
         {

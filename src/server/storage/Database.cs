@@ -5,25 +5,29 @@ namespace Gemtide.Server;
 /// <summary>The one SQLite file, used by one thread at a time. Statements take their values as ?1, ?2 and so on.</summary>
 sealed class Database : IDisposable
 {
+    // Version 1.0.0 kept its answers, without a time, in the table that is dropped here.
     const string Schema = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = FULL;
         BEGIN;
         CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, secret_hash TEXT NOT NULL UNIQUE, state TEXT NOT NULL);
-        CREATE TABLE IF NOT EXISTS answers (id INTEGER PRIMARY KEY, player INTEGER NOT NULL, request TEXT NOT NULL, answer TEXT NOT NULL);
-        CREATE INDEX IF NOT EXISTS answers_by_player ON answers (player, id, request);
+        DROP TABLE IF EXISTS answers;
+        CREATE TABLE IF NOT EXISTS replies (
+            id INTEGER PRIMARY KEY, player INTEGER NOT NULL, sent INTEGER NOT NULL, request TEXT NOT NULL,
+            time INTEGER NOT NULL, answer TEXT NOT NULL);
+        CREATE INDEX IF NOT EXISTS replies_by_request ON replies (player, sent);
         COMMIT;
         """;
 
     readonly Lock _gate = new();
     readonly SqliteConnection _connection;
+    readonly Dictionary<string, SqliteCommand> _prepared = [];
     readonly List<Action> _afterCommit = [];
     int _depth;
 
     public Database(string file)
     {
-        var source = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false };
-        _connection = new SqliteConnection(source.ToString());
+        _connection = Connect(file);
         try
         {
             _connection.Open();
@@ -31,7 +35,7 @@ sealed class Database : IDisposable
         }
         catch
         {
-            _connection.Dispose();
+            Dispose();
             throw;
         }
     }
@@ -39,6 +43,15 @@ sealed class Database : IDisposable
     /// <summary>As opposed to a full disk, a lock or a missing right, which leave the file sound.</summary>
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
+
+    /// <summary>Copies what is committed, without holding up those who write.</summary>
+    public static void Copy(string from, string to)
+    {
+        using var source = Connect(from);
+        using var target = Connect(to);
+        source.Open();
+        source.BackupDatabase(target);
+    }
 
     /// <summary>All of the work is stored or none of it, also where it is part of an outer transaction that goes on.</summary>
     public T InTransaction<T>(Func<T> work)
@@ -96,14 +109,22 @@ sealed class Database : IDisposable
     public void Dispose()
     {
         lock (_gate)
+        {
+            foreach (var command in _prepared.Values)
+                command.Dispose();
             _connection.Dispose();
+        }
     }
+
+    static SqliteConnection Connect(string file) => new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
 
     T Use<T>(string sql, object?[] values, Func<SqliteCommand, T> run)
     {
         lock (_gate)
         {
-            using var command = new SqliteCommand(sql, _connection);
+            if (!_prepared.TryGetValue(sql, out var command))
+                _prepared[sql] = command = new SqliteCommand(sql, _connection);
+            command.Parameters.Clear();
             for (var index = 0; index < values.Length; index++)
                 command.Parameters.AddWithValue($"?{index + 1}", values[index] ?? DBNull.Value);
             return run(command);

@@ -3,24 +3,38 @@ namespace Gemtide.Server;
 /// <summary>A client that hears nothing sends its request again. The copies get the first answer, also after a restart.</summary>
 sealed class AnswerStore(Database database)
 {
-    const int KeptPerPlayer = 200;
+    const long KeptTicks = TimeSpan.TicksPerDay;
+    const int KeptPerPlayer = 300;
+    const int SweepEvery = 50;
 
-    public string Once(long player, string path, Fields request, Func<string> run)
+    int _stored;
+
+    public string Once(long player, string path, Fields request, DateTime now, Func<string> run)
     {
         // Only the send time tells a copy from the same command given anew.
-        if (request["tse"].Long is null or 0)
+        if (request["tse"].Long is not ({ } sent and not 0))
             return run();
 
         var key = Wire.Hash($"{path} {request}");
-        if (database.Scalar("SELECT answer FROM answers WHERE player = ?1 AND request = ?2", player, key) is string known)
-            return known;
+        var known = database.Scalar(
+            "SELECT answer FROM replies WHERE player = ?1 AND sent = ?2 AND request = ?3 AND abs(time - ?4) < ?5",
+            player, sent, key, now.Ticks, KeptTicks);
+        if (known is string first)
+            return first;
 
         var answer = run();
-        database.Execute("INSERT INTO answers (player, request, answer) VALUES (?1, ?2, ?3)", player, key, answer);
         database.Execute(
-            "DELETE FROM answers WHERE id IN (SELECT id FROM answers WHERE player = ?1 ORDER BY id DESC LIMIT -1 OFFSET ?2)",
-            player,
-            KeptPerPlayer);
+            "INSERT INTO replies (player, sent, request, time, answer) VALUES (?1, ?2, ?3, ?4, ?5)", player, sent, key, now.Ticks, answer);
+        if (_stored++ % SweepEvery == 0)
+            Sweep(player, now);
         return answer;
+    }
+
+    void Sweep(long player, DateTime now)
+    {
+        database.Execute("DELETE FROM replies WHERE abs(time - ?1) >= ?2", now.Ticks, KeptTicks);
+        database.Execute(
+            "DELETE FROM replies WHERE id IN (SELECT id FROM replies WHERE player = ?1 ORDER BY id DESC LIMIT -1 OFFSET ?2)",
+            player, KeptPerPlayer);
     }
 }

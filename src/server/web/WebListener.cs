@@ -40,7 +40,14 @@ sealed class WebListener : IHttpApplication<HttpContext>, IAsyncDisposable
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
-    public Task ProcessRequestAsync(HttpContext http) => _pipeline.Invoke(http);
+    // A browser names the page that posts or opens a socket, and the host that a hostile name server has pointed here.
+    public Task ProcessRequestAsync(HttpContext http)
+    {
+        if (http.Request.Headers.Origin.Count == 0 && http.Request.Host.Host is "127.0.0.1" or "localhost")
+            return _pipeline.Invoke(http);
+        http.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
+    }
 
     // Kestrel has answered a failure with status 500 by now. A client that left or spoke badly is no failure of ours.
     public void DisposeContext(HttpContext http, Exception? failure)

@@ -1,0 +1,96 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <param name="BetFactor">The bet boost offers this many times the highest bet.</param>
+sealed record BoostNumbers(int BetFactor, int CoinFactor) : IChecked
+{
+    public void Check(NumberCheck check) => check.That(BetFactor >= 2 && CoinFactor >= 2, "a factor must be 2 or more.");
+}
+
+sealed class BoostState
+{
+    public Dictionary<Gift, RunningBoost> Running { get; set; } = [];
+}
+
+/// <param name="Won">When it was last won or extended.</param>
+sealed record RunningBoost(DateTime Won, DateTime End, int Percent, bool IsIntroduced);
+
+/// <summary>The three timed boosts: a higher bet, more coins, cheaper buildings. They are won as prizes.</summary>
+sealed class Boosts(BoostNumbers numbers) : IFeature
+{
+    static readonly Dictionary<Gift, string> Keys = new()
+    {
+        [Gift.WinFrenzo] = "winFrenzo",
+        [Gift.CoinFrenzo] = "coinFrenzo",
+        [Gift.BuildFrenzo] = "buildFrenzo",
+    };
+
+    public void Map(FeatureMap map)
+    {
+        map.State<BoostState>("boosts");
+        foreach (var gift in Keys.Keys)
+            map.Gives(gift, Give);
+        map.Hear<TimePassed>((call, _) => Expire(call));
+        map.Hear<Terms>(Apply);
+        map.Hear<LoggingIn>(Introduce);
+    }
+
+    static RunningBoost? Find(Call call, Gift gift) =>
+        call.State<BoostState>().Running.GetValueOrDefault(gift) is { } boost && boost.End > call.Now ? boost : null;
+
+    static void Expire(Call call)
+    {
+        var running = call.State<BoostState>().Running;
+        foreach (var (gift, boost) in running.ToArray())
+        {
+            if (boost.End <= call.Now)
+                running.Remove(gift);
+            else if (boost.Won > call.Now)
+                running[gift] = boost with { Won = call.Now, End = call.Now + (boost.End - boost.Won) };
+        }
+    }
+
+    void Give(Call call, Prize prize, JsonObject message)
+    {
+        var running = Find(call, prize.Gift);
+        var end = (running?.End ?? call.Now).AddMinutes(prize.Amount);
+        var boost = new RunningBoost(call.Now, end, Math.Max(prize.Percent, running?.Percent ?? 0), running?.IsIntroduced ?? false);
+        call.State<BoostState>().Running[prize.Gift] = boost;
+
+        message[$"{Keys[prize.Gift]}EndDate"] = end;
+        if (prize.Gift == Gift.WinFrenzo)
+            message["moveOptions"] = call.OfferBets();
+        AddValue(message, prize.Gift, boost);
+    }
+
+    void Apply(Call call, Terms terms)
+    {
+        var bet = terms.Bets[^1] * numbers.BetFactor;
+        if (Find(call, Gift.WinFrenzo) is not null && bet <= call.Player.Moves.Total)
+            terms.Bets.Add(bet);
+        if (Find(call, Gift.CoinFrenzo) is not null)
+            terms.CoinFactor = numbers.CoinFactor;
+        terms.BuildDiscount = Find(call, Gift.BuildFrenzo)?.Percent ?? 0;
+    }
+
+    void Introduce(Call call, LoggingIn login)
+    {
+        var running = call.State<BoostState>().Running;
+        foreach (var (gift, boost) in running.ToArray())
+        {
+            var record = new JsonObject { ["endDate"] = boost.End, ["isNowActivated"] = !boost.IsIntroduced };
+            AddValue(record, gift, boost);
+            login.User[Keys[gift]] = record;
+            running[gift] = boost with { IsIntroduced = true };
+        }
+    }
+
+    void AddValue(JsonObject record, Gift gift, RunningBoost boost)
+    {
+        if (gift == Gift.CoinFrenzo)
+            record["coinMultiplierDiscount"] = numbers.CoinFactor;
+        if (gift == Gift.BuildFrenzo)
+            record["buildingPercentageDiscount"] = boost.Percent;
+    }
+}
