@@ -49,10 +49,7 @@ public class TestHost : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            var start = Stopwatch.GetTimestamp();
-            for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < Patience;)
-                spin.SpinOnce();
-
+            WaitForRealWork();
             Clock.Advance(FrameSpan);
             Frame.Step(FrameSeconds);
             if (Paints)
@@ -147,6 +144,13 @@ public class TestHost : IDisposable
         SynchronizationContext.SetSynchronizationContext(_outerContext);
         _ownHome?.Dispose();
         OneAtATime.Release();
+    }
+
+    protected virtual void WaitForRealWork()
+    {
+        var start = Stopwatch.GetTimestamp();
+        for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < Patience;)
+            spin.SpinOnce();
     }
 
     static IEnumerable<Transform> Active(Transform root) => root.Object.IsRunning ? root.Children.SelectMany(Active).Prepend(root) : [];

@@ -83,28 +83,6 @@ public sealed class FaultyNetwork : DelegatingHandler
         var once = _next.Find(rule => path.EndsWith(rule.Path));
         _next.Remove(once);
         var fault = once.Fault ?? _always.Find(rule => path.EndsWith(rule.Path)).Fault ?? ((ask, _) => ask());
-        return await fault(Ask, timeOut);
-
-        Task<HttpResponseMessage> Ask()
-        {
-            if (path.EndsWith("collect_claw"))
-                Background.Track(NextPush());
-            return base.SendAsync(request, timeOut);
-        }
-    }
-
-    // Frames wait for answers but not for pushes, so seconds of game time could pass before a prize that was sent first is there.
-    static async Task NextPush()
-    {
-        var pushed = new TaskCompletionSource();
-        SocketClient.Received += Note;
-        await Task.WhenAny(pushed.Task, Task.Delay(TimeSpan.FromSeconds(2))).ConfigureAwait(false);
-        SocketClient.Received -= Note;
-
-        void Note(string name)
-        {
-            if (name == "read_multiple_message")
-                pushed.TrySetResult();
-        }
+        return await fault(() => base.SendAsync(request, timeOut), timeOut);
     }
 }

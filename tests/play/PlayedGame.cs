@@ -9,6 +9,7 @@ public sealed partial class PlayedGame : TestHost
     readonly ServerOptions _options;
     readonly List<string> _expectedErrors = [];
     GameServer? _server;
+    int _pushesHeard;
 
     PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server) : base(home: home)
     {
@@ -27,6 +28,7 @@ public sealed partial class PlayedGame : TestHost
         // However busy the machine is, an answer takes no game time unless the test asks for that.
         if (_options.MoveDelay == TimeSpan.Zero)
             Patience = TimeSpan.FromSeconds(10);
+        SocketClient.Received += name => Interlocked.Add(ref _pushesHeard, name == "pong" ? 0 : 1);
         HttpProvider.NoticeDue += Notices.Add;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => Loadings++;
     }
@@ -87,7 +89,7 @@ public sealed partial class PlayedGame : TestHost
     {
         if (_server is { } server)
             Task.Run(() => server.DisposeAsync().AsTask()).Wait();
-        _server = null;
+        (_server, _pushesHeard) = (null, 0);
     }
 
     /// <summary>Comes back on the same address, with the same players.</summary>
@@ -108,6 +110,16 @@ public sealed partial class PlayedGame : TestHost
         NoteUnexpectedErrors();
         StopServer();
         base.Dispose();
+    }
+
+    // The server counts a push before it answers, so a push takes no game time either. One that a closing socket lost is written off.
+    protected override void WaitForRealWork()
+    {
+        base.WaitForRealWork();
+        if (_server?.PushesSent is not { } sent || Volatile.Read(ref _pushesHeard) >= sent)
+            return;
+        if (!SocketProvider.isConnected || !SpinWait.SpinUntil(() => Volatile.Read(ref _pushesHeard) >= sent, TimeSpan.FromSeconds(3)))
+            _pushesHeard = sent;
     }
 
     void NoteUnexpectedErrors() => Isolated.Unexpected.AddRange(Errors.Where(error => !_expectedErrors.Exists(error.Contains)).Distinct());
