@@ -15,6 +15,12 @@ static class Features
         new Boosts(content.Numbers<BoostNumbers>("boosts")),
         new Claws(tuning.Game.ClawPrizes),
         new Village(content.Numbers<VillageNumbers>("village")),
+        new Friends(content.Numbers<FriendsNumbers>("friends")),
+        new Invitations(content.Numbers<InvitationNumbers>("invitations")),
+        new StarRanking(),
+        new Profiles(content.Numbers<CastNumbers>("cast").Avatars),
+        new Support(),
+        new Accounts(content.Numbers<AccountNumbers>("accounts"), tuning.Game.NewPlayer.Name),
         new Album(content.Numbers<AlbumNumbers>("album")),
         new Sales(),
     ];

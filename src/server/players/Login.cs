@@ -12,6 +12,30 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
 
     public void Map(FeatureMap map) => map.OpenCommand("login/login_as_guest", AsGuest);
 
+    public static string SecretOf(string proof) => Guid.Parse(Wire.Hash(proof)[..32]).ToString();
+
+    /// <summary>Begins a session of the player, and answers with what all further requests must carry.</summary>
+    public static JsonObject Admit(GameApi api, long id, string secret, bool isGuest)
+    {
+        api.Change(id, BeginSession);
+        var host = api.Address.GetLeftPart(UriPartial.Authority);
+        return new JsonObject
+        {
+            ["guid"] = id,
+            ["socket_guid"] = secret,
+            ["isGuest"] = isGuest,
+            ["code"] = Success,
+            ["managerAPI"] = new JsonObject { ["HTTP_PREFIX_ENGINE"] = host, ["SOCKET_PREFIX_ENGINE"] = host },
+        };
+    }
+
+    public long AddPlayer(GameApi api, string secret)
+    {
+        var id = api.Players.Add(secret, newPlayer.Create(api.Now));
+        api.Change(id, call => call.Tell(new PlayerCreated()));
+        return id;
+    }
+
     static void BeginSession(Call call)
     {
         call.Player.Logins++;
@@ -26,25 +50,7 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
         if (string.IsNullOrWhiteSpace(device))
             throw new Refusal("The device id is missing.");
 
-        var secret = Guid.Parse(Wire.Hash($"guest {device}")[..32]).ToString();
-        var id = visit.Api.Players.FindBySecret(secret) ?? AddPlayer(visit.Api, secret);
-        visit.Api.Change(id, BeginSession);
-
-        var host = visit.Api.Address.GetLeftPart(UriPartial.Authority);
-        return new JsonObject
-        {
-            ["guid"] = id,
-            ["socket_guid"] = secret,
-            ["isGuest"] = true,
-            ["code"] = Success,
-            ["managerAPI"] = new JsonObject { ["HTTP_PREFIX_ENGINE"] = host, ["SOCKET_PREFIX_ENGINE"] = host },
-        };
-    }
-
-    long AddPlayer(GameApi api, string secret)
-    {
-        var id = api.Players.Add(secret, newPlayer.Create(api.Now));
-        api.Change(id, call => call.Tell(new PlayerCreated()));
-        return id;
+        var secret = SecretOf($"guest {device}");
+        return Admit(visit.Api, visit.Api.Players.FindBySecret(secret) ?? AddPlayer(visit.Api, secret), secret, isGuest: true);
     }
 }

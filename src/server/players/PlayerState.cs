@@ -17,6 +17,9 @@ public sealed class PlayerState
     /// <summary>0 for none.</summary>
     public int Avatar { get; set; }
 
+    /// <summary>Of the account whose picture stands for avatar 0.</summary>
+    public string? FacebookId { get; set; }
+
     /// <summary>The number of the island that is being built.</summary>
     public int Level { get; set; } = 1;
 
@@ -72,6 +75,7 @@ public sealed class PlayerState
         ["guid"] = Id,
         ["name"] = Name,
         ["avatar"] = Avatar,
+        ["fb"] = FacebookId,
         ["isBot"] = false,
         ["winnings"] = Winnings(),
         ["level"] = LevelRecord(),

@@ -9,8 +9,13 @@ sealed class PlayerStore(Database database)
     // A client that has not logged in calls itself player 1.
     const long FirstId = 1001;
 
-    public long? FindBySecret(string secret) =>
-        database.Scalar("SELECT id FROM players WHERE secret_hash = ?1", Wire.Hash(secret)) as long?;
+    public long? FindBySecret(string secret) => database.Scalar(
+        "SELECT id FROM players WHERE secret_hash = ?1 UNION ALL SELECT player FROM further_secrets WHERE hash = ?1",
+        Wire.Hash(secret)) as long?;
+
+    /// <summary>The player's other secrets stay valid.</summary>
+    public void AddSecret(long id, string secret) =>
+        database.Execute("INSERT INTO further_secrets (hash, player) VALUES (?1, ?2)", Wire.Hash(secret), id);
 
     /// <summary>The sender of a request, if its envelope holds an id and a secret that were issued together.</summary>
     public long? Identify(Fields request)

@@ -31,7 +31,6 @@ sealed class UserRecord(JsonObject fixedPart, Dictionary<Gate, int> levels) : IF
         var answer = new JsonObject { ["user"] = user };
         user["guid"] = player.Id;
         user["create_date"] = player.Created;
-        user["isGuest"] = true;
         user["isNewUser"] = player.Logins == 1;
         user["isDev"] = call.IsDeveloper;
         call.Tell(new LoggingIn(answer, user));

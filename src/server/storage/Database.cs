@@ -11,6 +11,7 @@ sealed class Database : IDisposable
         PRAGMA synchronous = FULL;
         BEGIN;
         CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, secret_hash TEXT NOT NULL UNIQUE, state TEXT NOT NULL);
+        CREATE TABLE IF NOT EXISTS further_secrets (hash TEXT PRIMARY KEY, player INTEGER NOT NULL);
         DROP TABLE IF EXISTS answers;
         CREATE TABLE IF NOT EXISTS replies (
             id INTEGER PRIMARY KEY, player INTEGER NOT NULL, sent INTEGER NOT NULL, request TEXT NOT NULL,

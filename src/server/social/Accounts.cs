@@ -1,0 +1,93 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+public enum AccountKind { Facebook, Google, Apple }
+
+public sealed class AccountsState
+{
+    public List<AccountKind> Kinds { get; set; } = [];
+    public bool HasPrize { get; set; }
+    public DateTime? LastOffer { get; set; }
+}
+
+/// <param name="OfferFromLevel">From here on, a guest is asked to sign in at a login now and then.</param>
+sealed record AccountNumbers(Prize FirstSignIn, int OfferFromLevel, double DaysBetweenOffers);
+
+/// <summary>
+/// Test accounts, whose id is the hash of their token. A new one joins the guest who brings it, a known one opens its own player,
+/// and no two players are ever merged. Like a guest's, an account's secret is derived, and only its hash is stored.
+/// </summary>
+sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
+{
+    public void Map(FeatureMap map)
+    {
+        map.State<AccountsState>("accounts");
+        map.OpenCommand("login/login_by_facebook", visit => SignIn(visit, AccountKind.Facebook, "facebookProfile", "id", "first_name"));
+        map.OpenCommand("login/loginByGoogle", visit => SignIn(visit, AccountKind.Google, "google_data", "id", "userName"));
+        map.OpenCommand("login/login_by_apple", visit => SignIn(visit, AccountKind.Apple, "appleData", "appleID", "first_name"));
+        map.Command("login/collect_facebook_login_prize", CollectPrize);
+        map.Hear<LoggingIn>((call, login) => Describe(call, call.State<AccountsState>(), login.User));
+    }
+
+    static bool IsPrizeDue(AccountsState state) => state.Kinds.Contains(AccountKind.Facebook) && !state.HasPrize;
+
+    JsonObject SignIn(Visit visit, AccountKind kind, string recordKey, string idKey, string nameKey)
+    {
+        var account = visit.Request[recordKey];
+        var (id, token) = (account[idKey].Text, account["id_token"].Text);
+        if (token is not { Length: >= 32 } || !Wire.Hash(token).Equals(id, StringComparison.OrdinalIgnoreCase))
+            throw new Refusal("The token is not this account's.");
+
+        var secret = Login.SecretOf($"{kind} {token}");
+        if (visit.Api.Players.FindBySecret(secret) is not { } player)
+        {
+            player = Adopt(visit, kind, secret);
+            visit.Api.Change(player, call => Join(call, kind, id!, account[nameKey].Text));
+        }
+
+        return Login.Admit(visit.Api, player, secret, isGuest: false);
+    }
+
+    static long Adopt(Visit visit, AccountKind kind, string secret)
+    {
+        var api = visit.Api;
+        if (api.Players.Identify(visit.Request) is not { } guest || api.Read(guest).State<AccountsState>().Kinds.Contains(kind))
+            return api.Map.Find<Login>().AddPlayer(api, secret);
+
+        api.Players.AddSecret(guest, secret);
+        return guest;
+    }
+
+    void Join(Call call, AccountKind kind, string id, string? name)
+    {
+        call.State<AccountsState>().Kinds.Add(kind);
+        if (kind == AccountKind.Facebook)
+            call.Player.FacebookId = id;
+        if (call.Player.Name == guestName)
+            call.Player.Name = Profiles.Clean(name) ?? guestName;
+    }
+
+    void Describe(Call call, AccountsState state, JsonObject user)
+    {
+        user["isGuest"] = state.Kinds.Count == 0;
+        user["isAvailableToCollectFacebookLoginPrize"] = IsPrizeDue(state);
+        user["loginPrizes"] = new JsonObject { ["facebookLoginPrizes"] = Prize.Show(state.HasPrize ? [] : [numbers.FirstSignIn]) };
+
+        var nextOffer = (state.LastOffer ?? call.Player.Created).AddDays(numbers.DaysBetweenOffers);
+        if (state.Kinds.Count > 0 || call.Player.Level < numbers.OfferFromLevel || call.Now < nextOffer)
+            return;
+
+        state.LastOffer = call.Now;
+        user["popupsFlowSettings"]?["loginPopups"]?.AsArray().Add("ConnectToFacebook");
+    }
+
+    JsonObject CollectPrize(Call call)
+    {
+        var state = call.State<AccountsState>();
+        call.Require(IsPrizeDue(state), "There is no prize to collect.");
+        state.HasPrize = true;
+        call.Grant(numbers.FirstSignIn, "facebook_login", Delivery.Pushed);
+        return [];
+    }
+}

@@ -1,0 +1,105 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <param name="Requests">How many wait for a new player, and the most that ever wait.</param>
+sealed record FriendsNumbers(int Requests, double HoursBetweenRequests, int Suggestions, double SecondsToAccept);
+
+/// <summary>The made-up players ask for the player's friendship now and then, and accept every request after a moment.</summary>
+sealed class Friends(FriendsNumbers numbers) : IFeature
+{
+    public void Map(FeatureMap map)
+    {
+        map.State("friends", Welcome);
+        map.Command("player/get_friends_and_perks", Describe);
+        map.Command("player/accept_friend_request", Accept);
+        map.Command("player/decline_friend_request", call => Drop(call, call.State<FriendsState>().Requests, "There is no such request."));
+        map.Command("player/delete_friend", call => Drop(call, call.State<FriendsState>().Friends, "There is no such friend."));
+        map.Command("player/send_friend_request", Ask);
+        map.Hear<TimePassed>((call, _) => CatchUp(call, call.State<FriendsState>()));
+    }
+
+    public static JsonObject Record(Captain captain)
+    {
+        var record = captain.Profile();
+        record["_id"] = captain.Id;
+        record["numberOfMutualFriends"] = 2 + captain.Id * 7 % 5;
+        return record;
+    }
+
+    static JsonArray Records(Call call, List<long> ids) =>
+        Wire.List(ids.Join(call.Captains, id => id, one => one.Id, (_, one) => one), Record);
+
+    static JsonObject Done() => new() { ["isSuccess"] = true, ["readMessagesResult"] = new JsonArray() };
+
+    static long Whom(Call call)
+    {
+        call.RequireOpen(Gate.FriendsAndPerks);
+        return call.Request["friendUserId"].Long ?? 0;
+    }
+
+    static JsonObject Accept(Call call)
+    {
+        var (state, id) = (call.State<FriendsState>(), Whom(call));
+        call.Require(state.Requests.Contains(id), "There is no such request.");
+        state.Befriend(id);
+
+        var answer = Done();
+        answer["friendsListWithInfoDataAfterUpdate"] = Records(call, state.Friends);
+        return answer;
+    }
+
+    static JsonObject Drop(Call call, List<long> from, string whenMissing)
+    {
+        var (dropped, id) = (call.State<FriendsState>().Dropped, Whom(call));
+        call.Require(from.Remove(id), whenMissing);
+        dropped.Remove(id);
+        dropped.Add(id);
+        return Done();
+    }
+
+    FriendsState Welcome(Call call)
+    {
+        var state = new FriendsState { NextRequest = call.Now.AddHours(numbers.HoursBetweenRequests) };
+        state.Requests = [.. state.Strangers(call).Take(numbers.Requests).Select(captain => captain.Id)];
+        return state;
+    }
+
+    JsonObject Describe(Call call)
+    {
+        call.RequireOpen(Gate.FriendsAndPerks);
+        var state = call.State<FriendsState>();
+        var answer = call.Feature<Invitations>().Describe(call, state);
+        answer["friendsRequests"] = Records(call, state.Requests);
+        answer["friendsSuggestions"] = Wire.List(state.Strangers(call).Take(numbers.Suggestions), Record);
+        answer["friendsIds"] = Records(call, state.Friends);
+        return answer;
+    }
+
+    // Any stranger will do: the suggestions on the player's screen may be older than those of this moment.
+    JsonObject Ask(Call call)
+    {
+        var (state, id) = (call.State<FriendsState>(), Whom(call));
+        call.Require(state.Strangers(call).Any(captain => captain.Id == id), "This player can't be asked.");
+        state.Asked.Add(new AskedCaptain(id, call.Now.AddSeconds(numbers.SecondsToAccept)));
+        return Done();
+    }
+
+    void CatchUp(Call call, FriendsState state)
+    {
+        foreach (var asked in state.Asked.FindAll(asked => asked.Accepts <= call.Now))
+        {
+            state.Befriend(asked.Id);
+            if (!call.IsLogin && call.Captains.FirstOrDefault(captain => captain.Id == asked.Id) is { } friend)
+                call.Push("invite_friend", new JsonObject { ["name"] = friend.Name });
+        }
+
+        if (call.Now < state.NextRequest)
+            return;
+
+        state.NextRequest = call.Now.AddHours(numbers.HoursBetweenRequests);
+        var newcomer = state.Strangers(call).Skip(numbers.Suggestions).FirstOrDefault();
+        if (newcomer is not null && state.Requests.Count < numbers.Requests)
+            state.Requests.Add(newcomer.Id);
+    }
+}

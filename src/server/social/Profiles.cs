@@ -1,0 +1,35 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>The player's name and picture.</summary>
+sealed class Profiles(int avatars) : IFeature
+{
+    const int InvalidName = 1;
+
+    public void Map(FeatureMap map)
+    {
+        map.Command("player/rename", Rename);
+        map.Command("player/change_avatar", ChangeAvatar);
+    }
+
+    /// <summary>The trimmed name, if it is one that every screen can show.</summary>
+    public static string? Clean(string? typed) =>
+        typed?.Trim() is { Length: >= 4 and <= 16 } name && name.All(sign => char.IsAsciiLetterOrDigit(sign) || sign == ' ') ? name : null;
+
+    static JsonObject Rename(Call call)
+    {
+        var name = Clean(call.Request["fname"].Text);
+        call.Require(name is not null, "A name has 4 to 16 letters, digits or blanks.", InvalidName);
+        call.Player.Name = name;
+        return new JsonObject { ["isSuccess"] = true };
+    }
+
+    JsonObject ChangeAvatar(Call call)
+    {
+        var avatar = call.Index("avatar", avatars + 1);
+        call.Require(avatar > 0 || call.Player.FacebookId is not null, "There is no account to take the picture from.");
+        call.Player.Avatar = avatar;
+        return new JsonObject { ["isSuccess"] = true };
+    }
+}
