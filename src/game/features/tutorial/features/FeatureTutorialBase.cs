@@ -1,0 +1,81 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Vexo.Services.Tutorial;
+
+/// <summary>Dims everything but a new feature's button and points at it. A tap on that button is the only way on.</summary>
+public abstract class FeatureTutorialBase(string buttonName) : PopupBase
+{
+    const string INTRO = "FTUE_Intro";
+    const SortingLayer SORTING_LAYER = SortingLayer.Tutorial;
+
+    Canvas _pointerObject = null!;
+    Canvas? _buttonCanvas;
+    VexoButton? _button;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        if (FindButton() is not { IsRunning: true } raised)
+        {
+            VexoLog.LogError($"{GetType().Name}: The {buttonName} is NULL, can't open tutorial!");
+            DestroyPopup();
+            return;
+        }
+
+        _button = raised.GetInChildren<VexoButton>()!;
+        _button.Clicked.Add(ClosePopup);
+        SetButtonOnTop(raised.Object);
+        Jobs.After(_popupAnimator.GetAnimationDuration(INTRO), () => SetPointerPosition(_button.Transform), _button);
+    }
+
+    public override void ClosePopup() => ClosePopup(INTRO);
+
+    public override void DestroyPopup()
+    {
+        RemoveSideButton();
+        base.DestroyPopup();
+    }
+
+    public void SetButtonOnTop(SceneObject? sideButtonObject)
+    {
+        if (sideButtonObject == null)
+        {
+            VexoLog.LogError("FeatureTutorialBase: tutorial side button is null");
+            return;
+        }
+
+        _buttonCanvas = sideButtonObject.GetOrAdd<Canvas>();
+        _buttonCanvas.SortingLayer = SORTING_LAYER;
+        _buttonCanvas.Order = 2;
+        _buttonCanvas.AlwaysTakesTaps = true;
+    }
+
+    public void SetPointerPosition(Transform sideButtonTransform)
+    {
+        if (IsDestroyed)
+            return;
+
+        _pointerObject.Object.SetActive(true);
+        _pointerObject.Transform.Position = sideButtonTransform.ToWorld(sideButtonTransform.Object.Rect.Area.Center.XYZ);
+        _pointerObject.SortingLayer = SORTING_LAYER;
+    }
+
+    public void RemoveSideButton()
+    {
+        _button?.Clicked.Remove(ClosePopup);
+        if (_buttonCanvas != null)
+            _buttonCanvas.Destroy();
+    }
+
+    protected abstract Component? FindButton();
+
+    protected override void OnLateUpdate()
+    {
+        // An event can end, and take its button along.
+        if (_button == null || !_button.IsRunning)
+            ClosePopup();
+        else if (_pointerObject.IsRunning)
+            SetPointerPosition(_button.Transform);
+    }
+}
