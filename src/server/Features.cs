@@ -13,6 +13,8 @@ static class Features
         new MoveRefill(tuning.Game.Moves),
         new BoardPlay(tuning),
         new Boosts(content.Numbers<BoostNumbers>("boosts")),
+        new Notifications(),
+        new Coupons(content.Numbers<CouponNumbers>("coupons")),
         new Claws(tuning.Game.ClawPrizes),
         new Village(content.Numbers<VillageNumbers>("village")),
         new Friends(content.Numbers<FriendsNumbers>("friends")),

@@ -29,6 +29,9 @@ public sealed partial class PlayedGame : TestHost
         if (_options.MoveDelay == TimeSpan.Zero)
             Patience = TimeSpan.FromSeconds(10);
         SocketClient.Received += name => Interlocked.Add(ref _pushesHeard, name == "pong" ? 0 : 1);
+
+        // As if he had just been asked, whatever the test does to the clock.
+        Settings.SetString(Vexo.Services.ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
         HttpProvider.NoticeDue += Notices.Add;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => Loadings++;
     }

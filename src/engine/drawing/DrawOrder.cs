@@ -58,7 +58,8 @@ sealed class DrawOrder
                 var alpha = scope.Alpha * Math.Clamp(group.Alpha, 0, 1);
                 return scope with { Alpha = alpha, PassesTaps = scope.PassesTaps || !group.BlocksTaps };
             case Canvas canvas:
-                return scope with { Group = Nest(scope with { Group = 0, ByTree = false }, canvas), ByTree = true };
+                var own = Nest(scope with { Group = 0, ByTree = false }, canvas);
+                return scope with { Group = own, ByTree = true, PassesTaps = scope.PassesTaps && !canvas.AlwaysTakesTaps };
             case DrawGroup group:
                 return scope with { Group = Nest(scope, group), ByTree = false };
             case RectMask or ScrollView:

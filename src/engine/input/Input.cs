@@ -19,7 +19,7 @@ public static class Input
     /// <summary>A held finger appears once a frame, also when it rests.</summary>
     public static ReadOnlySpan<Touch> Touches => _touching ? new ReadOnlySpan<Touch>(in _touch) : default;
 
-    internal static event Action<char>? Typed;
+    public static event Action<char>? Typed;
 
     internal static void Press(Vector2 position)
     {

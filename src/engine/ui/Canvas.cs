@@ -13,6 +13,9 @@ public sealed class Canvas : Sorted
     /// <summary>0 keeps the reference width, 1 the height. If left out, the whole reference area always fits.</summary>
     public float? Match { get; set; }
 
+    /// <summary>Even where a <see cref="CanvasGroup"/> above it lets them pass.</summary>
+    public bool AlwaysTakesTaps { get; set; }
+
     /// <summary>Screen pixels for one reference pixel.</summary>
     public float ScaleFactor
     {

@@ -57,7 +57,7 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
 
     // A client event carries its JSON inside a string, where the quotes are escaped.
     [GeneratedRegex(
-        """("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash)\\?"\s*:\s*\\?")(?:[^"\\]|\\.)*""",
+        """("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash|vc_coupon|pushToken)\\?"\s*:\s*\\?")(?:[^"\\]|\\.)*""",
         RegexOptions.IgnoreCase)]
     private static partial Regex SecretValue();
 

@@ -1,3 +1,4 @@
+using Vexo.Analytics;
 using Vexo.App;
 
 namespace VexoCore.Providers.Login;
@@ -43,7 +44,7 @@ public sealed class ManagerAPI
 public sealed class FinishLoginRequestData(LoginType kind) : ConvertableObject
 {
     public string? mobileUID => null;
-    public object? adjustData => null;
+    public AdjustAttribution? adjustData { get; } = AdjustHelper.GetAdjustData();
     public string loginType => kind.ToString();
     public double timezone => LoginRequestData.HoursFromUtc;
 }

@@ -37,12 +37,14 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         base.Initialize();
         _assetBundlesManager = DependencyManager.Resolve<AssetBundlesManager>();
         VexoEventSystem.AppEvents.ReceivedAppConfigurationEvent.AddSingle(OnReceivedAppConfigurationEventHandler);
+        ToggleDevConsole(Device.IsDebugBuild);
     }
 
     public static void Initialize(LoginProvider loginProvider)
     {
         _loginProvider = loginProvider;
         VexoEventSystem.AppEvents.LoginCompleted.Invoke();
+        ToggleDevConsole(IsDev());
     }
 
     protected override void OnUpdate() => OnUpdateEvent?.Invoke();
@@ -162,6 +164,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     public void InvokeRelogin()
     {
         _forceLogin = false;
+        UI.DevConsole.Hide();
         VexoEventSystem.AppEvents.ForceReloginEvent.Invoke();
         _appUnfocusDateTime = null;
     }

@@ -10,12 +10,16 @@ public sealed class Init : Component
         new ConfigurationProvider().Initialize();
 
         // One line a feature. In its Initialize it says what it adds to the game: pushes, gifts, flow steps, login data.
+        Services.FirebaseDynamicLinksManager.Instance.Initialize();
         Services.Ads.AdsService.Instance.Initialize();
 
+        Analytics.AdjustHelper.Instance.Initialize();
         SocketProvider.Instance.Initialize();
         VexoCore.AssetBundlesInitializer.Initialize();
         Assets.ProfileSpritesService.Instance.Initialize();
         Services.PrizeMessageService.Instance.Initialize();
+        Services.LocalPushNotificationsService.Instance.Initialize();
+        Services.OneSignalHandler.Instance.Initialize();
 
         Feature.Location.LocationController.Instance.Initialize();
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();

@@ -18,15 +18,16 @@ public sealed class Journal
     }
 }
 
-public sealed record AdjustEvent(string Token)
-{
-    public Dictionary<string, string> CallbackParameters { get; } = [];
-    public Dictionary<string, string> PartnerParameters { get; } = [];
-}
-
 public static class LocalAdjust
 {
     public static Journal Journal { get; } = new();
+
+    /// <summary>Nobody advertised this install.</summary>
+    public static AdjustAttribution Attribution { get; } = new() { network = "Organic", trackerName = "Organic" };
+
+    public static void Start(string appToken, AdjustEnvironment environment) => Journal.Add($"start {appToken} {environment}");
+
+    public static void SetEnabled(bool isEnabled) => Journal.Add($"enabled {isEnabled}");
 
     public static void TrackEvent(AdjustEvent tracked) => Journal.Add($"event {tracked.Token} {Json.Write(tracked.CallbackParameters)}");
 
@@ -36,21 +37,41 @@ public static class LocalAdjust
 
 public static class LocalFirebase
 {
+    public static event Action<Uri>? LinkReceived;
+
     public static Journal Journal { get; } = new();
 
-    public static void LogEvent(string name, Dictionary<string, string> parameters) => Journal.Add($"event {name} {Json.Write(parameters)}");
+    public static void LogEvent(string name, Dictionary<string, string> parameters) =>
+        Journal.Add($"event {name} {Json.Write(parameters)}");
 
     public static void SetCustomKey(string key, string value) => Journal.Add($"key {key}={value}");
+
+    /// <summary>As if the player had followed this link into the game.</summary>
+    public static void Open(Uri link) => LinkReceived?.Invoke(link);
 }
 
 public static class LocalPush
 {
+    public static event Action<IReadOnlyDictionary<string, object?>>? Clicked;
+
     public static Journal Journal { get; } = new();
     public static Dictionary<string, string> Tags { get; } = [];
+
+    /// <summary>Null until the service has been started.</summary>
+    public static string? SubscriptionId { get; private set; }
+
+    public static void Start(string appId)
+    {
+        Journal.Add($"start {appId}");
+        SubscriptionId = "this-desktop";
+    }
 
     public static void Login(string externalId) => Journal.Add($"login {externalId}");
 
     public static void AddOutcome(string name) => Journal.Add($"outcome {name}");
 
     public static void AddTag(string key, string value) => Tags[key] = value;
+
+    /// <summary>As if the player had tapped a push that carries this data.</summary>
+    public static void Click(IReadOnlyDictionary<string, object?> additionalData) => Clicked?.Invoke(additionalData);
 }

@@ -6,11 +6,12 @@ namespace Vexo.Play;
 public sealed partial class MatchManager
 {
     bool _isLocationShown;
+    bool _isConsoleShown;
 
     public bool IsLocationShown => _isLocationShown;
 
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
-    public bool IsInFront => !_isLocationShown && _cardPacksLoading == 0 && PopupManager.Instance.IsPopupManagerIdle();
+    public bool IsInFront => !_isLocationShown && !_isConsoleShown && _cardPacksLoading == 0 && PopupManager.Instance.IsPopupManagerIdle();
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
 
@@ -51,6 +52,13 @@ public sealed partial class MatchManager
         _isLocationShown = false;
         _field?.ToggleRootObject(true);
         OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+    }
+
+    void DevConsoleVisibilityChangedEventHandler(bool shown)
+    {
+        _isConsoleShown = shown;
+        OnFrontChanged();
+        OnPopupManagerChangedStateEvent?.Invoke(PopupManager.Instance.CurrentState);
     }
 
     void OnFrontChanged()

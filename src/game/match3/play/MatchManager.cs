@@ -54,6 +54,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(OnHideLocationViewEventHandler);
         VexoEventSystem.DataEvents.ChangeStealType.AddSingle(BoardReset);
+        GameManager.DevConsoleVisibilityChangedEvent += DevConsoleVisibilityChangedEventHandler;
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
         PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }

@@ -10,4 +10,6 @@ public readonly record struct SymbolData(SymbolsType Type, int? Amount)
 
     public static SymbolData Decode(int id) =>
         id >= minimalTableTopSymbolValue ? new((SymbolsType)(id / tableTopRange), id % tableTopRange) : new((SymbolsType)id, null);
+
+    public int Encode() => Amount is { } amount ? (int)Type * tableTopRange + amount : (int)Type;
 }

@@ -50,10 +50,12 @@ public sealed partial class PopupManager
         _popupsList.Clear();
     }
 
+    public Popup? PeekNextPopup() => Priorities.SelectMany(type => _popupsList.Where(popup => popup.PopupType == type)).FirstOrDefault();
+
     /// <summary>Takes the request whose turn it is out of the queue.</summary>
     public Popup? GetNextPopup()
     {
-        var next = Priorities.SelectMany(type => _popupsList.Where(popup => popup.PopupType == type)).FirstOrDefault();
+        var next = PeekNextPopup();
         RemovePopup(next);
         return next;
     }

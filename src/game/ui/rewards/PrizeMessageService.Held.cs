@@ -9,9 +9,13 @@ public sealed partial class PrizeMessageService
     const float SecondsBetweenLooks = 0.25f;
 
     readonly OrderedDictionary<int, (Message Message, float Since)> _messagesDictionary = [];
+    readonly HashSet<string?> _unclaimedSources = [];
     JobHandle? _nextLook;
     long _playerId = -1;
     int _loadedSession = -1;
+
+    /// <summary>For a source without a screen of its own: its prizes go to the collect popup, and that is no error.</summary>
+    public void ShowInCollectPopup(string couponSource) => _unclaimedSources.Add(couponSource);
 
     /// <summary>Shows what is held of this source. The callback runs once it is collected, and not at all if nothing is held.</summary>
     public void CheckForPrizesByCouponSource(string couponSource, Action? callback = null)

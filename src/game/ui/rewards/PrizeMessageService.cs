@@ -122,7 +122,8 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
             return;
 
         _transformForDefaultMessageLocation = previous;
-        VexoLog.LogError($"{_className}: NO ONE handled Message -> {message}");
+        if (!_unclaimedSources.Contains(message.couponSource))
+            VexoLog.LogError($"{_className}: NO ONE handled Message -> {message}");
         HandlePrize(message);
     }
 

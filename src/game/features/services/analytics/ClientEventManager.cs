@@ -74,16 +74,8 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
 
     public void SetAnalyticStatus(AnalyticType analyticType, bool enabled)
     {
-        try
-        {
-            foreach (var route in (Route[])[_adjust, _firebase, _oneSignal])
-                route.SetStatus(analyticType, enabled);
-        }
-        catch (Exception exception)
-        {
-            VexoLog.LogException(
-                $"{_className}: There is an error while setting analyst status for type -> {analyticType}, ex- {exception}", exception);
-        }
+        foreach (var route in (Route[])[_adjust, _firebase, _oneSignal])
+            route.SetStatus(analyticType, enabled);
     }
 
     static void Guard(string name, Action send)
@@ -155,6 +147,8 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
     /// <summary>The way to one service, and what waits for it while it is neither enabled nor disabled.</summary>
     sealed class Route(AnalyticType service)
     {
+        const int MostDelayed = 1000;
+
         readonly Queue<Action> _delayedActions = [];
         bool? _isEnabled;
 
@@ -163,7 +157,7 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
             if (!receivers.HasFlag(service))
                 return;
 
-            if (_isEnabled == null)
+            if (_isEnabled == null && _delayedActions.Count < MostDelayed)
                 _delayedActions.Enqueue(work);
             else if (_isEnabled == true)
                 work();
@@ -176,7 +170,17 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
 
             _isEnabled = enabled;
             while (enabled && _delayedActions.TryDequeue(out var work))
-                work();
+            {
+                try
+                {
+                    work();
+                }
+                catch (Exception exception)
+                {
+                    VexoLog.LogException(
+                        $"{_className}: There is an error while setting analyst status for type -> {services}, ex- {exception}", exception);
+                }
+            }
         }
     }
 }

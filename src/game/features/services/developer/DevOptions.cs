@@ -1,10 +1,27 @@
+using Providers.AssetsProviders.VexoProviders;
+using Vexo.Analytics;
+using Vexo.Play;
+using Vexo.Services;
+using Vexo.Services.Ads;
+using Vexo.UI;
+using VexoCore.Providers.Login;
 using static Vexo.App.ConstStoredPrefs;
+using Category = System.ComponentModel.CategoryAttribute;
 
 namespace Vexo.App;
 
-/// <summary>What the developer console shows: its properties are read-outs and switches, its methods are buttons.</summary>
+/// <summary>
+/// What the developer console shows: each member with a category is a row on that category's page. A method is a button,
+/// a property a read-out, or a switch or field if it can be set. A feature adds its own in its own folder.
+/// </summary>
 public sealed partial class DevOptions
 {
+    const string NotSet = "Not Set";
+    const string NoPopup = "No Popup";
+    const int TestSeconds = 2;
+
+    public enum Environment { Production, Stage }
+
     public static DevOptions Current { get; } = new();
 
     /// <summary>Overrides whether an advert counts as ready; without a value nothing is overridden.</summary>
@@ -18,69 +35,111 @@ public sealed partial class DevOptions
         }
     }
 
-    public bool ShowBots
+    [Category("Board")] public int Multiplier { get; set => field = Math.Clamp(value, 1, 9999); } = 1;
+    [Category("Board")] public void AddAttackCard() => AddCard(SymbolsType.Attack);
+    [Category("Board")] public void AddStealCard() => AddCard(SymbolsType.Steal);
+    [Category("Board")] public void ResetBoard() => MatchManager.Instance.BoardReset();
+
+    [Category("Player")] public string Guid => GameManager.GetUserId().ToString();
+    [Category("Player")] public string? PlayerName => GameManager.GetPlayerName();
+    [Category("Player")] public LoginType loginType => GameManager.GetLoginType();
+    [Category("Player")] public string UserLookup { get; set; } = "";
+    [Category("Player")] public void UpdateUser() => OverrideUser(UserLookup);
+    [Category("Player")] public void ResetUser() => ResetKey(OVERRIDE_LOCAL_ID_KEY);
+    [Category("Player")] public void DeleteLoginPref() => GameManager.DeleteLoginPrefs();
+    [Category("Player")] public void Relogin() => GameManager.Instance.InvokeRelogin();
+
+    [Category("Session")] public string CurrentEnvironment => GameManager.CurrentEnvironment.ToString();
+    [Category("Session")] public Environment EnvironmentType { get; set; }
+    [Category("Session")] public void ChangeEnvironment() => StartAnewIn(EnvironmentType);
+    [Category("Session")] public void DeleteAllStoredPrefs() => GameManager.DeleteAllStoredPrefs();
+    [Category("Session")] public void DeleteCachedAssetBundles() => Utils.DeleteCachedAssetBundlesFolder();
+    [Category("Session")] public void PingServer() => SocketProvider.Ping();
+
+    [Category("Ads")] public bool IsAdReady => AdsService.Instance.IsAdReady();
+    [Category("Ads")] public string CurrentPlacement => AdsService.Instance.CurrentPlacement();
+    [Category("Ads")] public string DebugAdsStatus => GetAdsStatus();
+    [Category("Ads")] public void ToggleAdsStatus() => DebugAdsStatusFlag = DebugAdsStatusFlag != true;
+    [Category("Ads")] public void ResetAdsStatus() => ResetKey(DEBUG_TOGGLE_ADS_STATUS_PREF);
+    [Category("Ads")] public void PrepareAdForShowingEmptyPlacement() => AdsService.Instance.ShowAd(null, "");
+    [Category("Ads")] public void PrepareAdForShowingDefaultPlacement() => AdsService.Instance.ShowAd(null);
+
+    [Category("Reminders")] public string IsSubscribedToNotifications => YesOrNo(LocalPushNotificationsService.IsNotificationsAuthorized());
+    [Category("Reminders")] public void ShowAllowNotificationsPopup() =>
+        new ShowAllowNotificationsPopupCommand().ToggleLastSeenCheck(false).Execute();
+    [Category("Reminders")] public void TestLocalPushNotification() => Reminders.TestGenericLocalPushNotification(TestSeconds);
+    [Category("Reminders")] public void CreateMovesUpdatedLocalPushNotification() =>
+        Reminders.TestMovesUpdatedLocalPushNotification(TimeSpan.FromSeconds(TestSeconds));
+    [Category("Reminders")] public void CreateNoShieldsLocalPushNotification() =>
+        Reminders.TestNoShieldsLocalPushNotification(TimeSpan.FromSeconds(TestSeconds));
+
+    [Category("Push")] public string SubscriptionId => (GameManager.IsConnected() ? LocalPush.SubscriptionId : null) ?? NotSet;
+    [Category("Push")] public string Token => NotSet;
+    [Category("Push")] public string IsOptedIn => YesOrNo(LocalPush.SubscriptionId != null && NotificationPermission.IsAllowed);
+    [Category("Push")] public string Coupon { get; set; } = "WELCOME";
+    [Category("Push")] public void OpenLinkWithCoupon() => LocalFirebase.Open(new($"gemtide://gift?vc_coupon={Coupon}&coupon_type=gift"));
+    [Category("Push")] public void TapPushWithCoupon() =>
+        LocalPush.Click(new Dictionary<string, object?> { ["vc_coupon"] = Coupon, ["coupon_type"] = "gift" });
+
+    [Category("Bundles")] public string? ManagerAssetBundlesType => GameManager.GetManagerAssetBundlesName();
+    [Category("Bundles")] public int? CollectionsCount => GameManager.GetAppDesign()?.managerAssetsBundle?.totalCollectionsCount;
+    [Category("Bundles")] public int? LocationsCount => GameManager.GetAppDesign()?.managerAssetsBundle?.totalLocationsCount;
+    [Category("Bundles")] public int? AvatarsCount => GameManager.GetAppDesign()?.managerAssetsBundle?.totalAvatarsCount;
+    [Category("Bundles")] public int MandatoryAssetBundlesCount => Bundles.GetMandatoryBundleNamesList()?.Count() ?? 0;
+    [Category("Bundles")] public string MandatoryAssetBundles => Numbered(Bundles.GetMandatoryBundleNamesList());
+    [Category("Bundles")] public string LoadedAssetBundles { get; private set; } = "";
+    [Category("Bundles")] public void RefreshLoadedAssetBundles() => LoadedAssetBundles = Numbered(Bundles.GetAllLoadedBundles());
+
+    [Category("Popups")] public PopupManager.State CurrentPopupManagerState => Popups.CurrentState;
+    [Category("Popups")] public string CurrentPopupName => Popups.CurrentPopup?.popupName ?? NoPopup;
+    [Category("Popups")] public string NextPopupName => Popups.PeekNextPopup()?.PopupName ?? NoPopup;
+    [Category("Popups")] public int CurrentPopupsCount => PopupManager.TotalPopupsCountInQueue();
+    [Category("Popups")] public void ResetPopupManager() => Do(Popups.OnAppReloginEventHandler, "Reset PopupManager!");
+    [Category("Popups")] public void ResetPopupsQueue() => Do(Popups.ResetPopupsQueue, "Reset Popups Queue!");
+    [Category("Popups")] public void ResetPopupManagerState() => Do(Popups.ResetPopupManagerState, "Reset PopupManager State!");
+    [Category("Popups")] public void ResetCurrentPopup() => Do(Popups.ResetCurrentPopup, "Reset Current Popup!");
+
+    static LocalPushNotificationsService Reminders => LocalPushNotificationsService.Instance;
+    static AssetBundlesManager Bundles => AssetBundlesManager.Instance;
+    static PopupManager Popups => PopupManager.Instance;
+
+    public string GetAdsStatus() => DebugAdsStatusFlag switch { null => NotSet, true => "Active", false => "Disabled" };
+
+    public MatchData.SetBoardData? GetBoardData() => DataLayer.Instance.BoardData is { boardUI: [var first, ..] rows }
+        ? Utils.GetBoardData(Utils.SetBoard(first.Count, rows.Count))
+        : null;
+
+    static string YesOrNo(bool answer) => answer ? "Yes" : "No";
+
+    static string Numbered(IEnumerable<string>? names) => string.Concat(names?.Select((name, index) => $"{index + 1}. {name}\n") ?? []);
+
+    static void Do(Action action, string done)
     {
-        get => GetBool(DEBUG_SHOWING_BOTS_PREF);
-        set => SetBool(DEBUG_SHOWING_BOTS_PREF, value);
+        action();
+        Log.Info(done);
     }
 
-    public bool ShowGuid
+    static void OverrideUser(string id)
     {
-        get => GetBool(DEBUG_SHOWING_GUID_PREF);
-        set => SetBool(DEBUG_SHOWING_GUID_PREF, value);
+        if (id.Length > 0)
+            SetString(OVERRIDE_LOCAL_ID_KEY, id);
     }
 
-    public bool ShowBuildingDebugText
+    void StartAnewIn(Environment environment)
     {
-        get => GetBool(DEBUG_LOCATION_BUILDING_TEXT_PREF);
-        set => SetBool(DEBUG_LOCATION_BUILDING_TEXT_PREF, value);
+        DeleteAllStoredPrefs();
+        DeleteCachedAssetBundles();
+        GameManager.ChangeEnvironment(environment.ToString());
     }
 
-    public bool ShowCoinStoreDebugText
+    // Two packs over a bomb, so that one move opens them.
+    void AddCard(SymbolsType pack)
     {
-        get => GetBool(DEBUG_COIN_STORE_TEXT_PREF);
-        set => SetBool(DEBUG_COIN_STORE_TEXT_PREF, value);
-    }
+        if (GetBoardData() is not { board: [.., var upper, var lower, var last] } data)
+            return;
 
-    public bool SkipLoginPopupsFlow
-    {
-        get => GetBool(DEBUG_SKIP_LOGIN_POPUPS_FLOW);
-        set => SetBool(DEBUG_SKIP_LOGIN_POPUPS_FLOW, value);
-    }
-
-    public bool ShowAssetBundleLog
-    {
-        get => GetBool(DEBUG_SHOWING_ASSET_BUNDLE_LOGS_PREF, whenAbsent: true);
-        set => SetBool(DEBUG_SHOWING_ASSET_BUNDLE_LOGS_PREF, value);
-    }
-
-    public bool ShowHTTPLog
-    {
-        get => GetBool(DEBUG_SHOWING_HTTP_LOGS_PREF, whenAbsent: true);
-        set => SetBool(DEBUG_SHOWING_HTTP_LOGS_PREF, value);
-    }
-
-    public bool ShowSocketsLog
-    {
-        get => GetBool(DEBUG_SHOWING_SOCKET_LOGS_PREF, whenAbsent: true);
-        set => SetBool(DEBUG_SHOWING_SOCKET_LOGS_PREF, value);
-    }
-
-    public bool ShowPopupManagerLog
-    {
-        get => GetBool(DEBUG_SHOWING_POPUP_MANAGER_LOGS_PREF, whenAbsent: true);
-        set => SetBool(DEBUG_SHOWING_POPUP_MANAGER_LOGS_PREF, value);
-    }
-
-    public bool ShowSoundLog
-    {
-        get => GetBool(DEBUG_SHOWING_SOUND_LOGS_PREF);
-        set => SetBool(DEBUG_SHOWING_SOUND_LOGS_PREF, value);
-    }
-
-    public bool ShowClientEventsLog
-    {
-        get => GetBool(DEBUG_SHOWING_CLIENT_EVENTS_LOGS_PREF);
-        set => SetBool(DEBUG_SHOWING_CLIENT_EVENTS_LOGS_PREF, value);
+        upper[0] = lower[0] = new SymbolData(pack, Multiplier).Encode();
+        last[0] = (int)SymbolsType.Bomb;
+        Utils.SetBoard(data);
     }
 }

@@ -27,6 +27,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
     readonly List<IFeatureButton> _featureButtons = [];
     readonly Dictionary<FeatureType, VexoSettingsButton> _vexoSettingsButtons = [];
     FeaturesByLevel? _featuresByLevel;
+    int _buttonsLevel;
 
     public static event Action? OnGetFeaturesData;
 
@@ -70,6 +71,9 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
 
     public void Unsubscribe(IFeatureButton button) => _featureButtons.Remove(button);
 
+    public FeatureButton? GetButton(FeatureType type) =>
+        _featureButtons.OfType<FeatureButton>().FirstOrDefault(button => button.GetFeatureType() == type);
+
     public void SubscribeSideButton(VexoSettingsButton button, FeatureType featureType)
     {
         if (_vexoSettingsButtons.GetValueOrDefault(featureType) != null)
@@ -80,6 +84,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
 
     public void InitButtons()
     {
+        _buttonsLevel = GetCurrentLevel();
         foreach (var button in _featureButtons.ToArray())
             Guarded.Run(button, InitButton);
         RefreshSideButtons();
@@ -98,8 +103,15 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
 
     public void OnLevelDataUpdate()
     {
-        foreach (var button in _featureButtons.FindAll(button => GateOf(button.GetFeatureType())?.unlockFromLevel == GetCurrentLevel()))
-            Guarded.Run(button, static opened => opened.UnLock());
+        // A skipped tutorial can pass more than one level at once.
+        var before = _buttonsLevel;
+        _buttonsLevel = GetCurrentLevel();
+        foreach (var button in _featureButtons.ToArray())
+        {
+            if (GateOf(button.GetFeatureType()) is { unlockFromLevel: var level } && level > before && level <= _buttonsLevel)
+                Guarded.Run(button, static opened => opened.UnLock());
+        }
+
         RefreshSideButtons();
     }
 

@@ -16,7 +16,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
-        if (FindButton() is not { IsRunning: true } raised)
+        if (FindButton() is not { Object.ActiveInHierarchy: true } raised)
         {
             VexoLog.LogError($"{GetType().Name}: The {buttonName} is NULL, can't open tutorial!");
             DestroyPopup();
@@ -73,9 +73,9 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
     protected override void OnLateUpdate()
     {
         // An event can end, and take its button along.
-        if (_button == null || !_button.IsRunning)
+        if (_button == null || !_button.Object.ActiveInHierarchy)
             ClosePopup();
-        else if (_pointerObject.IsRunning)
+        else if (_pointerObject.Object.ActiveInHierarchy)
             SetPointerPosition(_button.Transform);
     }
 }

@@ -38,6 +38,12 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
         VexoEventSystem.DataEvents.ShieldsAmountDataUpdate -= UpdateShields;
     }
 
+    protected override void OnAppQuit()
+    {
+        if (DataLayer.Instance.Winnings?.shields == 0)
+            Services.LocalPushNotificationsService.Instance.CreateNoShieldsLocalPushNotification();
+    }
+
     void UpdateLayout()
     {
         if (DataLayer.Instance.UserData is not { } user)

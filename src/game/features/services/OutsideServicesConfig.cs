@@ -1,0 +1,10 @@
+namespace Vexo.App;
+
+/// <summary>The ids by which the outside services know this app.</summary>
+public sealed class OutsideServicesConfig : DataAsset
+{
+    public string AdjustAppToken = "";
+    public string PushAppId = "";
+
+    public static OutsideServicesConfig Load() => Resources.Load<OutsideServicesConfig>(nameof(OutsideServicesConfig))!;
+}

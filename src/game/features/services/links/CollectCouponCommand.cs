@@ -1,0 +1,78 @@
+using Vexo.App;
+
+namespace Vexo.Services;
+
+/// <summary>Asks the server for a coupon's gift, as soon as a player is logged in. The gift then comes as a push.</summary>
+public sealed class CollectCouponCommand : BasicCommand
+{
+    public const string COUPON_KEY = "vc_coupon";
+    public const string COUPON_TYPE = "coupon_type";
+    public const string COUPON_SOURCE = "notificationGift";
+
+    const string _commandName = nameof(CollectCouponCommand);
+    const int LongestValue = 128;
+
+    string? _couponID;
+    string? _couponType;
+
+    public CollectCouponCommand WithCouponID(string? id)
+    {
+        _couponID = id;
+        return this;
+    }
+
+    public CollectCouponCommand WithCouponType(string? type)
+    {
+        _couponType = type;
+        return this;
+    }
+
+    /// <summary>One line for each pair. Who reads a log must not learn the code from it.</summary>
+    internal static string Describe<T>(IEnumerable<KeyValuePair<string, T>> data) =>
+        string.Join("\n", data.Select(pair => $"{pair.Key}: {(pair.Key == COUPON_KEY ? "***" : pair.Value?.ToString() ?? "null")}"));
+
+    protected override void InternalExecute()
+    {
+        if (_couponID is not { Length: > 0 and <= LongestValue } || _couponType is not { Length: > 0 and <= LongestValue })
+            VexoLog.LogError($"{_commandName} - A coupon needs an id and a type of 1 to {LongestValue} characters");
+        else if (GameManager.IsConnected())
+            Collect();
+        else
+            VexoEventSystem.AppEvents.LoginCompleted.AddOnce(Collect);
+    }
+
+    static void OnResult(CouponCollectResponse? answer, HttpAPIError? error)
+    {
+        if (error != null)
+            VexoLog.LogError($"{_commandName} - An error occurred while collect notification gift, error : {error} ");
+        else if (answer?.error is { Length: > 0 } reason)
+            VexoLog.LogError($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
+    }
+
+    void Collect() => HttpProvider
+        .PostData<CouponCollectResponse>(
+            HttpAPICommands.COLLECT_NOTIFICATION_GIFT,
+            new CouponCollectRequest { vc_coupon = _couponID, coupon_type = _couponType },
+            HttpRequestType.Cached,
+            canBeSendTwice: true)
+        .OnResultReceived(OnResult)
+        .Send();
+
+    public sealed class CouponCollectRequest : ConvertableObject
+    {
+        public string? vc_coupon { get; set; }
+        public string? coupon_type { get; set; }
+    }
+
+    public sealed class CouponCollectResponse : ConvertableObject
+    {
+        public bool isSuccess { get; set; }
+        public string? coupon_type { get; set; }
+        public Coupon? coupon { get; set; }
+        public string? text { get; set; }
+        public string? approvedUserFirstName { get; set; }
+        public string? approvedUserLastName { get; set; }
+    }
+
+    public sealed record Coupon(string? _id, string? creatorId);
+}

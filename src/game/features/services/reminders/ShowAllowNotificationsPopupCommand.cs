@@ -1,0 +1,91 @@
+using System.Collections;
+using System.Globalization;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Vexo.Services;
+
+/// <summary>Asks whether the game may remind the player; unless told otherwise, not again within the design's interval.</summary>
+public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(PopupsPaths.ALLOW_NOTIFICATION_POPUP)
+{
+    public const string LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY = "LastOpenNotificationPopupTimeKey";
+
+    const string _commandName = nameof(ShowAllowNotificationsPopupCommand);
+    const string TimeFormat = "yyyy/MM/dd HH:mm:ss";
+
+    bool _checkIfLastSeen = true;
+
+    public static IEnumerator AskForNotificationRoutine(Action<bool> onResponse)
+    {
+        yield return null;
+        NotificationPermission.Grant();
+        VexoLog.Log($"{_commandName}: {nameof(AskForNotificationRoutine)} -> {GetAnswer(NotificationPermission.IsAllowed)}");
+        onResponse(NotificationPermission.IsAllowed);
+    }
+
+    public static string GetAnswer(bool permission) =>
+        permission ? "access granted".Color(new Color(0, 1, 0)) : "access denied".Color(new Color(1, 0, 0));
+
+    public ShowAllowNotificationsPopupCommand ToggleLastSeenCheck(bool state)
+    {
+        _checkIfLastSeen = state;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (_checkIfLastSeen && !ClaimTurn())
+            return;
+
+        WithAutoShowPopup();
+        base.InternalExecute();
+    }
+
+    protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithDialogResponseBoolean(OnAnswer);
+
+    static bool ClaimTurn()
+    {
+        var stored = ConstStoredPrefs.GetString(LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
+        if (DateTime.TryParseExact(stored, TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var lastSeen)
+            && Clock.UtcNow - lastSeen < GameManager.GetLocalPushNotificationsDesign().allowNotificationPopupInterval)
+            return false;
+
+        ConstStoredPrefs.SetString(LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, Clock.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture));
+        return true;
+    }
+
+    static void OnAnswer(bool isAllowed)
+    {
+        if (!isAllowed)
+            return;
+
+        GameManager.Instance.StartRoutine(AskForNotificationRoutine(permission =>
+        {
+            VexoLog.Log($"{_commandName}: Notifications permission status -> {GetAnswer(permission)}");
+            OneSignalHandler.UpdateNotificationSettings(_commandName);
+        }));
+    }
+}
+
+public sealed class AllowNotificationPopup : PopupBase
+{
+    VexoButton _allowNotificationButton = null!;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        _allowNotificationButton.AddListener(Allow);
+    }
+
+    public override void ClosePopup()
+    {
+        _allowNotificationButton.Interactable = false;
+        base.ClosePopup();
+    }
+
+    void Allow()
+    {
+        SetPopupDialogBooleanResponse(true);
+        ClosePopup();
+    }
+}

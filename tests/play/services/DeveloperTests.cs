@@ -1,0 +1,88 @@
+using System.ComponentModel;
+using System.Reflection;
+using Vexo.Play;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class DeveloperTests
+{
+    [Fact]
+    public void A_player_has_no_console_and_the_server_refuses_him_the_board_tools() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("Only developers");
+        game.UntilBoard();
+
+        game.Type("`");
+        DevOptions.Current.AddAttackCard();
+        game.Until(() => game.Errors.Length > 0);
+
+        Assert.Null(game.Shown("Console"));
+    });
+
+    [Fact]
+    public void Every_option_has_its_row_and_the_switches_are_kept() => Isolated.Run(() =>
+    {
+        using var game = OpenConsole();
+        var options = typeof(DevOptions).GetMembers().Where(member => member.IsDefined(typeof(CategoryAttribute)));
+        foreach (var page in options.GroupBy(option => option.GetCustomAttribute<CategoryAttribute>()!.Category))
+        {
+            game.Tap($"tabs/{page.Key}");
+            game.Pass(0.3f);
+            game.Picture($"console-{page.Key}");
+            Assert.All(page, option => game.Find($"rows/{option.Name}"));
+        }
+
+        Run(game, "Switches", "ShowGuid", "toggle");
+        Run(game, "Ads", "ToggleAdsStatus");
+
+        Assert.True(ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_GUID_PREF));
+        Assert.Equal("Active", game.TextOf("DebugAdsStatus/value"));
+    });
+
+    [Fact]
+    public void The_board_tools_change_the_servers_board_and_the_shown_one_alike() => Isolated.Run(() =>
+    {
+        using var game = OpenConsole();
+        int[][] Board()
+        {
+            game.Pass(1);
+            game.Until(() => MatchManager.Instance.IsWaitingForPlayerTurn);
+            Assert.Equal(game.Server.ReadPlayer().Board, DataLayer.Instance.BoardData!.boardUI.Select(row => row.ToArray()));
+            return game.Server.ReadPlayer().Board;
+        }
+
+        game.Tap("buttons/test");
+        var test = Board();
+        Assert.Equal(8, test[8][0]);
+
+        Run(game, "Board", "Multiplier", "field");
+        game.Type("\b3\r");
+        Run(game, "Board", "AddStealCard");
+        (test[0][0], test[1][0], test[2][0]) = (8, 110003, 110003);
+        Assert.Equal(test, Board());
+
+        game.Tap("buttons/random");
+        Assert.NotEqual(test, Board());
+        Assert.False(game.Gameplay.allowInteraction);
+        game.Tap("Console/panel/close");
+        Assert.True(game.Gameplay.allowInteraction);
+    });
+
+    static PlayedGame OpenConsole()
+    {
+        var game = PlayedGame.Start(server: options => options with { AllAreDevelopers = true });
+        game.UntilBoard();
+        game.Type("`");
+        game.Pass(0.2f);
+        return game;
+    }
+
+    static void Run(PlayedGame game, string page, string option, string control = "button")
+    {
+        game.Tap($"tabs/{page}");
+        game.Pass(0.2f);
+        game.Tap($"{option}/{control}");
+        game.Pass(0.3f);
+    }
+}

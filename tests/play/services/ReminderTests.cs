@@ -1,0 +1,78 @@
+using Gemtide.Server;
+using Vexo.Analytics;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.App.AppDesignDataObjects;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class ReminderTests
+{
+    const string Toast = "SystemMessageViewPrefab";
+
+    static LocalPushNotificationsService Reminders => LocalPushNotificationsService.Instance;
+
+    [Fact]
+    public void The_player_is_asked_again_only_after_days_and_reminded_once_he_has_allowed_it() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(player => player.Level = 3);
+        Settings.Delete(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
+        game.Network.Always("finish_login", Faults.Changed(text => text.Replace("loginPopups", "noPopups")));
+        game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
+        game.Picture("popup-reminders");
+        game.Tap("panel/close");
+        game.UntilNoPopup();
+        game.Relogin();
+        game.Pass(1);
+        Assert.False(PopupManager.IsAnyPopupInQueueByName(PopupsNames.ALLOW_NOTIFICATION_POPUP));
+
+        game.Clock.Advance(TimeSpan.FromDays(3));
+        game.Relogin();
+        game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
+        game.Tap("panel/button");
+        game.Until(() => game.Server.ReadPlayer().State<NotificationState>().IsSubscribed);
+
+        DataLayer.Instance.UpdateMovesAmount(39, 0);
+        Assert.Equal(TimeSpan.FromMinutes(6), Reminders.GetNotificationByType(NotificationType.UpdateMoves)!.interval);
+        game.Clock.Advance(TimeSpan.FromMinutes(6));
+        Assert.Contains("New moves", game.Shows(Toast).GetInChildren<Label>()!.Text);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Full_moves_or_the_menus_switch_call_the_reminder_off(bool isSwitchedOff) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3);
+        NotificationPermission.Grant();
+        DataLayer.Instance.UpdateMovesAmount(49, 0);
+        Assert.True(Reminders.IsNotificationScheduled(NotificationType.UpdateMoves));
+
+        Reminders.SetDisabled(isSwitchedOff);
+        DataLayer.Instance.UpdateMovesAmount(isSwitchedOff ? 48 : 50, 0);
+        game.Clock.Advance(TimeSpan.FromMinutes(4));
+        game.Step(2);
+
+        Assert.Null(game.Shown(Toast));
+    });
+
+    [Fact]
+    public void A_link_opened_before_the_login_brings_its_gift_after_the_loader_and_its_code_stays_out_of_the_log() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Expect("Failed to parse Query string", "A coupon needs");
+        game.Step();
+        string[] broken = ["", "?coupon_type=gift", "?vc_coupon&coupon_type=gift", "?vc_coupon=A&vc_coupon=B&coupon_type=gift"];
+        foreach (var query in broken)
+            LocalFirebase.Open(new Uri("gemtide://gift" + query));
+        LocalPush.Click(new Dictionary<string, object?> { ["vc_coupon"] = 7, ["coupon_type"] = "gift" });
+        LocalFirebase.Open(new Uri("gemtide://gift?vc_coupon=WELCOME&coupon_type=gift"));
+
+        game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+        PopupManager.Instance.CurrentPopup!.DestroyPopup();
+        game.Until(() => DataLayer.Instance.Winnings!.moves == 75);
+
+        Assert.Single(game.Network.To("collect_notification_gift"));
+        Assert.DoesNotContain(game.Log, line => line.Contains("WELCOME"));
+    });
+}
