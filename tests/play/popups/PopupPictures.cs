@@ -60,9 +60,9 @@ public sealed class PopupPictures
             new SlowConnectionMessage(),
             new SystemMessage { mainMessageText = "Your purchase could not be completed. Please try again later." },
             new DigMessage(),
-            new NewsFeedMessage { guid = 11, avatar = 3, name = "Captain Barnacle", type = NewsFeedType.Attacked },
-            new NewsFeedMessage { guid = 12, fname = "<size=900>Mo", type = NewsFeedType.Shielded },
-            new NewsFeedMessage { guid = 13, avatar = 7, name = "Coralie", type = NewsFeedType.Stolen, vexoCoinsDelta = -TenDigits },
+            new NewsFeedMessage { guid = 11, avatar = 3, name = "Captain Barnacle", type = NewsFeedItemType.Attacked },
+            new NewsFeedMessage { guid = 12, fname = "<size=900>Mo", type = NewsFeedItemType.Shielded },
+            new NewsFeedMessage { guid = 13, avatar = 7, name = "Coralie", type = NewsFeedItemType.Stolen, vexoCoinsDelta = -TenDigits },
         ];
         Array.ForEach(toasts, InGameMessagesService.Instance.AddInGameMessage);
         game.Pass(1);

@@ -112,9 +112,11 @@ public static partial class Utils
         return GetPlayerName(playerData.name, playerData.guid, playerData.isBot);
     }
 
-    /// <summary>The name itself, except for a developer who has asked to see bots or ids.</summary>
+    /// <summary>The name as it may be shown; a developer can ask to see bots or ids.</summary>
     public static string? GetPlayerName(string? name, long guid, bool isBot)
     {
+        // Other players choose their names, and must not be able to write tags with them.
+        name = name?.Replace('<', '(').Replace('>', ')');
         if (!GameManager.IsDev())
             return name;
 

@@ -23,6 +23,7 @@ public sealed class Init : Component
 
         Feature.Location.LocationController.Instance.Initialize();
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
+        NewsFeedService.Instance.Initialize();
 
         Feature.FeaturesButton.FeaturesButtonsService.Instance.Initialize();
         Feature.IdlePopup.IdlePopupService.Instance.Initialize();

@@ -1,5 +1,6 @@
 using Providers.AssetsProviders.VexoProviders;
 using Vexo.App;
+using Vexo.UI;
 using PlayerData = Feature.Location.PlayerData;
 
 namespace Vexo.Assets;
@@ -14,12 +15,14 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
     static readonly Dictionary<long, AvatarData> _usersSpritesDictionary = [];
 
     readonly List<AvatarData> _loadedAssetsData = [];
+    bool _isUnloadDue;
 
     public override void Initialize()
     {
         base.Initialize();
         VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompletedEventHandler);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
+        PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
     }
 
     /// <summary>The task is complete, with what to show now. A picture that must be fetched comes through the callback.</summary>
@@ -55,19 +58,35 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
 
     public static void LoadedAsset(AvatarData avatarData)
     {
-        if (!Instance._loadedAssetsData.Contains(avatarData))
-            Instance._loadedAssetsData.Add(avatarData);
+        Instance._loadedAssetsData.RemoveAll(data => data.avatarId == avatarData.avatarId);
+        Instance._loadedAssetsData.Add(avatarData);
     }
 
-    /// <summary>All avatar bundles but the player's own.</summary>
-    public static void UnloadAssets() => Instance._loadedAssetsData.ForEach(UnloadAsset);
+    /// <summary>All avatar bundles but the player's own, as soon as no popup is left that could show them.</summary>
+    public static void UnloadAssets()
+    {
+        Instance._isUnloadDue = PopupManager.IsAnyPopupInQueue();
+        if (!Instance._isUnloadDue)
+            Instance._loadedAssetsData.ForEach(UnloadAsset);
+    }
 
     public static void UnloadAsset(int avatarId) => UnloadAsset(Instance._loadedAssetsData.Find(data => data.avatarId == avatarId));
 
     static void UnloadAsset(AvatarData? data)
     {
-        if (data?.assetName != null && data.avatarId != GameManager.GetPlayerAvatarId())
-            AssetBundlesManager.Instance.UnloadBundle(data.assetName);
+        if (data?.assetName == null || data.avatarId == GameManager.GetPlayerAvatarId() || PlayerPictures.IsShown(data.sprite))
+            return;
+
+        AssetBundlesManager.Instance.UnloadBundle(data.assetName);
+        foreach (var (guid, _) in _usersSpritesDictionary.Where(entry => entry.Value.assetName == data.assetName).ToArray())
+            _usersSpritesDictionary.Remove(guid);
+    }
+
+    // A frame later the popup's own pictures are gone, too.
+    void OnPopupManagerChangedState(PopupManager.State state)
+    {
+        if (state == PopupManager.State.Idle && _isUnloadDue)
+            Jobs.After(0, UnloadAssets);
     }
 
     static Sprite? GetProfileImage(long guid)

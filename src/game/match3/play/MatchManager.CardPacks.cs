@@ -31,6 +31,7 @@ public sealed partial class MatchManager
             .WithPopupData(pack)
             .WithCommandCompletedCallback(_ => _cardPacksLoading--)
             .WithCommandFailedCallback(PayWithoutPopup)
+            .WithPopupCreatedCallback(() => IsAnyGameplaySequence(pack.cardPackType))
             .WithAutoShowPopup()
             .Execute();
 
@@ -38,6 +39,7 @@ public sealed partial class MatchManager
         {
             _cardPacksLoading--;
             pack.SendGains(source: null);
+            IsAnyGameplaySequence(pack.cardPackType);
 
             // The prize comes by push; paying the answer too would show it twice.
             if (pack.cardPackType == SymbolsType.Claw)

@@ -11,7 +11,9 @@ public sealed partial class MatchManager
     public bool IsLocationShown => _isLocationShown;
 
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
-    public bool IsInFront => !_isLocationShown && !_isConsoleShown && _cardPacksLoading == 0 && PopupManager.Instance.IsPopupManagerIdle();
+    public bool IsInFront =>
+        !_isLocationShown && !_isConsoleShown && _cardPacksLoading == 0 && _raidsLoading.Count == 0
+        && PopupManager.Instance.IsPopupManagerIdle();
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
 

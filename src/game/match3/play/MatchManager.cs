@@ -120,6 +120,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         _isLoaderGone = true;
         ReportFirstPlayable();
         CollectWaitingClaw();
+        IsAttackSequence();
+        IsStealSequence();
     }
 
     void ReportFirstPlayable()

@@ -15,11 +15,9 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
         if (message.winnings != null)
             DataLayer.Instance.RemoteUpdateWinnings(message.winnings);
 
-        // Other players choose their names, and must not be able to write tags with them.
-        _mainMessageText.Text = TextOf(message, Utils.GetPlayerName(message)?.Replace('<', '(').Replace('>', ')'));
+        _mainMessageText.Text = TextOf(message, Utils.GetPlayerName(message));
         _avatarID = message.avatar;
-        if (ProfileSpritesService.GetProfileSprite(message, ShowPicture) is { IsCompletedSuccessfully: true } picture)
-            ShowPicture(picture.Result);
+        _userProfileImage.ShowPlayer(message);
     }
 
     // An open list may be showing the same avatar.
@@ -33,11 +31,11 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
     {
         switch (message.type)
         {
-            case NewsFeedType.Attacked:
+            case NewsFeedItemType.Attacked:
                 return $"{name} <color=#FF42BA>ATTACKED</color> your Village";
-            case NewsFeedType.Shielded:
+            case NewsFeedItemType.Shielded:
                 return $"{name}'s attack\nwas <color=#FF4471>BLOCKED</color>";
-            case NewsFeedType.Stolen:
+            case NewsFeedItemType.Stolen:
                 var coins = Math.Abs(message.vexoCoinsDelta).ToNumberFormatted(digits: 2, percentageFontSize: 80);
                 return $"{name} <color=#0087FF>STOLE</color>\n<color=#FDC13B>{coins} coins</color> from you";
             default:
@@ -45,6 +43,4 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
                 return "";
         }
     }
-
-    void ShowPicture(Sprite? picture) => _userProfileImage.Sprite = picture;
 }

@@ -1,4 +1,5 @@
 using Feature.IdlePopup;
+using Feature.Location;
 using Vexo;
 using Vexo.App;
 using Vexo.Assets;
@@ -16,6 +17,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(CardPackPopup);
     const float DropSoundDelay = 3.5f;
+    const float TravelDelay = 2.35f;
 
     readonly List<Message> _clawRewardsCollected = [];
     Image _packImage = null!;
@@ -29,6 +31,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     Label _coinsAmountText = null!;
     Label[] _betMultiplierTexts = [];
     CardPackPopupData? _unsentPack;
+    SymbolsType _packType;
 
     /// <summary>A pack with the totals of the move that won it.</summary>
     public sealed record CardPackPopupData(
@@ -96,7 +99,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
             return;
         }
 
-        _unsentPack = pack;
+        (_unsentPack, _packType) = (pack, pack.cardPackType);
         Show(pack);
         PrizeMessageService.Instance.SubscribeForMessages(this);
         if (pack is { cardPackType: SymbolsType.Claw, WinningsDelta: not null })
@@ -105,12 +108,18 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         var seconds = PlayAnimation(pack.cardPackType);
         Jobs.After(seconds / 2, SendGains, Object);
         Jobs.After(seconds, ClosePopup, Object);
-        if (pack.cardPackType is not (SymbolsType.Steal or SymbolsType.Attack))
+        if (pack.cardPackType is SymbolsType.Steal or SymbolsType.Attack)
+            Jobs.After(TravelDelay, SetSail, Object);
+        else
             Jobs.After(DropSoundDelay, () => SoundManager.PlaySound("CardPackDrops"), Object);
         SoundManager.PlaySound("CardPackFlip");
     }
 
-    public override void ClosePopup() => ClosePopup("");
+    public override void ClosePopup()
+    {
+        SetSail();
+        ClosePopup("");
+    }
 
     public override void PlayPopupSound() { }
 
@@ -131,6 +140,13 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         (message.isHandled, message.sourceTransform) = (true, Transform);
         _clawRewardsCollected.Add(message);
         ToggleCloseButtonInteraction(true);
+    }
+
+    // Only a raid ends the journey: without one it would cover the game for good.
+    void SetSail()
+    {
+        if (MatchManager.Instance.IsRaidComing(_packType))
+            ExperiencesTransitionLoader.StartTransition();
     }
 
     // Tapped away before its prize is in, the claw would only come back as another popup.

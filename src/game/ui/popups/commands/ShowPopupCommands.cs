@@ -16,23 +16,6 @@ public sealed class ShowLeaderboardPopupCommand() : GetPopupCommand(LEADERBOARD_
 public sealed class ShowChestOpeningExperiencePopupCommand()
     : GetPopupCommand(CHEST_OPENING_EXPERIENCE_POPUP, AssetBundleType.Chest_Opening_Experience);
 
-public sealed class ShowAttackVillagePopupCommand()
-    : GetPopupCommand(ATTACK_EXPERIENCE_VIEW_POPUP, AssetBundleType.Attack_Experience_View, "AttackExperienceViewPrefab");
-
-public sealed class ShowStealSequencePopupCommand() : GetPopupCommand(STEAL_VIEW_POPUP, AssetBundleType.Steal_Experience_View)
-{
-    protected override void InternalExecute()
-    {
-        WithAssetName(DataLayer.Instance.GetStealType() switch
-        {
-            StealType.Regular => "StealExperienceViewPrefab",
-            StealType.Vault => "StealVaultExperienceViewPrefab",
-            var unknown => throw new ArgumentOutOfRangeException(nameof(StealType), unknown, null),
-        });
-        base.InternalExecute();
-    }
-}
-
 /// <summary>Unlike the others, it keeps only the last callback that it is given.</summary>
 public sealed class ShowCardPackExperiencePopupCommand()
     : GetPopupCommand(CARD_PACK_POPUP, AssetBundleType.Card_Pack_Experience, PREFAB_NAME)

@@ -1,0 +1,78 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>The journey that covers the way to a raid. It swallows all taps, so it never stays over anything but a raid.</summary>
+public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransitionLoader>
+{
+    const string START = "Start";
+    const string END = "End";
+    const string RESET = "Reset";
+
+    Animator _animator = null!;
+    Transform[] _transformsArray = [];
+    bool _isTravelling;
+
+    public enum AnimationDirection { Left = -1, Right = 1 }
+
+    public static void StartTransition() => StartTransition((AnimationDirection)Vexo.Utils.RandomSign());
+
+    public static void StartTransition(AnimationDirection direction)
+    {
+        var travel = Instance;
+        if (travel._isTravelling)
+            return;
+
+        travel._isTravelling = true;
+        travel._animator.ResetTriggers();
+        travel._animator.SetTrigger(START);
+        SoundManager.PlaySound("AirplaneIn");
+        SetAnimationDirection(direction);
+    }
+
+    public static void EndTransition()
+    {
+        if (Instance.Leave(END))
+            SoundManager.PlaySound("AirplaneOut");
+    }
+
+    public static void ResetTransition() => Instance.Leave(RESET);
+
+    public static void SetAnimationDirection(AnimationDirection direction)
+    {
+        foreach (var mirrored in Instance._transformsArray)
+            mirrored.LocalScale = mirrored.LocalScale with { X = direction == AnimationDirection.Right ? 1 : -1 };
+    }
+
+    protected override void OnStart()
+    {
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ResetTransition);
+        PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
+    }
+
+    protected override void OnDestroyed()
+    {
+        VexoEventSystem.AppEvents.ForceReloginEvent.RemoveListener(ResetTransition);
+        PopupManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
+        base.OnDestroyed();
+    }
+
+    // A popup that got in ahead of a raid that is still loading could never be closed, and the raid would wait behind it.
+    static void OnPopupManagerChangedState(PopupManager.State state)
+    {
+        if (state == PopupManager.State.ShowingPopup && PopupManager.Instance.CurrentPopup is not RaidView)
+            ResetTransition();
+    }
+
+    // A raid at login has no journey, and its unused trigger would cut the next one short.
+    bool Leave(string trigger)
+    {
+        if (!_isTravelling)
+            return false;
+
+        _isTravelling = false;
+        _animator.SetTrigger(trigger);
+        return true;
+    }
+}

@@ -1,0 +1,46 @@
+using Vexo.App;
+
+namespace Feature.Location;
+
+/// <summary>Fetches the raids that others have made on the player.</summary>
+public sealed class GetNewsFeedDataCommand : HttpCommand
+{
+    const string _commandName = nameof(GetNewsFeedDataCommand);
+
+    Action<NewsFeedHistory>? _onResponseCallback;
+    string? _httpCommand;
+
+    public sealed class NewsFeedHistory : ConvertableObject
+    {
+        public List<NewsFeedService.NewsFeedMessage> userHistory { get; set => field = value ?? []; } = [];
+    }
+
+    public GetNewsFeedDataCommand WithResponseCallback(Action<NewsFeedHistory>? callback)
+    {
+        _onResponseCallback = callback;
+        return this;
+    }
+
+    public GetNewsFeedDataCommand GetAllHistoryItems() => From(HttpAPICommands.GET_NEWS_FEED_DATA);
+
+    /// <summary>Those that can still be avenged.</summary>
+    public GetNewsFeedDataCommand GetOnlyAttackedHistoryItems() => From(HttpAPICommands.GET_ATTACK_REVENGE_TARGETS);
+
+    protected override void InternalExecute()
+    {
+        if (_httpCommand != null)
+        {
+            Post<NewsFeedHistory>(_httpCommand, null, HttpRequestType.Cached, history => _onResponseCallback?.Invoke(history));
+            return;
+        }
+
+        VexoLog.LogError($"{_commandName}: Can't init command without setting _httpCommand!");
+        HandleFailedResponse();
+    }
+
+    GetNewsFeedDataCommand From(string path)
+    {
+        _httpCommand = path;
+        return this;
+    }
+}

@@ -1,0 +1,114 @@
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.Play;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>What a raid pays, and the player's total with it.</summary>
+public abstract class RaidPayout : ConvertableObject
+{
+    public long vexoCoins { get; set; }
+    public long vexoCoinsDelta { get; set; }
+    public int vexoCoinsUpdateCount { get; set; }
+}
+
+/// <summary>
+/// What attack and steal share. However a raid ends, the screen is uncovered, the board's music is back, and coins that the server
+/// has paid reach the counter once.
+/// </summary>
+public abstract class RaidView : PopupBase
+{
+    readonly int _session = VexoEventSystem.AppEvents.Session;
+    RaidPayout? _uncollected;
+    bool _hasFailed;
+
+    /// <summary>False where the next view shows the same players.</summary>
+    protected virtual bool UnloadsPictures => true;
+
+    bool IsOver => _hasFailed || IsDestroyed;
+
+    public void OnErrorHandler()
+    {
+        ExperiencesTransitionLoader.ResetTransition();
+        if (IsOver)
+            return;
+
+        _hasFailed = true;
+        ClosePopup();
+        TutorialService.OnRequestFailed();
+    }
+
+    // Not left to the object's end: the next raid is set up before that, and would lose its music and its pictures.
+    public override void DestroyPopup()
+    {
+        StoreCoins();
+        SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
+        if (UnloadsPictures)
+            ProfileSpritesService.UnloadAssets();
+        base.DestroyPopup();
+    }
+
+    protected void PlayMusic(string theme) =>
+        SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip)).Run();
+
+    protected void FetchTarget<T>(string path, Action<T> show) where T : ConvertableObject =>
+        Post<T>(path, null, HttpRequestType.Regular, target =>
+        {
+            if (!IsOver && !Guarded.Run(target, show))
+                OnErrorHandler();
+        });
+
+    /// <summary>The server may still pay after the request was reported as failed; there is then no view left to show it.</summary>
+    protected void Book<T>(string path, ConvertableObject? report, Action useUpRaids, Action<T> show) where T : RaidPayout =>
+        Post<T>(path, report, HttpRequestType.Cached, payout =>
+        {
+            _uncollected = payout;
+            useUpRaids();
+            if (IsOver)
+                StoreCoins();
+            else if (!Guarded.Run(payout, show))
+                OnErrorHandler();
+        });
+
+    /// <summary>Flies the coins that were won to the counter.</summary>
+    protected void UpdateCoinsAmount()
+    {
+        if (_uncollected is not { } payout)
+            return;
+
+        _uncollected = null;
+        new UpdateCoinsCommand()
+            .WithFlyEffectCommand(new PlayFlyEffectCommand().WithSourceTransform(Transform))
+            .WithTotalVexoCoins(payout.vexoCoins, payout.vexoCoinsUpdateCount)
+            .WithDeltaVexoCoins(payout.vexoCoinsDelta)
+            .Execute();
+    }
+
+    void StoreCoins()
+    {
+        if (_uncollected is { } payout)
+            DataLayer.Instance.UpdateWinnings(new() { vexoCoins = payout.vexoCoins, vexoCoinsUpdateCount = payout.vexoCoinsUpdateCount });
+        _uncollected = null;
+    }
+
+    void Post<T>(string path, ConvertableObject? request, HttpRequestType type, Action<T> onAccepted) where T : ConvertableObject =>
+        HttpProvider.PostData<T>(path, request, type).OnResultReceived((answer, error) =>
+        {
+            // A login since then has brought its own totals, perhaps another player's.
+            if (_session != VexoEventSystem.AppEvents.Session)
+                return;
+
+            if (answer is { error: null or "" })
+            {
+                onAccepted(answer);
+                return;
+            }
+
+            if ((error?.ToString() ?? answer?.error) is { } reason)
+                VexoLog.LogError($"{GetType().Name}: Error '{path}', ex -> {reason}");
+            if (!IsOver)
+                OnErrorHandler();
+        }).Send();
+}

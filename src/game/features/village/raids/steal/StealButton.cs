@@ -1,0 +1,38 @@
+using Vexo.UI;
+
+namespace Feature.Location;
+
+/// <summary>Something that a thief can open once: a hiding place on the beach, or a button of the vault.</summary>
+public abstract class StealButton : Component
+{
+    protected VexoButton _button = null!;
+    protected Animator _animator = null!;
+
+    Action<StealButton, bool>? _clickCallback;
+
+    public int Index { get; private set; } = -1;
+
+    public void SetIndex(int index) => Index = index;
+
+    /// <param name="callback">Also hears whether the press was automatic.</param>
+    public void SetButtonCallback(Action<StealButton, bool> callback)
+    {
+        _clickCallback = callback;
+        _button.AddListener(() => OnPress(isAutomaticOpen: false), resetButton: true);
+    }
+
+    public void OnPress(bool isAutomaticOpen)
+    {
+        if (IsEnabled())
+            _clickCallback?.Invoke(this, isAutomaticOpen);
+    }
+
+    public bool IsEnabled() => _button.Interactable;
+
+    public void ToggleInteraction(bool state) => _button.ToggleButtonInteraction(state);
+
+    /// <summary>Opens, and shows what was inside.</summary>
+    public abstract void SetReward(StealTarget target);
+
+    public abstract float GetRevealAnimationLength();
+}

@@ -1,0 +1,33 @@
+using Vexo;
+using Vexo.Assets;
+
+namespace Feature.Location;
+
+/// <summary>A hiding place on the beach.</summary>
+public sealed class StealRewardContainer : StealButton
+{
+    const string REVEAL_TRIGGER = "Reveal";
+    const string MARKER_TRIGGER = "Marker";
+    const string ClickSound = "StealTargetClickedEffect";
+
+    Label _rewardText = null!;
+    Image _rewardImage = null!;
+    SceneObject _coinBurst = null!;
+    SceneObject _bestRewardShine = null!;
+
+    public override void SetReward(StealTarget target)
+    {
+        _rewardText.Text = target.totalWin.ToNumberFormatted(percentageFontSize: 80);
+        _rewardImage.Sprite = IconsManager.GetCoinsSprite(target.isMaxReward ? 3 : 0);
+        _rewardImage.Object.SetActive(target.totalWin != 0);
+        _coinBurst.SetActive(target.totalWin != 0);
+        _bestRewardShine.SetActive(target.isMaxReward);
+        _animator.SetTrigger(REVEAL_TRIGGER);
+    }
+
+    public override float GetRevealAnimationLength() => _animator.GetAnimationDuration("StealPedaestal_Reveal_1");
+
+    public void PlayMarkerAnimation() => _animator.SetTrigger(MARKER_TRIGGER);
+
+    protected override void OnStart() => _button.OverrideClickSound(ClickSound);
+}

@@ -1,0 +1,13 @@
+namespace Feature.Location;
+
+public sealed class StealSummaryView : SummaryView
+{
+    List<SceneObject> _headerImages = [];
+
+    /// <summary>Shows the haul of the vault's panel that was won.</summary>
+    public void SetHeader(int winTarget)
+    {
+        foreach (var (index, image) in _headerImages.Index())
+            image.SetActive(index == winTarget);
+    }
+}

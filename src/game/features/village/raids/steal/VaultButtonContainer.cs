@@ -1,0 +1,23 @@
+using Vexo;
+using Vexo.App;
+
+namespace Feature.Location;
+
+/// <summary>A button of the vault's console. Pressed, it takes the colour of the prize that it adds to.</summary>
+public sealed class VaultButtonContainer : StealButton
+{
+    Animator _glowAnimator = null!;
+
+    public override void SetReward(StealTarget target)
+    {
+        var isKnown = target.target is >= 0 and <= 2;
+        if (!isKnown)
+            VexoLog.LogError($"{nameof(VaultButtonContainer)} - The target {target.target} of the steal is unknown.");
+
+        var trigger = isKnown ? $"{target.target + 1}" : "1";
+        _glowAnimator.SetTrigger(trigger);
+        _animator.SetTrigger(trigger);
+    }
+
+    public override float GetRevealAnimationLength() => _animator.GetAnimationDuration("Steal2_Button_2_Blue");
+}

@@ -1,0 +1,51 @@
+using Feature.Location;
+using Vexo.UI;
+
+namespace Vexo.Play;
+
+public sealed partial class MatchManager
+{
+    readonly HashSet<SymbolsType> _raidsLoading = [];
+
+    /// <summary>The raid that this kind of pack leads to is loading, queued or shown.</summary>
+    public bool IsRaidComing(SymbolsType pack) => _raidsLoading.Contains(pack) || pack switch
+    {
+        SymbolsType.Attack => PopupManager.IsAnyPopupInQueueByName(PopupsNames.ATTACK_EXPERIENCE_VIEW_POPUP),
+        SymbolsType.Steal => PopupManager.IsAnyPopupInQueueByName(PopupsNames.STEAL_VIEW_POPUP),
+        _ => false,
+    };
+
+    public void IsAttackSequence() => OpenRaid(SymbolsType.Attack, Data.Winnings?.attack, new ShowAttackVillagePopupCommand());
+
+    public void IsStealSequence() => OpenRaid(SymbolsType.Steal, Data.Winnings?.steal, new ShowStealSequencePopupCommand());
+
+    void IsAnyGameplaySequence(SymbolsType pack)
+    {
+        if (pack == SymbolsType.Attack)
+            IsAttackSequence();
+        else if (pack == SymbolsType.Steal)
+            IsStealSequence();
+    }
+
+    // One raid uses up all that wait. One that can't be opened goes on waiting on the server.
+    void OpenRaid(SymbolsType pack, int? waiting, GetPopupCommand command)
+    {
+        if (waiting < 1 || IsRaidComing(pack))
+            return;
+
+        _raidsLoading.Add(pack);
+        OnFrontChanged();
+        command
+            .WithCommandCompletedCallback(_ => _raidsLoading.Remove(pack))
+            .WithCommandFailedCallback(GiveUp)
+            .WithAutoShowPopup()
+            .Execute();
+
+        void GiveUp()
+        {
+            _raidsLoading.Remove(pack);
+            ExperiencesTransitionLoader.ResetTransition();
+            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+        }
+    }
+}
