@@ -1,0 +1,72 @@
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+using static Feature.Location.AttackListPopup;
+
+namespace Feature.Location;
+
+/// <summary>Who is attacked and at which bet, between the two buttons that open the list of targets and are then its tabs.</summary>
+public sealed class AttackHeaderView : Component
+{
+    const string START_TRIGGER = "Start";
+    const string END_TRIGGER = "End";
+    const string UNPRESS_TRIGGER = "Unpress";
+
+    Label _playerNameText = null!;
+    Label _playerStarsText = null!;
+    Label _currentBetText = null!;
+    Image _playerAvatarImage = null!;
+    VexoButton _revengeButton = null!;
+    VexoButton _friendsButton = null!;
+    CanvasGroup _canvasGroup = null!;
+    Animator _animator = null!;
+
+    public sealed record AttackHeaderViewData(
+        PlayerData playerData, int playerStarsCount, int currentBetValue, Action<PanelType> OnButtonAction);
+
+    public void InitHeader(AttackHeaderViewData data)
+    {
+        Object.SetActive(true);
+        ToggleHeaderInteraction(false);
+        _playerNameText.Text = Vexo.Utils.GetPlayerName(data.playerData) ?? "";
+        _playerAvatarImage.ShowPlayer(data.playerData);
+        _playerStarsText.Text = $"{data.playerStarsCount:N0}";
+        _currentBetText.Text = $"{data.currentBetValue}";
+
+        _revengeButton.AddListener(() => Choose(PanelType.Revenge, _revengeButton, _friendsButton));
+        _friendsButton.AddListener(() => Choose(PanelType.Friends, _friendsButton, _revengeButton));
+        var isTutorial = TutorialService.IsFtueRunning;
+        _revengeButton.Object.SetActive(!isTutorial);
+        _friendsButton.Object.SetActive(!isTutorial && GameManager.GetAttackPopupDesign().enableAttackingFriends);
+
+        void Choose(PanelType panel, VexoButton pressed, VexoButton other)
+        {
+            pressed.Interactable = false;
+            Unpress(other);
+            data.OnButtonAction(panel);
+        }
+    }
+
+    public void ShowHeader()
+    {
+        _animator.SetTrigger(START_TRIGGER);
+        ToggleHeaderInteraction(true);
+    }
+
+    public void HideHeader() => _animator.SetTrigger(END_TRIGGER);
+
+    public void ToggleHeaderInteraction(bool state) => _canvasGroup.Interactable = state;
+
+    public void ResetButtons()
+    {
+        Unpress(_revengeButton);
+        Unpress(_friendsButton);
+    }
+
+    static void Unpress(VexoButton button)
+    {
+        button.Interactable = true;
+        button.PlayButtonAnimation(UNPRESS_TRIGGER);
+    }
+}

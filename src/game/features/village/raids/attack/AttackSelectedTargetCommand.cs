@@ -1,0 +1,81 @@
+using Vexo.App;
+using Vexo.UI;
+using static Feature.Location.AttackListPopup;
+using static Vexo.App.HttpAPICommands;
+
+namespace Feature.Location;
+
+/// <summary>Fetches the village of the player who was picked from the list, and queues a new attack view for it.</summary>
+public sealed class AttackSelectedTargetCommand : HttpCommand
+{
+    const string _className = nameof(AttackSelectedTargetCommand);
+
+    long _attackUserGuid;
+    string? _uniqueId;
+    bool _isRandomPlayer;
+    string? _httpApiCommand;
+
+    public sealed class SelectAttackTargetRequest : ConvertableObject
+    {
+        public long? targetGuid { get; set; }
+        public string? uniqueId { get; set; }
+    }
+
+    public AttackSelectedTargetCommand WithRandomPlayer() => With(() => _isRandomPlayer = true);
+
+    public AttackSelectedTargetCommand WithAttackUserGuid(long guid) => With(() => _attackUserGuid = guid);
+
+    public AttackSelectedTargetCommand WithUniqueId(string? uniqueId) => With(() => _uniqueId = uniqueId);
+
+    public AttackSelectedTargetCommand WithHttpApiCommand(string path) => With(() => _httpApiCommand = path);
+
+    public AttackSelectedTargetCommand WithCommandFailedCallback(Action? callback) => With(() => _onFailedResponseCallback = callback);
+
+    protected override void InternalExecute()
+    {
+        if (_attackUserGuid == 0 && !_isRandomPlayer)
+            Fail("Missing '_attackUserGuid' parameter!");
+        else if (_httpApiCommand is null or "")
+            Fail("Missing '_httpApiCommand' parameter!");
+        else if (_httpApiCommand == GET_ATTACK_RANDOM_TARGET)
+            Fetch(PanelType.None, null);
+        else if (_httpApiCommand == GET_ATTACK_REVENGE_TARGET)
+            Fetch(PanelType.Revenge, new() { uniqueId = _uniqueId });
+        else if (_httpApiCommand == GET_ATTACK_FRIEND_TARGET)
+            Fetch(PanelType.Friends, new() { targetGuid = _attackUserGuid });
+        else
+            Fail($"This command does not support HttpApiCommand of type '{_httpApiCommand}'!");
+    }
+
+    protected override void OnCommandFailed() => HandleFailedResponse();
+
+    void Fetch(PanelType type, SelectAttackTargetRequest? request)
+    {
+        var session = VexoEventSystem.AppEvents.Session;
+        Post<TargetData>(_httpApiCommand!, request, HttpRequestType.Regular, target =>
+        {
+            // A login since then has opened the waiting attack by itself.
+            if (session != VexoEventSystem.AppEvents.Session)
+                return;
+
+            (target.targetType, target.uniqueId) = (type, _uniqueId);
+            new ShowAttackVillagePopupCommand()
+                .WithPopupData(target)
+                .WithCommandFailedCallback(OnCommandFailed)
+                .WithAutoShowPopup()
+                .Execute();
+        });
+    }
+
+    void Fail(string reason)
+    {
+        VexoLog.LogError($"{_className}: {reason}");
+        OnCommandFailed();
+    }
+
+    AttackSelectedTargetCommand With(Action change)
+    {
+        change();
+        return this;
+    }
+}
