@@ -23,6 +23,9 @@ static class Features
         new Profiles(content.Numbers<CastNumbers>("cast").Avatars),
         new Support(),
         new Accounts(content.Numbers<AccountNumbers>("accounts"), tuning.Game.NewPlayer.Name),
+        new Attacks(content.Numbers<RaidNumbers>("raids"), content.Numbers<CastNumbers>("cast").StarsPerIsland),
+        new Steals(content.Numbers<RaidNumbers>("raids")),
+        new Raiders(content.Numbers<RaidNumbers>("raids")),
         new Album(content.Numbers<AlbumNumbers>("album")),
         new Sales(),
     ];

@@ -11,10 +11,10 @@ sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long C
         switch (pack.Symbol)
         {
             case Symbol.Steal:
-                player.Steals++;
+                player.Steals += pack.Amount;
                 return new PackGain(Steal: pack.Amount);
             case Symbol.Attack:
-                player.Attacks++;
+                player.Attacks += pack.Amount;
                 return new PackGain(Attack: pack.Amount);
             case Symbol.Shield:
                 var split = player.SplitShields(pack.Amount);

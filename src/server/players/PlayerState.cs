@@ -29,6 +29,8 @@ public sealed class PlayerState
     public int MaxMoves { get; set; }
     public int MaxShields { get; set; }
     public int Stars { get; set; }
+
+    /// <summary>The amounts of the packs that wait, added up: the bet of the next raid.</summary>
     public int Attacks { get; set; }
     public int Steals { get; set; }
 

@@ -1,3 +1,4 @@
+using Feature.FTUE;
 using Vexo.Services.Tutorial;
 
 namespace Feature.Location;

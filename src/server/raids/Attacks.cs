@@ -1,0 +1,103 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>The player's attack is paid.</summary>
+sealed record AttackMade(long Captain, bool WasBlocked);
+
+/// <summary>Whoever keeps the player's friends answers it, with the captains' ids.</summary>
+sealed record FriendsAsked(List<long> Ids);
+
+enum TargetKind { Random, Friend, Revenge }
+
+/// <param name="Buildings">Their levels.</param>
+/// <param name="Raid">For a revenge, the id of the raid that it answers.</param>
+sealed record AttackTarget(TargetKind Kind, long Captain, int[] Buildings, bool HasShield, string? Raid = null);
+
+sealed class AttackState
+{
+    /// <summary>The village that was shown last: the only one that can be hit.</summary>
+    public AttackTarget? Target { get; set; }
+}
+
+/// <summary>Offers a captain's village to a player with an attack waiting, and pays the shot. One attack uses up all that wait.</summary>
+sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
+{
+    public void Map(FeatureMap map)
+    {
+        map.State<AttackState>("attack");
+        map.Command("player/get_friends", call => new JsonObject { ["friendsData"] = Wire.List(Friends(call), friend => friend.Profile()) });
+        map.Command("village/get_random_target_before_attack", OfferRandom);
+        map.Command("village/get_friend_before_attack", OfferFriend);
+        map.Command("village/get_history_target_before_attack", OfferRevenge);
+        map.Command("village/attack_random_target", call => Attack(call, TargetKind.Random, _ => true));
+        map.Command("village/attack_friend_target", call => Attack(call, TargetKind.Friend, at => at.Captain == call.Request["targetGuid"].Long));
+        map.Command("village/attack_from_history", call => Attack(call, TargetKind.Revenge, at => at.Raid == call.Request["uniqueId"].Text));
+    }
+
+    static IEnumerable<Captain> Friends(Call call) =>
+        call.Tell(new FriendsAsked([])).Ids.Join(call.Captains, id => id, captain => captain.Id, (_, captain) => captain);
+
+    // The tutorial's hand points at a building of the first island.
+    JsonObject OfferRandom(Call call) => Offer(call, TargetKind.Random, call.Terms.IsTutorial
+        ? call.Captains.MinBy(captain => captain.Stars)! with { Level = 1, Stars = starsPerIsland * 3 / 5 }
+        : numbers.DrawNeighbour(call));
+
+    JsonObject OfferFriend(Call call) =>
+        Offer(call, TargetKind.Friend, Friends(call).FirstOrDefault(friend => friend.Id == call.Request["targetGuid"].Long));
+
+    JsonObject OfferRevenge(Call call)
+    {
+        var raid = call.State<RaiderState>().History.Find(raid => !raid.IsAvenged && raid.Id == call.Request["uniqueId"].Text);
+        return Offer(call, TargetKind.Revenge, call.Captains.FirstOrDefault(captain => captain.Id == raid?.Captain), raid?.Id);
+    }
+
+    JsonObject Offer(Call call, TargetKind kind, Captain? captain, string? raid = null)
+    {
+        call.Require(call.Player.Attacks > 0, "No attack is waiting.");
+        call.Require(captain is not null, "This player can't be attacked.");
+        var hasShield = !call.Terms.IsTutorial && call.Random.NextDouble() < numbers.Attack.ShieldChance;
+        var target = call.State<AttackState>().Target = new AttackTarget(kind, captain.Id, BuildingsOf(captain), hasShield, raid);
+
+        var answer = captain.Profile();
+        answer["attacks"] = call.Player.Attacks;
+        answer["buildings"] = Wire.List(target.Buildings, level => new JsonObject { ["level"] = level, ["isRebuildAvailable"] = false });
+        return answer;
+    }
+
+    // Grows with the captain's stars, and looks the same on a second visit.
+    int[] BuildingsOf(Captain captain)
+    {
+        var built = Math.Min(1, (double)captain.Stars / starsPerIsland - (captain.Level - 1));
+        var taste = new Random((int)captain.Id * captain.Level);
+        return [.. Enumerable.Range(0, VillageState.BuildingCount)
+            .Select(_ => Math.Clamp((int)(built * Building.TopLevel + taste.NextDouble() * 3), 1, Building.TopLevel))];
+    }
+
+    JsonObject Attack(Call call, TargetKind kind, Predicate<AttackTarget> isMeant)
+    {
+        var (player, state) = (call.Player, call.State<AttackState>());
+        var target = state.Target;
+        call.Require(player.Attacks > 0, "No attack is waiting.");
+        call.Require(target?.Kind == kind && isMeant(target), "This target was not offered.");
+        call.Index("buildingIndex", target.Buildings.Length);
+
+        var coins = player.Attacks * CoinsPerBet(call, target);
+        player.Coins.Add(coins);
+        (player.Attacks, state.Target) = (0, null);
+        if (kind == TargetKind.Revenge)
+            call.State<RaiderState>().Avenge(target.Captain);
+        call.Tell(new AttackMade(target.Captain, target.HasShield));
+        return new JsonObject
+        {
+            ["vexoCoinsDelta"] = coins,
+            ["vexoCoins"] = player.Coins.Total,
+            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["isShieldUsed"] = target.HasShield,
+        };
+    }
+
+    long CoinsPerBet(Call call, AttackTarget target) =>
+        call.Terms.IsTutorial ? numbers.Attack.TutorialCoins
+        : numbers.Coins(call, target.HasShield ? numbers.Attack.BlockedPercent : call.Random.GetItems(numbers.Attack.HitPercents, 1)[0]);
+}

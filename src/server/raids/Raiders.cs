@@ -1,0 +1,158 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>By the client's numbers.</summary>
+enum RaidKind { Attacked, Shielded, Stolen }
+
+sealed record Raid(string Id, long Captain, DateTime At, RaidKind Kind, int Building = 0, long Coins = 0, bool IsAvenged = false);
+
+/// <summary>A captain who will come back for a building that the player has hit.</summary>
+sealed record Grudge(long Captain, DateTime Due);
+
+sealed class RaiderState
+{
+    /// <summary>The last login or move. It never goes back, so no stretch of time counts twice.</summary>
+    public DateTime? LastSeen { get; set; }
+    public Grudge? Grudge { get; set; }
+
+    /// <summary>Oldest first.</summary>
+    public List<Raid> History { get; set; } = [];
+    public int RaidCount { get; set; }
+
+    /// <summary>The player was raided while away, and has not looked at the news since.</summary>
+    public bool HasNews { get; set; }
+
+    public void Avenge(long captain) => History = History.ConvertAll(raid => raid.Captain == captain ? raid with { IsAvenged = true } : raid);
+}
+
+/// <summary>
+/// The captains raid the player: after an absence, or to strike back. They come only at a login or right after a move,
+/// since a village that is open would never learn of its damage.
+/// </summary>
+sealed class Raiders(RaidNumbers numbers) : IFeature
+{
+    public void Map(FeatureMap map)
+    {
+        map.State<RaiderState>("raiders");
+        map.Command("village/get_history", ReadNews);
+        map.Command("village/get_history_before_attack", call => History(call, raid => !raid.IsAvenged));
+        map.Hear<AttackMade>(BearGrudge);
+        map.Hear<LoggingIn>((call, login) =>
+        {
+            CatchUp(call);
+            login.User["isUserHistoryEmpty"] = !call.State<RaiderState>().HasNews;
+        });
+
+        // The client pays a pack from the move's totals a while later, which would undo the news.
+        map.Hear<MovePlayed>((call, move) =>
+        {
+            if (move.Outcome.Pack is null)
+                CatchUp(call);
+        });
+    }
+
+    static JsonObject ReadNews(Call call)
+    {
+        call.State<RaiderState>().HasNews = false;
+        return History(call, _ => true);
+    }
+
+    static JsonObject History(Call call, Func<Raid, bool> isListed) => new()
+    {
+        ["userHistory"] = Wire.List(
+            call.State<RaiderState>().History.Where(isListed).Reverse()
+                .Join(call.Captains, raid => raid.Captain, captain => captain.Id, (raid, captain) => (raid, captain)),
+            entry => Describe(entry.raid, entry.captain)),
+    };
+
+    static JsonObject Describe(Raid raid, Captain raider)
+    {
+        var entry = raider.Profile();
+        entry["uniqueId"] = raid.Id;
+        entry["type"] = (int)raid.Kind;
+        entry["nowDate"] = raid.At;
+        entry["buildingIndex"] = raid.Building;
+        entry["vexoCoinsDelta"] = -raid.Coins;
+        return entry;
+    }
+
+    void BearGrudge(Call call, AttackMade attack)
+    {
+        if (!attack.WasBlocked && !call.Terms.IsTutorial && call.Random.NextDouble() < numbers.Raiders.StrikeBackChance)
+            call.State<RaiderState>().Grudge ??= new Grudge(attack.Captain, call.Now.AddMinutes(numbers.Raiders.StrikeBackMinutes));
+    }
+
+    void CatchUp(Call call)
+    {
+        var state = call.State<RaiderState>();
+        var since = state.LastSeen ?? call.Now;
+        state.LastSeen = since > call.Now ? since : call.Now;
+
+        // One who bears a grudge takes the first turn of an absence, or comes alone.
+        var times = numbers.Raiders.AfterHours.Select(since.AddHours).Where(time => time <= call.Now).Order().ToList();
+        var grudge = state.Grudge?.Due <= call.Now ? state.Grudge : null;
+        if (grudge is not null && times.Count == 0)
+            times.Add(call.IsLogin && grudge.Due > since ? grudge.Due : call.Now);
+        if (times.Count == 0 || call.Terms.IsTutorial)
+            return;
+
+        if (grudge is not null)
+            state.Grudge = null;
+        foreach (var (turn, time) in times.Index())
+        {
+            var raider = call.Captains.FirstOrDefault(one => turn == 0 && one.Id == grudge?.Captain) ?? numbers.DrawNeighbour(call);
+            var visit = new Raid($"{call.Player.Id}-{++state.RaidCount}", raider.Id, time, RaidKind.Attacked);
+            if ((turn == 1 ? Steal(call, visit) : Attack(call, visit)) is { } raid)
+                Report(call, raid, raider);
+        }
+    }
+
+    static Raid? Attack(Call call, Raid visit)
+    {
+        var village = call.State<VillageState>();
+        int[] whole = [.. village.Buildings.Index().Where(at => at.Item is { Level: > 0, IsDamaged: false }).Select(at => at.Index)];
+        if (whole.Length == 0)
+            return null;
+
+        var building = whole[call.Random.Next(whole.Length)];
+        if (call.Player.Shields.Total > 0)
+        {
+            call.Player.Shields.Add(-1);
+            return visit with { Kind = RaidKind.Shielded, Building = building };
+        }
+
+        village.Damage(building, visit.Captain);
+        return visit with { Building = building };
+    }
+
+    Raid? Steal(Call call, Raid visit)
+    {
+        var percent = call.Random.GetItems(numbers.Raiders.StolenPercents, 1)[0];
+        var coins = call.Player.Coins.Total * percent / 100 / RaidNumbers.CoinStep * RaidNumbers.CoinStep;
+        call.Player.Coins.Add(-coins);
+        return coins > 0 ? visit with { Kind = RaidKind.Stolen, Coins = coins } : null;
+    }
+
+    void Report(Call call, Raid raid, Captain raider)
+    {
+        var (player, state) = (call.Player, call.State<RaiderState>());
+        state.History = [.. state.History.Append(raid).TakeLast(numbers.Raiders.HistoryLength)];
+        if (call.IsLogin)
+        {
+            state.HasNews = true;
+            return;
+        }
+
+        // The client takes a push's winnings for its own.
+        var push = Describe(raid, raider);
+        push["winnings"] = new JsonObject
+        {
+            ["vexoCoins"] = player.Coins.Total,
+            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["shields"] = player.Shields.Total,
+            ["shieldsUpdateCount"] = player.Shields.UpdateCount,
+        };
+        call.Push("add_history_item", push);
+    }
+}

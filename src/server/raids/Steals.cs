@@ -1,0 +1,104 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <summary>The player's steal is paid.</summary>
+sealed record StealMade;
+
+/// <summary>A steal's whole outcome at bet 1.</summary>
+/// <param name="Coins">On the beach the rewards as they are found; in a vault its three prizes.</param>
+/// <param name="Picks">Only in a vault: the prize that each button adds to. The last one wins.</param>
+sealed record Loot(long Captain, long[] Coins, int[]? Picks = null);
+
+sealed class StealState
+{
+    /// <summary>Kept until it is paid: the client knows it beforehand, and asking again must not draw a better one.</summary>
+    public Loot? Loot { get; set; }
+}
+
+/// <summary>Decides a steal when the player arrives, and pays it when all is opened. One steal uses up all that wait.</summary>
+sealed class Steals(RaidNumbers numbers) : IFeature
+{
+    const int SlotsPerPrize = 3;
+
+    public void Map(FeatureMap map)
+    {
+        map.State<StealState>("steal");
+        map.Command("village/get_target_before_steal", Offer);
+        map.Command("village/steal", Pay);
+        map.Hear<LoggingIn>((call, login) => login.User["stealType"] = call.IsOpen(Gate.stealV2) ? 1 : 0);
+    }
+
+    static long Won(Loot loot) => loot.Picks is [.., var last] ? loot.Coins[last] : loot.Coins.Sum();
+
+    static JsonObject Pay(Call call)
+    {
+        var (player, state) = (call.Player, call.State<StealState>());
+        var bet = player.Steals;
+        call.Require(bet > 0 && state.Loot is not null, "No steal is under way.");
+
+        var coins = Won(state.Loot) * bet;
+        player.Coins.Add(coins);
+        (player.Steals, state.Loot) = (0, null);
+        call.Tell(new StealMade());
+        return new JsonObject
+        {
+            ["vexoCoinsDelta"] = coins,
+            ["vexoCoins"] = player.Coins.Total,
+            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["steal"] = 0,
+            ["multiplier"] = bet,
+        };
+    }
+
+    JsonObject Offer(Call call)
+    {
+        var (state, bet, isVault) = (call.State<StealState>(), call.Player.Steals, call.IsOpen(Gate.stealV2));
+        call.Require(bet > 0, "No steal is waiting.");
+
+        // The vault may have opened while a steal on the beach was waiting.
+        if (state.Loot is not { } loot || loot.Picks is not null != isVault)
+            state.Loot = loot = isVault ? DrawVault(call) : DrawBeach(call);
+
+        var answer = (call.Captains.FirstOrDefault(captain => captain.Id == loot.Captain) ?? call.Captains[0]).Profile();
+        answer["steal"] = bet;
+        answer["stealResult"] = new JsonObject
+        {
+            ["targets"] = loot.Picks is { } picks
+                ? Wire.List(picks, prize => new JsonObject { ["target"] = prize })
+                : Wire.List(loot.Coins, coins => new JsonObject { ["totalWin"] = coins * bet }),
+            ["totalTarget"] = loot.Coins.Max() * bet,
+            ["totalWin"] = Won(loot) * bet,
+            ["totalWinOptions"] = Wire.List(isVault ? loot.Coins : [], coins => coins * bet),
+            ["winTarget"] = loot.Picks?[^1] ?? 0,
+        };
+        return answer;
+    }
+
+    Loot DrawBeach(Call call)
+    {
+        var coins = call.Terms.IsTutorial ? RestOfIsland(call) : [.. call.Random.Draw(numbers.Steal.Beaches).Percents
+            .Select(percent => numbers.Coins(call, percent))];
+        call.Random.Shuffle(coins);
+        return new Loot(numbers.DrawNeighbour(call).Id, coins);
+    }
+
+    // The tutorial goes on to finish the island, and has no other way to the coins for it.
+    static long[] RestOfIsland(Call call)
+    {
+        const long step = 10 * RaidNumbers.CoinStep;
+        var sixth = (call.Feature<Village>().CostToFinish(call) / 6 / step + 1) * step;
+        return [sixth, 2 * sixth, 3 * sixth];
+    }
+
+    Loot DrawVault(Call call)
+    {
+        var prizes = numbers.Steal.Vault;
+        var won = Array.IndexOf(prizes, call.Random.Draw(prizes));
+        int[] picks = [.. Enumerable.Range(0, prizes.Length)
+            .SelectMany(prize => Enumerable.Repeat(prize, prize == won ? SlotsPerPrize - 1 : call.Random.Next(SlotsPerPrize)))];
+        call.Random.Shuffle(picks);
+        return new Loot(numbers.DrawNeighbour(call).Id, [.. prizes.Select(prize => numbers.Coins(call, prize.Percent))], [.. picks, won]);
+    }
+}
