@@ -11,7 +11,7 @@ public sealed partial class PlayedGame : TestHost
     GameServer? _server;
     int _pushesHeard;
 
-    PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server) : base(home: home)
+    PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server, bool raids) : base(home: home)
     {
         var options = new ServerOptions
         {
@@ -22,6 +22,8 @@ public sealed partial class PlayedGame : TestHost
             OnFailure = failure => Engine.Log.Exception(failure, "in the server"),
         };
         _options = server?.Invoke(options) ?? options;
+        if (!raids)
+            _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 
@@ -46,22 +48,23 @@ public sealed partial class PlayedGame : TestHost
     /// <summary>Plays until the loader is gone and the socket is up.</summary>
     /// <param name="player">Changes the player on the server before the game logs in.</param>
     /// <param name="home">The player's folder; the same one in a second process is a restart.</param>
+    /// <param name="raids">Lets raid packs drop and captains raid the player, as in the real game.</param>
     public static PlayedGame Start(
-        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null)
+        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false)
     {
-        var game = Launch(player, home, server);
+        var game = Launch(player, home, server, raids);
         game.UntilLoaded();
         return game;
     }
 
     /// <summary>Stops before the first frame and the first request, so that the start itself can be watched or disturbed.</summary>
     public static PlayedGame Launch(
-        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null)
+        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false)
     {
         if (!Isolated.IsChild)
             throw new InvalidOperationException("The game's singletons are never reset: wrap the test in Isolated.Run.");
 
-        var game = new PlayedGame(home, server);
+        var game = new PlayedGame(home, server, raids);
         if (player != null)
             game.SetUp(player);
         var address = new TaskCompletionSource<Uri>();

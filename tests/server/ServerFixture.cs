@@ -25,6 +25,9 @@ public abstract class ServerFixture : IAsyncLifetime
     protected string DataFolder => Path.Combine(_folder, "data");
     protected string ContentFolder => Path.Combine(_folder, "content");
 
+    /// <summary>Raid packs drop and captains raid the player, as in the real game.</summary>
+    protected virtual bool HasRaids => false;
+
     public async ValueTask InitializeAsync()
     {
         foreach (var file in Directory.GetFiles(Boards.Content, "*.json", SearchOption.AllDirectories))
@@ -87,7 +90,7 @@ public abstract class ServerFixture : IAsyncLifetime
             Time = Clock,
             Seed = 7,
             OnFailure = Failures.Add,
-            EditContent = EditContent,
+            EditContent = HasRaids ? EditContent : Testing.Peace.Keep + (Action<string, JsonObject>)EditContent,
         };
         Server = await GameServer.StartAsync(change?.Invoke(options) ?? options);
     }

@@ -1,3 +1,4 @@
+using Feature.Location;
 using Vexo.Play;
 using Vexo.UI;
 using Zentro;
@@ -146,10 +147,16 @@ public sealed class Robot
     {
         if (PopupManager.IsAnyPopupInQueue())
             _lastPopupAt = Time.Now;
-        if (PopupManager.Instance.CurrentPopup is not null && _random.Next(20) == 0)
-            _game.Tap(new Vector2(4, 4));
+        if (PopupManager.Instance.CurrentPopup is { } popup && _random.Next(20) == 0)
+            _game.Tap(popup is RaidView ? AnyButtonOf(popup) : new Vector2(4, 4));
         return Time.Now > _lastPopupAt + 0.1f;
     }
+
+    // Whether it can be pressed just now or not.
+    Vector2 AnyButtonOf(PopupBase popup) =>
+        popup.GetAllInChildren<VexoButton>().Where(button => button.Object.ActiveInHierarchy).ToArray() is [_, ..] buttons
+            ? _game.PixelOf(buttons[_random.Next(buttons.Length)].Object)
+            : Screen.Size / 2;
 
     // Specials are saved up and mixes jumped at, or two of them would hardly ever meet.
     Rules.Move Choose(Rules.Board board)

@@ -52,7 +52,7 @@ public sealed class RobotTests
     [InlineData(0.8)]
     public void An_impatient_player_with_few_moves_always_reads_the_true_totals(double delay) => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start();
+        using var game = PlayedGame.Start(raids: true);
         game.Network.Always("", Faults.Late(delay));
         var robot = new Robot(game);
 

@@ -19,7 +19,6 @@ public sealed class CardPackTests
     [InlineData('S', 5, 1, true)]
     [InlineData('C', 1, 0, false)]
     [InlineData('C', 1, 0, true)]
-    [InlineData('A', 2, 0, false)]
     public void A_pack_shows_its_amount_and_pays_when_its_gains_land_also_if_tapped_away(char pack, int amount, int shields, bool tap) =>
         Isolated.Run(() =>
         {

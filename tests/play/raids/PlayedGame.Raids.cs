@@ -1,0 +1,41 @@
+using Feature.Location;
+using Vexo.UI;
+using Zentro;
+
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    public RaidView? Raid => PopupManager.Instance.CurrentPopup as RaidView;
+
+    /// <summary>Bursts a pack, named as for <see cref="Boards.Draw"/>, and returns when its popup is shown.</summary>
+    public void WinPack(char pack, int amount = 1)
+    {
+        var rows = Boards.Draw($"{pack}.r", "rr.");
+        rows[1][0] += amount - 1;
+        SetBoard(rows);
+        Swap(new int2(2, 1), new int2(2, 0));
+        Shows("pack/card");
+    }
+
+    /// <summary>Waits until the button can be pressed and no journey covers it.</summary>
+    public void TapWhenReady(string name)
+    {
+        Until(() => Shown(name)?.Get<VexoButton>()?.IsInteractable == true && Shown("journey") == null, what: $"\"{name}\" can be pressed");
+        Pass(0.45f);
+        Tap(name);
+    }
+
+    public void Shoot(int building) => TapWhenReady($"building{building}/marker/AttackTarget/target");
+
+    /// <summary>Lets the summary count, closes it, and returns the total that it showed.</summary>
+    public long CollectRaid()
+    {
+        Shows("summary");
+        Pass(3.1f);
+        var total = NumberIn("total/amount");
+        TapWhenReady("summary/panel/collect");
+        UntilGone("summary");
+        return total;
+    }
+}
