@@ -79,7 +79,7 @@ public sealed class PlayTests : ServerFixture
     [InlineData(Symbol.Shield, "shield", """{"shield":3,"shieldsConvertedToMoves":2}""", "2 1 2", "2 3 0 0 false")]
     [InlineData(Symbol.FreeMove, "freeMove", """{"freeMove":3}""", "0 0 0", "3 2 0 0 false")]
     [InlineData(Symbol.Claw, "claw", """{"claw":3}""", "0 0 0", "0 2 1 0 true")]
-    [InlineData(Symbol.Attack, "attack", """{"attack":3}""", "0 0 0", "0 2 0 1 true")]
+    [InlineData(Symbol.Attack, "attack", """{"attack":3}""", "0 0 0", "0 2 0 3 true")]
     public async Task A_pack_beside_a_match_is_collected(Symbol kind, string name, string wins, string gains, string totals)
     {
         Server.ChangePlayer(player =>
