@@ -5,9 +5,6 @@ namespace Gemtide.Server;
 /// <summary>The player's attack is paid.</summary>
 sealed record AttackMade(long Captain, bool WasBlocked);
 
-/// <summary>Whoever keeps the player's friends answers it, with the captains' ids.</summary>
-sealed record FriendsAsked(List<long> Ids);
-
 enum TargetKind { Random, Friend, Revenge }
 
 /// <param name="Buildings">Their levels.</param>
@@ -26,17 +23,18 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
     public void Map(FeatureMap map)
     {
         map.State<AttackState>("attack");
-        map.Command("player/get_friends", call => new JsonObject { ["friendsData"] = Wire.List(Friends(call), friend => friend.Profile()) });
+        map.Command("player/get_friends", call => new() { ["friendsData"] = Wire.List(Friends(call), friend => friend.Profile()) });
         map.Command("village/get_random_target_before_attack", OfferRandom);
         map.Command("village/get_friend_before_attack", OfferFriend);
         map.Command("village/get_history_target_before_attack", OfferRevenge);
         map.Command("village/attack_random_target", call => Attack(call, TargetKind.Random, _ => true));
-        map.Command("village/attack_friend_target", call => Attack(call, TargetKind.Friend, at => at.Captain == call.Request["targetGuid"].Long));
+        map.Command("village/attack_friend_target", call =>
+            Attack(call, TargetKind.Friend, at => at.Captain == call.Request["targetGuid"].Long));
         map.Command("village/attack_from_history", call => Attack(call, TargetKind.Revenge, at => at.Raid == call.Request["uniqueId"].Text));
     }
 
     static IEnumerable<Captain> Friends(Call call) =>
-        call.Tell(new FriendsAsked([])).Ids.Join(call.Captains, id => id, captain => captain.Id, (_, captain) => captain);
+        call.State<FriendsState>().Friends.Join(call.Captains, id => id, captain => captain.Id, (_, captain) => captain);
 
     // The tutorial's hand points at a building of the first island.
     JsonObject OfferRandom(Call call) => Offer(call, TargetKind.Random, call.Terms.IsTutorial
