@@ -75,6 +75,9 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         if (_phase == Phase.Completing)
             SetPhase(Phase.Arriving);
         _locationProgressBar.ResetProgressBar();
+
+        // A stored island is loaded before the bar is enabled and hears the event.
+        _locationProgressBar.ToggleOn();
         Island!.ToggleCloseButton(true);
         RequestLocationData();
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();

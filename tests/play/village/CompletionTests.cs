@@ -1,0 +1,165 @@
+using Feature.Location;
+using Feature.Location.Progression;
+using Gemtide.Server;
+using Vexo.UI;
+using static Gemtide.Testing.PlayedGame;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class CompletionTests
+{
+    const string Chest = PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP;
+    const string Map = PopupsNames.LOCATIONS_PROGRESSION_POPUP;
+
+    [Fact]
+    public void The_last_build_leads_by_chest_and_map_to_the_next_island() => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild();
+        var announced = 0;
+        VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent += () => announced++;
+
+        BuildLast(game);
+        Assert.Equal(("1.", "Palm Cove"), (game.TextOf("crest/number"), game.TextOf("completed/panel/name")));
+        game.Picture("village-completed");
+        game.Tap("continue");
+        game.ShowsPopup(Chest);
+        game.Pass(4);
+        Assert.Equal(2, game.Find("prizes").Transform.ChildCount);
+        game.Tap("collect");
+        game.ShowsPopup(Map);
+        Assert.Null(game.Shown("stage/close"));
+
+        AssertArrived(game);
+        Assert.Equal(1, announced);
+    });
+
+    [Theory]
+    [InlineData("chest_opening_experience")]
+    [InlineData("locations_progression_view")]
+    [InlineData("locations_bundles/002")]
+    public void A_missing_bundle_costs_neither_the_prizes_nor_the_way_on(string bundle) => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild(missing: bundle);
+        game.Expect("");
+        BuildLast(game);
+
+        game.Tap("continue");
+        if (!bundle.StartsWith("chest"))
+        {
+            game.ShowsPopup(Chest);
+            game.Pass(4);
+            game.Tap("collect");
+        }
+
+        AssertArrived(game);
+    });
+
+    [Theory]
+    [InlineData("BuildEffect")]
+    [InlineData("continue")]
+    [InlineData("collect")]
+    public void A_relogin_on_the_way_leaves_the_board_and_the_new_island(string moment) => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild();
+        game.Tap("build4/upgrade");
+        if (moment == "collect")
+        {
+            game.Pass(2);
+            game.Tap("continue");
+        }
+
+        game.Shows(moment);
+        game.Relogin();
+        game.Pass(5);
+
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+        game.PlayBestMove();
+        game.OpenVillage();
+        AssertArrived(game);
+    });
+
+    [Fact]
+    public void A_village_closed_before_the_chest_still_pays_it_and_brings_the_counters_back() => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild();
+        BuildLast(game);
+
+        LocationController.Instance.HideLocationView();
+
+        game.Shows("CoinsCollectionEffect");
+        game.AssertCountersAgree();
+        game.OpenVillage();
+        AssertArrived(game);
+    });
+
+    [Fact]
+    public void A_completion_whose_answer_was_lost_is_found_out() => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild();
+        game.Expect("village/build");
+        game.Network.Always("village/build", Faults.Dropped);
+
+        game.Tap("build4/upgrade");
+
+        game.Until(() => game.Loadings == 2, seconds: 60);
+        game.UntilLoaded();
+        game.OpenVillage();
+        AssertArrived(game);
+    });
+
+    [Fact]
+    public void The_map_scrolls_to_the_last_island_and_shows_what_opens_where() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(3, coins: 0, 0, 0, 0, 0, 0));
+        game.OpenVillage();
+        game.Tap("LocationsProgression");
+        game.ShowsPopup(Map);
+        game.Pass(3);
+        game.Picture("village-map");
+
+        for (var turn = 0; turn < 12; turn++)
+        {
+            game.Wheel($"{Map}/view", -5);
+            game.Pass(0.3f);
+        }
+
+        var stops = game.Find("view/locations").GetAllInChildren<LocationProgressionContainer>();
+        Assert.Equal(
+            ["Completed", "Completed", "InProgress", .. Enumerable.Repeat("Locked", 5)], stops.Select(stop => stop.Get<Animator>()!.StateName));
+        Assert.NotNull(stops[2].Transform.Find("album(Clone)"));
+        game.Until(() => game.Shown("place/loader") == null);
+        game.Tap("stage/close");
+        game.UntilNoPopup();
+        game.LeaveVillage();
+    });
+
+    static PlayedGame BeforeLastBuild(string? missing = null)
+    {
+        var game = Launch(OnIsland(1, coins: 100_000, 5, 5, 5, 5, 4));
+        if (missing != null)
+            game.Network.Always(missing, Faults.Status(404));
+        game.UntilLoaded();
+        game.OpenVillage();
+        return game;
+    }
+
+    static void BuildLast(PlayedGame game)
+    {
+        game.Tap("build4/upgrade");
+        game.Shows("continue");
+        game.Pass(1.5f);
+    }
+
+    static void AssertArrived(PlayedGame game)
+    {
+        game.Until(() => game.TextOf("progress/bar/label") == "0 / 25");
+        game.AssertCountersAgree();
+        Assert.Equal(("Island #2", 2), (game.TextOf("progress/title/label"), game.Server.ReadPlayer().Level));
+        Assert.Equal(1, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
+        Assert.Null(game.Shown("view/cover"));
+        game.Tap("build0/upgrade");
+        game.Shows("building0/stage1");
+        game.LeaveVillage();
+        game.PlayBestMove();
+    }
+}

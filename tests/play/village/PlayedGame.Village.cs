@@ -1,0 +1,31 @@
+using Feature.Location;
+using Gemtide.Server;
+
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    /// <summary>Puts the player on that island, with the buildings at these levels.</summary>
+    public static Action<PlayerState> OnIsland(int island, long coins, params int[] levels) => player =>
+    {
+        player.Level = island;
+        player.Coins.Set(coins);
+        player.State<VillageState>().Buildings = [.. levels.Select(level => new Building { Level = level, BestLevel = level })];
+    };
+
+    /// <summary>From the board, by its button; returns when the build panel stands.</summary>
+    public void OpenVillage()
+    {
+        UntilBoard();
+        Until(LocationController.Instance.IsCurrentLocationDownloaded);
+        Tap("location/village");
+        Until(() => Shown("build0")?.Get<CanvasGroup>()!.Alpha == 1, what: "the build panel is filled");
+    }
+
+    public void LeaveVillage()
+    {
+        Tap("view/" + Find("zoom").Transform.Parent!.Name.Replace("(Clone)", "") + "/panel/close");
+        UntilGone("island/view", seconds: 1);
+        UntilBoard();
+    }
+}
