@@ -92,6 +92,7 @@ public sealed class BuildTests
     public void The_boost_lowers_the_prices_while_it_runs() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(1, coins: 0, 0, 0, 0, 0, 0));
+        game.Expect("NO ONE handled");
         game.OpenVillage();
         var button = game.Find("build0").Get<LocationUIBuildButton>()!;
         var price = button.GetUpgradeCost();

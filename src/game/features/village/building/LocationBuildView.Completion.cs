@@ -136,6 +136,9 @@ public sealed partial class LocationBuildView
         _coverJob.Kill();
         _coverJob = null;
         FTUEClientEvents.Impression(FTUEClientEvents.ISLANDS_MAP, 14);
+
+        // The chest has lifted it above the popups, where it would hide the map's title.
+        Vexo.Play.TopUIService.Instance.ReturnToOriginalParent(AvailablePrizes.Coins);
         _locationLoader.CreateCurrentLocation();
         Jobs.After(CoverSeconds, () => ToggleLocationLoaderImage(false), this);
     }
