@@ -15,6 +15,7 @@ static class Features
         new Boosts(content.Numbers<BoostNumbers>("boosts")),
         new Notifications(),
         new Coupons(content.Numbers<CouponNumbers>("coupons")),
+        new Missions(content.Numbers<MissionNumbers>("missions")),
         new Claws(tuning.Game.ClawPrizes),
         new Village(content.Numbers<VillageNumbers>("village")),
         new Friends(content.Numbers<FriendsNumbers>("friends")),

@@ -12,4 +12,5 @@ public sealed class Referencer : VexoMonoton<Referencer>
     public Canvas _inGameMessagesCanvas = null!;
     public Canvas _systemCanvas = null!;
     public Camera _mainCamera = null!;
+    public Transform _gameplayMissionsBarContainer = null!;
 }

@@ -36,6 +36,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         var refills = new List<Chip>[board.Columns];
         for (var column = 0; column < refills.Length; column++)
             refills[column] = [];
+        var removed = new List<Symbol>();
         Chip? won = null;
         int? newPackColumn = null;
 
@@ -43,7 +44,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         {
             // The client shows one pack's result a move, and reads a new pack's amount from the board at rest.
             won ??= wave.CollectPack(sparedColumn: newPackColumn);
-            wave.Apply();
+            wave.Apply(removed);
             waves.Add(wave.Features);
 
             var gaps = board.Fall();
@@ -57,7 +58,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
             foreach (var gap in gaps)
                 refills[gap.Column].Add(board[gap]);
         }
-        return new Outcome(waves, refills, won);
+        return new Outcome(waves, refills, won) { Removed = removed };
     }
 
     /// <summary>Judged by the first wave alone: what falls in afterwards is chance.</summary>

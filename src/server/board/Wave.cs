@@ -31,12 +31,15 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
         return null;
     }
 
-    public void Apply()
+    /// <summary>Adds what it takes off the board to the list.</summary>
+    public void Apply(List<Symbol> removed)
     {
         for (var index = 0; index < _taken.Length; index++)
         {
-            if (_taken[index])
-                board[board.CellAt(index)] = default;
+            if (!_taken[index])
+                continue;
+            removed.Add(board[board.CellAt(index)].Symbol);
+            board[board.CellAt(index)] = default;
         }
         foreach (var feature in Features)
         {

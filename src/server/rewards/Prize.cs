@@ -30,6 +30,9 @@ public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Pe
 
     public Prize Times(long factor) => this with { Amount = Amount * factor };
 
+    /// <summary>Itself, or the substitute if it is a deck and the player has no album yet.</summary>
+    public Prize Usable(Call call, Prize substitute) => Gift == Gift.CardDeck && !call.IsOpen(Gate.CollectionsAlbum) ? substitute : this;
+
     /// <summary>As a message that only shows it. <see cref="Call.Grant(Prize, string?, Delivery)"/> gives it.</summary>
     public JsonObject Show()
     {

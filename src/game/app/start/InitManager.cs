@@ -148,6 +148,8 @@ public sealed class InitManager : Component
             if (Purchases is { } purchases && !purchases.IsInitialized())
                 purchases.Initialize();
             MatchManager.Instance.InitBoard();
+            if (!TutorialService.IsFtueRunning)
+                Feature.GameplayMissionsBar.GameplayMissionsBarService.Instance.Initialize();
             SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
         }
         catch (Exception exception)

@@ -6,14 +6,27 @@ namespace Vexo.Play;
 public sealed partial class MatchManager
 {
     bool _isLocationShown;
+    int _holds;
     bool _isConsoleShown;
 
     public bool IsLocationShown => _isLocationShown;
 
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
     public bool IsInFront =>
-        !_isLocationShown && !_isConsoleShown && _cardPacksLoading == 0 && _raidsLoading.Count == 0
+        !_isLocationShown && !_isConsoleShown && _holds == 0 && _cardPacksLoading == 0 && _raidsLoading.Count == 0
         && PopupManager.Instance.IsPopupManagerIdle();
+
+    /// <summary>No move starts, by hand or automatically, until the answer is called: for a popup that has yet to load.</summary>
+    public Action HoldBoard()
+    {
+        _holds++;
+        OnFrontChanged();
+        return (VexoOnceEvent)(() =>
+        {
+            _holds--;
+            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+        });
+    }
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Feature.FrenzoFeatures;
 using Vexo.App;
 using ZMatchThree.Core;
 
@@ -11,6 +12,8 @@ public sealed class Tester : Behaviour
     const string LevelName = "TovasTest";
 
     bool _isLaunchDue;
+
+    public void OpenMultiFrenzo() => new ShowFrenzoPopupCommand(FrenzoType.BuildFrenzo).WithAutoShowPopup().Execute();
 
     protected override void OnCreated()
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Feature.FrenzoFeatures;
 using Vexo.App;
 using Zentro.Effects;
 
@@ -163,7 +164,11 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
 
         if (simulation.AllowEffects())
         {
-            SetText(Effect.Emit(field, "CoinScoreEffect", position), Vexo.Utils.ToNumberFormatted(amount, 2, 80, Vexo.RoundingType.Floor));
+            var isBoosted = FrenzoService.Instance.IsFrenzoActive(FrenzoType.CoinsFrenzo);
+            var effect = Effect.Emit(field, isBoosted ? "CoinFrenzoScoreEffect" : "CoinScoreEffect", position);
+            SetText(effect, Vexo.Utils.ToNumberFormatted(amount, 2, 80, Vexo.RoundingType.Floor));
+            if (isBoosted)
+                FrenzoService.Instance.PlayCollectCoinEffectOnCoinFrenzo();
             events.onCoinsShown(field.root.ToWorld(position.XYZ), amount);
         }
 

@@ -1,4 +1,6 @@
+using Feature.GameplayMissionsBar;
 using Vexo.App;
+using Vexo.Assets;
 using Vexo.Services;
 using static Vexo.App.AppDesignDataObjects;
 
@@ -10,11 +12,14 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     const string _className = nameof(GenericCollectPrizesExperiencePopup);
     const string IntroState = "GenericRewardsCollectingExperience_Intro";
     const string GiftState = "Gift";
+    const string MissionState = "Mission";
     const string HeadlineTags = "<wiggle><swing><incr><bounce>";
 
     Label _headlineText = null!;
     Label _subHeadlineText = null!;
     Transform _rewardsContainerTransform = null!;
+    Image _eventImage = null!;
+    Label _prizeText = null!;
     SceneObject _listView = null!;
     ChestObject _chestObject = null!;
     Message[] _rewardMessages = [];
@@ -27,6 +32,9 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         base.InitPopup(popupData);
         switch (popupData)
         {
+            case IEnumerable<Message> messages when messages.FirstOrDefault() is GameplayMissionsBarDataObjects.MissionBarMessage first:
+                SetMissionBarPrize([.. messages], first);
+                break;
             case IEnumerable<Message> messages when messages.Any():
                 SetGenericPrize([.. messages]);
                 break;
@@ -49,7 +57,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     /// <summary>During the intro it only skips that.</summary>
     public override void ClosePopup()
     {
-        if (_popupAnimator is { StateName: IntroState or GiftState })
+        if (_popupAnimator is { StateName: IntroState or GiftState or MissionState })
         {
             _popupAnimator.SetTrigger(ChestObject.SKIP);
             return;
@@ -83,6 +91,17 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         else
             return Array.Find(texts(design), pair => pair.Key.Equals(source, StringComparison.InvariantCultureIgnoreCase))?.Value;
         return "";
+    }
+
+    void SetMissionBarPrize(Message[] messages, GameplayMissionsBarDataObjects.MissionBarMessage first)
+    {
+        _rewardMessages = messages;
+        _eventImage.Reveal(GameplayMissionsBarService.Instance.GetBarBackgroundSprite());
+        _headlineText.Text = HeadlineTags + SetHeaderByCouponSource(first.couponSource);
+        var symbol = IconsManager.GetMissionIconObject(first.colorId)?.Get<Image>()?.Sprite;
+        Utils.AddSpriteAtTextEnd($"Match {first.taskAmount}", symbol, _prizeText, imageSize: 170, fontSize: 78);
+        _rewardsContainersList = RewardContainer.ShowAll(messages, _rewardsContainerTransform);
+        _opening = "StartWithChallenges";
     }
 
     void SetGenericPrize(Message[] messages)

@@ -1,3 +1,4 @@
+using Feature.FrenzoFeatures;
 using Vexo.App;
 using Vexo.Assets;
 using Vexo.UI;
@@ -8,6 +9,8 @@ namespace Vexo.Play;
 public sealed class BetChangeButton : VexoButton
 {
     Label _buttonText = null!;
+    Color _regularTextColor = Color.White;
+    Color _winFrenzoTextColor = Color.White;
     Image _betButtonImage = null!;
     Animator _maxBetIndicatorAnimator = null!;
     BetChangeIndicator _betChangeIndicatorPrefab = null!;
@@ -17,9 +20,12 @@ public sealed class BetChangeButton : VexoButton
     bool _higherBetAwaitsMoves;
 
     public static Sprite? GetBetSprite(int currentBetValue, int betIndex, int[] moveOptions) =>
-        currentBetValue == 1 || betIndex < moveOptions.Length - 1
-            ? IconsManager.Instance.GetBetSprite()
-            : IconsManager.Instance.GetMaxBetSprite();
+        IsFrenzoBet(currentBetValue, betIndex, moveOptions) ? IconsManager.Instance.GetWinFrenzoBetSprite()
+        : IsTopBet(currentBetValue, betIndex, moveOptions) ? IconsManager.Instance.GetMaxBetSprite()
+        : IconsManager.Instance.GetBetSprite();
+
+    public static bool IsFrenzoBet(int currentBetValue, int betIndex, int[] moveOptions) =>
+        IsTopBet(currentBetValue, betIndex, moveOptions) && FrenzoService.Instance.IsFrenzoActive(FrenzoType.WinFrenzo);
 
     public int GetCurrentBetValue() => _moveOptions != null && index >= 0 && index < _moveOptions.Length ? _moveOptions[index] : -1;
 
@@ -30,12 +36,10 @@ public sealed class BetChangeButton : VexoButton
 
         if (options.Length >= 2 && options.Length > _moveOptions?.Length)
             AnnounceHigherBet(options);
-        _moveOptions = options;
 
         // A bet that is no longer on offer must go, or the moves that are left could not be played.
-        if (index < 0 || index >= options.Length)
-            UpdateCurrentBetOption(options);
-        _betButtonImage.Sprite = GetBetSprite(GetCurrentBetValue(), index, options);
+        index = Array.IndexOf(options, DataLayer.Instance.CurrentMovesBet);
+        UpdateCurrentBetOption(options);
     }
 
     public void UpdateCurrentBetOption(int[]? moveOptions)
@@ -49,6 +53,7 @@ public sealed class BetChangeButton : VexoButton
 
         var bet = GetCurrentBetValue();
         _betButtonImage.Sprite = GetBetSprite(bet, index, moveOptions);
+        _buttonText.Color = IsFrenzoBet(bet, index, moveOptions) ? _winFrenzoTextColor : _regularTextColor;
         _buttonText.Text = $"x{bet}";
         DataLayer.Instance.UpdateCurrentBetValue(bet);
     }
@@ -65,6 +70,7 @@ public sealed class BetChangeButton : VexoButton
     {
         base.OnEnabled();
         VexoEventSystem.DataEvents.UpdatedBetValuesEvent += GetUpdatedBetOptions;
+        WinFrenzoHandler.UpdateDataEvent += GetUpdatedBetOptions;
         VexoEventSystem.AppEvents.ForceReloginEvent += Reset;
         MatchManager.OnOutOfMovesEvent += Reset;
         UpdateMovesCommand.OnUpdatedMovesCommandEvent += OnMovesLanded;
@@ -75,10 +81,13 @@ public sealed class BetChangeButton : VexoButton
     {
         base.OnDisabled();
         VexoEventSystem.DataEvents.UpdatedBetValuesEvent -= GetUpdatedBetOptions;
+        WinFrenzoHandler.UpdateDataEvent -= GetUpdatedBetOptions;
         VexoEventSystem.AppEvents.ForceReloginEvent -= Reset;
         MatchManager.OnOutOfMovesEvent -= Reset;
         UpdateMovesCommand.OnUpdatedMovesCommandEvent -= OnMovesLanded;
     }
+
+    static bool IsTopBet(int bet, int index, int[] options) => bet != 1 && index >= options.Length - 1;
 
     // A move's answer brings the options seconds before the pack that has earned them is opened.
     void AnnounceHigherBet(int[] options)

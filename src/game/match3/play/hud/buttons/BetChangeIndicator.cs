@@ -7,6 +7,8 @@ public sealed class BetChangeIndicator : Component
 {
     Animator _animator = null!;
     Label _betAmount = null!;
+    Color _regularTextColor = Color.White;
+    Color _winFrenzoTextColor = Color.White;
     Image _betImage = null!;
 
     /// <summary>The pending close, and after it the removal: a new bet calls a leaving ribbon back.</summary>
@@ -28,7 +30,9 @@ public sealed class BetChangeIndicator : Component
         var bet = DataLayer.Instance.CurrentMovesBet;
         var options = DataLayer.Instance.MoveOptions ?? [];
         _betAmount.Text = $"X{bet}";
-        _betImage.Sprite = BetChangeButton.GetBetSprite(bet, Array.IndexOf(options, bet), options);
+        var index = Array.IndexOf(options, bet);
+        _betImage.Sprite = BetChangeButton.GetBetSprite(bet, index, options);
+        _betAmount.Color = BetChangeButton.IsFrenzoBet(bet, index, options) ? _winFrenzoTextColor : _regularTextColor;
         ResetJob(GameManager.GetBoardSettingDesign().updateBetIndicatorDuration, CloseBetIndicator);
     }
 

@@ -1,0 +1,48 @@
+using Vexo.UI;
+
+namespace Feature.FrenzoFeatures;
+
+/// <summary>Says what a running boost does, and closes when it ends.</summary>
+public abstract class FrenzoPopup(FrenzoType type) : PopupBase
+{
+    protected Label _timerText = null!;
+
+    FrenzoCountdown? _countdown;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        if (!FrenzoService.Instance.IsFrenzoActive(type))
+        {
+            DestroyPopup();
+            return;
+        }
+        _countdown = new FrenzoCountdown(type, _timerText, ClosePopup);
+        _countdown.Follow();
+        ShowValue();
+    }
+
+    public override void DestroyPopup()
+    {
+        _countdown?.Stop();
+        base.DestroyPopup();
+    }
+
+    protected virtual void ShowValue() { }
+}
+
+public sealed class WinFrenzoPopup() : FrenzoPopup(FrenzoType.WinFrenzo);
+
+public sealed class CoinFrenzoPopup() : FrenzoPopup(FrenzoType.CoinsFrenzo)
+{
+    Label _multiplierText = null!;
+
+    protected override void ShowValue() => _multiplierText.Text = $"{FrenzoService.Instance.GetCoinMultiple()}";
+}
+
+public sealed class BuildFrenzoPopup() : FrenzoPopup(FrenzoType.BuildFrenzo)
+{
+    Label _discountText = null!;
+
+    protected override void ShowValue() => _discountText.Text = $"{FrenzoService.Instance.GetBuildDiscountAmount()}";
+}

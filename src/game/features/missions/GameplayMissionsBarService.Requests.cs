@@ -1,0 +1,121 @@
+using Vexo.App;
+using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
+
+namespace Feature.GameplayMissionsBar;
+
+public sealed partial class GameplayMissionsBarService
+{
+    Guid _timerGuid;
+    string? _completingTaskId;
+
+    // Set when the bar may be behind the server. It then asks once after each move, so that a prize is late but never lost.
+    bool _mustAskAgain;
+
+    public void RequestCurrentTaskData()
+    {
+        _mustAskAgain = false;
+        if (!IsEnabled())
+            return;
+        Ask(HttpAPICommands.GET_CURRENT_TASK_DATA, null, "OnReceivedCurrentTaskData", reply =>
+        {
+            _mustAskAgain |= reply == null;
+            if (reply == null)
+                return;
+            if (reply.isActiveBarChallenge)
+                StartEvent(reply);
+            else
+                AwaitNextEvent(reply);
+            DownloadDynamicImages();
+        });
+    }
+
+    /// <param name="ended">Always runs, and is told whether a running event has been stored.</param>
+    public void RequestEventData(Action<bool>? ended = null) => Ask(HttpAPICommands.GET_ALL_EVENT_DATA, null, "OnReceivedEventData", reply =>
+    {
+        if (reply is { isActiveBarChallenge: true })
+        {
+            RequestCurrentTaskData();
+            _dataModel.SetEventData(reply);
+            DownloadDynamicImages();
+            _dataModel.SetEventTasks(reply.tasksList);
+            Guarded.Each(OnReceivedInitDataEvent);
+        }
+        else if (reply != null)
+        {
+            AwaitNextEvent(reply);
+        }
+        ended?.Invoke(reply is { isActiveBarChallenge: true });
+    });
+
+    public void CheckForCompletedTask(GameplayEventTask task)
+    {
+        if (task is { isComplete: true, isCollectedReward: false, isCollectedRewardNow: false } && task.activityLogID != _completingTaskId)
+            SendCompletedTask(task.activityLogID);
+    }
+
+    public void SendCompletedTask(string? activityLogID)
+    {
+        if (string.IsNullOrEmpty(activityLogID))
+        {
+            VexoLog.LogError($"{_className}: Missing 'activityLogID' for completed task!");
+            return;
+        }
+        _completingTaskId = activityLogID;
+        Ask(HttpAPICommands.COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, "OnCompleteTask", OnCompleteTask);
+    }
+
+    public void InitTimerForExpectedEvent(DateTime? date)
+    {
+        if (date is not { } start || start <= Clock.UtcNow)
+            return;
+        CancelTimer();
+        _timerGuid = TimersManager.Instance.CreateNewTimer(start);
+        TimersManager.Instance.GetTimerByGuid(_timerGuid)!.SetTimerName($"{_className}: Expected event timer").OnTimerEnded = () =>
+        {
+            _timerGuid = Guid.Empty;
+            RequestEventData();
+        };
+    }
+
+    /// <summary>The reply is null where the request has failed, or a relogin has come between.</summary>
+    static void Ask(string path, ConvertableObject? body, string handler, Action<GameplayMissionsBarEventData?> onReply)
+    {
+        var session = VexoEventSystem.AppEvents.Session;
+        HttpProvider.PostData<GameplayMissionsBarEventData>(path, body, body == null ? HttpRequestType.Regular : HttpRequestType.Cached)
+            .OnResultReceived((reply, failure) =>
+            {
+                if ((failure?.ToString() ?? reply?.error) is { Length: > 0 } reason)
+                    VexoLog.LogError($"{_className}: Error '{handler}', ex -> {reason}");
+                onReply(reply is { error: null or "" } && session == VexoEventSystem.AppEvents.Session ? reply : null);
+            })
+            .Send();
+    }
+
+    void OnCompleteTask(GameplayMissionsBarEventData? reply)
+    {
+        if (reply == null)
+        {
+            (_completingTaskId, _mustAskAgain) = (null, _isInitialized);
+            return;
+        }
+        foreach (var message in reply.readMessagesResult ?? [])
+        {
+            (message.colorId, message.taskAmount) = (reply.task?.colorId ?? default, reply.task?.num ?? 0);
+            _rewardsToCollect.Add(message);
+        }
+        RequestCurrentTaskData();
+        ShowWhatWaitsIfAtRest();
+    }
+
+    void AwaitNextEvent(GameplayMissionsBarEventData reply)
+    {
+        RemoveBar();
+        InitTimerForExpectedEvent(reply.expectedStartDate);
+    }
+
+    void CancelTimer()
+    {
+        TimersManager.Instance.RemoveTimerFromDictionary(_timerGuid);
+        _timerGuid = Guid.Empty;
+    }
+}

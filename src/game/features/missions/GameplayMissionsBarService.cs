@@ -1,0 +1,268 @@
+using Vexo;
+using Vexo.Analytics;
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.Play;
+using Vexo.Services;
+using Vexo.UI;
+using ZMatchThree.Core;
+using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
+
+namespace Feature.GameplayMissionsBar;
+
+/// <summary>Keeps the missions bar in step with the server, which alone counts. Progress and prizes wait for the board to rest.</summary>
+public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayMissionsBarService>, IPrizeMessageSubscriber
+{
+    const string _className = nameof(GameplayMissionsBarService);
+
+    readonly GameplayMissionsBarDataModel _dataModel = new();
+    readonly List<Message> _rewardsToCollect = [];
+    bool _isInitialized;
+    GameplayMissionsBar? _gameplayMissionsBar;
+    GameplayEventTask? _taskProgress;
+
+    // The bar goes on showing a finished task while its prizes wait or are on show.
+    string? _shownTaskId;
+    int _prizePopups;
+
+    public static event Action<GameplayEventTask>? OnReceivedTaskProgressEvent;
+    public static event Action<GameplayEventTask>? OnReceivedTaskCompletedEvent;
+    public static event Action? OnReceivedInitDataEvent;
+    public static event Action? OnClosedMainPoupEvent;
+    public static event Action? OnFinishedDownloadingDynamicImagesEvent;
+
+    public static bool CanHandleByGameplayMissionsBar(string? couponSource)
+    {
+        var sources = GameManager.GetGameplayMissionsBarDesign()?.couponSources;
+        if (sources is [])
+            VexoLog.LogError($"{_className}: couponSources is empty!");
+        return sources?.Contains(couponSource) == true;
+    }
+
+    public bool IsInitialized() => _isInitialized;
+
+    public bool IsEnabled() => GameManager.GetUserData()?.barChallengesData is { isActiveBarChallenge: true };
+
+    /// <summary>After each login, or when the first tutorial reaches the bar.</summary>
+    public void Initialize()
+    {
+        if (!IsEnabled())
+        {
+            _isInitialized = false;
+            PrizeMessageService.Instance.Unsubscribe(this);
+            RemoveBar();
+        }
+        else if (!_isInitialized)
+        {
+            _isInitialized = true;
+            Subscribe();
+        }
+    }
+
+    public GameplayMissionsBarEventData? GetEventData() => _dataModel.GetEventData();
+
+    public bool IsEventCompleted() => _dataModel.IsEventCompleted();
+
+    public List<GameplayEventTask>? GetTasksList() => _dataModel.GetTasksList();
+
+    public GameplayEventTask? GetCurrentTask() => _dataModel.GetCurrentTask();
+
+    public void SetCurrentTask(GameplayEventTask? task) => _dataModel.SetCurrentTask(task);
+
+    public GameplayEventTask? GetCurrentProgressedTask() => _dataModel.GetCurrentProgressedTask();
+
+    public DateTime? GetCurrentRoundEndDate() => _dataModel.GetCurrentRoundEndDate();
+
+    public Sprite? GetBarBackgroundSprite() => _dataModel.GetBarBackgroundSprite();
+
+    public Sprite? GetPopupBackgroundSprite() => _dataModel.GetPopupBackgroundSprite();
+
+    public bool CanHandlePrize(Message message) => CanHandleByGameplayMissionsBar(message.couponSource);
+
+    public void HandlePrize(Message message)
+    {
+        _rewardsToCollect.Add(message);
+        ShowWhatWaitsIfAtRest();
+    }
+
+    public void StartEvent(GameplayMissionsBarEventData eventData)
+    {
+        ClientEventManager.Instance.AddTag("New LiveOps bar", eventData.endDate);
+        _dataModel.SetEventData(eventData);
+        if (eventData.tasksList is [var task, ..])
+        {
+            CheckForCompletedTask(task);
+            SetCurrentTask(task);
+        }
+        if (eventData.completedAll)
+            InitTimerForExpectedEvent(eventData.endDate);
+
+        if (_gameplayMissionsBar == null)
+            CreateBar();
+        else
+            AnnounceNewTask();
+    }
+
+    public void DownloadDynamicImages()
+    {
+        if (!_dataModel.IsNewEvent())
+            return;
+        (string? Url, Action<Sprite?> Store)[] images =
+        [
+            (_dataModel.GetBarBackgroundUrl(), _dataModel.SetBarBackgroundSprite),
+            (_dataModel.GetPopupBackgroundUrl(), _dataModel.SetPopupBackgroundSprite),
+        ];
+        EventArt.Download(images, () => Guarded.Each(OnFinishedDownloadingDynamicImagesEvent));
+    }
+
+    void Subscribe()
+    {
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SocketProvider.Listen<GameplayEventTask>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_PROGRESSED_TASK, OnUpdateCurrentTaskProgressEvent);
+        SocketProvider.Listen<GameplayMissionsBarEventData>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_COMPLETED_TASK, OnCompletedTaskEvent);
+        GameplayMissionsBar.OnGameplayMissionsBarClickedEvent -= OnBarClicked;
+        GameplayMissionsBar.OnGameplayMissionsBarClickedEvent += OnBarClicked;
+        GameplayMissionsBar.OnGameplayMissionsBarTimerEndedEvent -= RequestCurrentTaskData;
+        GameplayMissionsBar.OnGameplayMissionsBarTimerEndedEvent += RequestCurrentTaskData;
+        MatchManager.OnSlotContentDestroyedEvent -= OnSlotContentDestroyed;
+        MatchManager.OnSlotContentDestroyedEvent += OnSlotContentDestroyed;
+        MatchManager.OnGameplayIsIdleEvent -= OnGameplayIsIdle;
+        MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdle;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnLoadingCompleted);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
+    }
+
+    void OnLoadingCompleted()
+    {
+        if (_isInitialized)
+            RequestCurrentTaskData();
+    }
+
+    void CreateBar()
+    {
+        var path = $"{PopupsPaths.PREFABS}/{PopupsPaths.GAMEPLAY_MISSIONS_BAR_PREFAB}";
+        if (Resources.Find<GameplayMissionsBar>(path) is not { } template)
+        {
+            VexoLog.LogError($"{_className}: Couldn't find 'GameplayMissionsBarPrefab' in path -> {path}");
+            return;
+        }
+        _shownTaskId = GetCurrentTask()?.activityLogID;
+        _gameplayMissionsBar = template.Instantiate(Referencer.Instance._gameplayMissionsBarContainer);
+        _gameplayMissionsBar.Initialize();
+    }
+
+    void RemoveBar()
+    {
+        if (_gameplayMissionsBar != null)
+            _gameplayMissionsBar.Object.Destroy();
+        (_gameplayMissionsBar, _taskProgress) = (null, null);
+        SetCurrentTask(null);
+    }
+
+    // The login's totals hold the prizes that were still to be shown.
+    void OnRelogin()
+    {
+        RemoveBar();
+        CancelTimer();
+        _dataModel.Reset();
+        _rewardsToCollect.Clear();
+        (_isInitialized, _completingTaskId, _mustAskAgain) = (false, null, false);
+        PrizeMessageService.Instance.Unsubscribe(this);
+    }
+
+    void OnSlotContentDestroyed(SlotContent content, Slot[] slots)
+    {
+        if (_gameplayMissionsBar == null || _gameplayMissionsBar.ShownSymbol != content.SymbolType || content.body == null)
+            return;
+        new UpdateGameplayMissionsBarCommand()
+            .WithSymbolType(content.SymbolType)
+            .WithSourcePosition(content.body.Transform.Position)
+            .WithCollectAnimationTargetTransform(_gameplayMissionsBar.GetCollectAnimationTargetTransform())
+            .Execute();
+    }
+
+    void OnUpdateCurrentTaskProgressEvent(GameplayEventTask task)
+    {
+        _taskProgress = task;
+        ShowWhatWaitsIfAtRest();
+    }
+
+    void OnCompletedTaskEvent(GameplayMissionsBarEventData eventData)
+    {
+        if (!_isInitialized)
+            return;
+        _dataModel.SetEventData(eventData);
+        if (eventData.tasksList?.Find(task => task.completedNow) is not { } task || task.activityLogID == _completingTaskId)
+            return;
+        _dataModel.SetTaskProgress(task);
+        OnReceivedTaskCompletedEvent?.Invoke(task);
+        SetCurrentTask(null);
+        _taskProgress = null;
+        SendCompletedTask(task.activityLogID);
+        ClientEventManager.SendEvent(ClientEventManager.ChallengeCompletion);
+    }
+
+    void ShowWhatWaitsIfAtRest()
+    {
+        if (MatchManager.Instance.IsWaitingForPlayerTurn)
+            OnGameplayIsIdle();
+    }
+
+    void OnGameplayIsIdle()
+    {
+        if (_taskProgress is { } progress)
+            ShowProgress(progress);
+        if (_rewardsToCollect.Count > 0)
+            ShowRewards();
+        if (_mustAskAgain)
+            RequestCurrentTaskData();
+    }
+
+    void ShowProgress(GameplayEventTask progress)
+    {
+        _taskProgress = null;
+        if (progress.activityLogID != _shownTaskId)
+        {
+            _mustAskAgain = _isInitialized;
+            return;
+        }
+        _dataModel.SetTaskProgress(progress);
+        OnReceivedTaskProgressEvent?.Invoke(progress);
+    }
+
+    void ShowRewards()
+    {
+        Message[] rewards = [.. _rewardsToCollect];
+        _rewardsToCollect.Clear();
+        PrizeMessageService.Instance.HandlePrizes(rewards);
+        foreach (var source in rewards.Select(reward => reward.couponSource).Where(source => !string.IsNullOrEmpty(source)).Distinct())
+        {
+            _prizePopups++;
+            var releaseBoard = MatchManager.Instance.HoldBoard();
+            PrizeMessageService.Instance.CheckForPrizesByCouponSource(source!, () =>
+            {
+                _prizePopups--;
+                releaseBoard();
+                AnnounceNewTask();
+            });
+        }
+    }
+
+    void AnnounceNewTask()
+    {
+        if (_rewardsToCollect.Count > 0 || _prizePopups > 0 || GetCurrentTask() is not { } task || task.activityLogID == _shownTaskId)
+            return;
+        _shownTaskId = task.activityLogID;
+        GameplayMissionsBarDataModel.AnnounceNewCurrentTask();
+    }
+
+    void OnBarClicked() => RequestEventData(isActive =>
+    {
+        if (isActive && !IsEventCompleted())
+            new ShowGameplayMissionsBarPopupCommand().WithCommandFinishedCallback(FreeBar).WithAutoShowPopup().Execute();
+        else
+            FreeBar();
+
+        static void FreeBar() => Guarded.Each(OnClosedMainPoupEvent);
+    });
+}

@@ -1,0 +1,160 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <param name="Hours">The time for all rounds together.</param>
+/// <param name="InsteadOfDeck">What a player without the album gets for a card deck.</param>
+/// <param name="BarPicture">Like the popup's, it replaces the look that is built in.</param>
+sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDeck, string? BarPicture = null, string? PopupPicture = null)
+    : IChecked
+{
+    // The popup has this many islets.
+    const int MostMissions = 5;
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Hours > 0 && Rounds.Length > 0, "needs hours and a round.");
+        check.That(Rounds.All(round => round.Length is > 0 and <= MostMissions), $"rounds: each needs 1 to {MostMissions} missions.");
+        foreach (var picture in new[] { BarPicture, PopupPicture }.OfType<string>())
+            check.Picture(picture);
+    }
+}
+
+/// <summary>Each removed chip of the symbol counts as often as the move's bet.</summary>
+sealed record Mission(Symbol Symbol, int Count, Prize[] Prizes) : IChecked
+{
+    public void Check(NumberCheck check) => check.That(
+        Chip.Of(Symbol) is { IsColor: true } or { IsSpecial: true } && Count > 0 && Prizes.Length > 0,
+        "needs a colour or a special, a count and a prize.");
+}
+
+sealed class MissionState
+{
+    /// <summary>None until the game first asks for its bar, so that nothing counts during the tutorial.</summary>
+    public EventPeriod? Period { get; set; }
+
+    /// <summary>How many missions are paid, over all rounds.</summary>
+    public int Paid { get; set; }
+
+    public int Progress { get; set; }
+}
+
+/// <summary>The missions bar: one mission at a time, and the next only when it is paid.</summary>
+sealed class Missions(MissionNumbers numbers) : IFeature
+{
+    const string CouponSource = "barChallenges";
+
+    readonly (int Round, Mission Mission)[] _all =
+        [.. numbers.Rounds.SelectMany((round, index) => round.Select(mission => (index, mission)))];
+
+    public void Map(FeatureMap map)
+    {
+        map.State<MissionState>("missions");
+        map.Command("challenges/get_current_bar_task", DescribeCurrent);
+        map.Command("challenges/get_bar_challenges_data", call => Describe(call, Begun(call)));
+        map.Command("challenges/complete_bar_task", Pay);
+        map.Hear<TimePassed>(Roll);
+        map.Hear<MovePlayed>(Count);
+        map.Hear<LoggingIn>(DescribeDesign);
+    }
+
+    static string IdOf(MissionState state, int index) => $"{state.Period!.Number}-{index}";
+
+    bool IsPrizeDue(MissionState state) => state.Paid < _all.Length && state.Progress >= _all[state.Paid].Mission.Count;
+
+    int Current(MissionState state) => Math.Min(state.Paid, _all.Length - 1);
+
+    MissionState Begun(Call call)
+    {
+        var state = call.State<MissionState>();
+        state.Period ??= EventPeriod.After(null, call.Now, numbers.Hours);
+        return state;
+    }
+
+    void Roll(Call call, TimePassed _)
+    {
+        var state = call.State<MissionState>();
+        state.Period = state.Period?.Within(call.Now, numbers.Hours);
+        if (state.Period?.IsOver(call.Now) == true && !IsPrizeDue(state))
+            (state.Period, state.Paid, state.Progress) = (EventPeriod.After(state.Period, call.Now, numbers.Hours), 0, 0);
+    }
+
+    void Count(Call call, MovePlayed move)
+    {
+        var state = call.State<MissionState>();
+        if (state.Period is null || state.Paid >= _all.Length || IsPrizeDue(state))
+            return;
+        var mission = _all[state.Paid].Mission;
+        var gain = move.Outcome.Removed.Count(symbol => symbol == mission.Symbol) * move.Bet;
+        if (gain == 0)
+            return;
+
+        state.Progress = Math.Min(state.Progress + gain, mission.Count);
+        if (IsPrizeDue(state))
+            call.Push("update_bar_challenges_data", Describe(call, state));
+        else
+            call.Push("update_bar_task_progress", Task(call, state, state.Paid));
+    }
+
+    JsonObject Pay(Call call)
+    {
+        var state = Begun(call);
+        call.Require(call.Request["activityLogID"].Text == IdOf(state, state.Paid) && IsPrizeDue(state), "This mission has no prize due.");
+
+        var paid = state.Paid;
+        (state.Paid, state.Progress) = (paid + 1, 0);
+        var answer = Describe(call, state);
+        answer["task"] = Task(call, state, paid);
+        answer["task"]!["isCollectedRewardNow"] = true;
+        answer["readMessagesResult"] = call.Grant(PrizesOf(call, paid), CouponSource, Delivery.Answered);
+        return answer;
+    }
+
+    IEnumerable<Prize> PrizesOf(Call call, int index) => _all[index].Mission.Prizes.Select(prize => prize.Usable(call, numbers.InsteadOfDeck));
+
+    JsonObject DescribeCurrent(Call call)
+    {
+        var state = Begun(call);
+        return Describe(call, state, [Current(state)]);
+    }
+
+    JsonObject Describe(Call call, MissionState state, IEnumerable<int>? listed = null)
+    {
+        var round = _all[Current(state)].Round;
+        listed ??= Enumerable.Range(0, _all.Length).Where(index => _all[index].Round == round);
+        return new JsonObject
+        {
+            ["isActiveBarChallenge"] = true,
+            ["tasksList"] = Wire.List(listed, index => Task(call, state, index)),
+            ["endDate"] = state.Period!.End,
+            ["eventCounter"] = state.Period.Number,
+            ["roundCounter"] = round + 1,
+            ["numberOfRounds"] = numbers.Rounds.Length,
+            ["completedAll"] = state.Paid + (IsPrizeDue(state) ? 1 : 0) >= _all.Length,
+            ["collectedAll"] = state.Paid >= _all.Length,
+        };
+    }
+
+    JsonObject Task(Call call, MissionState state, int index)
+    {
+        var mission = _all[index].Mission;
+        var task = TaskRecord.Write(IdOf(state, index), mission.Count, index - state.Paid, state.Progress, PrizesOf(call, index));
+        task["colorId"] = (int)mission.Symbol;
+        return task;
+    }
+
+    void DescribeDesign(Call call, LoggingIn login) => login.User["barChallengesData"] = new JsonObject
+    {
+        ["isActiveBarChallenge"] = true,
+        ["clientData"] = new JsonObject
+        {
+            ["eventDesign"] = new JsonArray(new JsonObject
+            {
+                ["eventName"] = "Missions",
+                ["barBackgroundUrl"] = numbers.BarPicture is { } bar ? call.Picture(bar) : "",
+                ["popupBackgroundUrl"] = numbers.PopupPicture is { } popup ? call.Picture(popup) : "",
+            }),
+        },
+    };
+}

@@ -1,0 +1,88 @@
+using Gemtide.Server;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+public sealed class BoostTests
+{
+    [Theory]
+    [InlineData(Gift.WinFrenzo, 0, null, null)]
+    [InlineData(Gift.CoinFrenzo, 0, "burst/multiplier", "2")]
+    [InlineData(Gift.BuildFrenzo, 25, "burst/discount", "25")]
+    public void A_boost_that_is_won_twice_has_one_button_and_ends_under_its_open_popup(Gift gift, int percent, string? label, string? value) =>
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start();
+            game.UntilBoard();
+            Win(game, new Prize(gift, 10, Percent: percent));
+            Win(game, new Prize(gift, 5, Percent: percent));
+            Assert.StartsWith("00:14:5", game.TextOf($"{gift}/timer/label"));
+
+            game.Tap($"{gift}");
+            game.Tap($"{gift}");
+            game.ShowsPopup($"{gift}Popup");
+            game.Picture($"boost-{gift}");
+            Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
+            Assert.Equal(value, label is null ? null : game.TextOf(label));
+
+            game.Clock.Advance(TimeSpan.FromMinutes(15));
+            game.UntilNoPopup();
+            game.UntilGone($"{gift}", 1);
+        });
+
+    [Fact]
+    public void The_boosts_bet_pays_doubled_coins_and_falls_back_after_the_end() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r", "rr.");
+        Win(game, new Prize(Gift.WinFrenzo, 10));
+        Win(game, new Prize(Gift.CoinFrenzo, 10));
+        for (var tap = 0; tap < 3; tap++)
+            game.Tap("bet");
+        Assert.Equal(("x6", "bet-boost"), (game.TextOf("bet/amount"), game.Find("bet").Get<Image>()!.Sprite!.Name));
+
+        game.Swap(new(2, 1), new(2, 0));
+        game.Shows("CoinFrenzoScoreEffect", 3);
+        game.Pass(0.4f);
+        game.Picture("boost-board");
+        Assert.Equal(3 * 100 * 6 * 2, DataLayer.Instance.BoardData!.steps[0].gameFeaturesData[0].value);
+        game.UntilBoard();
+
+        game.Clock.Advance(TimeSpan.FromMinutes(10));
+        game.UntilGone("WinFrenzo");
+        Assert.NotEqual("bet-boost", game.Find("bet").Get<Image>()!.Sprite!.Name);
+        game.PlayBestMove();
+        Assert.Equal(("x1", 1), (game.TextOf("bet/amount"), DataLayer.Instance.CurrentMovesBet));
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void One_login_introduces_a_running_boost_and_none_shows_an_ended_one() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Server.Run(call => call.Grant(new Prize(Gift.CoinFrenzo, 10), null, Delivery.Answered));
+
+        game.Relogin();
+        game.ShowsPopup(PopupsNames.COIN_FRENZO_POPUP);
+        game.Tap("panel/button");
+        game.UntilNoPopup();
+
+        game.Relogin();
+        game.Pass(2);
+        Assert.False(PopupManager.IsAnyPopupInQueueByName(PopupsNames.COIN_FRENZO_POPUP));
+        Assert.NotNull(game.Shown("CoinFrenzo"));
+
+        game.Server.ChangePlayer(player => player.State<BoostState>().Running.Clear());
+        game.Relogin();
+        game.Pass(2);
+        Assert.Null(game.Shown("CoinFrenzo"));
+    });
+
+    static void Win(PlayedGame game, Prize prize)
+    {
+        game.Server.Run(call => call.Grant(prize, null, Delivery.Pushed));
+        game.Shows($"{prize.Gift}");
+        game.Pass(1);
+    }
+}

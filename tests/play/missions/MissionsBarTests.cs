@@ -1,0 +1,158 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server;
+using Vexo.Play;
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+public sealed class MissionsBarTests
+{
+    const string Bar = "GameplayMissionsBarPrefab";
+    const string Prize = PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE;
+
+    [Fact]
+    public void Chips_fly_to_the_bar_which_fills_pays_and_goes_on_to_the_next_mission() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.SetBoard("..r", "rr.");
+        game.Swap(new(2, 1), new(2, 0));
+        game.Shows("GameplayMissionsBarCollection_Red", 3);
+        Assert.Equal("0 / 20", game.TextOf("track/label"));
+        game.UntilBoard();
+        game.Pass(0.5f);
+        game.Picture("missions-bar");
+        Assert.Equal($"{State(game).Progress} / 20", game.TextOf("track/label"));
+        Assert.True(State(game).Progress >= 3);
+
+        Finish(game);
+        game.ShowsPopup(Prize);
+        game.Pass(0.5f);
+        game.Picture("missions-prize");
+        Assert.Equal("20 / 20", game.TextOf("track/label"));
+        Assert.Contains("Match 20", game.TextOf("list/goal"));
+        game.Tap("list/collect");
+
+        game.AssertCountersAgree();
+        Assert.Equal(("0 / 30", "9"), (game.TextOf("track/label"), game.TextOf("reward/single/amount")));
+        Assert.NotNull(game.Shown("symbol/Blue"));
+        Assert.Single(game.Network.To("complete_bar_task"));
+    });
+
+    [Fact]
+    public void Automatic_play_waits_for_the_prize_however_long_its_popup_takes_to_load() => Isolated.Run(() =>
+    {
+        using var game = Start(beforeLogin: game => game.Network.Always("generic_collect_prizes_experience", Faults.Late(4)));
+        game.UntilBoard();
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+
+        game.Hold("best-move", 1.3f);
+        game.Until(() => PopupManager.Instance.CurrentPopup?.popupName == Prize, 120);
+
+        Assert.True(MatchManager.Instance.IsWaitingForPlayerTurn);
+        Assert.Equal((1, 0), (State(game).Paid, State(game).Progress));
+        var turns = game.Gameplay.Turns;
+        game.Pass(1);
+        game.Tap("list/collect");
+        game.Until(() => game.Gameplay.Turns > turns);
+    });
+
+    [Fact]
+    public void A_prize_whose_request_was_cut_off_comes_once_after_the_next_login() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.Expect("OnCompleteTask", "complete_bar_task");
+        game.Network.Always("complete_bar_task", Faults.Answer("""{ "error": "Not now." }"""));
+        Finish(game);
+        game.Pass(2);
+        Assert.Equal(0, State(game).Paid);
+        game.Network.Heal();
+
+        game.Relogin();
+        game.ShowsPopup(Prize);
+        game.Pass(0.5f);
+        game.Tap("list/collect");
+
+        game.AssertCountersAgree();
+        Assert.Equal((1, "0 / 30"), (State(game).Paid, game.TextOf("track/label")));
+    });
+
+    [Fact]
+    public void The_popup_explains_itself_once_and_closes_when_the_round_ends_and_the_next_begins() => Isolated.Run(() =>
+    {
+        using var game = Start(player => player.State<MissionState>().Paid = 2, usesOwnMissions: false);
+        game.Expect("OnReceivedEventData");
+        game.Network.Next("get_bar_challenges_data", Faults.Answer("""{ "error": "Not now." }"""));
+        game.UntilBoard();
+        game.Tap(Bar);
+        game.Pass(1);
+
+        game.Tap(Bar);
+        game.ShowsPopup(PopupsNames.GAMEPLAY_EVENT_BAR_POPUP);
+        game.Picture("missions-information");
+        game.Tap("MissionsInformation/panel/close");
+        game.UntilGone("MissionsInformation");
+        game.Tap("5/prize/bundle");
+        game.Pass(0.5f);
+        game.Picture("missions-popup");
+        Assert.Equal("Round 1/3", game.TextOf("round/label"));
+        Assert.All(["2/claimed", "3/boat", "4/locked"], name => Assert.NotNull(game.Shown(name)));
+        game.Tap("panel/close");
+        game.UntilNoPopup();
+        game.Tap(Bar);
+        game.ShowsPopup(PopupsNames.GAMEPLAY_EVENT_BAR_POPUP);
+        Assert.Null(game.Shown("MissionsInformation"));
+
+        game.Clock.Advance(TimeSpan.FromHours(24));
+        game.UntilNoPopup();
+        game.Shows("symbol/Red");
+        Assert.StartsWith("23:59", game.TextOf($"{Bar}/timer/label").Replace("01d 00h", "23:59"));
+    });
+
+    [Fact]
+    public void After_the_last_mission_the_bar_rests_until_the_next_event() => Isolated.Run(() =>
+    {
+        using var game = Start(player => player.State<MissionState>().Paid = 2);
+        game.Shows("track/done");
+        game.UntilBoard();
+        game.Tap(Bar);
+        game.Pass(1);
+        game.Picture("missions-done");
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        game.Clock.Advance(TimeSpan.FromHours(24));
+
+        game.UntilGone("track/done");
+        Assert.Equal("0 / 20", game.TextOf("track/label"));
+        Assert.All(["reward/single", $"{Bar}/timer"], name => Assert.NotNull(game.Shown(name)));
+    });
+
+    static MissionState State(PlayedGame game) => game.Server.ReadPlayer().State<MissionState>();
+
+    static void Finish(PlayedGame game)
+    {
+        game.SetBoard("..r", "rr.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+        game.PlayMove(new(2, 1), new(2, 0));
+    }
+
+    static PlayedGame Start(Action<PlayerState>? player = null, bool usesOwnMissions = true, Action<PlayedGame>? beforeLogin = null)
+    {
+        var game = PlayedGame.Launch(player, server: options => options with { EditContent = TwoMissions });
+        beforeLogin?.Invoke(game);
+        game.UntilLoaded();
+        game.Shows(Bar);
+        return game;
+
+        void TwoMissions(string name, JsonObject json)
+        {
+            if (name == "game")
+                json["board"]!["packChancePerMove"] = 0;
+            if (name != "missions" || !usesOwnMissions)
+                return;
+            json["rounds"] = JsonNode.Parse("""
+                [[{ "symbol": "Red", "count": 20, "prizes": [{ "gift": "Coins", "amount": 5000 }] },
+                  { "symbol": "Blue", "count": 30, "prizes": [{ "gift": "ExtraMoves", "amount": 9 }] }]]
+                """);
+        }
+    }
+}
