@@ -82,12 +82,12 @@ public sealed class LoginTests : ServerFixture
     [Fact]
     public async Task A_mistake_in_the_tuning_is_reported_with_its_file()
     {
-        WriteContent("server/game.json", """{ "newPlayr": {} }""");
+        WriteContent("server/cast.json", """{ "avatrs": {} }""");
         await Restart();
 
         Assert.Equal(HttpStatusCode.InternalServerError, (await SendRaw("login/finish_login", Request())).StatusCode);
         await Server.DisposeAsync();
-        Assert.Matches("game.json.*newPlayr", Assert.Single(Failures).Message);
+        Assert.Matches("cast.json.*avatrs", Assert.Single(Failures).Message);
         Failures.Clear();
     }
 }

@@ -2,14 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Testing;
 
-/// <summary>Raids come by chance and by the clock, and wait for taps: tests of other things are played without them.</summary>
+/// <summary>Raids and events' prizes come by chance and wait for taps: tests of other things are played without them.</summary>
 static class Peace
 {
     public static void Keep(string file, JsonObject json)
     {
-        if (file.EndsWith("raids.json"))
+        if (file == "raids")
             (json["raiders"]!["afterHours"], json["raiders"]!["strikeBackChance"]) = (new JsonArray(), 0);
-        if (!file.EndsWith("game.json"))
+        if (file == "missions")
+        {
+            foreach (var mission in json["rounds"]!.AsArray().SelectMany(round => round!.AsArray()))
+                mission!["count"] = (int)mission["count"]! * 1000;
+        }
+        if (file != "game")
             return;
 
         // The other packs drop as often as ever.

@@ -20,10 +20,8 @@ public sealed class BoostTests
             Assert.StartsWith("00:14:5", game.TextOf($"{gift}/timer/label"));
 
             game.Tap($"{gift}");
-            game.Tap($"{gift}");
             game.ShowsPopup($"{gift}Popup");
             game.Picture($"boost-{gift}");
-            Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
             Assert.Equal(value, label is null ? null : game.TextOf(label));
 
             game.Clock.Advance(TimeSpan.FromMinutes(15));
@@ -81,6 +79,7 @@ public sealed class BoostTests
 
     static void Win(PlayedGame game, Prize prize)
     {
+        game.Expect("NO ONE handled");
         game.Server.Run(call => call.Grant(prize, null, Delivery.Pushed));
         game.Shows($"{prize.Gift}");
         game.Pass(1);

@@ -6,6 +6,7 @@ namespace Feature.FrenzoFeatures;
 public abstract class FrenzoPopup(FrenzoType type) : PopupBase
 {
     protected Label _timerText = null!;
+    protected VexoButton _goButton = null!;
 
     FrenzoCountdown? _countdown;
 
@@ -19,6 +20,7 @@ public abstract class FrenzoPopup(FrenzoType type) : PopupBase
         }
         _countdown = new FrenzoCountdown(type, _timerText, ClosePopup);
         _countdown.Follow();
+        _goButton.AddListener(ClosePopup);
         ShowValue();
     }
 

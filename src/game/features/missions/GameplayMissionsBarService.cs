@@ -204,7 +204,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
     void ShowWhatWaitsIfAtRest()
     {
-        if (MatchManager.Instance.IsWaitingForPlayerTurn)
+        if (MatchManager.Instance.IsAtRest)
             OnGameplayIsIdle();
     }
 

@@ -22,6 +22,9 @@ public sealed partial class MatchManager
 
     public bool IsWaitingForPlayerTurn => isBoardInit && _gameplay?.IsWaitingForPlayerTurn() == true && !_connection.IsBusy;
 
+    /// <summary>Unlike the turn, which still waits while a swap is under way.</summary>
+    public bool IsAtRest => IsWaitingForPlayerTurn && _gameplay!.IsReadyForMove;
+
     /// <summary>From an accepted click of the best-move button until the server has answered.</summary>
     public bool IsPlayingBestMove => _isBestMoveButtonClicked;
 
