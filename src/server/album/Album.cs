@@ -50,6 +50,7 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
             ["userAlbumCollections"] = Wire.List(CollectionIds, id => DescribeCollection(call, id)),
             ["pendingEnvelopes"] = UnopenedDecks(album),
             ["totalNotDisplayedStamps"] = album.Unseen.Count,
+            ["updateStarsResult"] = new JsonObject { ["stars"] = call.Player.Stars },
             ["redeemData"] = DescribeRedeeming(album),
         };
     }

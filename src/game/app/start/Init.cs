@@ -21,6 +21,7 @@ public sealed class Init : Component
         Services.LocalPushNotificationsService.Instance.Initialize();
         Services.OneSignalHandler.Instance.Initialize();
 
+        Feature.CollectionsAlbum.CollectionsAlbumService.Instance.Initialize();
         Feature.Location.LocationController.Instance.Initialize();
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
         NewsFeedService.Instance.Initialize();

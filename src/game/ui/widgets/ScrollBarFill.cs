@@ -13,6 +13,8 @@ public class ScrollBarFill : Component
 {
     const float Percent = 100;
 
+    protected BarRound? _currentRound;
+
     Image _scrollBar = null!;
     float _fillDuration = 1;
     List<BarRound>? _rounds;
@@ -41,7 +43,7 @@ public class ScrollBarFill : Component
 
     public void InitScrollBar() => UpdateBar();
 
-    public void SetBar(float percent) => OnUpdateData(percent / Percent);
+    public void SetBar(float percent) => _scrollBar.FillAmount = percent / Percent;
 
     public virtual void UpdateBar()
     {
@@ -52,6 +54,7 @@ public class ScrollBarFill : Component
         }
 
         _rounds.RemoveAt(0);
+        _currentRound = round;
         var full = round.maxRoundAmount == 0 ? Percent : round.maxRoundAmount;
         _filling?.Kill();
         _filling = Tween.Value(round.startLocation / full, round.finishLocation / full, _fillDuration, OnUpdateData, this).OnEnd(() =>

@@ -23,6 +23,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
     int _emissionAmount;
     float _reduceInvokeTime;
     Sprite? _icon;
+    bool _isAbovePopups;
     Vector3 _sourcePosition;
     Action? _reachedTargetCallback;
     GenericItemType _genericItemType;
@@ -65,6 +66,9 @@ public sealed class PlayFlyEffectCommand : BasicCommand
     public PlayFlyEffectCommand WithReachedTargetCallback(Action? callback) => With(() => _reachedTargetCallback = callback);
 
     public PlayFlyEffectCommand WithIcon(Sprite? icon) => With(() => _icon = icon);
+
+    /// <summary>For a star or a symbol that starts on a popup; all else flies above them anyway.</summary>
+    public PlayFlyEffectCommand AbovePopups() => With(() => _isAbovePopups = true);
 
     public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => With(() => IsDebug = isDebug);
 
@@ -119,7 +123,8 @@ public sealed class PlayFlyEffectCommand : BasicCommand
         if (_targetTransform == null)
             throw new InvalidOperationException($"{_className}: item of type '{_genericItemType}' has no target!");
 
-        var item = Resources.Load<SceneObject>(PATH + template)!.Instantiate(Referencer.Instance._uiCanvas.Transform);
+        var canvas = _isAbovePopups ? Referencer.Instance._systemCanvas : Referencer.Instance._uiCanvas;
+        var item = Resources.Load<SceneObject>(PATH + template)!.Instantiate(canvas.Transform);
         var duration = item.Get<Animator>().GetAnimationDuration(clip);
         item.Transform.Position = _sourcePosition.XY.XYZ;
         item.Transform.TweenPosition(_targetTransform.Position, _moveDuration).WithDelay(_magnetActivationDelay);

@@ -1,0 +1,115 @@
+using Vexo.App;
+using Vexo.Play;
+using Vexo.Services;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.CollectionsAlbum;
+
+// On the wire a card is a "stamp" and a deck an "envelope".
+public sealed class AlbumData : ConvertableObject
+{
+    /// <summary>In the order of their ids, which count from 1.</summary>
+    public List<AlbumCollectionData> userAlbumCollections { get; set; } = [];
+    public List<CardDeck>? pendingEnvelopes { get; set; }
+    public int totalNotDisplayedStamps { get; set; }
+    public RedeemData redeemData { get; set; } = new();
+    public StarsData? updateStarsResult { get; set; }
+}
+
+public sealed class AlbumCollectionData
+{
+    public int collectionId { get; set; }
+    public int unlockFromLevel { get; set; }
+    public string? name { get; set; }
+    public bool isActive { get; set; }
+    public bool isCompleted { get; set; }
+
+    /// <summary>Its prizes have been paid.</summary>
+    public bool isCollected { get; set; }
+    public int totalStamps { get; set; }
+    public int collectedStampsAmount { get; set; }
+    public int totalNotDisplayedStamps { get; set; }
+    public List<Message>? availablePrizes { get; set; }
+
+    public override string ToString() => $"Collection -> ID = {collectionId} | Name = {name}";
+}
+
+public sealed class CollectionData : ConvertableObject
+{
+    public int collectionId { get; set; }
+    public bool isCollected { get; set; }
+    public bool isCompleted { get; set; }
+    public bool isActive { get; set; }
+    public int totalStamps { get; set; }
+    public int collectedStampsAmount { get; set; }
+    public List<Message>? availablePrizes { get; set; }
+    public List<CardData> stamps { get; set; } = [];
+}
+
+public sealed class CardData
+{
+    /// <summary>The copies held; in a deck, those held before it.</summary>
+    public int amount { get; set; }
+    public bool isDisplayed { get; set; }
+    public int stampId { get; set; }
+
+    /// <summary>The number of its picture in the collection.</summary>
+    public int stampIdUI { get; set; }
+
+    /// <summary>Its stars, 1 to 5.</summary>
+    public int stampType { get; set; }
+    public int unlockFromLevel { get; set; }
+    public string name { get; set; } = "";
+    public string? reColorHex { get; set; }
+    public int collectionId { get; set; }
+    public bool isLocked { get; set; }
+    public int starsAdded { get; set; }
+
+    internal bool IsNew => amount >= 1 && !isDisplayed;
+}
+
+public sealed class CardDeck : Message
+{
+    public CardDeckType typeId { get; set; }
+    public string uniqId { get; set; } = "";
+
+    /// <summary>One entry for each card drawn, so the same card may come several times.</summary>
+    public List<CardData> cards { get; set; } = [];
+}
+
+public sealed class CardDeckDataResponse : ConvertableObject
+{
+    public StarsData? updateStarsResult { get; set; }
+    public List<CardDeck>? cardDecks { get; set; }
+    public List<int>? newCompletedCollectionsIds { get; set; }
+    public int totalNotDisplayedStamps { get; set; }
+}
+
+public sealed class RedeemData
+{
+    public int numberOfStarsInRound { get; set; }
+    public int numberOfStarsToCompleteRound { get; set; }
+    public int numberOfStarsToRedeem { get; set; }
+    public int code { get; set; }
+
+    /// <summary>Per cent.</summary>
+    public float redeemLocationOnBar { get; set; }
+    public List<Message>? availablePrizesData { get; set; }
+
+    public bool CanRedeem() => code != 1;
+}
+
+public sealed class RedeemRound
+{
+    public int numberOfStarsUserStartedTheRound { get; set; }
+    public int numberOfStarsUserFinishedTheRedeem { get; set; }
+    public int numberOfStarsToCompleteTheRound { get; set; }
+
+    /// <summary>Shown when this round's fill ends.</summary>
+    public List<Message>? availablePrizesData { get; set; }
+}
+
+public sealed class ConvertResponseData : ConvertableObject
+{
+    public List<RedeemRound>? completedRoundsArrayForUI { get; set; }
+}

@@ -1,0 +1,40 @@
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.Play;
+
+namespace Feature.CollectionsAlbum;
+
+/// <summary>The face of a card that the player holds, in the album and in a deck.</summary>
+public sealed class CollectionCard : Component
+{
+    Image _collectionCardGraphics = null!;
+    Image _frame = null!;
+    Sprite[] _framesByStars = [];
+    StarsContainer _starsContainer = null!;
+    Label _cardNameText = null!;
+    SceneObject _newCardBadgeObject = null!;
+    SceneObject _duplicateCardsBadgeObject = null!;
+    Label _duplicateCardsBadgeText = null!;
+    SceneObject _assetBundleLoader = null!;
+    Label _debugText = null!;
+
+    public void Initialize(CardData card, Action? onCardAssetLoadedCallback = null)
+    {
+        _frame.Sprite = _framesByStars[Math.Clamp(card.stampType, 1, _framesByStars.Length) - 1];
+        _starsContainer.SetCardRarity(card);
+        _cardNameText.Text = card.name.ToTitleCase();
+        _cardNameText.Color = string.IsNullOrEmpty(card.reColorHex) ? Color.White : Vexo.Utils.GetColorByHex(card.reColorHex);
+        _newCardBadgeObject.SetActive(card.IsNew);
+        _duplicateCardsBadgeObject.SetActive(card.amount > 1);
+        _duplicateCardsBadgeText.Text = $"+<voffset=-0.05em>{card.amount}";
+        _debugText.Text = GameManager.IsDev() ? $"StampId: {card.stampId}\n" : "";
+        var picture = new GetCollectionCardSpriteCommand().WithAssetID(card.stampIdUI);
+        CollectionsAlbumService.ShowPicture(picture, card.collectionId, _collectionCardGraphics, _assetBundleLoader, onCardAssetLoadedCallback);
+    }
+
+    /// <summary>Only a show: the stars were counted when the deck was won.</summary>
+    public void FlyStar() => new UpdateStarsCommand()
+        .WithFlyEffectCommand(new PlayFlyEffectCommand().WithMoveDuration(0.5f).WithMagnetActivationDelay(1).AbovePopups())
+        .WithSourceTransform(_starsContainer.Transform)
+        .Execute();
+}

@@ -1,0 +1,62 @@
+using Providers.AssetsProviders.VexoProviders;
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Feature.CollectionsAlbum;
+
+// Every picture of a collection is a bundle of its own. They are booked as they come, so that they can be let go together.
+public sealed partial class CollectionsAlbumService
+{
+    static readonly HashSet<(int CollectionId, string AssetName)> LoadedAssets = [];
+
+    /// <summary>Puts the picture into the image; the loader shows until then. Ends once, be it with the picture or without.</summary>
+    public static void ShowPicture(GetCollectionCardSpriteCommand picture, int collectionId, Image image, SceneObject? loader, Action? onEnded = null)
+    {
+        var session = VexoEventSystem.AppEvents.Session;
+        image.Enabled = false;
+        loader?.SetActive(true);
+        picture.WithCollectionID(collectionId)
+            .WithCompleteCallback(Show)
+            .WithDownloadFailedCallback(Report)
+            .WithActiveJobCallback(job => Jobs.WhenAll([job], () => onEnded?.Invoke()))
+            .Execute();
+
+        void Show(CardSpriteData loaded)
+        {
+            LoadedAssets.Add((collectionId, loaded.assetName));
+            if (image == null)
+                return;
+
+            (image.Sprite, image.Enabled) = (loaded.sprite, true);
+            loader?.SetActive(false);
+        }
+
+        void Report(DownloadRequest? request)
+        {
+            if (session == VexoEventSystem.AppEvents.Session)
+                VexoLog.LogError($"{nameof(CollectionsAlbumService)}: Can't find asset for collection id: {collectionId}, {request?.FileName}");
+        }
+    }
+
+    /// <summary>All but its logo, which the list of collections still shows.</summary>
+    public static void UnloadAssetsByCollectionId(int collectionId) =>
+        Unload(asset => asset.CollectionId == collectionId && !asset.AssetName.EndsWith("logo"));
+
+    public static void UnloadAssets()
+    {
+        if (!PopupManager.IsAnyPopupInQueueByAssetBundle(AssetBundleType.Collections_Album)
+            && !PopupManager.IsAnyPopupInQueueByAssetBundle(AssetBundleType.Card_Deck_Experience))
+            Unload(_ => true);
+    }
+
+    static void Unload(Func<(int CollectionId, string AssetName), bool> isUnwanted)
+    {
+        foreach (var asset in LoadedAssets.Where(isUnwanted).ToArray())
+        {
+            LoadedAssets.Remove(asset);
+            AssetBundlesManager.Instance.UnloadBundle(asset.AssetName);
+        }
+    }
+}

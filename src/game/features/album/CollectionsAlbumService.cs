@@ -1,0 +1,151 @@
+using Vexo.App;
+using Vexo.Play;
+using Vexo.Services;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.CollectionsAlbum;
+
+/// <summary>
+/// Shows each deck once, however often and by whichever road it comes, and then each collection that it has completed.
+/// Both wait for a moment without popups, so that the prize that held the deck is seen first.
+/// </summary>
+public sealed partial class CollectionsAlbumService : SingletonObject<CollectionsAlbumService>, IPrizeMessageSubscriber
+{
+    const float PushPatienceSeconds = 2;
+
+    readonly List<CardDeck> _pendingCardDecks = [];
+    readonly HashSet<string> _takenDeckIds = [];
+    CompletedCollectionsHandler _completedCollectionsHandler = null!;
+    bool _isLoaded;
+
+    /// <summary>The album's own popups that are loading, queued or shown.</summary>
+    int _showsUnderWay;
+
+    /// <summary>Decks collected as a prize, less decks received. The cards travel apart from their prize, and can be lost.</summary>
+    long _decksOwed;
+
+    static int Session => VexoEventSystem.AppEvents.Session;
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        _completedCollectionsHandler = new CompletedCollectionsHandler(onPaid: ShowCompletedCollectionPopup);
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SetGift(AvailablePrizes.CardDeck, OnDeckCollected);
+        SocketProvider.Listen<CardDeckDataResponse>(SocketDelegateEnum.OPEN_MULTIPLE_CARD_DECKS, OnOpenMultipleCardDecks);
+        PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
+        VexoEventSystem.AppEvents.LoginCompleted += OnLoginCompleted;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompletedHandler;
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
+        TutorialService.WhenFeatureOpens(FeatureType.CollectionsAlbum, () => TutorialService.AddTutorial(TutorialService.ALBUM_TUTORIAL));
+    }
+
+    public bool CanHandlePrize(Message message) => message is CardDeck { isHandled: false };
+
+    public void HandlePrize(Message message) => HandlePendingCardDecks([(CardDeck)message]);
+
+    public void UpdateAlbumData(AlbumData album)
+    {
+        var unpaid = album.userAlbumCollections.Where(collection => collection is { isCompleted: true, isCollected: false });
+        Take(album.pendingEnvelopes, unpaid.Select(collection => collection.collectionId), album.totalNotDisplayedStamps, album.updateStarsResult);
+        OpenPendingDecks();
+    }
+
+    void OnOpenMultipleCardDecks(CardDeckDataResponse push)
+    {
+        var isLate = _decksOwed > 0;
+        Take(push.cardDecks, push.newCompletedCollectionsIds, push.totalNotDisplayedStamps, push.updateStarsResult);
+        if (isLate)
+            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+    }
+
+    void Take(List<CardDeck>? decks, IEnumerable<int>? completedIds, int unseenCards, StarsData? stars)
+    {
+        _decksOwed -= HandlePendingCardDecks(decks);
+        _completedCollectionsHandler.HandleCompletedCollections(completedIds ?? []);
+        DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(unseenCards);
+        if (stars != null)
+            DataLayer.Instance.UpdateStarsAmount(stars);
+    }
+
+    /// <summary>Gives how many of them were not known yet.</summary>
+    int HandlePendingCardDecks(List<CardDeck>? decks)
+    {
+        var unknown = decks?.FindAll(deck => _takenDeckIds.Add(deck.uniqId)) ?? [];
+        _pendingCardDecks.AddRange(unknown);
+        return unknown.Count;
+    }
+
+    void OnDeckCollected(Message prize)
+    {
+        _decksOwed += prize.amount;
+        Jobs.After(0, () => OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState));
+        Jobs.After(PushPatienceSeconds, () =>
+        {
+            if (_decksOwed > 0)
+                new GetCollectionsAlbumDataCommand().WithResponseCallback(_ => _decksOwed = 0).Execute();
+        });
+    }
+
+    void OnPopupManagerChangedStateHandler(PopupManager.State state)
+    {
+        if (state != PopupManager.State.Idle || !_isLoaded)
+            return;
+
+        OpenPendingDecks();
+        _completedCollectionsHandler.SendNextUnpaid();
+        ShowCompletedCollectionPopup();
+    }
+
+    void OpenPendingDecks()
+    {
+        var decks = _pendingCardDecks.ToArray();
+        _pendingCardDecks.Clear();
+        foreach (var deck in decks)
+            Show(new ShowCollectCardDeckPopupCommand(deck));
+    }
+
+    void ShowCompletedCollectionPopup()
+    {
+        var isFree = _isLoaded && _showsUnderWay == 0 && _pendingCardDecks.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
+        if (isFree && _completedCollectionsHandler.TakeCompletedCollectionData() is { } paid)
+            Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
+    }
+
+    void Show(GetPopupCommand command, Action? onEnded = null)
+    {
+        var session = Session;
+        _showsUnderWay++;
+        command.WithAutoShowPopup().WithEndedCallback(() =>
+        {
+            if (session != Session)
+                return;
+
+            _showsUnderWay--;
+            onEnded?.Invoke();
+            ShowCompletedCollectionPopup();
+        }).Execute();
+    }
+
+    void OnLoginCompleted() => HandlePendingCardDecks(GameManager.GetUserData()!.pendingEnvelopes);
+
+    void OnLoadingCompletedHandler()
+    {
+        _isLoaded = true;
+        _completedCollectionsHandler.HandleCompletedCollections(GameManager.GetUserData()!.unpaidCollectionsIds ?? []);
+        OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+    }
+
+    void OnRelogin()
+    {
+        (_isLoaded, _showsUnderWay, _decksOwed) = (false, 0, 0);
+        _pendingCardDecks.Clear();
+        _takenDeckIds.Clear();
+        _completedCollectionsHandler.Clear();
+    }
+}

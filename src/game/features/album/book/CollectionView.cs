@@ -1,0 +1,123 @@
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.UI;
+
+namespace Feature.CollectionsAlbum;
+
+/// <summary>One collection's leaf. It keeps its cards while the album is open, but its pictures only while it is in sight.</summary>
+public sealed class CollectionView : ScrollableView
+{
+    Image _collectionLogoImage = null!;
+    SceneObject _assetBundleLoader = null!;
+    SceneObject _progressBarObject = null!;
+    SceneObject _completedProgressBarObject = null!;
+    Image _progressBarImage = null!;
+    Label _progressBarText = null!;
+    RewardContainer _prize = null!;
+    CardContainer[] _cardContainers = [];
+    CollectionData? _collectionData;
+    int _collectionId;
+    bool _isFetching;
+    bool _isReporting;
+
+    /// <summary>Nothing more is on its way: every picture has come or failed, or the cards themselves have failed.</summary>
+    public event Action? OnCollectionAssetsLoadedEvent;
+
+    /// <summary>The server knows that the new cards were seen.</summary>
+    public event Action? OnCardsSeenEvent;
+
+    public void Initialize(int collectionId)
+    {
+        _collectionId = collectionId;
+        Name = Name.Replace("(Clone)", $"_{collectionId}");
+    }
+
+    public override void TurnTo(bool isForward)
+    {
+        base.TurnTo(isForward);
+        if (_collectionData != null)
+            SetCollectionView(_collectionData);
+        else if (!_isFetching)
+            Fetch();
+    }
+
+    protected override void Hide()
+    {
+        base.Hide();
+        CollectionsAlbumService.UnloadAssetsByCollectionId(_collectionId);
+    }
+
+    void Fetch()
+    {
+        _isFetching = true;
+        new GetCollectionDataCommand(_collectionId).WithResponseCallback(OnFetched).WithFailedResponseCallback(() => OnFetched(null)).Execute();
+    }
+
+    void OnFetched(CollectionData? data)
+    {
+        (_isFetching, _collectionData) = (false, data);
+        if (!IsActiveAndEnabled)
+            return;
+
+        if (data == null)
+            OnCollectionAssetsLoadedEvent?.Invoke();
+        else
+            SetCollectionView(data);
+    }
+
+    void SetCollectionView(CollectionData data)
+    {
+        _completedProgressBarObject.SetActive(data.isCompleted);
+        _progressBarObject.SetActive(!data.isCompleted);
+        _progressBarText.Text = $"{data.collectedStampsAmount} / {data.totalStamps}";
+        _progressBarImage.FillAmount = data.collectedStampsAmount / (float)data.totalStamps;
+        _prize.SetPrize(data.isCollected ? null : data.availablePrizes?.FirstOrDefault());
+
+        var awaited = 1 + Math.Min(_cardContainers.Length, data.stamps.Count);
+        foreach (var (slot, card) in _cardContainers.Zip(data.stamps))
+            slot.Initialize(card, CheckIfLoadedAssets);
+        var logo = new GetCollectionCardSpriteCommand().GetCollectionLogo();
+        CollectionsAlbumService.ShowPicture(logo, _collectionId, _collectionLogoImage, _assetBundleLoader, CheckIfLoadedAssets);
+        SendDisplayedCards(data.stamps.FindAll(card => card.IsNew));
+
+        void CheckIfLoadedAssets()
+        {
+            if (--awaited == 0 && IsActiveAndEnabled)
+                OnCollectionAssetsLoadedEvent?.Invoke();
+        }
+    }
+
+    // The badges follow the server's answer, so they are right however the page is left.
+    void SendDisplayedCards(List<CardData> cards)
+    {
+        if (cards.Count == 0 || _isReporting)
+            return;
+
+        _isReporting = true;
+        new SendDisplayedCardsCommand(cards).WithResponseCallback(_ => OnSeen()).WithFailedResponseCallback(OnFailed).Execute();
+
+        void OnSeen()
+        {
+            cards.ForEach(card => card.isDisplayed = true);
+            var unseen = GameManager.GetUserData()!.amountOfNotDisplayedStamps;
+            DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(Math.Max(0, unseen - cards.Count));
+            if (!IsDestroyed)
+                OnCardsSeenEvent?.Invoke();
+        }
+
+        // The report may have arrived all the same; the album's answer has the true count.
+        void OnFailed()
+        {
+            _isReporting = false;
+            new GetCollectionsAlbumDataCommand().Execute();
+        }
+    }
+
+    sealed class DisplayedCardsRequest : ConvertableObject
+    {
+        public int[] stampIds { get; set; } = [];
+    }
+
+    sealed class SendDisplayedCardsCommand(List<CardData> cards) : AlbumCommand<EmptyRequest>(
+        HttpAPICommands.SET_CARDS_IS_DISPLAYED, new DisplayedCardsRequest { stampIds = [.. cards.Select(card => card.stampId)] });
+}

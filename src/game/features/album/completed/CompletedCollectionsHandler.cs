@@ -1,0 +1,83 @@
+using Vexo.App;
+using Vexo.Services;
+
+namespace Feature.CollectionsAlbum;
+
+/// <summary>Has the server pay the completed collections, one at a time, and keeps the prizes until they can be shown.</summary>
+public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
+{
+    /// <summary>Null for a collection that isn't paid yet.</summary>
+    readonly OrderedDictionary<int, CollectionCompletedPopupData?> _collectionsCompletedDictionary = [];
+    readonly Action _onPaid;
+    bool _isWaitingForResponse;
+
+    public CompletedCollectionsHandler(Action onPaid)
+    {
+        _onPaid = onPaid;
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+    }
+
+    public sealed record CollectionCompletedPopupData(int collectionId, List<Message> rewardMessages);
+
+    public bool CanHandlePrize(Message message) =>
+        GameManager.GetCollectionsAlbumDesign()?.couponSources.Contains(message.couponSource) == true;
+
+    // The answer brings the same prize, and that one counts.
+    public void HandlePrize(Message message) { }
+
+    public void HandleCompletedCollections(IEnumerable<int> ids)
+    {
+        foreach (var id in ids)
+            _collectionsCompletedDictionary.TryAdd(id, null);
+        SendNextUnpaid();
+    }
+
+    /// <summary>The first collection whose prizes wait; from now on they are the caller's.</summary>
+    public CollectionCompletedPopupData? TakeCompletedCollectionData()
+    {
+        if (_collectionsCompletedDictionary.Values.FirstOrDefault(paid => paid != null) is not { } first)
+            return null;
+
+        _collectionsCompletedDictionary.Remove(first.collectionId);
+        return first;
+    }
+
+    /// <summary>After a failure the collection stays unpaid until this is called again.</summary>
+    public void SendNextUnpaid()
+    {
+        if (_isWaitingForResponse || _collectionsCompletedDictionary.FirstOrDefault(entry => entry.Value == null).Key is not (> 0 and var id))
+            return;
+
+        _isWaitingForResponse = true;
+        new CompleteCollectionCommand(id)
+            .WithResponseCallback(answer => OnAnswer(id, answer))
+            .WithFailedResponseCallback(() => _isWaitingForResponse = false)
+            .Execute();
+    }
+
+    public void Clear()
+    {
+        _collectionsCompletedDictionary.Clear();
+        _isWaitingForResponse = false;
+    }
+
+    void OnAnswer(int id, CompletedCollectionResponse answer)
+    {
+        _isWaitingForResponse = false;
+        if (answer is { isSuccess: true, messages: [_, ..] prizes })
+            _collectionsCompletedDictionary[id] = new CollectionCompletedPopupData(id, prizes);
+        else if (_collectionsCompletedDictionary.GetValueOrDefault(id) == null)
+            _collectionsCompletedDictionary.Remove(id);
+        SendNextUnpaid();
+        _onPaid();
+    }
+
+    sealed class CompletedCollectionResponse : ConvertableObject
+    {
+        public bool isSuccess { get; set; }
+        public List<Message>? messages { get; set; }
+    }
+
+    sealed class CompleteCollectionCommand(int id) : AlbumCommand<CompletedCollectionResponse>(
+        HttpAPICommands.SEND_COMPLETED_COLLECTION, new RequestCollectionData { collectionId = id }, HttpRequestType.Cached);
+}

@@ -1,0 +1,149 @@
+using Vexo.App;
+using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.CollectionsAlbum;
+
+public sealed class ShowCollectCardDeckPopupCommand(CardDeck deck)
+    : GetPopupCommand(PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP, AssetBundleType.Card_Deck_Experience)
+{
+    protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithData(deck);
+}
+
+/// <summary>Tears a deck open and deals its cards. Each new one stops the dealing for a moment of its own.</summary>
+public sealed class CardDeckOpeningExperiencePopup : PopupBase
+{
+    const string _className = nameof(CardDeckOpeningExperiencePopup);
+    const string SKIP = "Skip";
+    const string RestState = "Dealt";
+    const int MostCards = 6;
+
+    // As in the clip that deals: when the first card has landed, and how much later each of the others.
+    const float FirstLandingSeconds = 1.416f;
+    const float LandingGapSeconds = 0.1666f;
+
+    readonly List<CollectExperienceCardContainer> _containers = [];
+    readonly Queue<(CardData Card, float Delay)> _newCardsQueue = [];
+    Transform _cardsContainer = null!;
+    CollectExperienceCardContainer _cardContainerPrefab = null!;
+    Image _sleeveOpenImage = null!;
+    Image _sleeveSemiOpenImage = null!;
+    Image _sleeveClosedImage = null!;
+    Image _bodyImage = null!;
+    List<CardPackAssets> _cardPackAssetsList = [];
+    NewCardExperience _newCardExperience = null!;
+    JobHandle? _appearSounds;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        var deck = (CardDeck)popupData!;
+        new SendDisplayedCardDeckCommand(deck).Execute();
+        var cards = HandleCardDuplications(deck.cards);
+        if (cards.Count is 0 or > MostCards || _cardPackAssetsList.Find(art => art.cardPackType == deck.typeId) is not { } assets)
+        {
+            VexoLog.LogError($"{_className}: Error getting assets for cardDeckType of -> {deck.typeId} with {cards.Count} cards!");
+            DestroyPopup();
+            return;
+        }
+
+        (_sleeveOpenImage.Sprite, _sleeveSemiOpenImage.Sprite) = (assets._sleeveOpenSprite, assets._sleeveSemiOpenSprite);
+        (_sleeveClosedImage.Sprite, _bodyImage.Sprite) = (assets._sleeveClosedSprite, assets._bodySprite);
+        InitializeCardContainers(cards);
+        AwaitNextNewCard();
+        Jobs.After(0.5f, () => SoundManager.PlaySound("CardDeckOpenEffect"), this);
+        _appearSounds = Jobs.Repeat(0.7f, 0.2f, cards.Count, () => SoundManager.PlaySound("CardAppearEffect"), this);
+    }
+
+    /// <summary>Until all is dealt and every new card has had its moment, it only skips ahead.</summary>
+    public override void ClosePopup()
+    {
+        if (_popupAnimator!.StateName != RestState)
+        {
+            _appearSounds?.Kill();
+            _popupAnimator.SetTrigger(SKIP);
+        }
+        else if (_newCardsQueue.Count == 0)
+        {
+            ClosePopup("CollectionDeck_OpeningExperience_1Card_Outro");
+        }
+    }
+
+    public override void DestroyPopup()
+    {
+        base.DestroyPopup();
+        CollectionsAlbumService.UnloadAssets();
+    }
+
+    /// <summary>Called by the clip, when all cards lie still.</summary>
+    public void ShowStarsAnimation()
+    {
+        if (_newCardsQueue.Count == 0)
+            _containers.ForEach(container => container.FlyStarOnce());
+    }
+
+    // The last copy of each card stands for all of them.
+    static List<CardData> HandleCardDuplications(List<CardData> cards)
+    {
+        var merged = cards.FindAll(card => card == cards.FindLast(other => other.stampId == card.stampId));
+        foreach (var card in merged)
+            card.amount += cards.Count(other => other.stampId == card.stampId);
+        return merged;
+    }
+
+    void InitializeCardContainers(List<CardData> cards)
+    {
+        var delay = FirstLandingSeconds;
+        foreach (var (index, card) in cards.Index())
+        {
+            var container = _cardContainerPrefab.Instantiate(_cardsContainer);
+            container.Name = $"CardContainer ({index + 1})";
+            container.SetCollectionCard(card, index, cards.Count);
+            _containers.Add(container);
+            if (card.IsNew)
+            {
+                _newCardsQueue.Enqueue((card, delay));
+                delay = 0;
+            }
+
+            delay += LandingGapSeconds;
+        }
+    }
+
+    void AwaitNextNewCard()
+    {
+        if (_newCardsQueue.TryPeek(out var next))
+            Jobs.After(next.Delay, () => OpenNextNewExperience(next.Card), this);
+        else if (_popupAnimator!.StateName == RestState)
+            ShowStarsAnimation();
+    }
+
+    void OpenNextNewExperience(CardData card)
+    {
+        _popupAnimator!.Speed = 0;
+        _newCardExperience.Instantiate(Transform).OpenNewCardExperience(card, () =>
+        {
+            _popupAnimator.Speed = 1;
+            _newCardsQueue.Dequeue();
+            AwaitNextNewCard();
+        });
+    }
+
+    public sealed class CardPackAssets
+    {
+        public CardDeckType cardPackType;
+        public Sprite _sleeveOpenSprite = null!;
+        public Sprite _sleeveSemiOpenSprite = null!;
+        public Sprite _sleeveClosedSprite = null!;
+        public Sprite _bodySprite = null!;
+    }
+
+    sealed class DisplayedCardDeck : ConvertableObject
+    {
+        public string[] uniqIds { get; set; } = [];
+    }
+
+    sealed class SendDisplayedCardDeckCommand(CardDeck deck)
+        : AlbumCommand<EmptyRequest>(HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
+}

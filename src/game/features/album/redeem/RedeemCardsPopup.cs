@@ -1,0 +1,149 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Feature.CollectionsAlbum;
+
+public sealed class ShowRedeemCardsPopupCommand(RedeemData redeem) : GetPopupCommand(PopupsNames.REDEEM_CARDS_POPUP, AssetBundleType.Redeem_Popup)
+{
+    protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithData(redeem);
+}
+
+/// <summary>Turns all spare cards into stars, fills the bar round by round, and then shows what the full rounds have won.</summary>
+public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
+{
+    const string _className = nameof(RedeemCardsPopup);
+    const string REDEEM = "Redeem";
+    const float PrizesDelay = 3;
+
+    readonly List<Message> _redeemPrizes = [];
+    VexoButton _activeButton = null!;
+    SceneObject _disableButton = null!;
+    Label _starsToRedeemText = null!;
+    Label _descriptionText = null!;
+    RedeemScrollBarFill _redeemScrollBarFill = null!;
+    RewardContainer _prize = null!;
+    SceneObject _chestObject = null!;
+    int _currentStarsAmount;
+    int _session;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        var redeem = (RedeemData)popupData!;
+        _session = VexoEventSystem.AppEvents.Session;
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        _activeButton.AddListener(OnPressRedeemButton);
+        _redeemScrollBarFill.SetBar(redeem.redeemLocationOnBar);
+        _redeemScrollBarFill.SetFillText($"{redeem.numberOfStarsInRound} / {redeem.numberOfStarsToCompleteRound}");
+        _starsToRedeemText.Text = $"{_currentStarsAmount = redeem.numberOfStarsToRedeem}";
+        if (GameManager.GetCollectionsAlbumDesign()?.redeemText is { Length: > 0 } text)
+            _descriptionText.Text = text;
+        ToggleRedeemButton(redeem.CanRedeem());
+        SetPrizes(redeem.availablePrizesData);
+    }
+
+    public override void ClosePopup() => ClosePopup("RedeemCardsPopup_Outro");
+
+    public override void DestroyPopup()
+    {
+        PrizeMessageService.Instance.Unsubscribe(this);
+        base.DestroyPopup();
+        if (_session == VexoEventSystem.AppEvents.Session)
+            PrizeMessageService.Instance.CollectUnhandled(_redeemPrizes);
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource == "redeem_stamps";
+
+    public void HandlePrize(Message message) => _redeemPrizes.Add(message);
+
+    void ToggleRedeemButton(bool state)
+    {
+        _activeButton.Object.SetActive(state);
+        _disableButton.SetActive(!state);
+    }
+
+    void SetPrizes(List<Message>? prizes)
+    {
+        if (prizes is not [var first, ..])
+        {
+            VexoLog.LogError($"{_className}: There are no prizes on the redeem popup!");
+            return;
+        }
+
+        _prize.SetPrize(prizes.Count == 1 ? first : null);
+        _chestObject.SetActive(prizes.Count > 1);
+    }
+
+    void OnPressRedeemButton()
+    {
+        ToggleRedeemButton(false);
+        ToggleCloseButtonInteraction(false);
+        new ConvertStampsCommand().WithResponseCallback(OnConvertStamps).WithFailedResponseCallback(() => OnConvertStamps(null)).Execute();
+    }
+
+    void OnConvertStamps(ConvertResponseData? answer)
+    {
+        if (IsDestroyed)
+            return;
+
+        if (answer?.completedRoundsArrayForUI is { Count: > 0 } rounds)
+        {
+            UpdateBar(rounds);
+            return;
+        }
+
+        if (answer != null)
+            VexoLog.LogError($"{_className}: Missing 'completedRoundsArrayForUI' in the response!");
+        ClosePopup();
+    }
+
+    void UpdateBar(List<RedeemRound> rounds)
+    {
+        var next = 0;
+        var isPrizeDue = rounds.Exists(IsFull);
+        _redeemScrollBarFill
+            .WithRounds(rounds.ConvertAll(round => new BarRound
+            {
+                startLocation = round.numberOfStarsUserStartedTheRound,
+                finishLocation = round.numberOfStarsUserFinishedTheRedeem,
+                maxRoundAmount = round.numberOfStarsToCompleteTheRound,
+            }))
+            .WithFinishStageCallback(_ => OnRoundFilled(rounds[next++]))
+            .WithFinishFillCallback(() => Jobs.After(isPrizeDue ? PrizesDelay : 0, OpenPrizes, this))
+            .InitScrollBar();
+    }
+
+    static bool IsFull(RedeemRound round) => round.numberOfStarsUserFinishedTheRedeem >= round.numberOfStarsToCompleteTheRound;
+
+    void OnRoundFilled(RedeemRound round)
+    {
+        if (IsFull(round))
+        {
+            _popupAnimator!.SetTrigger(REDEEM);
+            SoundManager.PlaySound("Praise_2");
+        }
+
+        var before = _currentStarsAmount;
+        _currentStarsAmount = Math.Max(0, before - round.numberOfStarsUserFinishedTheRedeem + round.numberOfStarsUserStartedTheRound);
+        Tween.Value(before, _currentStarsAmount, 1, stars => _starsToRedeemText.Text = $"{stars}", this);
+        SetPrizes(round.availablePrizesData);
+    }
+
+    void OpenPrizes()
+    {
+        if (PrizeMessageService.GroupAvailablePrizes(_redeemPrizes) is not { } prizes)
+        {
+            ToggleCloseButtonInteraction(true);
+            return;
+        }
+
+        _redeemPrizes.Clear();
+        new ShowGenericCollectPrizesExperiencePopupCommand(prizes).Execute();
+        ClosePopup();
+    }
+
+    sealed class ConvertStampsCommand()
+        : AlbumCommand<ConvertResponseData>(HttpAPICommands.CONVERT_ALL_DUPLICATE_STAMPS_TO_POINTS, null, HttpRequestType.Cached);
+}

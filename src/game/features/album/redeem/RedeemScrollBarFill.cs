@@ -1,0 +1,20 @@
+using Vexo.UI;
+
+namespace Feature.CollectionsAlbum;
+
+/// <summary>A bar that counts its stars aloud.</summary>
+public sealed class RedeemScrollBarFill : ScrollBarFill
+{
+    Label _fillText = null!;
+
+    public void SetFillText(string text) => _fillText.Text = text;
+
+    public override void OnUpdateData(float share)
+    {
+        base.OnUpdateData(share);
+
+        // The share was made by a division, and 7 / 30 * 30 may fall just short of 7.
+        var full = _currentRound!.maxRoundAmount;
+        SetFillText($"{(int)(full * share + 0.001f)} / {full}");
+    }
+}

@@ -1,0 +1,177 @@
+using Feature.CollectionsAlbum;
+using Gemtide.Server;
+using Vexo.UI;
+using static Gemtide.Testing.PlayedGame;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class DeckTests
+{
+    const string DeckPopup = PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP;
+    const string CompletedPopup = PopupsNames.COLLECTION_COMPLETED_POPUP;
+    const string CollectPopup = PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE;
+
+    static readonly int[] AllButTheBest = [.. Enumerable.Range(101, 8), .. Enumerable.Range(201, 8)];
+
+    [Fact]
+    public void A_won_deck_opens_after_its_prize_and_its_cards_are_counted() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards());
+        game.Expect("NO ONE handled");
+        game.UntilBoard();
+
+        game.Server.Run(call => call.Grant(new Prize(Gift.CardDeck, 1, Deck.Purple), "freePrizes", Delivery.Pushed));
+        game.ShowsPopup(CollectPopup);
+        game.Pass(3);
+        game.Tap("list/collect");
+        var celebrated = game.WatchDeck();
+        game.Picture("album-deck");
+        game.CollectDeck();
+
+        var album = game.Server.ReadPlayer().State<AlbumState>();
+        Assert.Equal(album.Copies.Count, celebrated.Count);
+        Assert.Empty(album.Unopened);
+        Assert.Equal($"{album.Unseen.Count}", game.TextOf("album/badge/label"));
+        game.AssertCountersAgree();
+        game.PlayBestMove();
+    });
+
+    [Fact]
+    public void Decks_of_every_size_wait_for_the_loader_and_open_once() => Isolated.Run(() =>
+    {
+        int[][] decks = [[101, 102, 101], .. Enumerable.Range(1, 6).Select(count => Enumerable.Range(201, count).ToArray())];
+        using var game = Launch(WithCards(101) + (player => player.State<AlbumState>().Unopened = [.. decks.Select(DeckOf)]));
+        game.Until(() => game.Shown(DeckPopup) != null);
+        Assert.Equal(1, game.Loadings);
+
+        Assert.Equal(["Card 102"], game.WatchDeck());
+        Assert.Equal(["Card 102", "Card 101"], Cards(game).Select(card => card.Transform.Find("name").Get<Label>()!.Text));
+        Assert.EndsWith("3", game.TextOf("CardContainer (2)/card/duplicates/label"));
+        game.CollectDeck();
+        foreach (var deck in decks[1..])
+        {
+            game.WatchDeck();
+            game.Picture($"album-deck-{deck.Length}");
+            Assert.Equal(deck.Length, Cards(game).Count(card => card.IsActiveAndEnabled));
+            game.CollectDeck();
+        }
+
+        game.Relogin();
+        game.Pass(3);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+    });
+
+    [Fact]
+    public void Taps_hurry_a_deck_but_skip_no_new_card() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards() + (player => player.State<AlbumState>().Unopened = [DeckOf([102, 103, 104], 0)]));
+        game.Shows(DeckPopup);
+        HashSet<SceneObject> celebrations = [];
+
+        for (var tap = 0; tap < 100 && game.Shown(DeckPopup) != null; tap++)
+        {
+            if (game.Shown("NewCard") is { } shown)
+                celebrations.Add(shown);
+            game.Tap(Screen.Size / 2);
+            game.Step(2);
+            if (game.Shown("NewCard") is { } next)
+                celebrations.Add(next);
+        }
+
+        Assert.Equal(3, celebrations.Count);
+        game.UntilBoard(seconds: 1);
+    });
+
+    [Fact]
+    public void A_deck_whose_push_was_lost_is_asked_for() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards());
+        game.Expect("NO ONE handled");
+        game.UntilBoard();
+
+        game.Server.Run(call =>
+        {
+            call.Grant(new Prize(Gift.CardDeck, 1, Deck.Brown), null, Delivery.Pushed);
+            call.Player.Outbox.Clear();
+        });
+
+        game.WatchDeck();
+        game.CollectDeck();
+        game.AssertCountersAgree();
+        game.Find("album/badge");
+    });
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("album/complete_collection")]
+    [InlineData("collections_album")]
+    public void Collections_are_celebrated_after_the_deck_and_paid_once_whatever_fails(string? failing) => Isolated.Run(() =>
+    {
+        using var game = Launch(WithCards([.. AllButTheBest, 209]));
+        if (failing == "collections_album")
+            game.Network.Always(failing, Faults.Status(404));
+        else if (failing != null)
+            game.Network.Next(failing, Faults.Answer("""{ "error": "Not now." }"""));
+        game.Expect(failing == null ? [] : [""]);
+        game.Server.Run(call =>
+        {
+            while (call.State<AlbumState>().Copies.Count < 18)
+                call.Grant(new Prize(Gift.CardDeck, 1, Deck.Black), null, Delivery.Answered);
+            call.State<AlbumState>().Unopened.RemoveRange(1, call.State<AlbumState>().Unopened.Count - 1);
+        }, game.Server.ReadPlayer().Id);
+        game.UntilLoaded();
+
+        game.WatchDeck();
+        game.CollectDeck();
+        for (var collection = 0; collection < 2 && failing != "collections_album"; collection++)
+        {
+            game.ShowsPopup(CompletedPopup);
+            game.Pass(1.2f);
+            game.Picture("album-completed");
+            game.Tap($"{CompletedPopup}/panel/collect");
+            game.Tap($"{CompletedPopup}/panel/collect");
+            game.Pass(0.3f);
+        }
+
+        game.Pass(3);
+        game.AssertCountersAgree();
+        Assert.Equal([1, 2], game.Server.ReadPlayer().State<AlbumState>().PaidCollections.Order());
+        game.PlayBestMove();
+    });
+
+    [Fact]
+    public void The_island_that_opens_the_album_brings_a_deck_and_a_hand_that_points_at_it() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(2, coins: 1_000_000, 5, 5, 5, 5, 4));
+        game.UntilBoard();
+        game.Tap("features/album");
+        Assert.Contains("3", game.TextOf("album/lock/level"));
+        game.OpenVillage();
+        game.Tap("build4/upgrade");
+        game.Pass(2);
+        game.Tap("continue");
+        game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
+        game.Pass(4);
+        game.Tap("chest/collect");
+
+        game.WatchDeck();
+        game.CollectDeck();
+        game.Shows("Location003");
+        game.AssertCountersAgree();
+        game.Tap("Location003/panel/close");
+        game.ShowsPopup(PopupsNames.ALBUM_TUTORIAL);
+        game.Tap("features/album");
+
+        game.ShowsPopup(PopupsNames.COLLECTIONS_ALBUM_POPUP);
+    });
+
+    static List<CollectionCard> Cards(PlayedGame game) => game.Find($"{DeckPopup}/panel/cards").GetAllInChildren<CollectionCard>();
+
+    // Card 101 was held before; all others are new.
+    static System.Text.Json.Nodes.JsonObject DeckOf(int[] ids, int number) => new()
+    {
+        ["uniqId"] = $"deck-{number}",
+        ["typeId"] = 1 + number % 5,
+        ["cards"] = Wire.List(ids, id => new Card(id / 100, id % 100, $"Card {id}", 1 + id % 5, 3).Show(id == 101 ? 1 : 0, id == 101, 3)),
+    };
+}
