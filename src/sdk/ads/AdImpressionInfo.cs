@@ -1,0 +1,24 @@
+namespace Pelagon.Advertisements;
+
+public interface IAdImpressionInfo
+{
+    string Mediation { get; }
+    string? AdNetwork { get; }
+    string? AdFormat { get; }
+    string? AdUnitId { get; }
+    string? Placement { get; }
+
+    /// <summary>Dollars.</summary>
+    double Revenue { get; }
+}
+
+public class AdImpressionInfo(string mediation, string? adNetwork, string? adFormat, string? adUnitId, string? placement, double revenue)
+    : IAdImpressionInfo
+{
+    public string Mediation => mediation;
+    public string? AdNetwork => adNetwork;
+    public string? AdFormat => adFormat;
+    public string? AdUnitId => adUnitId;
+    public string? Placement => placement;
+    public double Revenue => revenue;
+}

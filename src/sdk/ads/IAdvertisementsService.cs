@@ -1,0 +1,26 @@
+namespace Pelagon.Advertisements;
+
+[ServiceIdentifyingType]
+public interface IAdvertisementsService : ICoreService
+{
+    /// <summary>Once for each paid advert, perhaps on another thread.</summary>
+    Action<IAdImpressionInfo>? AdImpression { get; set; }
+    Action<bool>? FullscreenAdShown { get; set; }
+
+    /// <summary>The controller of the kind of advert that ends in such a result.</summary>
+    IAdUnitController<T>? GetAdUnitController<T>() where T : class, IAdResult;
+
+    IAdUnitController<T>? GetController<T>() where T : class, IAdResult => GetAdUnitController<T>();
+}
+
+public static class AdvertisementsServiceExtensions
+{
+    public static IInterstitialController? GetInterstitialController(this IAdvertisementsService service) =>
+        service.GetAdUnitController<IInterstitialAdResult>() as IInterstitialController;
+
+    public static IRewardedController? GetRewardedController(this IAdvertisementsService service) =>
+        service.GetAdUnitController<IRewardedAdResult>() as IRewardedController;
+
+    public static IBannerController? GetBannerController(this IAdvertisementsService service) =>
+        service.GetAdUnitController<IBannerAdResult>() as IBannerController;
+}

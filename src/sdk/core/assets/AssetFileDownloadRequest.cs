@@ -1,0 +1,122 @@
+using Pelagon.Web;
+
+namespace Pelagon.Assets;
+
+public interface IAssetFileDownloadRequest
+{
+    bool IsDone { get; }
+    bool IsSuccessful { get; }
+
+    /// <summary>One of <see cref="AssetsRequestStatusCode"/>.</summary>
+    int StatusCode { get; set; }
+    string? Error { get; }
+
+    /// <summary>The file's whole path; after a success, with its extension.</summary>
+    string? DestinationPath { get; }
+
+    /// <summary>The same below the persistent folder, once it is there.</summary>
+    string? DownloadedFileLocation { get; }
+    string FileUrl { get; }
+
+    void StartDownload(
+        Action<float>? progressChangedTo = null, Action<IAssetFileDownloadRequest>? succeeded = null,
+        Action<IAssetFileDownloadRequest>? failed = null);
+
+    void CancelDownload();
+}
+
+/// <summary>One download into the cache. It calls exactly one of its two callbacks, and a failure leaves no file behind.</summary>
+public sealed class AssetFileDownloadRequest(string url, string relativeSavePath, uint version, int timeout) : IAssetFileDownloadRequest
+{
+    readonly FileDownloadRequest _download = new(url, relativeSavePath, Cache.CacheTargetDirectory, timeout) { OverwriteIfExists = true };
+    bool _downloadStarted;
+
+    public bool IsDone { get; private set; }
+    public bool IsSuccessful => IsDone && StatusCode == AssetsRequestStatusCode.Success;
+    public int StatusCode { get; set; }
+    public string? Error { get; private set; }
+    public string DestinationPath => Cache.Whole(DownloadedFileLocation ?? relativeSavePath);
+    public string? DownloadedFileLocation { get; private set; }
+    public string FileUrl => url;
+
+    public void StartDownload(
+        Action<float>? progressChangedTo = null, Action<IAssetFileDownloadRequest>? succeeded = null,
+        Action<IAssetFileDownloadRequest>? failed = null)
+    {
+        if (IsDone || _downloadStarted)
+        {
+            Log.Error(IsDone ? "The download process has already been finalized." : "The download process has already been started");
+            return;
+        }
+        _downloadStarted = true;
+        _download.DownloadProgressChangedTo += progressChangedTo;
+        _download.Executed += () =>
+        {
+            Store();
+            (IsSuccessful ? succeeded : failed)?.Invoke(this);
+        };
+        _download.StartDownload();
+    }
+
+    public void CancelDownload() => _download.CancelDownload();
+
+    /// <summary>Ends it without a download: the file is there already.</summary>
+    internal AssetFileDownloadRequest FoundAt(string location)
+    {
+        (IsDone, DownloadedFileLocation) = (true, location);
+        return this;
+    }
+
+    internal AssetFileDownloadRequest FailedWith(int statusCode, string? error)
+    {
+        (IsDone, StatusCode, Error) = (true, statusCode, error);
+        return this;
+    }
+
+    static string ExtensionOf(string? contentType) => contentType?.Split(';')[0].Trim().ToLowerInvariant() switch
+    {
+        "video/mp4" => ".mp4",
+        "text/html" => ".html",
+        "image/png" => ".png",
+        "image/gif" => ".gif",
+        "image/jpg" or "image/jpeg" => ".jpg",
+        _ => "",
+    };
+
+    void Store()
+    {
+        try
+        {
+            if (_download.StatusCode == FileDownloaderStatusCode.Success)
+                FoundAt(Cache.Adopt(relativeSavePath, version, _download.ContentType, ExtensionOf(_download.ContentType)));
+            else
+                FailedWith(AssetsRequestStatusCode.AnalyzeFileDownloaderStatusCode(_download.StatusCode), _download.Error);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidOperationException)
+        {
+            FailedWith(AssetsRequestStatusCode.ResourceSaveFailed, failure.Message);
+        }
+        if (!IsSuccessful)
+            Cache.DeleteFile(relativeSavePath, deleteEmptyParentDirectories: true);
+    }
+}
+
+/// <summary>Stands for a download that could not even begin.</summary>
+public sealed class FailedProcessingAssetFileDownloadRequest(string url) : IAssetFileDownloadRequest
+{
+    public bool IsDone => true;
+    public bool IsSuccessful => false;
+    public int StatusCode { get; set; }
+    public string Error => "Request failed during processing.";
+    public string? DestinationPath => null;
+    public string? DownloadedFileLocation => null;
+    public string FileUrl => url;
+
+    public void StartDownload(
+        Action<float>? progressChangedTo = null, Action<IAssetFileDownloadRequest>? succeeded = null,
+        Action<IAssetFileDownloadRequest>? failed = null)
+    {
+    }
+
+    public void CancelDownload() { }
+}

@@ -1,0 +1,58 @@
+namespace Pelagon.Assets;
+
+/// <summary>
+/// Remote content, cached on disk. A configured resource is named by its identifier and, unless the default is meant, a variant;
+/// an unknown name is an argument error. A temporary one is named by its address, and dropped after some days without use.
+/// </summary>
+[ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "assetsServiceType", "Pelagon.Assets.AssetsService")]
+[ServiceInitializationConfiguration(true)]
+public interface IAssetsService : ICoreService
+{
+    void AddDefaultVariant(string variantIdentifier);
+    IReadOnlyList<string> GetDefaultVariants();
+    bool IsDownloadingResource(string resourceIdentifier, string? variantIdentifier = null);
+    IAssetRequest? GetCurrentDownloadRequest(string resourceIdentifier, string? variantIdentifier = null);
+    void CancelDownload(string resourceIdentifier, string? variantIdentifier = null);
+    bool IsResourceUpToDate(string resourceIdentifier, string? variantIdentifier = null);
+    void DeleteCachedResource(string resourceIdentifier, string? variantIdentifier = null);
+    string GetCachedResourcePath(string resourceIdentifier, string? variantIdentifier = null);
+
+    IAssetFileDownloadRequest DownloadResource(
+        string resourceIdentifier, string? variantIdentifier = null, Action<float>? progressChangedTo = null,
+        Action<IAssetFileDownloadRequest>? succeeded = null, Action<IAssetFileDownloadRequest>? failed = null);
+
+    ITextureRequest LoadTexture(
+        string resourceIdentifier, string? variantIdentifier = null, Action<ITextureRequest>? ended = null,
+        Action<ITextureRequest>? progressUpdated = null);
+
+    IBundleRequest LoadBundle(
+        string resourceIdentifier, string? variantIdentifier = null, Action<IBundleRequest>? ended = null,
+        Action<IBundleRequest>? progressUpdated = null);
+
+    bool IsTemporaryResourceUpToDate(string url, uint resourceVersion);
+    void DeleteTemporaryResource(string url);
+    string GetCachedTemporaryResourcePath(string url);
+
+    /// <summary>For a file that is cached, the callbacks run inside this call.</summary>
+    IAssetFileDownloadRequest DownloadTemporaryResource(
+        string? url, uint resourceVersion, Action<float>? progressChangedTo = null,
+        Action<IAssetFileDownloadRequest>? succeeded = null, Action<IAssetFileDownloadRequest>? failed = null);
+
+    ITextureRequest LoadTemporaryTexture(
+        string url, uint resourceVersion, Action<ITextureRequest>? ended = null, Action<ITextureRequest>? progressUpdated = null,
+        TextureLoadArgs? loadArgs = null);
+
+    IBundleRequest LoadTemporaryBundle(
+        string url, uint resourceVersion, Action<IBundleRequest>? ended = null, Action<IBundleRequest>? progressUpdated = null);
+
+    bool IsBundleUpToDate(string resourceIdentifier, string? variantIdentifier = null) =>
+        IsResourceUpToDate(resourceIdentifier, variantIdentifier);
+
+    void DeleteCachedBundle(string resourceIdentifier, string? variantIdentifier = null) =>
+        DeleteCachedResource(resourceIdentifier, variantIdentifier);
+
+    IAssetFileDownloadRequest DownloadBundle(
+        string resourceIdentifier, string? variantIdentifier = null, Action<float>? progressChangedTo = null,
+        Action<IAssetFileDownloadRequest>? succeeded = null, Action<IAssetFileDownloadRequest>? failed = null) =>
+        DownloadResource(resourceIdentifier, variantIdentifier, progressChangedTo, succeeded, failed);
+}

@@ -1,0 +1,110 @@
+namespace Pelagon.Localization;
+
+/// <summary>A key to translate, or a text as it stands.</summary>
+public sealed class LocalizedEntry
+{
+    public bool isValueLocalizedStringKey;
+    public string localizedStringKey = "";
+    public string rawString = "";
+
+    public string Value => isValueLocalizedStringKey ? localizedStringKey : rawString;
+
+    public string GetTranslatedString() =>
+        isValueLocalizedStringKey && Core.Localization is { } service ? service.TryGetString(localizedStringKey) : Value;
+
+    internal void SetKey(string? key) => (isValueLocalizedStringKey, localizedStringKey) = (true, key ?? Nothing("key"));
+
+    internal void SetText(string? text) => (isValueLocalizedStringKey, rawString) = (false, text ?? Nothing("text"));
+
+    static string Nothing(string role)
+    {
+        Log.Warning($"Setting null reference as a {role}. Make sure this was intended!");
+        return "";
+    }
+}
+
+/// <summary>An entry with parameters. Without a localization service its value is the bare key or text.</summary>
+public class LocalizedText
+{
+    public LocalizedEntry localizedEntry = new();
+    public List<LocalizedEntry> localizedTextParams = [];
+    string? _value;
+
+    public event Action? BecameDirty;
+    public event Action? ValueUpdated;
+
+    /// <summary>While it is raised, changes are resolved only when the value is read.</summary>
+    public Semaphore BatchEditingSemaphore { get; } = new();
+
+    public string Value => _value ?? UpdateValue();
+    public string[] Parameters => [.. localizedTextParams.Select(parameter => parameter.GetTranslatedString())];
+
+    public void SetLocalizedStringKey(string? key) => Change(() => localizedEntry.SetKey(key));
+
+    public void SetRawString(string? text) => Change(() => localizedEntry.SetText(text));
+
+    public void SetLocalizedStringParameter(int index, string? key) => Change(() => Parameter(index).SetKey(key));
+
+    public void SetRawStringParameter(int index, string? text) => Change(() => Parameter(index).SetText(text));
+
+    public void MarkDirty()
+    {
+        _value = null;
+        BecameDirty?.Invoke();
+        if (BatchEditingSemaphore.IsUnlocked)
+            UpdateValue();
+    }
+
+    public override string ToString() => Value;
+
+    void Change(Action change)
+    {
+        change();
+        MarkDirty();
+    }
+
+    LocalizedEntry Parameter(int index)
+    {
+        while (localizedTextParams.Count <= index)
+            localizedTextParams.Add(new LocalizedEntry());
+        return localizedTextParams[index];
+    }
+
+    string UpdateValue()
+    {
+        var text = localizedEntry.Value;
+        var value = _value = (Core.Localization, localizedEntry.isValueLocalizedStringKey, Parameters) switch
+        {
+            (null, _, _) or (_, false, []) => text,
+            (_, false, var parameters) => string.Format(text, parameters),
+            ({ } service, true, []) => service.GetString(text),
+            ({ } service, true, var parameters) => service.GetStringFormat(text, parameters),
+        };
+        ValueUpdated?.Invoke();
+        return value;
+    }
+}
+
+public sealed class LabelText : LocalizedText;
+
+public sealed class LabelContent
+{
+    public LabelText labelText = new();
+    public List<LabelText> labelTextParams = [];
+}
+
+public sealed class MessageDialogContent
+{
+    public LocalizedText titleContent = new();
+    public LocalizedText textContent = new();
+    public LocalizedText[] buttonsContent = [];
+    public int buttonToPressWhenHiding;
+
+    // As content was written before it could be translated.
+    public string title = "";
+    public string[] titleParams = [];
+    public string text = "";
+    public string[] textParams = [];
+    public string[] buttons = [];
+    public string[] buttonParams = [];
+}

@@ -1,0 +1,10 @@
+namespace Pelagon.Engine;
+
+/// <summary>The app's folders, as the SDK calls them.</summary>
+public static class Application
+{
+    public static string DataPath => Folders.Shipped;
+    public static string StreamingAssetsPath => Folders.Shipped;
+    public static string PersistentDataPath => Folders.Data;
+    public static string TemporaryCachePath => Folders.Cache;
+}

@@ -1,0 +1,40 @@
+namespace Pelagon.Native;
+
+/// <summary>The named objects to which platform code sends its answers.</summary>
+public static class NativeProxyUtility
+{
+    public const string NativeProxyParentName = "NativeProxyParent";
+
+    static readonly Dictionary<(Type, string), Component> Proxies = [];
+    static SceneObject? _parent;
+
+    /// <param name="initializer">Gets the proxy and all components of its object, before any of them wakes.</param>
+    public static T GetOrAddNativeProxy<T>(string name, Type[]? additionalComponents = null, Action<T, List<Component>>? initializer = null)
+        where T : Component, new()
+    {
+        if (GetNativeProxy<T>(name) is { } known)
+            return known;
+        if (!_parent)
+            _parent = new SceneObject(NativeProxyParentName);
+        var owner = new SceneObject(name, _parent.Transform);
+        owner.SetActive(false);
+        var proxy = owner.Add<T>();
+        foreach (var type in additionalComponents ?? [])
+            owner.Add(type);
+        Proxies[(typeof(T), name)] = proxy;
+        initializer?.Invoke(proxy, owner.GetAll<Component>());
+        owner.SetActive(true);
+        return proxy;
+    }
+
+    public static T? GetNativeProxy<T>(string name) where T : Component =>
+        Proxies.GetValueOrDefault((typeof(T), name)) is T { IsDestroyed: false } proxy ? proxy : null;
+
+    public static bool RemoveNativeProxy<T>(string name) where T : Component
+    {
+        if (!Proxies.Remove((typeof(T), name), out var proxy) || !proxy)
+            return false;
+        proxy.Object.Destroy();
+        return true;
+    }
+}

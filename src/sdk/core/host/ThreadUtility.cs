@@ -1,0 +1,59 @@
+namespace Pelagon;
+
+public static class ThreadUtility
+{
+    public static bool IsMainThread => MainThread.IsCurrent;
+
+    /// <summary>At once on the main thread; from any other, at the start of the next frame.</summary>
+    public static void ExecuteOnMainThread(Action? callback)
+    {
+        if (callback is null)
+            return;
+        if (IsMainThread)
+            callback();
+        else
+            MainThread.Post(callback);
+    }
+
+    /// <summary>Failures are logged. The callback follows in any case, on the new thread.</summary>
+    public static Thread RunMethodInThread(Action? targetMethod, Action? callback = null)
+    {
+        var thread = new Thread(() => Run(targetMethod, callback)) { Name = targetMethod?.Method.Name, IsBackground = true };
+        thread.Start();
+        return thread;
+    }
+
+    public static Thread RunMethodInThreadAsync(Func<Task>? targetMethod, Action? callback = null)
+    {
+        Action? wait = targetMethod is null ? null : () => targetMethod().GetAwaiter().GetResult();
+        var thread = new Thread(() => Run(wait, callback)) { Name = targetMethod?.Method.Name, IsBackground = true };
+        thread.Start();
+        return thread;
+    }
+
+    static void Run(Action? method, Action? callback)
+    {
+        if (method is null)
+        {
+            Log.Error("Target method passed to the thread is null");
+            return;
+        }
+        var (name, result) = (Thread.CurrentThread.Name, "Success");
+        Log.Info($"[Thread / {name}] Started");
+        try
+        {
+            method();
+        }
+        catch (OperationCanceledException)
+        {
+            result = "Async task cancelled.";
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"Exception while executing thread:\n{failure}");
+            result = "Unexpected error";
+        }
+        Log.Info($"[Thread / {name}] Result: {result}");
+        Guarded.Each(callback);
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.Serialization;
+using Pelagon.Diagnostics;
+
+namespace Pelagon;
+
+/// <summary>Maps a tree onto fields: of a new object, or of a living one for a patch. A bad value costs only its own field.</summary>
+public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreatment = default)
+{
+    readonly Dictionary<Type, List<FieldInfo>> _fieldCache = [];
+    bool _isPatching;
+
+    public object? DeserializeFromPropertyTree(Type? type, PropertyTree? tree)
+    {
+        if (tree != null && type != null)
+            return Read(type, tree, current: null);
+        Exceptions.Throw(new ArgumentException(
+            tree is null ? "Property tree cannot be null" : "Type cannot be null when deserializing object"));
+        return null;
+    }
+
+    /// <summary>Changes only what the patch names, and tells the records that it has changed.</summary>
+    public void UpdateContents(object target, PropertyTree patch)
+    {
+        _isPatching = true;
+        Read(target.GetType(), patch, target);
+    }
+
+    // Texts come from outside too, so a named class counts only where the declared one has room for it.
+    static Type InstanceTypeOf(PropertyTree tree, Type declared)
+    {
+        if (tree.Properties.GetValueOrDefault(JsonUtility.InstanceTypeKey)?.Value is not { Length: > 0 } name)
+            return declared;
+        if (ReflectionUtility.Find(name) is { } named && named.IsAssignableTo(declared))
+            return named;
+        Log.Error($"'{name}' is no known kind of {declared}, which is read instead.");
+        return declared;
+    }
+
+    static object? Create(Type type)
+    {
+        if (type == typeof(object))
+            return new Dictionary<string, object?>();
+        if (type.IsInterface && ReflectionUtility.GetArrayTypeElementType(type) is { } element)
+            type = typeof(List<>).MakeGenericType(element);
+        var isRecord = !type.IsAbstract && !type.ContainsGenericParameters && !IsScalar(type);
+        if (isRecord && (type.IsValueType || type.GetConstructor(Type.EmptyTypes) != null))
+            return ReflectionUtility.CreateInstance(type);
+        Log.Error($"Can't deserialize as object of type {type}");
+        return null;
+    }
+
+    /// <summary>Gives the current value back where the tree can't be read.</summary>
+    object? Read(Type declared, PropertyTree tree, object? current)
+    {
+        var type = InstanceTypeOf(tree, Nullable.GetUnderlyingType(declared) ?? declared);
+        if (type == typeof(PropertyTree))
+            return tree;
+        if (_isPatching && current is IExternalUpdateController { WantsExternalUpdates: false })
+            return current;
+        // A record keeps what its owner's constructor gave it; a collection is replaced, unless this is a patch.
+        var kept = type.IsInstanceOfType(current) && (_isPatching || current is not IEnumerable) ? current : null;
+        if (kept is null && type.IsArray)
+            return ReadArray(type, tree);
+        if ((kept ?? Create(type == typeof(object) && tree.HasSequentialLayout ? typeof(List<object>) : type)) is not { } target)
+            return current;
+        switch (target)
+        {
+            case ICustomJsonSerialization custom:
+                custom.Deserialize(tree);
+                break;
+            case IDictionary map:
+                FillDictionary(map, tree);
+                break;
+            case IList list when kept != null:
+                PatchList(list, tree);
+                break;
+            case IEnumerable when ReflectionUtility.GetArrayTypeElementType(target.GetType()) is { } element:
+                AddElements(target, element, tree);
+                break;
+            default:
+                FillFields(target, tree, isLive: _isPatching && kept != null);
+                break;
+        }
+        return target;
+    }
+
+    object? ReadMember(Type type, PropertyTree tree, string key, object? current, string name)
+    {
+        if (tree.PropertyTrees.TryGetValue(key, out var inner))
+            return Read(type, inner, current);
+        var text = tree.Properties[key].Value ?? JsonProperty.NullText;
+        var comparison = _isPatching ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal;
+        if (stringNullTreatment == StringNullTreatment.Default && text.Equals(JsonProperty.NullText, comparison))
+            return ReflectionUtility.GetDefaultValue(type);
+        if (TryParseValueType(type, text, out var value))
+            return value;
+        Log.Error($"Can't parse and match type for field: {name} with value '{text}'");
+        return current;
+    }
+
+    object? ReadElement(Type type, PropertyTree tree, string key, object? current = null) =>
+        ReadMember(type, tree, key, current, $"array[{key}]") ?? ReflectionUtility.GetDefaultValue(type);
+
+    Array ReadArray(Type type, PropertyTree tree)
+    {
+        var element = type.GetElementType()!;
+        var lengths = new int[type.GetArrayRank()];
+        var row = tree;
+        for (var axis = 0; axis < lengths.Length; axis++, row = row?.PropertyTrees.Values.FirstOrDefault())
+            lengths[axis] = row?.Keys.Count() ?? 0;
+        var array = Array.CreateInstance(element, lengths);
+        FillRow(tree, []);
+        return array;
+
+        void FillRow(PropertyTree? source, int[] above)
+        {
+            foreach (var (index, key) in source?.Keys.Take(lengths[above.Length]).Index() ?? [])
+            {
+                if (above.Length + 1 < lengths.Length)
+                    FillRow(source!.PropertyTrees.GetValueOrDefault(key), [.. above, index]);
+                else
+                    array.SetValue(ReadElement(element, source!, key), [.. above, index]);
+            }
+        }
+    }
+
+    void AddElements(object collection, Type element, PropertyTree tree)
+    {
+        var add = collection.GetType().GetMethod(nameof(IList.Add), [element]);
+        foreach (var key in tree.Keys)
+            add?.Invoke(collection, [ReadElement(element, tree, key)]);
+    }
+
+    void PatchList(IList list, PropertyTree patch)
+    {
+        var element = ReflectionUtility.GetArrayTypeElementType(list.GetType()) ?? typeof(object);
+        var keys = patch.Keys.Where(key => ushort.TryParse(key, out _)).ToList();
+        var needed = keys.Count == 0 ? 0 : keys.Max(int.Parse) + 1;
+        if (needed > list.Count && list.IsFixedSize)
+        {
+            Log.Error("Dynamic expansion of arrays is not supported through reflection. Array will not be updated!");
+            return;
+        }
+        while (list.Count < needed)
+            list.Add(ReflectionUtility.GetDefaultValue(element));
+        foreach (var key in keys)
+            list[int.Parse(key)] = ReadElement(element, patch, key, list[int.Parse(key)]);
+    }
+
+    void FillDictionary(IDictionary map, PropertyTree tree)
+    {
+        if (map.GetType().GenericTypeArguments is not [var keyType, var valueType] || !JsonUtility.IsKeyType(keyType))
+        {
+            Log.Error($"Can't update contents in dictionary of type <{map.GetType()}>. The key needs to be a string, enum, or a primitive");
+            return;
+        }
+        foreach (var key in tree.Keys)
+        {
+            if (TryParseValueType(keyType, key, out var parsed))
+                map[parsed!] = ReadElement(valueType, tree, key, map[parsed!]);
+            else
+                Log.Error($"Can't parse and match type for field: key with value '{key}'");
+        }
+    }
+
+    void FillFields(object record, PropertyTree tree, bool isLive)
+    {
+        var type = record.GetType();
+        if (!_fieldCache.TryGetValue(type, out var fields))
+            _fieldCache[type] = fields = JsonUtility.GetSerializableFields(type);
+        foreach (var key in tree.Keys.Where(key => key != JsonUtility.InstanceTypeKey))
+        {
+            if ((fields.Find(each => each.Name == key) ?? fields.Find(each => JsonUtility.AliasOf(each) == key)) is { } field)
+                field.SetValue(record, ReadMember(field.FieldType, tree, key, field.GetValue(record), key));
+            else if (isLive)
+                Log.Error($"Could not find field `{key}` for object of type <{type.FullName}>");
+        }
+        if (isLive)
+            (record as IExternalUpdateNotifier)?.UpdatedExternally();
+        else
+            (record as IDeserializationCallback)?.OnDeserialization(null);
+    }
+}

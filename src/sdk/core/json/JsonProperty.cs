@@ -1,0 +1,18 @@
+namespace Pelagon;
+
+public enum JsonObjectType { String, Object, Number, Boolean, Array, Null }
+
+/// <summary>A leaf that remembers what kind of JSON value it was, so that it is written back the same.</summary>
+public sealed class JsonProperty(string? value = null, JsonObjectType objectType = JsonObjectType.String) : SmartProperty<string>(value)
+{
+    public const string NullText = "null";
+
+    public JsonObjectType ObjectType { get; set; } = objectType;
+    public bool EnquoteValue => ObjectType == JsonObjectType.String;
+
+    internal static JsonObjectType KindOf(SmartProperty<string> leaf) => (leaf as JsonProperty)?.ObjectType ?? JsonObjectType.String;
+
+    /// <summary>No leaf gives JSON's null.</summary>
+    internal static JsonProperty CopyOf(SmartProperty<string>? leaf) =>
+        leaf is null ? new JsonProperty(NullText, JsonObjectType.Null) : new JsonProperty(leaf.Value, KindOf(leaf));
+}

@@ -1,0 +1,153 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Pelagon.FilteredLogger;
+
+/// <summary>A message that isn't made yet: an object, a builder, or a format with its arguments.</summary>
+public readonly ref struct MessageArgs(object? message, ReadOnlySpan<object?> parameters = default)
+{
+    readonly ReadOnlySpan<object?> _parameters = parameters;
+
+    public object? Produce() => message switch
+    {
+        Func<string> builder => builder(),
+        string format when !_parameters.IsEmpty => string.Format(CultureInfo.InvariantCulture, format, _parameters),
+        _ => message,
+    };
+}
+
+/// <summary>Offers each message to a list of outputs, each behind its own filter of severities and categories.</summary>
+public sealed class Logger
+{
+    public const uint DefaultPriority = 0;
+
+    readonly List<ILoggerOutputConfigLoader> _loaders;
+    OutputConfiguration? _builtIn;
+
+    // Replaced, never changed: other threads log while the main thread configures.
+    OutputConfiguration[] _outputs = [];
+
+    public Logger(IEnumerable<Type> loaderTypes)
+    {
+        _loaders = [.. loaderTypes.Select(type => ReflectionUtility.CreateInstance(type)).OfType<ILoggerOutputConfigLoader>()];
+        foreach (var loader in _loaders)
+        {
+            loader.LoggerOutputConfigChangedFrom += Replace;
+            Replace(loader.Load(), null);
+        }
+        AutogenerateCategories |= _loaders.Count == 0;
+        if (Array.Exists(_outputs, output => output.Config.DisableBuiltInOutput))
+            Remove(_builtIn);
+    }
+
+    /// <summary>Whether a message's categories are taken from the name of the method that logs it.</summary>
+    public bool AutogenerateCategories { get; set; }
+
+    public OutputConfiguration? DefaultOutputConfiguration => Array.Find(_outputs, each => each.Config.DisableBuiltInOutput) ?? _builtIn;
+
+    public void Log(MessageArgs message, uint priority, Severity severity, EngineObject? context = null)
+    {
+        List<string>? categories = null;
+        foreach (var output in _outputs)
+        {
+            if (Accepts(output, priority, severity, ref categories))
+                output.Output.Log(message.Produce(), priority, severity, context);
+        }
+    }
+
+    public bool CanDisplayLog(uint priority, Severity severity) => CanDisplayLog(DefaultOutputConfiguration?.Config, priority, severity);
+
+    /// <summary>True for a configuration that isn't registered.</summary>
+    public bool CanDisplayLog(ILoggerOutputConfig? config, uint priority, Severity severity)
+    {
+        List<string>? categories = null;
+        return Find(config) is not { } output || Accepts(output, priority, severity, ref categories);
+    }
+
+    public void AddConfig(ILoggerOutputConfig config)
+    {
+        if (Find(config) != null)
+        {
+            Warn("You are trying to load already loaded config.");
+            return;
+        }
+        var shared = Array.Find(_outputs, each => each.Config.OutputProviderType == config.OutputProviderType)?.Output;
+        var output = shared ?? ReflectionUtility.CreateInstance(config.OutputProviderType) as ILoggerOutput ?? new EngineOutput();
+        var added = new OutputConfiguration(config, output, SortedCategories(config));
+        if (config is BuiltInOutputConfig)
+            _builtIn ??= added;
+        if (config.DisableBuiltInOutput)
+            Remove(_builtIn);
+        _outputs = [.. _outputs, added];
+    }
+
+    public void RemoveConfig(ILoggerOutputConfig config)
+    {
+        if (Find(config) is not { } removed)
+            return;
+        Remove(removed);
+        if (config.DisableBuiltInOutput && _builtIn != null && DefaultOutputConfiguration == _builtIn)
+            _outputs = [.. _outputs, _builtIn];
+    }
+
+    /// <summary>For a method M of the class A.B.T: A, A.B, A.B.T and A.B.T.M.</summary>
+    static List<string> GenerateCategoriesFromStack()
+    {
+        var caller = new StackTrace().GetFrames().Select(frame => frame.GetMethod())
+            .FirstOrDefault(method => method?.DeclaringType is { } owner && owner != typeof(Logger) && owner != typeof(Log));
+        if (caller?.DeclaringType is not { } type)
+            return [];
+        // Lambdas and awaiting methods live in classes that the compiler makes up.
+        while (type.Name.StartsWith('<') && type.DeclaringType != null)
+            type = type.DeclaringType;
+        var typeName = type.Name.Split('`')[0];
+        string[] parts = type.Namespace is null ? [typeName] : [.. type.Namespace.Split('.'), typeName, caller.Name];
+        return [.. parts.Select((_, index) => string.Join('.', parts[..(index + 1)]))];
+    }
+
+    bool Accepts(OutputConfiguration output, uint priority, Severity severity, ref List<string>? categories)
+    {
+        if ((output.Config.TypeFilter & severity) == 0)
+            return false;
+        if (output.SortedCategories.Count == 0 || !AutogenerateCategories)
+            return true;
+        categories ??= GenerateCategoriesFromStack();
+        foreach (var deepest in output.SortedCategories)
+        {
+            if (categories.Contains(deepest.category))
+                return (deepest.logTypeFilter & severity) != 0 && deepest.minimumPriority <= priority;
+        }
+        return true;
+    }
+
+    List<CategoryConfig> SortedCategories(ILoggerOutputConfig config)
+    {
+        var byName = (config.Categories ?? []).OrderByDescending(each => each.category.Count('.')).GroupBy(each => each.category).ToList();
+        if (byName.FindAll(same => same.Count() > 1) is [_, ..] duplicates)
+        {
+            Warn($"Output config '{config.GetType().FullName}' contains duplicate categories:\n"
+                + string.Concat(duplicates.Select(same => same.Key + "\n"))
+                + "First found category will be used and duplicates will be removed. "
+                + "Remove duplicates from config to get rid of this warning.");
+        }
+        return byName.ConvertAll(same => same.First());
+    }
+
+    void Replace(ILoggerOutputConfig? newConfig, ILoggerOutputConfig? oldConfig)
+    {
+        if (oldConfig != null)
+            RemoveConfig(oldConfig);
+        if (newConfig != null)
+            AddConfig(newConfig);
+        AutogenerateCategories = _loaders.Exists(loader => loader.AutogenerateCategories);
+    }
+
+    void Warn(string text) => Log(new MessageArgs(text), DefaultPriority, Severity.Warning);
+
+    OutputConfiguration? Find(ILoggerOutputConfig? config) => Array.Find(_outputs, output => output.Config == config);
+
+    void Remove(OutputConfiguration? removed) => _outputs = Array.FindAll(_outputs, output => output != removed);
+
+    /// <param name="SortedCategories">The deepest first.</param>
+    public sealed record OutputConfiguration(ILoggerOutputConfig Config, ILoggerOutput Output, List<CategoryConfig> SortedCategories);
+}

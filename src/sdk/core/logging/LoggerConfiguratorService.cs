@@ -1,0 +1,44 @@
+using Pelagon.FilteredLogger;
+
+namespace Pelagon.FilteredLoggerConfigurator;
+
+[ServiceTypeKey(
+    ServicesFacadeConfigNode.ServicesPath + "loggerConfiguratorServiceType", "Pelagon.FilteredLoggerConfigurator.LoggerConfiguratorService")]
+[ServiceInitializationConfiguration(true)]
+public interface ILoggerConfiguratorService : ICoreService
+{
+    LoggerConfiguratorConfigNode? LoggerOutputConfig { get; }
+}
+
+[RequiredServices, FormerlyKnownAs("FilteredLoggerConfigurator.LoggerConfigurator")]
+public sealed class LoggerConfiguratorService : AsyncCoreService, ILoggerConfiguratorService
+{
+    public LoggerConfiguratorConfigNode? LoggerOutputConfig => LoggerConfiguratorOutputLoader.Node;
+
+    protected override void Initialize(Action<bool> callback) => callback(true);
+
+    protected override void Deinitialize(Action callback) => callback();
+}
+
+/// <summary>Gives the logger the configuration's filter, if there is one, and gives it again after each patch.</summary>
+public sealed class LoggerConfiguratorOutputLoader : ILoggerOutputConfigLoader
+{
+    public event Action<ILoggerOutputConfig?, ILoggerOutputConfig?>? LoggerOutputConfigChangedFrom;
+
+    public static LoggerConfiguratorConfigNode? Node { get; private set; }
+
+    public bool AutogenerateCategories => Node?.releaseBuildFilterSettings.autogenerateCategories ?? false;
+
+    public ILoggerOutputConfig? Load()
+    {
+        Node?.UpdatedExternally -= OnPatched;
+        var config = ConfigTools.LoadConfig();
+        Node = config.ContainsPropertyTreeKey(LoggerConfiguratorConfigNode.ConfigKey)
+            ? config.GetConfigNode<LoggerConfiguratorConfigNode>(LoggerConfiguratorConfigNode.ConfigKey)
+            : null;
+        Node?.UpdatedExternally += OnPatched;
+        return Node;
+    }
+
+    void OnPatched() => LoggerOutputConfigChangedFrom?.Invoke(Node, Node);
+}

@@ -1,0 +1,138 @@
+using System.Globalization;
+using Pelagon.Advertisements;
+using Pelagon.Attribution;
+using Pelagon.Facebook;
+using Pelagon.Firebase;
+
+namespace Pelagon.BusinessLogic;
+
+/// <summary>Reports each paid advert, and each floor that the sum of all of them passes.</summary>
+sealed class AdImpressionTracking
+{
+    public const string AdSourceKey = "NVSDK_ad_source";
+    const string Tag = nameof(AdImpressionTracking);
+    const double DefaultDynamicThreshold = 0.05;
+    const double HighestPurchaseFloor = 1;
+
+    readonly LifetimeRevenue _lifetime = new("NV_LIFETIME_REVENUE");
+    readonly Ladder _firebaseFloors;
+    readonly Ladder _mmpFloors;
+    readonly Ladder _fbFloors;
+    SourceLists _mmpLists = new([], []);
+    SourceLists _facebookLists = new([], []);
+    double _dynamicThreshold = DefaultDynamicThreshold;
+    bool _dynamicReached;
+
+    // The remote configuration only ever turns these on.
+    bool _dynamicFacebookOn;
+    bool _dynamicMmpOn;
+    bool _fbAdImpressionOn;
+    bool _fbImpressionAsPurchaseOn;
+    bool _mmpImpressionOn;
+
+    public AdImpressionTracking()
+    {
+        _dynamicReached = _lifetime.Sum >= _dynamicThreshold;
+        _firebaseFloors = new Ladder(_lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 1, 2);
+        _mmpFloors = new Ladder(_lifetime.Sum, 0, 0.3, 0.4, 0.5, 0.7, 1, 2);
+        _fbFloors = new Ladder(_lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1, 1.5, 2, 2.5, 3, 3.5, 4, 4.5, 5, 10, 20, 50);
+    }
+
+    static IFirebaseService? Analytics => Core.GetService<IFirebaseService>();
+    static IAttributionService? Attribution => Core.GetService<IAttributionService>();
+    static IFacebookService? Social => Core.GetService<IFacebookService>();
+
+    public void Apply(RemoteValues remote)
+    {
+        _facebookLists = new SourceLists(remote.List("FB_REVENUE_WHITELIST"), remote.List("FB_REVENUE_BLACKLIST"));
+        _mmpLists = new SourceLists(remote.List("AF_REVENUE_WHITELIST"), remote.List("AF_REVENUE_BLACKLIST"));
+        _dynamicFacebookOn |= remote.IsOn("AD_REVENUE_DYNAMIC_FB");
+        _dynamicMmpOn |= remote.IsOn("AD_REVENUE_DYNAMIC_MMP");
+        _fbAdImpressionOn |= remote.IsOn("FB_TRACKING_AD_IMPRESSION");
+        _fbImpressionAsPurchaseOn |= remote.IsOn("FB_TRACKING_IMPRESSION");
+        _mmpImpressionOn |= remote.IsOn("AF_TRACKING_IMPRESSION");
+        if (!_dynamicFacebookOn && !_dynamicMmpOn)
+            return;
+        if (remote["AD_REVENUE_DYNAMIC_THRESHOLD"] is { } threshold)
+            _dynamicThreshold = RemoteValues.Number(threshold) ?? DefaultDynamicThreshold;
+        _dynamicReached = _lifetime.Sum >= _dynamicThreshold;
+    }
+
+    /// <summary>From any thread.</summary>
+    public void TrackAdImpression(IAdImpressionInfo info)
+    {
+        ThreadUtility.ExecuteOnMainThread(() => Count(info.Revenue));
+        Analytics?.LogEvent("ad_impression", new Dictionary<string, object?>
+        {
+            ["ad_platform"] = info.Mediation == "LevelPlay" ? "ironSource" : "appLovinMAX",
+            ["ad_source"] = info.AdNetwork ?? "",
+            ["ad_format"] = info.AdFormat ?? "",
+            ["ad_unit_name"] = info.Placement ?? "",
+            ["currency"] = "USD",
+            ["value"] = info.Revenue,
+        });
+        var mediation = info.Mediation switch
+        {
+            "LevelPlay" => AdRevenueMediation.EngineLevelPlay,
+            "AlMAX" => AdRevenueMediation.AppLovinMax,
+            _ => AdRevenueMediation.Custom,
+        };
+        Attribution?.LogAdRevenue(
+            info.AdNetwork ?? "", mediation, info.Revenue, "USD", new Dictionary<string, string> { ["ad_unit"] = info.AdFormat ?? "" });
+    }
+
+    static string Text(double floor, string format = "R") => floor.ToString(format, CultureInfo.InvariantCulture).Replace('.', '_');
+
+    void Count(double revenue)
+    {
+        if (_fbAdImpressionOn && Social is { IsSdkInitialized: true } social)
+        {
+            Log.Info($"{Tag} :: SentAdImpressionEventToFacebook :: AdImpression with revenue = {revenue}");
+            social.LogEvent("AdImpression", (float)revenue, new Dictionary<string, object?> { ["fb_currency"] = "USD" });
+        }
+        _lifetime.Add(revenue);
+        foreach (var floor in _firebaseFloors.Climb(step => _lifetime.Sum > step))
+            Analytics?.LogEventOnce($"ad_revenue_over_{Text(floor)}");
+        foreach (var floor in _mmpFloors.Climb(step => _lifetime.Sum > step))
+        {
+            if (_mmpImpressionOn && _mmpLists.Pass("IsMmpWhitelisted"))
+                Attribution?.SendEvent($"ad_revenue_over_{Text(floor)}");
+        }
+        SendDynamicEvents();
+        _fbFloors.Climb(step => _lifetime.Sum >= step).ForEach(SendFloorToFacebook);
+    }
+
+    void SendDynamicEvents()
+    {
+        if (_dynamicReached || _lifetime.Sum < _dynamicThreshold)
+            return;
+        _dynamicReached = _dynamicFacebookOn || _dynamicMmpOn;
+        if (_dynamicFacebookOn)
+            Social?.LogEvent("ad_revenue_dynamic_fb");
+        if (_dynamicMmpOn)
+            Attribution?.SendEvent("ad_revenue_dynamic_mmp");
+    }
+
+    void SendFloorToFacebook(double floor)
+    {
+        if (!_facebookLists.Pass("IsFbWhitelisted") || Social is not { } social)
+            return;
+        social.LogEvent($"ad_revenue_{Text(floor, "F2")}_usd");
+        if (floor > HighestPurchaseFloor || !_fbImpressionAsPurchaseOn || !social.IsSdkInitialized)
+            return;
+        social.LogPurchase(0.1f, "USD");
+        Log.Info($"{Tag} :: SentImpressionToFacebook :: Log Purchase 0.1$");
+    }
+
+    /// <summary>Limits reports to players who came from certain ad networks.</summary>
+    sealed record SourceLists(string[] Whitelist, string[] Blacklist)
+    {
+        public bool Pass(string check)
+        {
+            var source = Settings.GetString(AdSourceKey, "unknown");
+            var passes = !Blacklist.Contains(source) && (Whitelist.Length == 0 || Whitelist.Contains(source));
+            Log.Info($"{Tag} :: {check} :: source=>{source} :: isWhitelisted=>{passes}");
+            return passes;
+        }
+    }
+}

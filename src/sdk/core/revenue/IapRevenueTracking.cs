@@ -1,0 +1,34 @@
+using System.Globalization;
+using Pelagon.Attribution;
+using Pelagon.Facebook;
+
+namespace Pelagon.BusinessLogic;
+
+/// <summary>Reports each threshold of the remote configuration that the sum of all purchases reaches.</summary>
+sealed class IapRevenueTracking
+{
+    readonly LifetimeRevenue _lifetime = new("NV_LIFETIME_IAP_REVENUE");
+    Ladder _mmpThresholds = new(0);
+    Ladder _fbThresholds = new(0);
+
+    public void Apply(RemoteValues remote)
+    {
+        _fbThresholds = LadderOf(remote.List("IAP_REVENUE_FB_THRESHOLD_LIST"));
+        _mmpThresholds = LadderOf(remote.List("IAP_REVENUE_MMP_THRESHOLD_LIST"));
+    }
+
+    public void Count(string baseCost)
+    {
+        _lifetime.Add(RemoteValues.Number(baseCost) ?? 0);
+        foreach (var threshold in _mmpThresholds.Climb(step => _lifetime.Sum >= step))
+            Core.GetService<IAttributionService>()?.SendEvent($"{EventName(threshold)}_mmp");
+        foreach (var threshold in _fbThresholds.Climb(step => _lifetime.Sum >= step))
+            Core.GetService<IFacebookService>()?.LogEvent($"{EventName(threshold)}_fb");
+    }
+
+    static string EventName(double threshold) =>
+        "iap_revenue_over_" + threshold.ToString("F3", CultureInfo.InvariantCulture).Replace(".000", "").Replace('.', '_');
+
+    Ladder LadderOf(string[] thresholds) =>
+        new(_lifetime.Sum, [0, .. thresholds.Select(text => RemoteValues.Number(text) ?? 0).Where(step => step > 0)]);
+}

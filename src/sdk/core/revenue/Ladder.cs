@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Pelagon.BusinessLogic;
+
+/// <summary>Thresholds that a growing sum passes, each once. Those that it has reached already count as passed.</summary>
+sealed class Ladder(double sum, params double[] steps)
+{
+    int _passed = Math.Max(steps.TakeWhile(step => sum >= step).Count(), 1);
+
+    public List<double> Climb(Predicate<double> isPassed)
+    {
+        var climbed = steps.Skip(_passed).TakeWhile(step => isPassed(step)).ToList();
+        _passed += climbed.Count;
+        return climbed;
+    }
+}
+
+/// <summary>Dollars since the app was installed.</summary>
+sealed class LifetimeRevenue(string key)
+{
+    public double Sum { get; private set; } = RemoteValues.Number(Settings.GetString(key)) ?? 0;
+
+    public void Add(double revenue) => Settings.SetString(key, (Sum += revenue).ToString(CultureInfo.InvariantCulture));
+}
+
+readonly struct RemoteValues(IReadOnlyDictionary<string, string> values)
+{
+    public string? this[string key] => values.GetValueOrDefault(key);
+
+    public static double? Number(string? text) =>
+        double.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number) ? number : null;
+
+    public bool IsOn(string key) => "TRUE".Equals(this[key], StringComparison.OrdinalIgnoreCase);
+
+    public string[] List(string key) => this[key]?.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [];
+}

@@ -1,0 +1,35 @@
+namespace Pelagon;
+
+public class ServicesFacadeConfigNode : ConfigNode
+{
+    public const string ConfigKey = "servicesFacade";
+
+    /// <summary>Where the slots' classes are named.</summary>
+    public const string ServicesPath = "servicesFacade/servicesConfig/";
+
+    public bool initializeCoreAutomatically = true;
+    public string remoteConfigHandlerTypeName = "Pelagon.Initialization.PluginsRemoteConfigHandler";
+    public bool waitForRemoteConfig;
+    public ServicesConfig servicesConfig = new();
+
+    /// <summary>Full names of classes whose failure never fails the start.</summary>
+    public List<string>? ignoredInitializationFailureTypes = [];
+
+    public override string Key => ConfigKey;
+}
+
+public sealed class ModulesFacadeConfig : ServicesFacadeConfigNode;
+
+public sealed class ServicesConfig
+{
+    public string assetsServiceType = "";
+    public string advertsServiceType = "";
+    public string audioServiceType = "";
+    public string dataServiceType = "";
+    public string localizationServiceType = "";
+    public string loggerConfiguratorServiceType = "";
+    public string pluginsServiceType = "";
+    public string stateServiceType = "";
+    public string storeServiceType = "";
+    public string dateTimeServiceType = "";
+}

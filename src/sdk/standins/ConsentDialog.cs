@@ -1,0 +1,38 @@
+namespace Pelagon.StandIns;
+
+/// <summary>The consent question, over everything. The game goes on below it, but takes no tap.</summary>
+public sealed class ConsentDialog : Component
+{
+    const string Template = "sdk/ConsentDialog";
+
+    static ConsentDialog? _shown;
+
+    Animator _animator = null!;
+    Action<bool>? _askers;
+
+    /// <summary>Whatever the player must not miss should wait while this holds.</summary>
+    public static bool IsShown => _shown;
+
+    /// <summary>False if it can't be shown. Whoever asks while it is open gets the same answer.</summary>
+    internal static bool Ask(Action<bool> answered)
+    {
+        if (!_shown || _shown._askers is null)
+            _shown = Resources.Load<ConsentDialog>(Template)?.Instantiate(null);
+        _shown?._askers += answered;
+        return IsShown;
+    }
+
+    void Allow() => Close(answer: true);
+
+    void Refuse() => Close(answer: false);
+
+    void Close(bool answer)
+    {
+        if (_askers is not { } askers)
+            return;
+        _askers = null;
+        _animator.SetTrigger("End");
+        Jobs.After(_animator.ClipLength("End"), Object.Destroy, this);
+        askers(answer);
+    }
+}

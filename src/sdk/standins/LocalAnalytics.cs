@@ -1,0 +1,28 @@
+namespace Pelagon.StandIns;
+
+public enum DependencyStatus { Available, Unavailable }
+
+/// <summary>Stands in for the analytics service. It sends nothing anywhere: an event is a line in the log, while the player agrees.</summary>
+public static class LocalAnalytics
+{
+    static readonly Journal Journal = new();
+
+    public static DependencyStatus Dependencies { get; set; }
+
+    public static void LogEvent<T>(string name, IReadOnlyDictionary<string, T>? parameters) =>
+        Write($"event {name}{Journal.Describe(parameters)}");
+
+    public static void SetUserProperty(string name, string value) => Write($"property {name}={value}");
+
+    public static void SetUserId(string id) => Write($"user {id}");
+
+    public static void SetSessionTimeout(TimeSpan timeout) => Write($"sessions end after {timeout}");
+
+    internal static void SetCollectionEnabled(bool isEnabled) => Journal.Decide(isEnabled);
+
+    internal static void CheckAndFixDependencies(Action<DependencyStatus> answer) => MainThread.Post(() => answer(Dependencies));
+
+    internal static void GetInstanceId(Action<string> answer) => MainThread.Post(() => answer(Journal.StoredId("StandIn_AnalyticsId")));
+
+    static void Write(string line) => Journal.Write($"Analytics stand-in: {line}");
+}

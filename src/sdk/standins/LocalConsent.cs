@@ -1,0 +1,47 @@
+using Pelagon.Facebook;
+using Pelagon.Firebase;
+using Pelagon.Privacy;
+
+namespace Pelagon.StandIns;
+
+/// <summary>Stands in for the consent platform: one question, asked until it is answered, whose answer holds for all services.</summary>
+public sealed class LocalConsent : UsercentricsNativeProxyWrapper
+{
+    public const string AdsServiceId = "local-ads";
+    const string AnswerKey = "StandIn_Consent";
+
+    static readonly string[] ServiceIds = [FirebaseService.UsercentricsID, FacebookService.UsercentricsServiceId, AdsServiceId];
+
+    /// <summary>Null until the player has answered.</summary>
+    public static bool? Answer
+    {
+        get => Settings.GetInt(AnswerKey, -1) switch { 0 => false, 1 => true, _ => null };
+        set => Settings.SetInt(AnswerKey, value switch { false => 0, true => 1, null => -1 });
+    }
+
+    /// <summary>For the services that read the platform's decision by themselves.</summary>
+    internal static Journal Journal { get; } = new();
+
+    public override void ShowFirstLayerIfNeeded(Action<ConsentViewResult> callback)
+    {
+        if (Answer is { } answer && !Core.Config.GetConfigNode<UsercentricsConfigNode>(UsercentricsConfigNode.ConfigKey).forcePopupDisplay)
+            Respond(answer, callback);
+        else
+            ShowSecondLayer(callback);
+    }
+
+    public override void ShowSecondLayer(Action<ConsentViewResult> callback)
+    {
+        if (!ConsentDialog.Ask(answer => Respond((Answer = answer).Value, callback)))
+            MainThread.Post(() => callback(ResponseFailed("The consent dialog is missing.")));
+    }
+
+    void Respond(bool answer, Action<ConsentViewResult> callback) => MainThread.Post(() =>
+    {
+        Journal.Decide(answer);
+        callback(ResponseReceived(Json.SerializeToString(new UsercentricsConsentResult
+        {
+            consents = [.. ServiceIds.Select(id => new UsercentricsConsent { templateId = id, status = answer })],
+        })));
+    });
+}

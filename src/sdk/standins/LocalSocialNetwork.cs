@@ -1,0 +1,68 @@
+using Pelagon.Facebook;
+using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
+
+namespace Pelagon.StandIns;
+
+/// <summary>The app's own test account, which the social network's stand-in shares.</summary>
+public interface ISocialAccount
+{
+    bool IsLoggedIn { get; }
+
+    /// <summary>Answers once, with the account's id, or null if the player has cancelled.</summary>
+    void LogIn(Action<string?> answer);
+    void LogOut();
+}
+
+/// <summary>Stands in for the social network. App events are lines in the log, if the player agrees; what needs others fails.</summary>
+public static class LocalSocialNetwork
+{
+    const string NoNetwork = "There is no social network here, only a stand-in on this computer.";
+
+    /// <summary>True while a window of the network covers the game.</summary>
+    internal static event Action<bool>? GameHidden;
+
+    public static ISocialAccount? Account { get; set; }
+    public static bool IsInitialized { get; private set; }
+    public static bool IsLoggedIn => IsInitialized && Account is { IsLoggedIn: true };
+    public static bool IsAutoLogAppEventsEnabled { get; internal set; }
+    public static bool IsAdvertiserTrackingEnabled { get; internal set; }
+
+    public static void Initialize(Action started) => MainThread.Post(() =>
+    {
+        IsInitialized = true;
+        started();
+    });
+
+    public static void ActivateApp() => Write("app opened");
+
+    public static void LogAppEvent(string name, float? valueToSum = null, Parameters? parameters = null) =>
+        Write($"event {name} {valueToSum}".TrimEnd() + Journal.Describe(parameters));
+
+    internal static void LogPurchase(float value, string currency, Parameters? parameters) =>
+        Write($"purchase {value} {currency}{Journal.Describe(parameters)}");
+
+    internal static void LogIn(string[] permissions, Action<LoginResult>? callback)
+    {
+        if (Account is null)
+        {
+            Request("login", callback);
+            return;
+        }
+        Guarded.Each(GameHidden, true);
+        Account.LogIn(id => MainThread.Post(() =>
+        {
+            Guarded.Each(GameHidden, false);
+            callback?.Invoke(new LoginResult { IsLoggedIn = IsLoggedIn, Cancelled = id is null, UserId = id, Permissions = permissions });
+        }));
+    }
+
+    internal static void LogOut() => Account?.LogOut();
+
+    internal static void Request<T>(string request, Action<T>? callback) where T : Result, new()
+    {
+        Write($"can't {request}");
+        MainThread.Post(() => callback?.Invoke(new T { Error = NoNetwork }));
+    }
+
+    static void Write(string line) => LocalConsent.Journal.Write($"Social network stand-in: {line}");
+}

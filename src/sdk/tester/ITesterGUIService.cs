@@ -1,0 +1,8 @@
+namespace Pelagon.TesterGUI;
+
+[ServiceIdentifyingType]
+public interface ITesterGUIService : ICoreService
+{
+    void ShowFPSCounter();
+    void HideFPSCounter();
+}
