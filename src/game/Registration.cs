@@ -11,6 +11,7 @@ static class Registration
     internal static void RegisterTypes()
     {
         Types.Register(typeof(GameEntity).Assembly);
+        Types.Register(typeof(Pelagon.Core).Assembly);
         Types.Register(typeof(Registration).Assembly);
     }
 }

@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
+using System.Text;
 using System.Xml;
+using ConfigTools = Pelagon.ConfigTools;
 using Entry = (Gemtide.Engine.EntryKind Kind, string Name, byte[] Bytes);
 
 namespace Gemtide.Pack;
@@ -114,7 +116,24 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         foreach (var (name, kind) in new[] { ("templates", EntryKind.Template), ("clips", EntryKind.Clip), ("assets", EntryKind.Asset) })
             foreach (var path in FilesIn(Path.Combine(folder, name)).Where(path => kind != EntryKind.Asset || !path.EndsWith(".svg")))
                 Try(path, () => entries.Add(Document(path, Path.ChangeExtension(NameOf(path, Path.Combine(folder, name)), null), kind)));
+        if (entries.Find(entry => entry.Name == ConfigTools.ConfigResource).Bytes is { } config)
+            Try(Path.Combine(folder, "assets", ConfigTools.RelativeConfigPath), () => entries.Add(DigestOf(config)));
         return entries;
+    }
+
+    // The SDK keeps a stored patch only for as long as the configuration stays the same.
+    static Entry DigestOf(byte[] config)
+    {
+        var text = Encoding.UTF8.GetString(config).TrimStart('\uFEFF');
+        try
+        {
+            Pelagon.Json.GetPropertyTreeFromJson(text);
+        }
+        catch (Pelagon.InvalidJsonFormatException failure)
+        {
+            throw new ContentException(failure.Message);
+        }
+        return (EntryKind.Bytes, Pelagon.Data.Config.ConfigHash.Resource, Encoding.UTF8.GetBytes(ConfigTools.GetChecksum(text)));
     }
 
     Entry Document(string path, string name, EntryKind kind)

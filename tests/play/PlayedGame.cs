@@ -67,6 +67,9 @@ public sealed partial class PlayedGame : TestHost
         var game = new PlayedGame(home, server, raids);
         if (player != null)
             game.SetUp(player);
+
+        // The consent question would take every tap. A test that wants it takes the answer back before the first frame.
+        Pelagon.StandIns.LocalConsent.Answer ??= true;
         var address = new TaskCompletionSource<Uri>();
         MainThread.Post(() => address.SetResult(game.Server.Address));
         GameStart.Run(address.Task);

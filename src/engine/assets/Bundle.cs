@@ -13,6 +13,7 @@ public sealed class Bundle
     Bundle(string path, Package package) => (_path, Name, _library) = (path, package.Name, new Library(package, Resources.Library));
 
     public string Name { get; }
+    public bool IsOpen => _library != null;
 
     public List<string> AssetPaths => [.. _library?.Names(typeof(object)) ?? []];
 

@@ -9,6 +9,12 @@ public static class Guarded
             Run(listener, static call => call());
     }
 
+    public static void Each<T>(Action<T>? listeners, T value)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Run(value, listener);
+    }
+
     public static bool Run<T>(T state, Action<T> action)
     {
         try

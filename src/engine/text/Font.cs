@@ -47,6 +47,8 @@ sealed class Font
         return Sizes[^1];
     }
 
+    public bool Has(int codePoint) => _source.GetGlyphId(codePoint) != null;
+
     public (int Id, float Advance) Glyph(int codePoint)
     {
         if (_glyphs.TryGetValue(codePoint, out var glyph))

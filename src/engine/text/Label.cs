@@ -40,6 +40,8 @@ public sealed class Label : Graphic
     /// <summary>The share of its size at which the text is shown.</summary>
     public float Fit => _fit ??= FindFit();
 
+    public static bool HasSign(FontFace font, int codePoint) => Engine.Font.Of(font).Has(codePoint);
+
     public float PreferredHeight(float width) => Broken(Wrap && width > 0 ? width / Size : float.MaxValue).Height * LineHeight * Size;
 
     float OutlineShown => Outline ?? (Font == FontFace.Show ? 0.1f : 0);

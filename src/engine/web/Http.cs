@@ -4,7 +4,7 @@ namespace Gemtide.Engine;
 
 /// <summary>
 /// Requests to await on the main thread. Null means that no whole answer came: no connection, a broken one, or the time ran out.
-/// A cancelled request ends as a cancelled task.
+/// Who wants to know why passes a callback, which gets the failure. A cancelled request ends as a cancelled task.
 /// </summary>
 public static class Http
 {
@@ -13,8 +13,8 @@ public static class Http
     /// <summary>Every request passes here, on the main thread. A test puts its faults in front of the handler that it finds.</summary>
     public static HttpMessageHandler Handler { get; set; } = new Network();
 
-    public static Task<HttpResponse?> Send(HttpRequest request, CancellationToken cancellation = default) =>
-        Exchange(request, streamed: false, cancellation, async (response, _, token) =>
+    public static Task<HttpResponse?> Send(HttpRequest request, CancellationToken cancellation = default, Action<Exception>? failed = null) =>
+        Exchange(request, streamed: false, cancellation, failed, async (response, _, token) =>
             new HttpResponse(response, await response.Content.ReadAsByteArrayAsync(token)));
 
     /// <summary>
@@ -22,8 +22,9 @@ public static class Http
     /// known, of how many. The time-out counts from the last progress.
     /// </summary>
     public static Task<HttpResponse?> Download(
-        string url, string path, Action<long, long?>? progress = null, CancellationToken cancellation = default, float timeOut = 30) =>
-        Exchange(new HttpRequest(url) { TimeOut = timeOut }, streamed: true, cancellation, async (response, stillAlive, token) =>
+        string url, string path, Action<long, long?>? progress = null, CancellationToken cancellation = default, float timeOut = 30,
+        Action<Exception>? failed = null) =>
+        Exchange(new HttpRequest(url) { TimeOut = timeOut }, streamed: true, cancellation, failed, async (response, stillAlive, token) =>
         {
             var answer = new HttpResponse(response, []);
             if (!response.IsSuccessStatusCode)
@@ -41,7 +42,7 @@ public static class Http
         });
 
     static async Task<HttpResponse?> Exchange(
-        HttpRequest request, bool streamed, CancellationToken cancellation,
+        HttpRequest request, bool streamed, CancellationToken cancellation, Action<Exception>? failed,
         Func<HttpResponseMessage, Action, CancellationToken, Task<HttpResponse>> read)
     {
         var askedIn = Time.Frame;
@@ -54,14 +55,17 @@ public static class Http
             using var response = await new HttpMessageInvoker(Handler, disposeHandler: false).SendAsync(message, ended.Token);
             return await read(response, StillAlive, ended.Token);
         }
-        catch (Exception failure) when (failure is HttpRequestException or IOException or OperationCanceledException)
+        catch (Exception failure) when (failure is HttpRequestException or IOException or UnauthorizedAccessException
+            or OperationCanceledException)
         {
             cancellation.ThrowIfCancellationRequested();
+            failed?.Invoke(ended.IsCancellationRequested ? new TimeoutException("The time ran out.", failure) : failure);
             return null;
         }
         catch (Exception failure) when (failure is UriFormatException or NotSupportedException)
         {
             Log.Error($"No request can go to that address: {failure.Message}");
+            failed?.Invoke(failure);
             return null;
         }
         finally
@@ -93,7 +97,7 @@ public static class Http
                 for (int count; (count = await body.ReadAsync(buffer, token)) > 0; progress(file.Position))
                     file.Write(buffer, 0, count);
                 if (file.Length < content.Headers.ContentLength)
-                    throw new IOException("The body is shorter than announced.");
+                    throw new HttpIOException(HttpRequestError.ResponseEnded, "The body is shorter than announced.");
                 file.Flush(flushToDisk: true);
             }
             File.Move(part, path, overwrite: true);

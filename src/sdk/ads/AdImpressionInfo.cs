@@ -12,7 +12,7 @@ public interface IAdImpressionInfo
     double Revenue { get; }
 }
 
-public class AdImpressionInfo(string mediation, string? adNetwork, string? adFormat, string? adUnitId, string? placement, double revenue)
+public class AdImpressionInfo(string mediation, string? placement, double revenue, string? adNetwork, string? adFormat, string? adUnitId)
     : IAdImpressionInfo
 {
     public string Mediation => mediation;

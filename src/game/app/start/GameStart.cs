@@ -28,10 +28,13 @@ public static class GameStart
     /// <summary>The host's one call. The address is a task, since a server that starts beside the window is not listening yet.</summary>
     public static void Run(Task<Uri> server)
     {
-        ConfigurationProvider.ContentHost = server;
+        ConfigurationProvider.ContentHost = Pelagon.Web.ContentHost.Address = server;
         OnLaunchAttribute.PreLaunch();
         Resources.Load<SceneObject>("Scene")!.Instantiate(null);
         OnLaunchAttribute.Launch();
+
+        // In the second frame the first picture stands, and the main thread only waits for the server. Nothing waits for the SDK.
+        MainThread.Post(() => MainThread.Post(Pelagon.Core.InitializeAutomatically));
     }
 
     static MatchData.BoardData SampleAnswer() => new()

@@ -69,8 +69,7 @@ public class PropertyTree
         return tree;
     }
 
-    public void AddProperty(string key, string value) => AddProperty(key, new SmartProperty<string>(value));
-
+    /// <param name="leaf">A plain text will do.</param>
     public void AddProperty(string key, SmartProperty<string> leaf) => Add(_properties, key, leaf,
         "A property with the same key '{0}' already exists in the property tree. "
         + "Consider using AddOrUpdateProperty method if you want different behaviour.");

@@ -26,7 +26,7 @@ public sealed class BusinessLogicConfigNode : ConfigNode
 
 public sealed class CustomAdImpressionInfo(
     AdRevenueMediation mediation, string placement, double revenue, string adNetwork, string adFormat, string adUnitId)
-    : AdImpressionInfo(NameOf(mediation), adNetwork, adFormat, adUnitId, placement, revenue)
+    : AdImpressionInfo(NameOf(mediation), placement, revenue, adNetwork, adFormat, adUnitId)
 {
     static string NameOf(AdRevenueMediation mediation) =>
         mediation switch { AdRevenueMediation.EngineLevelPlay => "LevelPlay", AdRevenueMediation.AppLovinMax => "AlMAX", _ => "Custom" };

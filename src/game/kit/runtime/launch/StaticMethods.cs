@@ -10,7 +10,8 @@ static class StaticMethods
     static readonly Lazy<MethodInfo[]> marked = new(() =>
     [
         .. Types.All
-            .Where(type => type.IsClass && type.Assembly != typeof(Types).Assembly && !type.ContainsGenericParameters)
+            .Where(type => type.IsClass && !type.ContainsGenericParameters)
+            .GroupBy(type => type.Assembly).Where(types => KnowsTheKit(types.Key)).SelectMany(types => types)
             .SelectMany(type => type.GetMethods(Declared))
             .Where(method => !method.IsSpecialName && method.IsDefined(typeof(StaticMethodAttribute), inherit: false)),
     ]);
@@ -22,6 +23,9 @@ static class StaticMethods
         marked.Value.SelectMany(method => method.GetCustomAttributes<A>(), (method, attribute) => (method, attribute));
 
     public static object? Call(this MethodInfo method) => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+
+    static bool KnowsTheKit(Assembly assembly) => typeof(StaticMethods).Assembly is var kit
+        && (assembly == kit || assembly.GetReferencedAssemblies().Any(name => name.Name == kit.GetName().Name));
 }
 
 /// <summary>Marks a static method without parameters for the kit to find.</summary>

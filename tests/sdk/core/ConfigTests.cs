@@ -1,0 +1,116 @@
+using System.IO.Compression;
+using Pelagon.Assets;
+using Pelagon.FilteredLogger;
+using Pelagon.FilteredLoggerConfigurator;
+
+namespace Pelagon.Tests;
+
+public class ConfigTests
+{
+    const string PatchA = """{"diagnostics":{"throwExceptions":"maybe"},"appsFlyer":{"storeVariant":"amazon","added":{"x":1}}}""";
+    const string PatchB = """{"CoreAssets":{"serverConfig":{"url":"http://b"}}}""";
+
+    [Fact]
+    public void A_second_patch_undoes_the_first_now_and_after_a_restart()
+    {
+        using var host = new TestHost();
+        ConfigTools.ResetConfigCache();
+        ConfigTools.ApplyPatch(PatchA, permanent: true);
+        Assert.Equal("amazon", ValueOf(ConfigTools.LoadConfig(forceReload: true), "appsFlyer/storeVariant"));
+
+        ConfigTools.ApplyPatch(PatchB, permanent: true);
+
+        foreach (var config in new[] { ConfigTools.LoadConfig(), ConfigTools.LoadConfig(forceReload: true) })
+        {
+            Assert.Equal("""{"throwExceptions":true}""", Json.GetJsonFromPropertyTree(config.GetPropertyTree("diagnostics")!));
+            Assert.Equal(("1", "http://b"), (ValueOf(config, "appsFlyer/storeVariant"), ValueOf(config, "CoreAssets/serverConfig/url")));
+            Assert.False(config.ContainsPropertyTreeKey("appsFlyer/added"));
+        }
+        Assert.Equal(PatchB.Replace("http://b", "/"), File.ReadAllText(Path.Combine(Folders.Data, "lastCounterPatch.json")));
+        Assert.Empty(host.Errors);
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("for another configuration")]
+    public void A_stored_patch_that_cannot_hold_is_dropped_and_may_come_again(string fault)
+    {
+        using var host = new TestHost();
+        ConfigTools.ResetConfigCache();
+        ConfigTools.ApplyPatch(PatchB, permanent: true);
+        if (fault == "cut")
+            File.WriteAllText(Path.Combine(Folders.Data, "lastPatch.json"), PatchB[..^1]);
+        else
+            Settings.SetString("Core_PatchedConfigHash", "older");
+
+        Assert.Equal("/", ValueOf(ConfigTools.LoadConfig(forceReload: true), "CoreAssets/serverConfig/url"));
+        Assert.Empty(Directory.GetFiles(Folders.Data));
+        ConfigTools.ApplyPatch(PatchB, permanent: true);
+        Assert.Equal("http://b", ValueOf(ConfigTools.LoadConfig(), "CoreAssets/serverConfig/url"));
+    }
+
+    [Fact]
+    public void Without_its_counter_patch_no_patch_is_merged()
+    {
+        using var host = new TestHost();
+        ConfigTools.ResetConfigCache();
+        ConfigTools.ApplyPatch(PatchA, permanent: true);
+        File.Delete(Path.Combine(Folders.Data, "lastCounterPatch.json"));
+
+        ConfigTools.ApplyPatch(PatchB, permanent: true);
+
+        Assert.Equal("/", ValueOf(ConfigTools.LoadConfig(), "CoreAssets/serverConfig/url"));
+        Assert.StartsWith("Can't load last patch's counter-patch.", Assert.Single(host.Errors));
+    }
+
+    [Fact]
+    public void A_patch_changes_the_shared_record_in_place_and_tells_it_once()
+    {
+        using var host = new TestHost();
+        var config = ConfigTools.LoadConfig("""{"a":{"timeout":5,"resources":[{"identifier":"one"}]}}""");
+        var told = new List<string?>();
+        config.GetConfigNode<AssetsConfigNode>("a").UpdatedExternally += () => told.Add("record");
+        config.GetProperty("a/timeout")!.ValueChangedFrom += (now, before) => told.Add($"{before} to {now}");
+        GC.Collect();
+
+        config.Update(Json.GetPropertyTreeFromJson("""{"a":{"timeout":6,"odd":1,"resources":{"1":{"identifier":"two"}}}}"""));
+
+        var node = config.GetConfigNode<AssetsConfigNode>("a");
+        Assert.Equal(["5 to 6", "record"], told);
+        Assert.Equal((6, 7, "one two"), (node.timeout, node.temporaryResourcesRetention, string.Join(' ', node.resources.Select(r => r.identifier))));
+        Assert.StartsWith("Could not find field `odd`", Assert.Single(host.Errors));
+    }
+
+    [Fact]
+    public void The_compressed_configuration_is_unpacked()
+    {
+        var packed = new MemoryStream();
+        using (var writer = new StreamWriter(new GZipStream(packed, CompressionMode.Compress)))
+            writer.Write(PatchB);
+        Assert.Equal(PatchB, ConfigTools.Decompress(packed.ToArray()));
+    }
+
+    [Fact]
+    public void The_log_follows_a_patch_and_its_deepest_category_wins() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost();
+        sdk.ForgetRecords();
+        Log.Info(() => throw new InvalidOperationException("A filtered line was built."));
+
+        ConfigTools.ApplyPatch($$"""
+            {"{{LoggerConfiguratorConfigNode.ConfigKey}}": {
+              "releaseBuildFilterSettings": {"typeFilter":7, "autogenerateCategories":true},
+              "customCategories": [{"category":"Pelagon","logTypeFilter":0}, {"category":"Pelagon.Tests.ConfigTests","minimumPriority":5}] } }
+            """, permanent: false);
+        Log.InfoFormat(4, "priority {0}", 4);
+        Log.InfoFormat(5, "priority {0}", 5);
+        StorePlatformMistake();
+
+        Assert.Equal(["priority 5"], sdk.Log);
+        Assert.False(Log.CanDisplayLog(Severity.Error));
+    });
+
+    static void StorePlatformMistake() => ApplicationMetadata.StorePlatformExtensions.StorePlatformFromString("Switch");
+
+    static string? ValueOf(Config config, string path) => config.GetProperty(path)?.Value;
+}
