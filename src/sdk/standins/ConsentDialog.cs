@@ -10,6 +10,8 @@ public sealed class ConsentDialog : Component
     Animator _animator = null!;
     Action<bool>? _askers;
 
+    public static event Action? Closed;
+
     /// <summary>Whatever the player must not miss should wait while this holds.</summary>
     public static bool IsShown => _shown;
 
@@ -32,7 +34,13 @@ public sealed class ConsentDialog : Component
             return;
         _askers = null;
         _animator.SetTrigger("End");
-        Jobs.After(_animator.ClipLength("End"), Object.Destroy, this);
+        Jobs.After(_animator.ClipLength("End"), Leave, this);
         askers(answer);
+    }
+
+    void Leave()
+    {
+        Object.DestroyNow();
+        Guarded.Each(Closed);
     }
 }

@@ -18,10 +18,8 @@ public class SdkStartTests
             game.UntilLoaded();
             game.Pass(3);
             game.Picture("consent");
-            var moves = game.Server.ReadPlayer().Moves.Count;
-            game.Tap("BestMoveButton");
-            game.Pass(1);
-            Assert.Equal(moves, game.Server.ReadPlayer().Moves.Count);
+            game.Swap(new(0, 0), new(1, 0));
+            Assert.True(game.IsBoardPlayable);
 
             game.Tap("ConsentDialog/panel/no");
             game.UntilGone("ConsentDialog");
@@ -32,4 +30,32 @@ public class SdkStartTests
             Assert.Equal((true, false, false), (Core.IsInitialized, LocalConsent.Answer, ConsentDialog.IsShown));
         });
     }
+
+    [Theory]
+    [InlineData("service", false, "FirebaseService")]
+    [InlineData("slot", false, "Missing required services")]
+    [InlineData("files", true, "lastPatch.json can't be read")]
+    public void Whatever_spoils_the_start_of_the_SDK_the_game_is_played(string fault, bool starts, string error) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        var (host, patch) = (fault == "slot" ? "Gone" : "", Path.Combine(Folders.Data, "lastPatch.json"));
+        Pelagon.ConfigTools.ApplyPatch($$"""{"servicesFacade":{"servicesConfig":{"sceneComponentHostServiceType":"{{host}}"} } }""", true);
+        Pelagon.ConfigTools.ResetConfigCache();
+        LocalAnalytics.Dependencies = fault == "service" ? DependencyStatus.Unavailable : DependencyStatus.Available;
+        if (fault == "files")
+        {
+            File.WriteAllText(patch, File.ReadAllText(patch)[..20]);
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "Temp")).FullName, "page.meta"), "{\"file");
+        }
+        game.Expect(error);
+        if (fault == "slot")
+            game.Expect("The reflected type Gone");
+
+        game.UntilLoaded();
+        game.UntilBoard();
+        game.PlayBestMove();
+
+        Assert.Equal(starts, Core.IsInitialized);
+        Assert.Contains(game.Errors, line => line.Contains(error));
+    });
 }

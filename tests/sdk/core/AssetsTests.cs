@@ -1,6 +1,7 @@
 using System.Net;
 using Pelagon.Assets;
 using Pelagon.Web;
+using WebRequest = Pelagon.Web.WebRequest;
 
 namespace Pelagon.Tests;
 

@@ -44,7 +44,7 @@ public class JsonTests
         using var host = new TestHost();
         var record = Json.SerializeToString(Filled());
         string[] pieces = ["{", "}", "[", "]", ":", ",", "\"", "\\", "\\u", "null", "1e999", "-", " ", "\"0\":", "\"core_InstanceType\":"];
-        var piece = Gen.OneOf(Gen.OneOfConst(pieces), Gen.String[0, 3]);
+        var piece = Gen.OneOf(Gen.Int[0, pieces.Length - 1].Select(i => pieces[i]), Gen.String[0, 3]);
         var damaged = Gen.Select(Gen.Int[0, record.Length], Gen.Int[0, 12], piece).Array[1, 3].Select(edits => edits.Aggregate(record,
             (text, edit) => text[..Math.Min(edit.Item1, text.Length)] + edit.Item3 + text[Math.Min(edit.Item1 + edit.Item2, text.Length)..]));
         Gen.OneOf(damaged, piece.Array[0, 30].Select(string.Concat)).Sample(text =>

@@ -1,4 +1,5 @@
 using Feature.FTUE;
+using Pelagon.StandIns;
 using Vexo.App;
 using Vexo.UI;
 using static Vexo.Assets.GetAssetBundleCommand;
@@ -123,6 +124,14 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
 
     static void OnLoadingCompleted()
     {
+        // The consent question would hide the first steps.
+        ConsentDialog.Closed -= OnLoadingCompleted;
+        if (ConsentDialog.IsShown)
+        {
+            ConsentDialog.Closed += OnLoadingCompleted;
+            return;
+        }
+
         if (PopupManager.IsCurrentPopupInQueueByAssetBundle(AssetBundleType.Attack_Experience_View, AssetBundleType.Steal_Experience_View))
             StartTutorials();
         else
@@ -144,6 +153,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
 
     static void OnForceRelogin()
     {
+        ConsentDialog.Closed -= OnLoadingCompleted;
         PopupManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
         FTUEService.KillFTUE();
         Active.Clear();
