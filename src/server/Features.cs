@@ -28,6 +28,11 @@ static class Features
         new Steals(content.Numbers<RaidNumbers>("raids")),
         new Raiders(content.Numbers<RaidNumbers>("raids")),
         new Album(content.Numbers<AlbumNumbers>("album")),
-        new Sales(),
+        new Catalogue(content.Numbers<CatalogueNumbers>("catalogue")),
+        new Purchases(),
+        new CoinStore(content.Numbers<StoreNumbers>("store")),
+        new Wheel(content.Numbers<WheelNumbers>("wheel")),
+        new EndlessSale(content.Numbers<EndlessNumbers>("endless-sale")),
+        new Sales(content.Numbers<SalesNumbers>("sales")),
     ];
 }

@@ -24,6 +24,8 @@ public sealed partial class PlayedGame : TestHost
         _options = server?.Invoke(options) ?? options;
         if (!raids)
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
+        if (!_showsOffers)
+            _options = _options with { EditContent = KeepOffersAway + _options.EditContent };
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 

@@ -20,7 +20,7 @@ public sealed class Sprite : EngineObject
 
     public Edges Borders { get; init; }
 
-    internal Texture Texture { get; }
+    public Texture Texture { get; }
     internal Rect Region { get; }
     internal bool IsDrawable => !IsDestroyed && !Texture.IsDestroyed;
 

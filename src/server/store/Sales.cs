@@ -2,19 +2,110 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The popup flows ask for their sales. There is no store, so none is ever running.</summary>
-sealed class Sales : IFeature
+/// <summary>Named and numbered as on the wire.</summary>
+enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
+
+sealed record SalesNumbers(int FromLevel, Sale[] Sales) : IChecked
 {
-    static readonly string?[] Triggers = ["loginPopups", "OutOfCoinsPopups", "OutOfMovesPopups"];
+    public void Check(NumberCheck check) =>
+        check.That(Sales.DistinctBy(sale => sale.Id).Count() == Sales.Length, "two sales have the same id.");
+}
+
+/// <param name="Minutes">Its countdown, from when it is shown.</param>
+/// <param name="HoursAway">How long it isn't shown again.</param>
+sealed record Sale(string Id, SaleTrigger Trigger, string Picture, double Minutes, double HoursAway, Offer[] Options) : IChecked
+{
+    public void Check(NumberCheck check)
+    {
+        check.Picture(Picture);
+        check.That(Minutes > 0 && HoursAway * 60 >= Minutes, "a sale lasts some minutes, and stays away at least as long.");
+        check.That(Options.Length is >= 1 and <= 3, "a sale has one to three options.");
+        check.That(
+            Options.All(option => option.Prizes.Length <= (Options.Length == 1 ? 8 : 3)),
+            "there is room for eight prizes in a single option, and for three in each of several.");
+    }
+}
+
+sealed record ShownSale(DateTime At, bool IsTaken = false);
+
+sealed class SalesState
+{
+    /// <summary>When each sale was last shown, by its id.</summary>
+    public Dictionary<string, ShownSale> Shown { get; set; } = [];
+}
+
+/// <summary>Offers one sale an occasion, in turns. It runs from when it is shown until an option is taken or its time is up.</summary>
+sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
+{
+    public const string Bought = "sale";
 
     public void Map(FeatureMap map)
     {
-        map.Command("popup/get_sales", call => new JsonObject
-        {
-            ["salesData"] = new JsonArray(),
-            ["saleTrigger"] = Array.IndexOf(Triggers, call.Request["saleTrigger"].Text) + 1,
-        });
-        map.Hear<LoggingIn>((_, login) =>
-            login.Answer["IAPManager"] = new JsonObject { ["storePrices"] = new JsonArray(), ["pricesIAP"] = new JsonArray() });
+        map.State<SalesState>("sales");
+        map.Command("popup/get_sales", OfferSale);
+        map.Command("popup/collect_sale_option", Collect);
     }
+
+    public Order Quote(Call call, Fields purchase)
+    {
+        var sale = Running(call, purchase["saleId"].Text);
+        var option = sale.Options.ElementAtOrDefault(purchase["storePriceId"].Int ?? -1) ?? throw new Refusal("There is no such option.");
+        return new Order(option.Product, option.Goods(call), sale.Id);
+    }
+
+    public JsonObject Deliver(Call call, Order order)
+    {
+        End(call, order.Offer);
+        call.Grant(order.Goods, Bought, Delivery.Pushed);
+        return [];
+    }
+
+    static ShownSale? LastShown(Call call, Sale sale) => call.State<SalesState>().Shown.GetValueOrDefault(sale.Id);
+
+    // A sale that was shown "later", before the clock was set back, isn't away until then.
+    static bool IsAway(Call call, Sale sale) =>
+        LastShown(call, sale) is { } shown && (call.Now - shown.At).Duration().TotalHours < sale.HoursAway;
+
+    static void End(Call call, string id)
+    {
+        var shown = call.State<SalesState>().Shown;
+        shown[id] = shown[id] with { IsTaken = true };
+    }
+
+    static JsonObject Show(Call call, Sale sale) => new()
+    {
+        ["saleId"] = sale.Id,
+        ["endDate"] = call.Now.AddMinutes(sale.Minutes),
+        ["saleSegmentId"] = $"island-{call.Player.Level}",
+        ["saleOptions"] = Wire.List(sale.Options, option => option.Show(call)),
+        ["clientData"] = new JsonObject { ["saleBackgroundImageURL"] = call.Picture(sale.Picture) },
+    };
+
+    JsonObject OfferSale(Call call)
+    {
+        var trigger = Array.Find(Enum.GetValues<SaleTrigger>(), each => $"{each}" == call.Request["saleTrigger"].Text);
+        var sale = call.Player.Level < numbers.FromLevel || call.Terms.IsTutorial ? null : numbers.Sales
+            .Where(each => each.Trigger == trigger && !IsAway(call, each))
+            .MinBy(each => LastShown(call, each)?.At ?? DateTime.MinValue);
+
+        // The game also asks ahead, only to fetch the pictures.
+        if (sale is not null && call.Request["isPreload"].Bool != true)
+            call.State<SalesState>().Shown[sale.Id] = new ShownSale(call.Now);
+        return new JsonObject { ["salesData"] = sale is null ? [] : new JsonArray(Show(call, sale)), ["saleTrigger"] = (int)trigger };
+    }
+
+    JsonObject Collect(Call call)
+    {
+        var sale = Running(call, call.Request["saleId"].Text);
+        var messages = sale.Options[call.Index("saleOptionIndex", sale.Options.Length)].Collect(call, "saleFree", "saleAds");
+        End(call, sale.Id);
+        return new JsonObject { ["isSuccess"] = true, ["readMessagesResult"] = messages };
+    }
+
+    Sale Running(Call call, string? id) =>
+        Array.Find(numbers.Sales, sale => sale.Id == id) is { } sale
+        && LastShown(call, sale) is { IsTaken: false } shown
+        && call.Now <= shown.At.AddMinutes(sale.Minutes)
+            ? sale
+            : throw new Refusal("This sale isn't running.");
 }

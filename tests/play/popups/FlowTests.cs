@@ -18,13 +18,12 @@ public sealed class FlowTests
 
         game.Swap(new(2, 1), new(2, 0));
         game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
-        Assert.Null(game.Shown("panel/store"));
         Assert.Contains("10 new moves", game.Find("panel/sentence").Get<Label>()!.Text);
         Assert.Matches("00:02:5.|00:03:00", game.Find("countdown/label").Get<Label>()!.Text);
         Assert.EndsWith(game.TextOf("refill/time"), game.TextOf("countdown/label"));
         Assert.False(game.Gameplay.allowInteraction);
 
-        game.Tap("panel/button");
+        game.Tap("panel/close");
         game.UntilNoPopup();
         Assert.True(game.Gameplay.allowInteraction);
 
@@ -39,25 +38,23 @@ public sealed class FlowTests
     });
 
     [Fact]
-    public void Where_the_server_lists_a_store_it_is_asked_for_once() => Isolated.Run(() =>
+    public void Out_of_coins_two_taps_open_the_store_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
-        AssetBundlesManager.Instance.SetBundlesList(
-            game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
         var ends = 0;
         new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
         new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
         game.Picture("popup-store-offer");
 
-        game.Tap("store");
-        game.Tap("store");
+        game.Tap("panel/store");
+        game.Tap("panel/store");
+        game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
+        game.Tap("stage/close");
         game.UntilNoPopup();
 
         Assert.Equal(2, ends);
         Assert.Equal(["impression", "click"], game.Server.ClientEvents.Where(sent => sent.St2 == "out_of_coins").Select(sent => sent.Name));
-        Assert.NotEmpty(game.Network.To("store"));
     });
 
     [Fact]

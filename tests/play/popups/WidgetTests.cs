@@ -182,14 +182,14 @@ public sealed class WidgetTests
             info.TogglePopup(true);
             game.Pass(0.5f);
             game.Picture("popup-info");
-            game.Tap("panel/button");
+            game.Tap("panel/store");
             Assert.Equal(1, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
             game.Tap("Info/panel/close");
             game.Pass(0.5f);
             Assert.Equal(0, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
         }
 
-        game.Tap("panel/button");
+        game.Tap($"{PopupsNames.OUT_OF_COINS_POPUP}/panel/close");
         game.UntilNoPopup();
         Assert.Empty(game.Errors);
     });
@@ -197,15 +197,14 @@ public sealed class WidgetTests
     [Fact]
     public void The_store_button_is_off_until_its_popup_has_failed() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start();
+        using var game = PlayedGame.Launch();
         game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
-        AssetBundlesManager.Instance.SetBundlesList(
-            game.Server.Address.ToString(), [new() { bundleName = "Coin_Store", packagePath = "store" }]);
-        game.Network.Always("store", Faults.Late(1));
-        var button = Place<CoinStoreSideButton>("SideButtons/CoinStore", 0, 0).Get<VexoButton>()!;
-        game.Step();
+        game.Network.Always("Coin_Store", Faults.Status(404));
+        game.UntilLoaded();
+        var button = game.Find("counters/coins").Get<VexoButton>()!;
+        game.Pass(1);
 
-        game.Tap("CoinStore");
+        game.Tap("counters/coins");
         Assert.False(button.Interactable);
         game.Until(() => button.Interactable, 10);
         Assert.Single(game.Errors, error => error.StartsWith("GetPopupCommand"));

@@ -55,8 +55,6 @@ public sealed partial class UserData
     public bool isRetentionAvailableToCollect { get; set; }
     public DateTime? treatStreakEndDate { get; set; }
     public int amountOfNotDisplayedStamps { get; set; }
-    public DateTime? availableFreePrizeCollectAgainDate { get; set; }
-    public bool isAvailableFreePrize { get; set; }
     public DateTime? partyTimeNextCollectDate { get; set; }
     public bool isPartyTimeAvailable { get; set; }
     public bool isCompletedPartyTime { get; set; }
@@ -66,7 +64,6 @@ public sealed partial class UserData
     public EnableBySwitch? enableBySwitch { get; set; }
     public List<AvailableFeatureByLevel> availableFeatures { get; set; } = [];
     public AppDesignDataObjects.PopupsFlowSettings? popupsFlowSettings { get; set; }
-    public List<EndlessSaleData> endlessSales { get; set; } = [];
     public LoginPrizes? loginPrizes { get; set; }
     public UserSegment? segment { get; set; }
 
@@ -109,10 +106,4 @@ public sealed class AvailableFeatureByLevel
 public sealed class LoginPrizes
 {
     public Message[] facebookLoginPrizes { get; set; } = [];
-}
-
-public sealed class EndlessSaleData
-{
-    public string id { get; set; } = "";
-    public DateTime endDate { get; set; }
 }

@@ -21,8 +21,10 @@ public sealed class Init : Component
         Services.LocalPushNotificationsService.Instance.Initialize();
         Services.OneSignalHandler.Instance.Initialize();
 
+        Feature.Sales.SaleService.Instance.Initialize();
         Feature.CollectionsAlbum.CollectionsAlbumService.Instance.Initialize();
         Feature.Location.LocationController.Instance.Initialize();
+        Feature.RainbowWheel.RainbowWheelService.Instance.Initialize();
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
         NewsFeedService.Instance.Initialize();
 

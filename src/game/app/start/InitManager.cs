@@ -1,9 +1,9 @@
+using Feature.Sales;
 using Vexo.Analytics;
 using Vexo.Play;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
 using VexoCore.Providers.Login;
-using Zentro.Services;
 
 namespace Vexo.App;
 
@@ -24,8 +24,6 @@ public sealed class InitManager : Component
     bool _isFiredFirstOpenEvent;
 
     static AppEvents Events => VexoEventSystem.AppEvents;
-
-    static EngineIAPIntegration? Purchases => Integration.Get<EngineIAPIntegration>();
 
     public void ToggleLoaderScreen(bool state)
     {
@@ -145,11 +143,11 @@ public sealed class InitManager : Component
 
             // Raises LoginCompleted, where each feature takes its part of the user record.
             GameManager.Initialize(_loginProvider);
-            if (Purchases is { } purchases && !purchases.IsInitialized())
-                purchases.Initialize();
+            SaleService.Instance.Initialize(data.IAPManager);
             MatchManager.Instance.InitBoard();
             if (!TutorialService.IsFtueRunning)
                 Feature.GameplayMissionsBar.GameplayMissionsBarService.Instance.Initialize();
+            GetSalesCommand.Preload();
             SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
         }
         catch (Exception exception)
@@ -160,7 +158,7 @@ public sealed class InitManager : Component
 
     async Task OnLoadingAssetsCompletedEventHandler()
     {
-        while (Purchases?.IsInitialized() == false)
+        while (!SaleService.IsIAPInitialized())
         {
             VexoLog.Log("InitManager: WAITING!");
             await Until.Passed(100);

@@ -24,6 +24,10 @@ public interface IStoreListener
 /// <summary>A product as the store knows it; once bought, with its transaction and receipt.</summary>
 public sealed record StoreProduct(string id, decimal localizedPrice, string? isoCurrencyCode, string? subscriptionPeriod = null)
 {
+    /// <summary>The end of its id, in words.</summary>
+    public string localizedTitle => id.Split('.')[^1].Replace('_', ' ').NameFormat();
+    public string localizedDescription => localizedTitle;
+    public string localizedPriceString => isoCurrencyCode == "USD" ? $"${localizedPrice:0.00}" : $"{localizedPrice:0.00} {isoCurrencyCode}";
     public bool availableToPurchase { get; init; } = true;
     public string? transactionID { get; init; }
     public string? receipt { get; init; }

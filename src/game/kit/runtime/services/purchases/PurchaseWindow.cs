@@ -14,7 +14,7 @@ public sealed class PurchaseWindow : Component
     {
         if (Resources.Load<PurchaseWindow>(Template)?.Instantiate(null) is not { } window)
             return false;
-        window.item.Text = product.id.Split('.')[^1].Replace('_', ' ').NameFormat();
+        window.item.Text = product.localizedTitle;
         if (product.localizedPrice >= 0)
             window.price.Text = "{0:0.00} {1}".FormatText(product.localizedPrice, product.isoCurrencyCode);
         window.answer = answer;

@@ -8,6 +8,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     readonly LiftedPlace _place = new();
     Label _amountOfCoinsText = null!;
     Transform _coinTransform = null!;
+    UiButton _storeButton = null!;
     RunningNumbersTextTween? _runningNumbersTextTween;
     MatchData.WinningsDelta? _lastMove;
     long _coinsUnderWay;
@@ -17,9 +18,17 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     static DataLayer Data => DataLayer.Instance;
 
-    public void ShowOnTop() => _place.Lift(Rect);
+    public void ShowOnTop()
+    {
+        _place.Lift(Rect);
+        _storeButton.Enabled = false;
+    }
 
-    public void ReturnToOriginalParent() => _place.Return(Rect);
+    public void ReturnToOriginalParent()
+    {
+        _place.Return(Rect);
+        _storeButton.Enabled = true;
+    }
 
     public void CountLandedCoins(long amount)
     {

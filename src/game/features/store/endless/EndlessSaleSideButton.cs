@@ -1,7 +1,7 @@
 using Vexo.App;
-using static Vexo.Assets.GetAssetBundleCommand;
+using Vexo.UI;
 
-namespace Vexo.UI;
+namespace Feature.Sales;
 
 /// <summary>Stands for one running sale, counts down to its end and leaves with it.</summary>
 public sealed class EndlessSaleSideButton : SideButtonBase
@@ -30,11 +30,11 @@ public sealed class EndlessSaleSideButton : SideButtonBase
         }
 
         _endlessSaleId = sale.id;
+        SaleService.Instance.GetEndlessSalesHandler().SetEndlessSaleSideButton(sale.id, this);
         _timerObject.WithEndDate(sale.endDate).WithTimerName(_className).WithTimerEndedCallback(RemoveButton).StartTimer();
     }
 
-    public override void OnClickSideButton() =>
-        Open(new GetPopupCommand(PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale).WithPopupData(_endlessSaleId));
+    public override void OnClickSideButton() => Open(new ShowEndlessSalePopupCommand(_endlessSaleId!));
 
     /// <summary>A running sale that has no button yet.</summary>
     static EndlessSaleData? NextSale() => GameManager.GetUserData()?.endlessSales.Find(sale =>

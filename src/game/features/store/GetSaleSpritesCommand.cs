@@ -1,0 +1,75 @@
+using Vexo.App;
+using Vexo.Assets;
+
+namespace Feature.Sales;
+
+/// <summary>Gives the sales' pictures, one for each address and in their order: null for an empty address and a failed download.</summary>
+public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
+{
+    const float FadeSeconds = 0.2f;
+
+    Action<Sprite?[]>? _completedCallback;
+
+    static SalesSpritesHandler Cache => SaleService.Instance.GetSalesSpritesHandler();
+
+    /// <summary>Hides the image until its picture is there. Where there is none, the template's own comes back.</summary>
+    public static void FadeIn(Image image, string? url)
+    {
+        image.Alpha = 0;
+        new GetSaleSpritesCommand(url).WithCompleteCallback(pictures =>
+        {
+            if (image == null)
+                return;
+
+            image.Sprite = pictures[0] ?? image.Sprite;
+            image.TweenAlpha(1, FadeSeconds);
+        }).Execute();
+    }
+
+    public GetSaleSpritesCommand WithCompleteCallback(Action<Sprite?[]> callback)
+    {
+        _completedCallback += callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        string[] missing = [.. urls.OfType<string>().Where(url => url.Length > 0 && Cache.GetSaleSprite(url) == null).Distinct()];
+        if (missing.Length == 0)
+        {
+            Complete();
+            return;
+        }
+
+        new GetMultipleSpritesViaURLCommand(missing).WithCompleteCallback(pictures =>
+        {
+            foreach (var (url, picture) in missing.Zip(pictures))
+                Cache.SetSaleSprite(url, picture);
+            Complete();
+        }).Execute();
+    }
+
+    void Complete() => _completedCallback?.Invoke(Array.ConvertAll(urls, Cache.GetSaleSprite));
+}
+
+/// <summary>Owns the pictures that have been downloaded for sales, by address.</summary>
+public sealed class SalesSpritesHandler
+{
+    readonly Dictionary<string, Sprite> _salesSpritesDictionary = [];
+
+    public Sprite? GetSaleSprite(string? url) => _salesSpritesDictionary.GetValueOrDefault(url ?? "");
+
+    // Of two downloads of one address the first stays: it may be on show already.
+    public void SetSaleSprite(string url, Sprite? picture)
+    {
+        if (picture != null && !_salesSpritesDictionary.TryAdd(url, picture))
+            picture.Texture.Destroy();
+    }
+
+    public void Clear()
+    {
+        foreach (var picture in _salesSpritesDictionary.Values)
+            picture.Texture.Destroy();
+        _salesSpritesDictionary.Clear();
+    }
+}

@@ -1,0 +1,33 @@
+using Vexo.App;
+
+namespace Feature.Sales;
+
+/// <summary>A product as the game server lists it.</summary>
+public sealed class IAP
+{
+    public string productId { get; set; } = "";
+    public string? appleID { get; set; }
+    public string? androidID { get; set; }
+    public float priceUSD { get; set; }
+
+    public override string ToString() => $"ProductId: {OrNone(productId)} | PriceUSD: ${priceUSD} | Platform: "
+        + (GameManager.IsAndroid() ? $"AndroidId: {OrNone(androidID)}" : $"AppleId {OrNone(appleID)}");
+
+    internal static string OrNone(object? value) => value?.ToString() is { Length: > 0 } text ? text : "NONE";
+}
+
+public sealed class StorePrice
+{
+    public string? storeItemName { get; set; }
+    public IAP? IAPWas { get; set; }
+    public IAP? IAP { get; set; }
+
+    public override string ToString() => $"IAP: {IAP.OrNone(IAP)} | IAPWas: {IAP.OrNone(IAPWas)}";
+}
+
+/// <summary>The price lists that come with the login.</summary>
+public sealed class IAPManager
+{
+    public List<StorePrice> storePrices { get; set; } = [];
+    public List<StorePrice> pricesIAP { get; set; } = [];
+}

@@ -1,0 +1,117 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.Sales;
+
+/// <summary>The hub of the store: the catalogue, what is on offer, and a queue that asks for the popups' data one at a time.</summary>
+public sealed partial class SaleService : SingletonObject<SaleService>
+{
+    const string _className = nameof(SaleService);
+
+    // These prizes may find their popup closed: the push and the answer travel apart.
+    static readonly string[] PushedSources =
+    [
+        FREE_PRIZES, AD_PRIZES, SALE_PURCHASE, SALE_FREE_COLLECT, SALE_WATCH_AD_COLLECT,
+        ENDLESS_SALE_PURCHASE, ENDLESS_SALE_FREE_COLLECT, ENDLESS_SALE_WATCH_AD_COLLECT,
+    ];
+
+    readonly Queue<GetSaleItemsCommand> _saleItemsCommandsRequests = [];
+    readonly SalesHandler _sales = new();
+    readonly EndlessSalesHandler _endlessSales = new();
+    readonly CoinStoreHandler _coinStore = new();
+    readonly SalesSpritesHandler _sprites = new();
+    GetSaleItemsCommand? _requestInFlight;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
+        PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.Sales, ShowRegularSalePopupByDataCommand.ShowSales);
+        PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.EndlessSale, (_, next) => ShowEndlessSalePopupCommand.ShowAll(next));
+        Array.ForEach(PushedSources, PrizeMessageService.Instance.ShowInCollectPopup);
+    }
+
+    public SalesHandler GetSalesHandler() => _sales;
+
+    public EndlessSalesHandler GetEndlessSalesHandler() => _endlessSales;
+
+    public CoinStoreHandler GetCoinStoreHandler() => _coinStore;
+
+    public SalesSpritesHandler GetSalesSpritesHandler() => _sprites;
+
+    public bool IsFreeGiftAvailable() => _coinStore.IsFreeGiftAvailable();
+
+    public void SetFreePrizeCollectDate(DateTime? nextCollectDate) => _coinStore.SetCollectPrizeTimer(nextCollectDate);
+
+    public bool IsPurchaseProgressAvailable() => GameManager.GetEnableBySwitchObject() is { purchaseProgressPopup: true };
+
+    public void RequestSaleData(
+        string saleId, SaleType saleType, SaleTriggerType trigger, Action<ConvertableObject> onComplete, Action? onFailed) =>
+        Enqueue(new GetSaleItemsCommand(saleType, saleId, trigger), $"data for saleId -> {saleId}", onComplete, onFailed);
+
+    public void RequestCoinStoreData(StoreType storeType, Action<ConvertableObject> onComplete, Action? onFailed) => Enqueue(
+        new GetSaleItemsCommand(SaleType.CoinStore, storeType: storeType), $"CoinStore data of type -> {storeType}!", onComplete, onFailed);
+
+    /// <summary>Every answer is stored here before anyone else sees it.</summary>
+    public void OnSaleItemResponse(ConvertableObject response)
+    {
+        switch (response)
+        {
+            case StoreData section:
+                _coinStore.Set(section);
+                break;
+            case EndlessSalePurchaseResponse sale:
+                _endlessSales.Set(sale);
+                break;
+            case GetSalesCommand.SalesDataResponse sales:
+                _sales.Set(sales);
+                break;
+        }
+    }
+
+    void Enqueue(GetSaleItemsCommand request, string subject, Action<ConvertableObject> onComplete, Action? onFailed)
+    {
+        request.WithResponseCallback(answer =>
+        {
+            if (End(request))
+                onComplete(answer);
+        });
+        request.WithFailedResponseCallback(() =>
+        {
+            VexoLog.LogError($"{_className}: Failed getting {subject}");
+            if (End(request))
+                onFailed?.Invoke();
+        });
+        _saleItemsCommandsRequests.Enqueue(request);
+        ProcessNextRequest();
+    }
+
+    // A request of an earlier login, or one that succeeds after it was given up, must not free the queue of another.
+    bool End(GetSaleItemsCommand request)
+    {
+        if (_requestInFlight != request)
+            return false;
+
+        _requestInFlight = null;
+        ProcessNextRequest();
+        return true;
+    }
+
+    void ProcessNextRequest()
+    {
+        if (_requestInFlight == null && _saleItemsCommandsRequests.TryDequeue(out _requestInFlight))
+            _requestInFlight.Execute();
+    }
+
+    void OnForceReloginEventHandler()
+    {
+        _requestInFlight = null;
+        _saleItemsCommandsRequests.Clear();
+        _sales.Clear();
+        _endlessSales.Clear();
+        _coinStore.Clear();
+        _sprites.Clear();
+    }
+}

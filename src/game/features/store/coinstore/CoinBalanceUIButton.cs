@@ -1,0 +1,40 @@
+using Feature.Sales;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.CoinStore;
+
+/// <summary>Makes the coin counter a way into the store. A red dot says that a free gift waits, a green one that one is coming.</summary>
+public sealed class CoinBalanceUIButton : CoinStoreSideButton
+{
+    Animator _giftWidget = null!;
+    SceneObject _greenNotification = null!;
+    SceneObject _redNotification = null!;
+    FreeGiftDot? _dot;
+    JobHandle? _closeWidgetJob;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _dot = new FreeGiftDot(_redNotification, OnFreeGiftAvailableEventHandler);
+        CoinStoreHandler.OnFreeGiftCountdownEvent += OnFreeGiftCountdownEventHandler;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _dot?.Dispose();
+        CoinStoreHandler.OnFreeGiftCountdownEvent -= OnFreeGiftCountdownEventHandler;
+    }
+
+    void OnFreeGiftAvailableEventHandler()
+    {
+        _greenNotification.SetActive(false);
+        _giftWidget.SetTrigger("Start");
+        _closeWidgetJob?.Kill();
+
+        var design = GameManager.GetManagerDesignEngine()?.CoinStoreDesign ?? new();
+        _closeWidgetJob = Jobs.After(design.timeToClosePrizeWidget, () => _giftWidget.SetTrigger("End"), Object);
+    }
+
+    void OnFreeGiftCountdownEventHandler() => _greenNotification.SetActive(true);
+}

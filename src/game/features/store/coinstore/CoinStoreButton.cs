@@ -1,0 +1,30 @@
+using Feature.FeaturesButton;
+using Vexo.UI;
+
+namespace Feature.CoinStore;
+
+/// <summary>The store's button in the bottom row.</summary>
+public sealed class CoinStoreButton : FeatureButton
+{
+    SceneObject _redNotification = null!;
+    FreeGiftDot? _dot;
+
+    public override void LoadFeature()
+    {
+        ToggleButtonInteraction(false);
+        new ShowCoinStorePopupCommand().WithAutoShowPopup().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        AddListener(LoadFeature, resetButton: true);
+        _dot = new FreeGiftDot(_redNotification);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _dot?.Dispose();
+        base.OnDestroyed();
+    }
+}

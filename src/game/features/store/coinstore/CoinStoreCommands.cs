@@ -1,0 +1,68 @@
+using Vexo.App;
+
+namespace Feature.Sales;
+
+sealed class GetCoinStoreCommand(StoreType storeType) : HttpCommand
+{
+    Action<StoreData>? _callback;
+
+    public GetCoinStoreCommand WithResponseCallback(Action<StoreData>? callback)
+    {
+        _callback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        var request = new RequestStoreItemData { storeItemId = $"{storeType}" };
+        Post<StoreData>(HttpAPICommands.GET_STORE_PRIZES, request, HttpRequestType.Regular, OnResponse, canBeSendTwice: true);
+    }
+
+    void OnResponse(StoreData section)
+    {
+        section.storeType = storeType;
+        SaleService.Instance.OnSaleItemResponse(section);
+        _callback?.Invoke(section);
+    }
+
+    sealed class RequestStoreItemData : ConvertableObject
+    {
+        public string? storeItemId { get; init; }
+    }
+}
+
+sealed class GetFreePrizesCommand(Action<List<FreePrizesData>> onReceived) : HttpCommand
+{
+    protected override void InternalExecute() => Post<FreePrizesDataResponse>(
+        HttpAPICommands.GET_FREE_PRIZES, new FreePrizesDataRequest(), HttpRequestType.Regular, response => onReceived(response.freePrizes));
+
+    sealed class FreePrizesDataRequest : ConvertableObject
+    {
+        public string freePrizeLocation => "storePrize";
+    }
+
+    sealed class FreePrizesDataResponse : ConvertableObject
+    {
+        public List<FreePrizesData> freePrizes { get; set; } = [];
+    }
+}
+
+/// <summary>Reports when the prize can be had again. The prize itself comes as a push.</summary>
+sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected) : HttpCommand
+{
+    protected override void InternalExecute() => Post<CollectFreePrizesDataResponse>(
+        HttpAPICommands.COLLECT_FREE_PRIZES,
+        new CollectRewardRequest { freePrizeId = freePrizeId },
+        HttpRequestType.Cached,
+        response => onCollected(response.collectAgainDate));
+
+    sealed class CollectRewardRequest : ConvertableObject
+    {
+        public int freePrizeId { get; init; }
+    }
+
+    sealed class CollectFreePrizesDataResponse : ConvertableObject
+    {
+        public DateTime collectAgainDate { get; set; }
+    }
+}

@@ -1,0 +1,56 @@
+using Vexo.App;
+
+namespace Feature.Sales;
+
+/// <summary>The sections of the coin store as last fetched, and the countdown to its next free gift.</summary>
+public sealed class CoinStoreHandler
+{
+    readonly Dictionary<StoreType, StoreData> _storesDataDictionary = [];
+    DateTime? _freePrizeCollectDate;
+    TimersManager.Timer? _countdown;
+
+    public static event Action? OnFreeGiftAvailableEvent;
+    public static event Action? OnFreeGiftCountdownEvent;
+
+    public void Set(StoreData section)
+    {
+        SaleService.Instance.SetIAPs(section.storePrices);
+        _storesDataDictionary[section.storeType] = section;
+    }
+
+    public StoreData? GetStoreDataByType(StoreType storeType)
+    {
+        if (!_storesDataDictionary.TryGetValue(storeType, out var section))
+            VexoLog.LogError($"{nameof(CoinStoreHandler)}: Missing store data for store of type -> {storeType}!");
+        return section;
+    }
+
+    public bool IsFreeGiftAvailable() => !(_freePrizeCollectDate > Clock.UtcNow);
+
+    /// <summary>The earliest date counts. Null means that the gift can be had now.</summary>
+    public void SetCollectPrizeTimer(DateTime? targetTime)
+    {
+        var earliest = _freePrizeCollectDate < targetTime ? _freePrizeCollectDate : targetTime;
+        Clear();
+        if (earliest is not { } due)
+            return;
+
+        var timers = TimersManager.Instance;
+        _freePrizeCollectDate = due;
+        _countdown = timers.GetTimerByGuid(timers.CreateNewTimer(due))!;
+        _countdown.OnTimerEnded = OnCountdownEnded;
+        Guarded.Each(OnFreeGiftCountdownEvent);
+    }
+
+    public void Clear()
+    {
+        _countdown?.CancelTimer();
+        (_freePrizeCollectDate, _countdown) = (null, null);
+    }
+
+    void OnCountdownEnded()
+    {
+        Clear();
+        Guarded.Each(OnFreeGiftAvailableEvent);
+    }
+}

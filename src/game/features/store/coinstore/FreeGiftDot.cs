@@ -1,0 +1,43 @@
+using Feature.Sales;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.CoinStore;
+
+/// <summary>The red dot of a way into the store: it shows from when a free gift is due until the store is opened.</summary>
+sealed class FreeGiftDot : IDisposable
+{
+    readonly SceneObject _dot;
+    readonly Action? _onShown;
+
+    public FreeGiftDot(SceneObject dot, Action? onShown = null)
+    {
+        (_dot, _onShown) = (dot, onShown);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += Check;
+        CoinStoreHandler.OnFreeGiftAvailableEvent += Show;
+        ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent += Hide;
+    }
+
+    public void Check()
+    {
+        if (SaleService.Instance.IsFreeGiftAvailable())
+            Show();
+        else
+            Hide();
+    }
+
+    public void Hide() => _dot.SetActive(false);
+
+    public void Dispose()
+    {
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= Check;
+        CoinStoreHandler.OnFreeGiftAvailableEvent -= Show;
+        ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent -= Hide;
+    }
+
+    void Show()
+    {
+        _dot.SetActive(true);
+        _onShown?.Invoke();
+    }
+}

@@ -1,0 +1,31 @@
+using Feature.Sales;
+
+namespace Feature.CoinStore;
+
+/// <summary>A row that gives its prize away, at once or after an advert. Until it is due, a countdown takes the button's place.</summary>
+public sealed class FreePrizeOffer : SingleItemOffer
+{
+    Vexo.UI.Timer _timer = null!;
+    Label _adText = null!;
+
+    public void SetSingleOffer(FreePrizesData prize)
+    {
+        SetProductId(prize.freePrizeId);
+        SetDebugText($"{Blue($"Type: {(prize.isAd ? "Ad Offer" : "FREE Offer")} | Offer Id:")} {prize.freePrizeId}");
+        SetBasicOffer("FREE");
+        TogglePurchaseText(!prize.isAd);
+        _adText.Object.SetActive(prize.isAd);
+        SetAvailablePrizes(prize.availablePrizesData, prizesWas: null);
+        ToggleTimer(!prize.isAvailableToCollect);
+        if (!prize.isAvailableToCollect)
+            _timer.SetTimer(prize.collectAgainDate);
+    }
+
+    protected override void OnCreated() => _timer.WithOnTimerEndedCallback(() => ToggleTimer(false));
+
+    void ToggleTimer(bool isWaiting)
+    {
+        _timer.Object.SetActive(isWaiting);
+        TogglePurchaseButton(!isWaiting);
+    }
+}

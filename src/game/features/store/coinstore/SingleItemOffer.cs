@@ -1,0 +1,32 @@
+using Feature.Sales;
+using Vexo.UI;
+
+namespace Feature.CoinStore;
+
+/// <summary>A row with one prize.</summary>
+public class SingleItemOffer() : StoreOffer("Offer Id:")
+{
+    Transform _rewardsContainer = null!;
+    Label _rewardAmountText = null!;
+    SceneObject _rewardWasAmountContainer = null!;
+    Label _rewardWasAmountText = null!;
+
+    protected override void SetAvailablePrizes(List<SaleItem> prizes, List<SaleItem>? prizesWas)
+    {
+        Vexo.Utils.DestroyChildren(_rewardsContainer);
+        foreach (var prize in prizes)
+        {
+            _rewardAmountText.Object.SetActive(prize.amount > 0);
+            _rewardAmountText.Text = AvailablePrizesUtils.GetAvailablePrizeText(prize) ?? "";
+
+            var was = prize.WasIn(prizesWas);
+            _rewardWasAmountContainer.SetActive(was != null);
+            _rewardWasAmountText.Text = StoreAvailablePrizeContainer.ShortAmount(was?.amount ?? 0);
+
+            var view = TemplateFor(prize).Instantiate(_rewardsContainer);
+            (view as CardDeckAvailablePrizeContainer)?.SetPrizeTextComponent(_rewardAmountText);
+            view.SetAvailablePrizeContainer(prize);
+            SetExtraPercentageBadge(prize.percentageMore);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Vexo.App;
+using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Feature.Sales;
+
+public sealed class ShowEndlessSalePopupCommand(string saleId)
+    : GetPopupWithDataCommand<string>(PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale)
+{
+    /// <summary>The step of a popup flow: queues every running sale, and goes on when the last of them has appeared or failed.</summary>
+    public static void ShowAll(Action next)
+    {
+        var sales = GameManager.GetUserData()?.endlessSales.ToArray() ?? [];
+        var left = sales.Length + 1;
+        foreach (var sale in sales)
+        {
+            VexoOnceEvent done = (Action)CountDown;
+            new ShowEndlessSalePopupCommand(sale.id).WithPopupCreatedCallback(done).WithAutoShowPopup().WithEndedCallback(done).Execute();
+        }
+
+        CountDown();
+
+        void CountDown()
+        {
+            if (--left == 0)
+                next();
+        }
+    }
+
+    protected override void RequestData(Action<string> onReceived, Action onFailed) =>
+        SaleService.Instance.RequestSaleData(saleId, SaleType.EndlessSale, SaleTriggerType.NONE, _ => onReceived(saleId), onFailed);
+
+    protected override Popup Describe(CommandPayload payload) =>
+        base.Describe(payload).WithName($"{PopupsNames.ENDLESS_SALE_POPUP}_id:{saleId}");
+}
+
+sealed class GetEndlessSaleCommand(string endlessSaleId) : HttpCommand
+{
+    Action<EndlessSalePurchaseResponse>? _callback;
+
+    public GetEndlessSaleCommand WithResponseCallback(Action<EndlessSalePurchaseResponse>? callback)
+    {
+        _callback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        var request = new EndlessSaleDataRequest { endlessSalesId = endlessSaleId };
+        Post<EndlessSalePurchaseResponse>(HttpAPICommands.GET_ENDLESS_SALE, request, HttpRequestType.Cached, response =>
+        {
+            SaleService.Instance.OnSaleItemResponse(response);
+            _callback?.Invoke(response);
+        });
+    }
+}
+
+/// <summary>Takes the current stage, and reports the stages that follow it. Its prizes come as a push.</summary>
+abstract class TakeEndlessStageCommand(string endlessSaleId) : HttpCommand
+{
+    Action<List<UserStagesForUI>>? _onResponseCallback;
+
+    protected string EndlessSaleId => endlessSaleId;
+
+    public HttpCommand WithSuccessCallback(Action<List<UserStagesForUI>> callback)
+    {
+        _onResponseCallback += callback;
+        return this;
+    }
+
+    protected void HandleResponse(List<UserStagesForUI> stages)
+    {
+        SaleService.Instance.GetEndlessSalesHandler().UpdateEndlessSaleStages(endlessSaleId, stages);
+        _onResponseCallback?.Invoke(stages);
+    }
+}
+
+sealed class CollectEndlessSaleCommand(string endlessSaleId) : TakeEndlessStageCommand(endlessSaleId)
+{
+    protected override void InternalExecute() => Post<SaleResponseData>(
+        HttpAPICommands.COLLECT_ENDLESS_SALE,
+        new EndlessSaleDataRequest { endlessSalesId = EndlessSaleId },
+        HttpRequestType.Cached,
+        response => HandleResponse(response.userStagesForUI));
+}
+
+sealed class PurchaseEndlessSaleCommand(string endlessSaleId, string? pathId, UserStagesForUI stageData)
+    : TakeEndlessStageCommand(endlessSaleId)
+{
+    protected override void InternalExecute()
+    {
+        var purchase = new EndlessSalePurchaseData(stageData) { endlessSaleId = EndlessSaleId, pathId = pathId };
+        new PurchaseItemCommand(SaleType.EndlessSale, purchase)
+            .WithPurchaseCompletedCallback(response => HandleResponse(response.userStagesForUI ?? []))
+            .WithPurchaseFailedCallback(HandleFailedResponse)
+            .Execute();
+    }
+}

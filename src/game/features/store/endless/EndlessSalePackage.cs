@@ -1,0 +1,64 @@
+using Feature.CoinStore;
+using Vexo;
+
+namespace Feature.Sales;
+
+/// <summary>One stage on show: locked until the stages before it are taken.</summary>
+public sealed class EndlessSalePackage : BaseOffer
+{
+    Animator _packageAnimator = null!;
+    Image _backgroundImage = null!;
+    Transform _prizesContainer = null!;
+    StoreAvailablePrizeContainer _singlePrizeContainer = null!;
+    CardDeckAvailablePrizeContainer _singlePrizeCardDeckContainer = null!;
+    SceneObject _freePriceObject = null!;
+    SceneObject _watchAdObject = null!;
+    List<StoreAvailablePrizeContainer> _prizeContainersList = [];
+
+    public UserStagesForUI Stage { get; private set; } = null!;
+
+    /// <summary>False for a stage that can't be shown.</summary>
+    public bool InitPackage(UserStagesForUI stage)
+    {
+        Stage = stage;
+        if (stage.clientData?.offerColor is not { Length: > 0 } color)
+        {
+            Vexo.App.VexoLog.LogError($"{nameof(EndlessSalePackage)}: The package offerColor is null or empty, please configure it.");
+            return false;
+        }
+
+        _backgroundImage.Color = Vexo.Utils.GetColorByHex(color);
+        TogglePurchaseText(stage.type == ButtonType.Purchase);
+        _freePriceObject.SetActive(stage.type == ButtonType.Collect);
+        _watchAdObject.SetActive(stage.type == ButtonType.Ads);
+        if (stage.type == ButtonType.Purchase)
+            SetBasicOffer(stage);
+        _prizeContainersList = stage.availablePrizesData.ConvertAll(prize =>
+            (prize.IsDeck ? _singlePrizeCardDeckContainer : _singlePrizeContainer).Show(prize, _prizesContainer));
+        return true;
+    }
+
+    public List<StoreAvailablePrizeContainer> GetPrizeContainers() => _prizeContainersList;
+
+    public void OpenPackage() => Enter("Open", canBeTaken: true);
+
+    public void LockPackage() => Enter("Locked", canBeTaken: false);
+
+    public void CollectPackage()
+    {
+        Enter("Collect", canBeTaken: false);
+        Jobs.After(_packageAnimator.GetAnimationDuration("EndlessOffer_Collecting"), Object.Destroy, Object);
+    }
+
+    public void UnlockingPackage()
+    {
+        _packageAnimator.SetTrigger("Unlocking");
+        Jobs.After(_packageAnimator.GetAnimationDuration("EndlessOffer_Unlocking"), () => ToggleOfferButtonInteraction(true), Object);
+    }
+
+    void Enter(string trigger, bool canBeTaken)
+    {
+        _packageAnimator.SetTrigger(trigger);
+        ToggleOfferButtonInteraction(canBeTaken);
+    }
+}

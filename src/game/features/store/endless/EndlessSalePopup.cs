@@ -1,0 +1,144 @@
+using Feature.CoinStore;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.Services.Ads;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.Sales;
+
+/// <summary>A row of stages of which only the first can be taken. The others move up, and the popup closes after the last.</summary>
+public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
+{
+    const float UnlockDelay = 1.2f;
+
+    readonly Queue<EndlessSalePackage> _endlessSalePackages = [];
+    EndlessSalePackage _salePackagePrefab = null!;
+    Transform _salePackageContainer = null!;
+    Vexo.UI.Timer _timer = null!;
+    Label _timerText = null!;
+    Image _backgroundImage = null!;
+    Image _headlineTitleImage = null!;
+    Label _instructionsText = null!;
+    SceneObject _debugContainer = null!;
+    Label _debugText = null!;
+    List<StoreAvailablePrizeContainer> _takenPrizes = [];
+    string _endlessSaleId = "";
+    string? _pathId;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        if (SaleService.Instance.GetEndlessSalesHandler().GetEndlessSaleData((string)popupData!) is not { } sale)
+        {
+            DestroyPopup();
+            return;
+        }
+
+        (_endlessSaleId, _pathId) = (sale.endlessSaleId, sale.pathId);
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        _timer.SetTimer(sale.endDate).WithOnTimerEndedCallback(() => _timerText.Text = "Ended");
+        SetClientData(sale.clientData);
+        _debugContainer.SetActive(GameManager.IsDev());
+        _debugText.Text = $"Sale Id: {_endlessSaleId}\nSale Path Id: {_pathId}";
+        CreatePackages(sale.userStagesForUI, isFirstOpen: true);
+    }
+
+    public override void DestroyPopup()
+    {
+        PrizeMessageService.Instance.Unsubscribe(this);
+        base.DestroyPopup();
+    }
+
+    public bool CanHandlePrize(Message message) =>
+        message.couponSource is ENDLESS_SALE_PURCHASE or ENDLESS_SALE_FREE_COLLECT or ENDLESS_SALE_WATCH_AD_COLLECT;
+
+    public void HandlePrize(Message message)
+    {
+        var shown = _takenPrizes.Find(view => view != null && view.GetPrizeType() == message.giftType);
+        if (!message.isHandled)
+            PrizeMessageService.Instance.Collect(message, shown?.Transform);
+    }
+
+    void SetClientData(EndlessSaleClientData? clientData)
+    {
+        if (clientData == null)
+            return;
+
+        GetSaleSpritesCommand.FadeIn(_backgroundImage, clientData.backgroundImageURL);
+        GetSaleSpritesCommand.FadeIn(_headlineTitleImage, clientData.headlineTitleImageURL);
+        if (!string.IsNullOrEmpty(clientData.instructionsText))
+            _instructionsText.Text = clientData.instructionsText;
+    }
+
+    void CreatePackages(IEnumerable<UserStagesForUI> stages, bool isFirstOpen)
+    {
+        foreach (var (index, stage) in stages.Index())
+        {
+            var package = _salePackagePrefab.Instantiate(_salePackageContainer);
+            if (!package.InitPackage(stage))
+            {
+                DestroyPopup();
+                return;
+            }
+
+            if (isFirstOpen && index == 0)
+                package.OpenPackage();
+            else
+                package.LockPackage();
+            package.SetPurchaseButtonCallback(_ => HandlePurchase(package, stage.type));
+            _endlessSalePackages.Enqueue(package);
+        }
+    }
+
+    void HandlePurchase(EndlessSalePackage package, ButtonType type)
+    {
+        SetButton(false);
+
+        // Noted now: the prizes may be here before the answer.
+        _takenPrizes = package.GetPrizeContainers();
+        if (type == ButtonType.Ads)
+        {
+            AdsService.Instance.ShowAd(OnAdEnded);
+            return;
+        }
+
+        TakeEndlessStageCommand take = type == ButtonType.Purchase
+            ? new PurchaseEndlessSaleCommand(_endlessSaleId, _pathId, package.Stage)
+            : new CollectEndlessSaleCommand(_endlessSaleId);
+        take.WithSuccessCallback(OnFinishCollect).WithFailedResponseCallback(() => SetButton(true)).Execute();
+
+        void OnAdEnded(bool isWatched)
+        {
+            if (isWatched)
+                HandlePurchase(package, ButtonType.Collect);
+            else
+                SetButton(true);
+        }
+
+        void SetButton(bool state)
+        {
+            if (package != null)
+                package.ToggleOfferButtonInteraction(state);
+        }
+    }
+
+    void OnFinishCollect(List<UserStagesForUI> stages)
+    {
+        if (IsDestroyed)
+            return;
+
+        if (stages is not [var current, ..])
+        {
+            ClosePopup();
+            return;
+        }
+
+        // After an answer that was lost, the server is more than one stage ahead.
+        while (_endlessSalePackages.TryPeek(out var head) && head.Stage.stageIndex != current.stageIndex)
+            _endlessSalePackages.Dequeue().CollectPackage();
+        CreatePackages(stages[Math.Min(_endlessSalePackages.Count, stages.Count)..], isFirstOpen: false);
+        if (_endlessSalePackages.TryPeek(out var next))
+            Jobs.After(UnlockDelay, next.UnlockingPackage, next);
+    }
+}

@@ -1,0 +1,44 @@
+using Vexo.App;
+
+namespace Feature.Sales;
+
+/// <summary>A sale that runs, as the login lists it.</summary>
+public sealed class EndlessSaleData
+{
+    public string id { get; set; } = "";
+    public DateTime endDate { get; set; }
+}
+
+public sealed class EndlessSaleClientData
+{
+    public string? backgroundImageURL { get; set; }
+    public string? headlineTitleImageURL { get; set; }
+    public string? instructionsText { get; set; }
+    public string? offerColor { get; set; }
+}
+
+/// <summary>One stage of an endless sale.</summary>
+public sealed class UserStagesForUI : SaleData
+{
+    public int stageIndex { get; set; }
+    public EndlessSaleClientData? clientData { get; set; }
+}
+
+public class SaleResponseData : ConvertableObject
+{
+    /// <summary>The next few stages, the current one first. None: the path has ended.</summary>
+    public List<UserStagesForUI> userStagesForUI { get; set; } = [];
+}
+
+public sealed class EndlessSalePurchaseResponse : SaleResponseData
+{
+    public string endlessSaleId { get; set; } = "";
+    public string? pathId { get; set; }
+    public DateTime endDate { get; set; }
+    public EndlessSaleClientData? clientData { get; set; }
+}
+
+sealed class EndlessSaleDataRequest : ConvertableObject
+{
+    public string? endlessSalesId { get; init; }
+}

@@ -1,0 +1,40 @@
+using Vexo.App;
+using Vexo.Play;
+
+namespace Feature.CoinStore;
+
+/// <summary>The player's coins and moves, on a screen that hides the counters.</summary>
+public sealed class Balances : Component
+{
+    Label _coinsText = null!;
+    Label _movesText = null!;
+    RunningNumbersTextTween _coins = null!;
+    RunningNumbersTextTween _moves = null!;
+
+    /// <summary>Where moves fly to.</summary>
+    public Transform MovesCounter => _movesText.Transform.Parent!;
+
+    protected override void OnCreated()
+    {
+        _coins = new RunningNumbersTextTween(shown => _coinsText.Text = $"{shown:N0}");
+        _moves = new RunningNumbersTextTween(shown => _movesText.Text = $"{shown:N0}");
+    }
+
+    protected override void OnEnabled()
+    {
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += CountCoins;
+        VexoEventSystem.DataEvents.MovesAmountDataUpdate += CountMoves;
+        CountCoins();
+        CountMoves();
+    }
+
+    protected override void OnDisabled()
+    {
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= CountCoins;
+        VexoEventSystem.DataEvents.MovesAmountDataUpdate -= CountMoves;
+    }
+
+    void CountCoins() => _coins.RunTween(DataLayer.Instance.Winnings?.vexoCoins ?? 0);
+
+    void CountMoves() => _moves.RunTween(DataLayer.Instance.Winnings?.moves ?? 0);
+}

@@ -1,0 +1,95 @@
+using Feature.Sales;
+using Vexo;
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.CoinStore;
+
+/// <summary>One prize of an offer. A template leaves out the parts that it doesn't show.</summary>
+public class StoreAvailablePrizeContainer : Component
+{
+    protected Image? _availablePrizeIcon;
+    protected Label? _availablePrizeAmountText;
+
+    Label? _availablePrizeWasAmountText;
+    Transform? _badgeContainer;
+    ExtraPercentageBadge? _extraPercentagePrefab;
+    AvailablePrizes _giftType;
+
+    public static string ShortAmount(long amount) => amount.ToNumberFormatted(digits: 2, percentageFontSize: 80);
+
+    public AvailablePrizes GetPrizeType() => _giftType;
+
+    /// <summary>Asked of the template: a copy that shows the prize, and what it was before the discount.</summary>
+    public StoreAvailablePrizeContainer Show(SaleItem prize, Transform parent, List<SaleItem>? prizesWas = null)
+    {
+        var view = this.Instantiate(parent);
+        view.SetAvailablePrizeContainer(prize);
+        if (prize.WasIn(prizesWas) is { } was)
+            view.SetPreDiscountAvailablePrize(was);
+        return view;
+    }
+
+    public StoreAvailablePrizeContainer WithTextColor(string color)
+    {
+        _availablePrizeAmountText?.OutlineColor = Vexo.Utils.ToColor(color);
+        return this;
+    }
+
+    public virtual void SetAvailablePrizeContainer(SaleItem prize)
+    {
+        _giftType = prize.giftType;
+        _availablePrizeIcon?.Sprite = AvailablePrizesUtils.GetAvailablePrizeSprite(prize);
+        SetPrizeAmountText(AvailablePrizesUtils.GetAvailablePrizeText(prize), _availablePrizeAmountText);
+        _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
+    }
+
+    public void SetPreDiscountAvailablePrize(SaleItem was)
+    {
+        ToggleWasAmountContainer(true);
+        _availablePrizeWasAmountText?.Text = ShortAmount(was.amount);
+    }
+
+    protected static void SetPrizeAmountText(string? text, Label? label)
+    {
+        label?.Object.SetActive(true);
+        label?.Text = text ?? "";
+    }
+
+    protected override void OnCreated() => ToggleWasAmountContainer(false);
+
+    void ToggleWasAmountContainer(bool state) => _availablePrizeWasAmountText?.Transform.Parent!.Object.SetActive(state);
+}
+
+/// <summary>A deck as a prize: how many cards it holds, and how many of them are sure to be how rare.</summary>
+public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContainer
+{
+    SceneObject[] _raritiesObjects = [];
+    Label _minimumBestStampTypeAmountText = null!;
+    Label? _prizeTextComponent;
+
+    /// <summary>For a row, which writes the number of cards beside the picture.</summary>
+    public void SetPrizeTextComponent(Label label) => _prizeTextComponent = label;
+
+    public override void SetAvailablePrizeContainer(SaleItem prize)
+    {
+        _availablePrizeIcon?.Sprite = IconsManager.GetCardsSprite();
+        SetPrizeAmountText(ShortAmount(prize.minimumStampsAmount), _prizeTextComponent ?? _availablePrizeAmountText);
+        _minimumBestStampTypeAmountText.Text = $"min. {prize.minimumBestStampTypeAmount} of";
+        SetRarity(prize.bestStampType);
+    }
+
+    void SetRarity(int rarity)
+    {
+        if (rarity < 1)
+        {
+            VexoLog.LogError($"{nameof(CardDeckAvailablePrizeContainer)}: Can't set negative OR zero rarity!");
+            return;
+        }
+
+        foreach (var (index, marker) in _raritiesObjects.Index())
+            marker.SetActive(index < rarity);
+    }
+}

@@ -1,0 +1,34 @@
+using Vexo;
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Sales;
+
+/// <summary>Covers the screen while a purchase runs. It isn't queued: it lies over the popup that sells.</summary>
+public sealed class PurchaseInProgressPopup : Component
+{
+    Animator _animator = null!;
+    bool _isClosing;
+
+    public static PurchaseInProgressPopup? Open() => Resources
+        .Load<PurchaseInProgressPopup>(PopupsPaths.Of(PopupsPaths.PURCHASE_IN_PROGRESS_POPUP))?
+        .Instantiate(Referencer.Instance._systemCanvas.Transform);
+
+    public void ClosePopup()
+    {
+        if (_isClosing)
+            return;
+
+        _isClosing = true;
+        _animator.SetTrigger("End");
+        Jobs.After(_animator.GetAnimationDuration("GenericPopup_ScaleUp_Intro"), Object.Destroy, Object);
+    }
+
+    protected override void OnEnabled()
+    {
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ClosePopup);
+        _animator.SetTrigger("Start");
+    }
+
+    protected override void OnDisabled() => VexoEventSystem.AppEvents.ForceReloginEvent -= ClosePopup;
+}

@@ -1,0 +1,134 @@
+using Vexo.Analytics;
+using Vexo.App;
+using Vexo.UI;
+using Zentro.Services;
+using Product = Zentro.Services.IAP;
+
+namespace Feature.Sales;
+
+/// <summary>
+/// Every purchase: the server opens it, the platform's store takes the payment, and the server gives the goods for the receipt.
+/// It fails at most once, and what the server has given is handed over even if that comes after the failure.
+/// </summary>
+public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchaseData) : HttpCommand
+{
+    const string _commandName = nameof(PurchaseItemCommand);
+
+    static PurchaseItemCommand? _running;
+
+    readonly int _session = VexoEventSystem.AppEvents.Session;
+    Action<PurchaseResponse>? _onPurchaseCompletedCallback;
+    PurchaseInProgressPopup? _purchasePopup;
+    Product? _product;
+    bool _hasEnded;
+
+    static SaleService Sales => SaleService.Instance;
+
+    // A request that a relogin has cut off may never end, so a purchase of an earlier login holds up no new one.
+    bool IsOfThisLogin => _session == VexoEventSystem.AppEvents.Session;
+
+    /// <summary>The popup that started the purchase may be gone by then.</summary>
+    public PurchaseItemCommand WithPurchaseCompletedCallback(Action<PurchaseResponse>? callback)
+    {
+        _onPurchaseCompletedCallback = callback;
+        return this;
+    }
+
+    public HttpCommand WithPurchaseFailedCallback(Action? callback) => WithFailedResponseCallback(callback);
+
+    protected override void InternalExecute()
+    {
+        // Two at once would share one product's callbacks, and the failure of one would unhook the other.
+        if (_running is { IsOfThisLogin: true })
+        {
+            _onFailedResponseCallback?.Invoke();
+            return;
+        }
+
+        _running = this;
+        purchaseData.priceAtCurrency = Sales.GetProductLocalPrice(purchaseData.GetProductID());
+        purchaseData.currency = Sales.GetProductLocalCurrency(purchaseData.GetProductID());
+        if (Sales.IsPurchaseProgressAvailable())
+            _purchasePopup = PurchaseInProgressPopup.Open();
+        GameManager.SetBlockPauseTimeOut(true);
+        Send<ReceiptRequest>(HttpAPICommands.VERIFY_PURCHASE_REQUEST, new PurchaseRequest { purchaseData = purchaseData }, OnVerified);
+    }
+
+    protected override void OnCommandFailed() => HandleFailedResponse();
+
+    protected override void HandleFailedResponse()
+    {
+        if (_hasEnded)
+            return;
+
+        InGameMessagesService.Instance.AddInGameMessage(new InGameMessagesService.SystemMessage { mainMessageText = "Purchase failed!" });
+        ResetCommand();
+        _onFailedResponseCallback?.Invoke();
+    }
+
+    protected override void ResetCommand()
+    {
+        _hasEnded = true;
+        if (_purchasePopup != null)
+            _purchasePopup.ClosePopup();
+        _product?.onSuccess -= OnSuccess;
+        _product?.onFailed -= OnFailed;
+        if (_running != this)
+            return;
+
+        _running = null;
+        GameManager.SetBlockPauseTimeOut(false);
+    }
+
+    // Never joined to a request that is in flight: its answer would be that of another purchase.
+    void Send<T>(string path, ConvertableObject request, Action<T> onAccepted) where T : ConvertableObject =>
+        Post(path, request, HttpRequestType.Cached, onAccepted, canBeSendTwice: true);
+
+    void OnVerified(ReceiptRequest opened)
+    {
+        if (_hasEnded || !IsOfThisLogin)
+        {
+            HandleFailedResponse();
+            return;
+        }
+
+        // The store declines without a word what it can't sell.
+        var id = purchaseData.GetProductID();
+        var isSold = SaleService.IsIAPInitialized() && Sales.GetProductById(id) is { availableToPurchase: true };
+        _product = isSold ? Sales.GetZentroIAP(id) : null;
+        if (_product == null)
+        {
+            VexoLog.LogError($"{_commandName}: Error finding IAP object for ProductID of -> {id}'!");
+            HandleFailedResponse();
+            return;
+        }
+
+        _product.onSuccess = OnSuccess;
+        _product.onFailed = OnFailed;
+        _product.uniqID = opened.uniqID;
+        Sales.Purchase(_product);
+    }
+
+    void OnSuccess(Product.PurchaseInfo paid) => Send<PurchaseResponse>(
+        HttpAPICommands.EXECUTE_RECEIPT, new ReceiptRequest { uniqID = paid.uniqID, receipt = paid.receipt }, OnGranted);
+
+    void OnFailed(PurchaseFailureReason reason)
+    {
+        var level = reason == PurchaseFailureReason.UserCancelled ? VexoLog.LogLevel.Message : VexoLog.LogLevel.Error;
+        VexoLog.Log(level, $"{_commandName}: Purchase failed! failure reason is -> {reason}!", null);
+        HandleFailedResponse();
+    }
+
+    void OnGranted(PurchaseResponse response)
+    {
+        ResetCommand();
+        ClientEventManager.SendEvent(ClientEventManager.Purchase);
+        if (saleType == SaleType.Sale)
+            Sales.GetSalesHandler().SetSaleData(response.sale);
+        else if (saleType == SaleType.CoinStore && response.availablePrizesData.HasContent())
+            new ShowGenericCollectPrizesExperiencePopupCommand(response.availablePrizesData).Execute();
+        else if (saleType == SaleType.CoinStore)
+            VexoLog.LogError($"{_commandName}: Received zero availablePrizes for purchase!");
+        _onPurchaseCompletedCallback?.Invoke(response);
+    }
+}

@@ -1,0 +1,56 @@
+using Feature.RainbowWheel;
+using Vexo.App;
+using Vexo.Services;
+
+namespace Feature.Sales;
+
+/// <summary>Names the offer that is bought. The server takes the price and the goods from its own tables.</summary>
+public class PurchaseData
+{
+    public PurchaseData(string kind, int number, SaleData offer) =>
+        (storeProductType, storePriceId, price, priceUSDClient, IAP) = (kind, number, offer.price, offer.priceUSD, offer.IAP);
+
+    public string storeProductType { get; }
+    public int storePriceId { get; }
+    public double priceUSDClient { get; }
+    public string? price { get; }
+    public string? currency { get; set; }
+    public decimal priceAtCurrency { get; set; }
+    public IAP? IAP { get; }
+
+    public string GetProductID() => IAP?.productId ?? throw new InvalidOperationException($"The catalogue has no product '{price}'.");
+}
+
+public sealed class SalePurchaseData(string kind, int number, SaleData offer) : PurchaseData(kind, number, offer)
+{
+    public string? saleId { get; init; }
+    public string? saleSegmentId { get; init; }
+}
+
+public sealed class EndlessSalePurchaseData(UserStagesForUI stage)
+    : PurchaseData(PrizeMessageService.ENDLESS_SALE_PURCHASE, stage.stageIndex, stage)
+{
+    public string? endlessSaleId { get; init; }
+    public string? pathId { get; init; }
+}
+
+public sealed class PurchaseRequest : ConvertableObject
+{
+    public PurchaseData? purchaseData { get; init; }
+}
+
+/// <summary>The server's id for a purchase: it comes back alone, and goes out again with the store's receipt.</summary>
+public sealed class ReceiptRequest : ConvertableObject
+{
+    public string? uniqID { get; set; }
+    public string? receipt { get; set; }
+}
+
+/// <summary>The server fills the one member that belongs to the kind of offer.</summary>
+public sealed class PurchaseResponse : ConvertableObject
+{
+    public List<Message>? availablePrizesData { get; set; }
+    public List<UserStagesForUI>? userStagesForUI { get; set; }
+    public GetSalesCommand.RegularSaleData? sale { get; set; }
+    public RainbowWheelData? wheelData { get; set; }
+}

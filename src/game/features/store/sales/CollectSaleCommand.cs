@@ -1,0 +1,38 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Sales;
+
+/// <summary>Takes an option that costs no money. Its prizes come as a push.</summary>
+public sealed class CollectSaleCommand(string saleId, int saleOptionIndex, SaleTriggerType saleTriggerType) : HttpCommand
+{
+    Action? _onSuccessResponseCallback;
+
+    public CollectSaleCommand WithSuccessCallback(Action callback)
+    {
+        _onSuccessResponseCallback += callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        var request = new CollectSaleRequest { saleId = saleId, saleOptionIndex = saleOptionIndex, saleLocation = $"{saleTriggerType}" };
+        Post<CollectSaleResponse>(HttpAPICommands.COLLECT_SALE, request, HttpRequestType.Cached, response =>
+        {
+            SaleService.Instance.GetSalesHandler().SetSaleData(response.sale);
+            _onSuccessResponseCallback?.Invoke();
+        });
+    }
+
+    sealed class CollectSaleRequest : ConvertableObject
+    {
+        public string? saleId { get; init; }
+        public int saleOptionIndex { get; init; }
+        public string? saleLocation { get; init; }
+    }
+
+    sealed class CollectSaleResponse : ConvertableObject
+    {
+        public GetSalesCommand.RegularSaleData? sale { get; set; }
+    }
+}

@@ -1,0 +1,149 @@
+using Feature.CoinStore;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.Services.Ads;
+using Vexo.UI;
+using static Feature.Sales.GetSalesCommand;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.Sales;
+
+/// <summary>One regular sale. It closes when an option has been taken or its time is up.</summary>
+public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
+{
+    const string _className = nameof(SalePopup);
+
+    Image _saleBackgroundImage = null!;
+    Transform _layoutContainer = null!;
+    Vexo.UI.Timer _timerPrefab = null!;
+    SingleSalePurchaseLayout _singlePurchaseOfferLayout = null!;
+    MultiplePurchaseOffersLayout _multiplePurchaseOfferLayout = null!;
+    SceneObject _debugContainer = null!;
+    Label _debugText = null!;
+    SaleTriggerType _saleTriggerType;
+    RegularSaleData _sale = null!;
+    Transform? _takenOffer;
+
+    public static event Action<bool>? TogglePurchaseButtonsInteractionEvent;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        var data = popupData as ShowRegularSalePopupByDataCommand.SalePopupDate;
+        if (data == null)
+            VexoLog.LogError($"{_className}: Trying to open SalePopup with wrong popupData object type!");
+        if (data == null || SaleService.Instance.GetSalesHandler().GetSaleData(data.SaleId) is not { } sale)
+        {
+            DestroyPopup();
+            return;
+        }
+
+        (_sale, _saleTriggerType) = (sale, data.SaleTriggerType);
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SetBackground();
+        SetOptions();
+        if (sale.endDate != default)
+            _timerPrefab.Instantiate(_saleBackgroundImage.Transform).SetTimer(sale.endDate).WithOnTimerEndedCallback(ClosePopup);
+        _debugContainer.SetActive(GameManager.IsDev());
+        _debugText.Text = $"Sale Id: {sale.saleId}\nSale Segment Id: {sale.saleSegmentId}";
+    }
+
+    public override void DestroyPopup()
+    {
+        PrizeMessageService.Instance.Unsubscribe(this);
+        base.DestroyPopup();
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource is SALE_PURCHASE or SALE_FREE_COLLECT or SALE_WATCH_AD_COLLECT;
+
+    public void HandlePrize(Message message)
+    {
+        var prizes = _takenOffer.GetAllInChildren<StoreAvailablePrizeContainer>();
+        if (!message.isHandled)
+            PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
+    }
+
+    static void ToggleButtons(bool state) => TogglePurchaseButtonsInteractionEvent?.Invoke(state);
+
+    /// <summary>Coins come last and moves before them: nearest to the button.</summary>
+    static void SortPrizes(List<SaleItem> prizes)
+    {
+        foreach (var kind in (AvailablePrizes[])[AvailablePrizes.ExtraMoves, AvailablePrizes.Coins])
+        {
+            if (prizes.Find(prize => prize.giftType == kind) is { } first)
+                prizes.Move(first, 0);
+        }
+
+        prizes.Reverse();
+    }
+
+    void SetBackground()
+    {
+        if (_sale.clientData is { } look)
+            GetSaleSpritesCommand.FadeIn(_saleBackgroundImage, look.saleBackgroundImageURL);
+        else
+            VexoLog.LogError($"{_className}: Missing saleClientData!");
+    }
+
+    void SetOptions()
+    {
+        _sale.saleOptions.ForEach(option => SortPrizes(option.availablePrizesData));
+        if (_sale.saleOptions is [var only])
+            _singlePurchaseOfferLayout.Instantiate(_layoutContainer).InitLayout(only, HandlePurchase);
+        else
+            _multiplePurchaseOfferLayout.Instantiate(_layoutContainer).InitLayout(_sale.saleOptions, HandlePurchase);
+    }
+
+    void HandlePurchase(SalePurchaseButton button)
+    {
+        ToggleButtons(false);
+        _takenOffer = button.Transform.Parent;
+        var index = button.OptionIndex;
+        switch (button.Type)
+        {
+            case ButtonType.Ads:
+                AdsService.Instance.ShowAd(isWatched => OnAdEnded(button, isWatched));
+                break;
+            case ButtonType.Collect:
+                new CollectSaleCommand(_sale.saleId, index, _saleTriggerType)
+                    .WithSuccessCallback(ClosePopup)
+                    .WithFailedResponseCallback(() => ToggleButtons(true))
+                    .Execute();
+                break;
+            case ButtonType.Purchase:
+                var data = new SalePurchaseData(SALE_PURCHASE, index, _sale.saleOptions[index])
+                {
+                    saleId = _sale.saleId,
+                    saleSegmentId = _sale.saleSegmentId,
+                };
+                new PurchaseItemCommand(SaleType.Sale, data)
+                    .WithPurchaseCompletedCallback(_ => OnPurchased())
+                    .WithPurchaseFailedCallback(() => ToggleButtons(true))
+                    .Execute();
+                break;
+            default:
+                VexoLog.LogError($"{_className}: Can't handle type of -> {button.Type}!");
+                ToggleButtons(true);
+                break;
+        }
+    }
+
+    // The option is free from now on, so that a collect that fails needs no second advert. It is asked for even if the popup has gone.
+    void OnAdEnded(SalePurchaseButton button, bool isWatched)
+    {
+        if (!isWatched)
+        {
+            ToggleButtons(true);
+            return;
+        }
+
+        button.OverrideType(ButtonType.Collect);
+        HandlePurchase(button);
+    }
+
+    void OnPurchased()
+    {
+        PopupManager.RemoveAllPopupsWithType(Popup.PopupTypeEnum.Sales);
+        ClosePopup();
+    }
+}

@@ -1,0 +1,33 @@
+using Vexo.UI;
+
+namespace Feature.Sales;
+
+/// <summary>The button of one option. It shows the price, or that the option is free or costs an advert.</summary>
+public sealed class SalePurchaseButton : Component
+{
+    VexoButton _button = null!;
+    Label _priceText = null!;
+    Label _freeText = null!;
+    Label _adText = null!;
+
+    public ButtonType Type { get; private set; }
+    public int OptionIndex { get; private set; }
+
+    public void InitButton(SaleData option, int optionIndex, Action<SalePurchaseButton> clickCallback)
+    {
+        (Type, OptionIndex) = (option.type, optionIndex);
+        var product = Type == ButtonType.Purchase && option.IAP is { priceUSD: > 0 } ? option.IAP : null;
+        _priceText.Object.SetActive(product != null);
+        _freeText.Object.SetActive(product == null && Type is ButtonType.Purchase or ButtonType.Collect);
+        _adText.Object.SetActive(Type == ButtonType.Ads);
+        if (product != null)
+            _priceText.Text = SaleService.Instance.GetProductLocalPriceString(product.productId);
+        _button.AddListener(() => clickCallback(this), resetButton: true);
+    }
+
+    public void OverrideType(ButtonType type) => Type = type;
+
+    protected override void OnCreated() => SalePopup.TogglePurchaseButtonsInteractionEvent += _button.ToggleButtonInteraction;
+
+    protected override void OnDestroyed() => SalePopup.TogglePurchaseButtonsInteractionEvent -= _button.ToggleButtonInteraction;
+}

@@ -1,0 +1,45 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.Sales;
+
+/// <summary>Opens a sale that the <see cref="SalesHandler"/> holds already.</summary>
+public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTriggerType saleTriggerType)
+    : GetPopupCommand(PopupsNames.SALE_POPUP)
+{
+    public sealed record SalePopupDate(string SaleId, SaleTriggerType SaleTriggerType);
+
+    /// <summary>The step of a popup flow: shows the sales of the occasion, and goes on when the last of them is gone.</summary>
+    public static void ShowSales(SaleTriggerType trigger, Action next)
+    {
+        var session = VexoEventSystem.AppEvents.Session;
+        var isAnswered = false;
+        new GetSalesCommand(trigger)
+            .WithResponseCallback(response => Show(response.salesData))
+            .WithFailedResponseCallback(() => Show([]))
+            .Execute();
+
+        void Show(List<GetSalesCommand.RegularSaleData> sales)
+        {
+            if (isAnswered || session != VexoEventSystem.AppEvents.Session)
+                return;
+
+            isAnswered = true;
+            var left = sales.Count + 1;
+            foreach (var sale in sales)
+                new ShowRegularSalePopupByDataCommand(sale.saleId, trigger).WithAutoShowPopup().WithEndedCallback(CountDown).Execute();
+            CountDown();
+
+            void CountDown()
+            {
+                if (--left == 0)
+                    next();
+            }
+        }
+    }
+
+    protected override Popup Describe(CommandPayload payload) => base.Describe(payload)
+        .WithName($"{PopupsNames.SALE_POPUP}_id:{saleId}")
+        .WithPopupType(Popup.PopupTypeEnum.Sales)
+        .WithData(new SalePopupDate(saleId, saleTriggerType));
+}

@@ -1,0 +1,84 @@
+using Feature.Sales;
+using Vexo.App;
+using Vexo.Services;
+
+namespace Feature.RainbowWheel;
+
+/// <summary>The wheel with a ring of multipliers around it. While it is on offer, its button buys it.</summary>
+public sealed class PremiumWheel() : WheelBase("PremiumSpin", "PremiumWheel_Spin")
+{
+    const float ROTATION_ANGLE = 22.5f;
+
+    Transform _multiplierSpinnable = null!;
+    SceneObject _playableUI = null!;
+    SceneObject _purchaseUI = null!;
+    Label _purchaseButtonText = null!;
+    List<PremiumMultiplier> _multipliersObjects = [];
+    int _lastMultiplierIndex;
+
+    public PremiumMultiplier GetCurrentMultiplier() => _multipliersObjects[_lastMultiplierIndex];
+
+    public override void InitWheel(Animator popupAnimator)
+    {
+        base.InitWheel(popupAnimator);
+        _multipliersObjects = _multiplierSpinnable.GetAllInChildren<PremiumMultiplier>();
+        foreach (var (field, multiplier) in _multipliersObjects.Zip(Model.Data.multipliers))
+            field.SetMultiplier(multiplier);
+    }
+
+    protected override void SetDynamicText()
+    {
+        _playableUI.SetActive(!Model.IsOnOffer());
+        _purchaseUI.SetActive(Model.IsOnOffer());
+        _buttonText.Text = $"({Model.GetPremiumAmountOfSpins()})";
+        if (Model.IsOnOffer())
+            _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(Model.Data.price!);
+    }
+
+    protected override void OnButtonPressed()
+    {
+        if (Model.IsOnOffer())
+            PurchaseWheel(Model.Data);
+        else
+            base.OnButtonPressed();
+    }
+
+    protected override void Rotate(int winningIndex, int multiplierIndex)
+    {
+        base.Rotate(winningIndex, multiplierIndex);
+        _lastMultiplierIndex = multiplierIndex;
+        Turn(_multiplierSpinnable, multiplierIndex * ROTATION_ANGLE);
+    }
+
+    void PurchaseWheel(RainbowWheelData wheel)
+    {
+        ToggleSpinInteraction(false);
+        var offer = new SaleData { price = wheel.price, priceUSD = wheel.priceUSD, IAP = SaleService.Instance.GetIAP(wheel.price!) };
+        new PurchaseItemCommand(SaleType.RainbowWheel, new SalePurchaseData(PrizeMessageService.RAINBOW_WHEEL, wheel.wheelId, offer))
+            .WithPurchaseCompletedCallback(HandleResponse)
+            .WithPurchaseFailedCallback(ShowButton)
+            .Execute();
+    }
+
+    void HandleResponse(PurchaseResponse response)
+    {
+        if (response.wheelData is { } wheel)
+            Model.SetData(wheel);
+        else
+            VexoLog.LogError($"{nameof(PremiumWheel)}: The data is not of type RainbowWheelData!");
+
+        // No button leads to the wheel: the spin that was paid for would wait for the next login.
+        if (IsDestroyed)
+            new ShowRainbowWheelCommand().Execute();
+        ShowButton();
+    }
+
+    void ShowButton()
+    {
+        if (IsDestroyed)
+            return;
+
+        SetDynamicText();
+        ToggleSpinInteraction(true);
+    }
+}

@@ -1,0 +1,138 @@
+using Feature.CoinStore;
+using Vexo;
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.UI;
+
+namespace Feature.RainbowWheel;
+
+/// <summary>The prize wheel: spin, summary, collect. After the last regular spin it turns into the premium wheel, or closes.</summary>
+public sealed class RainbowWheelExperiencePopup : PopupBase
+{
+    const float SummaryDelay = 0.3f;
+
+    Balances _balances = null!;
+    RegularWheel _regularWheel = null!;
+    PremiumWheel _premiumWheel = null!;
+    List<WedgeObject> _wedgeObjects = [];
+    Animator _upNextAnimator = null!;
+    Label _upNextText = null!;
+    Image _upNextImage = null!;
+    WheelCollectExperience _collectExperience = null!;
+
+    /// <summary>Takes the taps from a spin's start to the end of its summary.</summary>
+    SceneObject _hiddenButton = null!;
+
+    /// <summary>Which wheel is on show. The model is ahead of that from a spin's answer on.</summary>
+    bool _isRegularWheel = true;
+
+    static RainbowWheelService Service => RainbowWheelService.Instance;
+
+    static RainbowWheelModel Model => Service.GetDataModel();
+
+    public override void InitPopup(object? popupData)
+    {
+        // An earlier wheel may have used up the spins that this one was opened for.
+        if (Service.ShouldClosePopup())
+        {
+            DestroyPopup();
+            return;
+        }
+
+        base.InitPopup(popupData);
+        foreach (var (wedge, prizes) in _wedgeObjects.Zip(Model.Data.availablePrizesData))
+            wedge.SetPrize(prizes);
+        _regularWheel.InitWheel(_popupAnimator!);
+        HandleWheelUpgrade();
+        ShowUpNext();
+        OnWheelDataUpdated();
+        WheelBase.StartSpinningEvent += OnStartSpinning;
+        WheelBase.SpinFailedEvent += OnSpinFailed;
+        WheelBase.FinishSpinEvent += OnFinishSpin;
+        RainbowWheelModel.OnDataUpdateEvent += OnWheelDataUpdated;
+    }
+
+    public override void ClosePopup() => ClosePopup("Wheel_Outro");
+
+    public override void DestroyPopup()
+    {
+        WheelBase.StartSpinningEvent -= OnStartSpinning;
+        WheelBase.SpinFailedEvent -= OnSpinFailed;
+        WheelBase.FinishSpinEvent -= OnFinishSpin;
+        RainbowWheelModel.OnDataUpdateEvent -= OnWheelDataUpdated;
+        Service.CollectSpinPrizes();
+        base.DestroyPopup();
+    }
+
+    void ShowUpNext()
+    {
+        if (!_isRegularWheel || Model.GetPremiumAmountOfSpins() == 0)
+            return;
+
+        _upNextAnimator.SetTrigger(START);
+        _upNextText.Text = $"x{Model.GetPremiumAmountOfSpins()}";
+        _upNextImage.Sprite = IconsManager.GetWheelPrizeSprite(isPremiumWheel: true);
+    }
+
+    // Premium spins aren't left behind by a slip of the hand.
+    void OnWheelDataUpdated() => ToggleCloseButtonActive(Model.GetPremiumAmountOfSpins() == 0);
+
+    void OnSpinFailed() => ToggleCloseButtonActive(true);
+
+    void ToggleCloseButtonActive(bool state) => _closeButton!.Object.SetActive(state);
+
+    void OnStartSpinning()
+    {
+        ToggleCloseButtonInteraction(false);
+        _hiddenButton.SetActive(true);
+        SoundManager.PlaySound(_isRegularWheel ? "RegularWheelSpin" : "PremiumWheelSpin");
+    }
+
+    void OnFinishSpin(int winningIndex)
+    {
+        ToggleCloseButtonActive(Model.GetCurrentAmountOfSpins() == 0);
+        ToggleCloseButtonInteraction(true);
+        Jobs.After(SummaryDelay, () => _popupAnimator!.SetTrigger("SummaryStart"), Object);
+
+        var wedge = _wedgeObjects[winningIndex];
+        List<IWheelElement> elements = [wedge];
+        if (!_isRegularWheel)
+        {
+            SoundManager.PlaySound("WheelMultiplierSummary");
+            elements.Add(_premiumWheel.GetCurrentMultiplier());
+        }
+
+        _collectExperience.OpenCollectExperience(elements, () => OnCollected(wedge));
+    }
+
+    void OnCollected(WedgeObject wedge)
+    {
+        Service.CollectSpinPrizes(wedge.Prize, _balances.MovesCounter);
+        _popupAnimator!.SetTrigger("SummaryEnd");
+        Jobs.After(_popupAnimator.GetAnimationDuration("RainbowWheel_Summry_Outro"), OnSummaryClosed, Object);
+        HandleWheelUpgrade();
+        OnWheelDataUpdated();
+    }
+
+    void OnSummaryClosed()
+    {
+        _hiddenButton.SetActive(false);
+        _regularWheel.ToggleSpinInteraction(true);
+        _premiumWheel.ToggleSpinInteraction(true);
+        if (Service.ShouldClosePopup())
+            ClosePopup();
+    }
+
+    void HandleWheelUpgrade()
+    {
+        var hasRegularSpins = Model.IsRegularWheel() && Model.GetCurrentAmountOfSpins() > 0;
+        if (!_isRegularWheel || hasRegularSpins || Service.ShouldClosePopup())
+            return;
+
+        _isRegularWheel = false;
+        _popupAnimator!.SetTrigger("WheelUpgrade");
+        _upNextAnimator.SetTrigger(END);
+        _premiumWheel.InitWheel(_popupAnimator);
+        SoundManager.PlaySound("UpgradeWheel");
+    }
+}

@@ -1,0 +1,74 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.RainbowWheel;
+
+/// <summary>Spins the prize wheel on the server, and keeps what a spin has won until it is collected: exactly once.</summary>
+public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, IPrizeMessageSubscriber
+{
+    readonly RainbowWheelModel _model = new();
+    List<Message> _spinPrizes = [];
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SetGift(AvailablePrizes.RainbowWheel, _ => new ShowRainbowWheelCommand().Execute());
+        PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));
+    }
+
+    public RainbowWheelModel GetDataModel() => _model;
+
+    public List<Message> GetSpinPrizes() => _spinPrizes;
+
+    public bool ShouldClosePopup() => _model.GetCurrentAmountOfSpins() < 1 && !_model.IsOnOffer();
+
+    /// <summary>Opens the wheel if the login has announced one. The callback runs when it is gone, or at once.</summary>
+    public void TryOpenWheel(Action callback)
+    {
+        if (GameManager.GetUserData()?.rainbowWheelLoginData is not { isAvailable: true } login)
+        {
+            callback();
+            return;
+        }
+
+        login.isAvailable = false;
+        new ShowRainbowWheelCommand().WithEndedCallback(() => TryOpenWheel(callback)).Execute();
+    }
+
+    /// <summary>Tells the winning wedge and ring field.</summary>
+    public void Spin(Action<int, int> onSpun, Action onFailed) => new SpinWheelCommand(spin =>
+    {
+        CollectSpinPrizes();
+        _spinPrizes = spin.readMessagesResult;
+        _model.SetData(spin);
+        onSpun(spin.winningIndex, spin.multiplierIndex);
+    }).WithFailedResponseCallback(onFailed).Execute();
+
+    public void CollectSpinPrizes(Transform? wedge = null, Transform? movesCounter = null)
+    {
+        var prizes = _spinPrizes;
+        _spinPrizes = [];
+        foreach (var prize in prizes)
+        {
+            if (prize.giftType == AvailablePrizes.ExtraMoves)
+                prize.targetTransform = movesCounter;
+            PrizeMessageService.Instance.Collect(prize, wedge);
+        }
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource is RAINBOW_WHEEL or UPGRADE_RAINBOW_WHEEL;
+
+    // The spin's answer has brought the same prizes.
+    public void HandlePrize(Message message) => message.isHandled = true;
+
+    sealed class SpinWheelCommand(Action<RainbowSpinData> onSpun) : HttpCommand
+    {
+        protected override void InternalExecute() => Post(HttpAPICommands.SPIN_WHEEL, null, HttpRequestType.Cached, onSpun);
+    }
+}

@@ -1,0 +1,85 @@
+using Vexo.Services;
+using Vexo.UI;
+
+namespace Feature.RainbowWheel;
+
+/// <summary>A part of the wheel that steps forward when it has won.</summary>
+public interface IWheelElement
+{
+    void ShowSummary(Message? prize);
+
+    void ResetSummary();
+}
+
+public sealed class WedgeObject : Component, IWheelElement
+{
+    // When the multiplier strikes the prize, in its clip and in the sound.
+    const float MultiplyDelay = 1.2f;
+
+    Transform _prizeContainer = null!;
+    Animator _animator = null!;
+    RewardContainer? _rewardContainer;
+    Message? _prize;
+    JobHandle? _multiplying;
+
+    public Transform Prize => _prizeContainer;
+
+    public void SetPrize(List<Message> prizes)
+    {
+        _prize = prizes.FirstOrDefault();
+        _rewardContainer = RewardContainer.ShowAll(prizes.Take(1), _prizeContainer).FirstOrDefault();
+    }
+
+    public void ShowSummary(Message? prize)
+    {
+        _animator.SetTrigger("Summary");
+        _multiplying = Jobs.After(MultiplyDelay, () => Show(prize), Object);
+    }
+
+    public void ResetSummary()
+    {
+        _multiplying?.Kill();
+        _animator.SetTrigger("Reset");
+        Show(_prize);
+    }
+
+    void Show(Message? prize)
+    {
+        if (prize != null)
+            _rewardContainer?.SetReward(prize);
+    }
+}
+
+public sealed class PremiumMultiplier : Component, IWheelElement
+{
+    Animator _animator = null!;
+    Label _multiplierText = null!;
+
+    public void SetMultiplier(int multiplier) => _multiplierText.Text = $"x{multiplier}";
+
+    public void ShowSummary(Message? prize) => _animator.SetTrigger("Summary");
+
+    public void ResetSummary() => _animator.SetTrigger("Reset");
+}
+
+/// <summary>The summary of a spin, with the button that collects it.</summary>
+public sealed class WheelCollectExperience : Component
+{
+    VexoButton _collectButton = null!;
+
+    public void OpenCollectExperience(List<IWheelElement> elements, Action callback)
+    {
+        var prize = RainbowWheelService.Instance.GetSpinPrizes().FirstOrDefault();
+        elements.ForEach(element => element.ShowSummary(prize));
+        Object.SetActive(true);
+        _collectButton.ToggleButtonInteraction(true);
+        _collectButton.AddListener(Collect, resetButton: true);
+
+        void Collect()
+        {
+            _collectButton.ToggleButtonInteraction(false);
+            elements.ForEach(element => element.ResetSummary());
+            callback();
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <param name="Sections">By the client's names. An item with one prize is a row, one with more a bundle.</param>
+sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[] FreePrizes) : IChecked
+{
+    public IEnumerable<StoreItem> Items => Sections.Values.SelectMany(items => items);
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Items.DistinctBy(item => item.Id).Count() == Items.Count(), "two items have the same id.");
+        check.That(FreePrizes.DistinctBy(prize => prize.Id).Count() == FreePrizes.Length, "two free prizes have the same id.");
+    }
+}
+
+/// <param name="Coins">The number of its picture among the growing piles of coins.</param>
+sealed record BundleLook(string Name, int Coins, string Color, string CoinsColor, string OutlineColor = "");
+
+sealed record StoreItem : Offer
+{
+    public required int Id { get; init; }
+    public bool Hot { get; init; }
+    public BundleLook? Look { get; init; }
+
+    public override void Check(NumberCheck check)
+    {
+        base.Check(check);
+        check.That(Product is not null, "an item of the store needs a product.");
+        check.That(Prizes.Count(prize => prize.Gift != Gift.Coins) <= 4, "a bundle has room for four prizes beside its coins.");
+    }
+}
+
+sealed record FreePrize : Offer
+{
+    public required int Id { get; init; }
+    public required double WaitMinutes { get; init; }
+
+    public override void Check(NumberCheck check)
+    {
+        base.Check(check);
+        check.That(Id > 0 && WaitMinutes > 0, "id and wait must be above 0.");
+        check.That(Product is null && Prizes.Length == 1, "a free prize is one prize, and has no product.");
+    }
+}
+
+sealed class CoinStoreState
+{
+    /// <summary>When each free prize can be had again, by its id.</summary>
+    public Dictionary<int, DateTime> Due { get; set; } = [];
+}
+
+/// <summary>The coin store: items that are always for sale, and free prizes that come back after a wait.</summary>
+sealed class CoinStore(StoreNumbers numbers) : IFeature, ISeller
+{
+    public const string Bought = "buyStorePrize";
+
+    // The client's countdown may end a moment before ours.
+    static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
+
+    public void Map(FeatureMap map)
+    {
+        map.State<CoinStoreState>("store");
+        map.Command("vexo_store/get_store_prizes", ListSection);
+        map.Command("vexo_store/get_free_prizes", ListFreePrizes);
+        map.Command("vexo_store/collect_free_prizes", Collect);
+        map.Hear<TimePassed>((call, _) => CutBackWaits(call));
+        map.Hear<LoggingIn>(AnnounceGift);
+    }
+
+    public Order Quote(Call call, Fields purchase)
+    {
+        var item = numbers.Items.FirstOrDefault(each => each.Id == purchase["storePriceId"].Int);
+        call.Require(item is not null, "The store has no such item.");
+        return new Order(item.Product, item.Goods(call));
+    }
+
+    public JsonObject Deliver(Call call, Order order) =>
+        new() { ["availablePrizesData"] = call.Grant(order.Goods, Bought, Delivery.Answered) };
+
+    static DateTime DueOf(Call call, FreePrize prize) => call.State<CoinStoreState>().Due.GetValueOrDefault(prize.Id, call.Now);
+
+    static JsonObject Show(Call call, StoreItem item)
+    {
+        var shown = item.Show(call);
+        shown["storePriceId"] = item.Id;
+        shown["hot"] = item.Hot;
+        if (item.Look is not { } look)
+            return shown;
+
+        shown["packName"] = look.Name;
+        shown["clientData"] = new JsonObject
+        {
+            ["backgroundColor"] = look.Color,
+            ["coinsPanelColor"] = look.CoinsColor,
+            ["prizeAmountTextColor"] = look.OutlineColor,
+            ["coinsBundleIconIndex"] = look.Coins,
+        };
+        return shown;
+    }
+
+    JsonObject ListSection(Call call)
+    {
+        call.Require(numbers.Sections.TryGetValue(call.Request["storeItemId"].Text ?? "", out var items), "The store has no such section.");
+        return new JsonObject { ["storePrices"] = Wire.List(items.Where(item => item.Goods(call) is not []), item => Show(call, item)) };
+    }
+
+    JsonObject ListFreePrizes(Call call) => new()
+    {
+        ["freePrizes"] = Wire.List(numbers.FreePrizes, prize => new JsonObject
+        {
+            ["freePrizeId"] = prize.Id,
+            ["freePrizeLocation"] = "storePrize",
+            ["isAd"] = prize.Advert,
+            ["isAvailableToCollect"] = DueOf(call, prize) <= call.Now,
+            ["collectAgainDate"] = DueOf(call, prize),
+            ["availablePrizesData"] = Prize.Show(prize.Goods(call)),
+        }),
+    };
+
+    JsonObject Collect(Call call)
+    {
+        var prize = Array.Find(numbers.FreePrizes, each => each.Id == call.Request["freePrizeId"].Int);
+        call.Require(prize is not null, "There is no such prize.");
+        call.Require(DueOf(call, prize) <= call.Now + Grace, "This prize isn't due yet.");
+
+        var due = call.State<CoinStoreState>().Due[prize.Id] = call.Now.AddMinutes(prize.WaitMinutes);
+        return new JsonObject { ["messages"] = prize.Collect(call, "freePrizes", "adPrizes"), ["collectAgainDate"] = due };
+    }
+
+    // After the clock was set back, nobody waits longer than one wait.
+    void CutBackWaits(Call call)
+    {
+        foreach (var prize in numbers.FreePrizes.Where(prize => DueOf(call, prize) > call.Now.AddMinutes(prize.WaitMinutes)))
+            call.State<CoinStoreState>().Due[prize.Id] = call.Now.AddMinutes(prize.WaitMinutes);
+    }
+
+    void AnnounceGift(Call call, LoggingIn login)
+    {
+        var due = numbers.FreePrizes.Where(prize => !prize.Advert).Min(prize => (DateTime?)DueOf(call, prize));
+        login.User["isAvailableFreePrize"] = due <= call.Now;
+        login.User["availableFreePrizeCollectAgainDate"] = due > call.Now ? due : null;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <param name="PauseHours">From the end of one run to the start of the next.</param>
+/// <param name="Colors">The stages take them in turns.</param>
+sealed record EndlessNumbers(
+    string Id, double Hours, double PauseHours, string Background, string Headline, string Instructions, string[] Colors, Offer[] Stages)
+    : IChecked
+{
+    public void Check(NumberCheck check)
+    {
+        check.Picture(Background);
+        check.Picture(Headline);
+        check.That(Hours > 0 && PauseHours >= 0, "it must last some hours.");
+        check.That(Colors.Length > 0 && Stages.Length > 0, "it needs colours and stages.");
+        check.That(Stages.All(stage => stage.Prizes.Length <= 2), "a stage has room for two prizes.");
+    }
+}
+
+sealed class EndlessSaleState
+{
+    public int Run { get; set; }
+    public DateTime Ends { get; set; }
+    public int Stage { get; set; }
+
+    /// <summary>A run opens by itself at one login. After that, its side button leads to it.</summary>
+    public bool IsAnnounced { get; set; }
+}
+
+/// <summary>A path of stages that are taken one after the other. The game learns of it at a login, so that is when a run starts.</summary>
+sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
+{
+    public const string Bought = "endlessSale";
+
+    const int StagesInView = 3;
+
+    public void Map(FeatureMap map)
+    {
+        map.State<EndlessSaleState>("endlessSale");
+        map.Command("popup/get_endless_sale", call => Show(call, Running(call, call.Request["endlessSalesId"].Text)));
+        map.Command("popup/collect_endless_stage", Collect);
+        map.Hear<LoggingIn>(Announce);
+    }
+
+    public Order Quote(Call call, Fields purchase)
+    {
+        var path = Running(call, purchase["endlessSaleId"].Text);
+        call.Require(purchase["pathId"].Text == PathId(path) && purchase["storePriceId"].Int == path.Stage, "It isn't this stage's turn.");
+        var stage = numbers.Stages[path.Stage];
+        return new Order(stage.Product, stage.Goods(call), StageId(path));
+    }
+
+    public JsonObject Deliver(Call call, Order order)
+    {
+        var path = call.State<EndlessSaleState>();
+        if (order.Offer == StageId(path))
+            path.Stage++;
+        call.Grant(order.Goods, Bought, Delivery.Pushed);
+        return Show(call, path);
+    }
+
+    static string PathId(EndlessSaleState path) => $"run-{path.Run}";
+
+    static string StageId(EndlessSaleState path) => $"{PathId(path)}/{path.Stage}";
+
+    bool IsRunning(Call call, EndlessSaleState path) => call.Now < path.Ends && path.Stage < numbers.Stages.Length;
+
+    EndlessSaleState Running(Call call, string? id)
+    {
+        var path = call.State<EndlessSaleState>();
+        call.RequireOpen(Gate.EndlessSale);
+        call.Require(id == numbers.Id && IsRunning(call, path), "This sale isn't running.");
+        return path;
+    }
+
+    JsonObject Collect(Call call)
+    {
+        var path = Running(call, call.Request["endlessSalesId"].Text);
+        var messages = numbers.Stages[path.Stage++].Collect(call, "endlessSaleFree", "endlessAds");
+        var answer = Show(call, path);
+        answer["isSuccess"] = true;
+        answer["readMessagesResult"] = messages;
+        return answer;
+    }
+
+    // It is listed below its level too: the game then shows its button as soon as the level is reached.
+    void Announce(Call call, LoggingIn login)
+    {
+        var path = call.State<EndlessSaleState>();
+        var latestEnd = call.Now.AddHours(numbers.Hours);
+        if (call.Now >= path.Ends.AddHours(numbers.PauseHours) || !call.IsOpen(Gate.EndlessSale))
+            (path.Run, path.Ends, path.Stage, path.IsAnnounced) = (path.Run + 1, latestEnd, 0, false);
+        else if (path.Ends > latestEnd)
+            path.Ends = latestEnd;
+
+        if (IsRunning(call, path))
+            login.User["endlessSales"] = new JsonArray(new JsonObject { ["id"] = numbers.Id, ["endDate"] = path.Ends });
+        var isDue = IsRunning(call, path) && !path.IsAnnounced && call.IsOpen(Gate.EndlessSale) && !call.Terms.IsTutorial;
+        path.IsAnnounced |= Catalogue.ClaimLoginPopup(login, "EndlessSale", isDue);
+    }
+
+    JsonObject Show(Call call, EndlessSaleState path) => new()
+    {
+        ["endlessSaleId"] = numbers.Id,
+        ["pathId"] = PathId(path),
+        ["endDate"] = path.Ends,
+        ["clientData"] = new JsonObject
+        {
+            ["backgroundImageURL"] = call.Picture(numbers.Background),
+            ["headlineTitleImageURL"] = call.Picture(numbers.Headline),
+            ["instructionsText"] = numbers.Instructions,
+        },
+        ["userStagesForUI"] = path.Stage < numbers.Stages.Length
+            ? Wire.List(numbers.Stages.Index().Skip(path.Stage).Take(StagesInView), stage => Show(call, stage.Item, stage.Index))
+            : null,
+    };
+
+    JsonObject Show(Call call, Offer stage, int index)
+    {
+        var shown = stage.Show(call);
+        shown["stageIndex"] = index;
+        shown["clientData"] = new JsonObject { ["offerColor"] = numbers.Colors[index % numbers.Colors.Length] };
+        return shown;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <summary>Prizes for a product, for an advert, or for nothing. Coins are written as on the first island.</summary>
+record Offer : IChecked
+{
+    public required Prize[] Prizes { get; init; }
+
+    /// <summary>What it gives when it isn't on sale. The first of these is what "so many percent more" speaks of.</summary>
+    public Prize[] Was { get; init; } = [];
+
+    public string? Product { get; init; }
+    public bool Advert { get; init; }
+
+    public virtual void Check(NumberCheck check)
+    {
+        check.That(Prizes.Length > 0, "an offer needs a prize.");
+        check.That(Product is null || !Advert, "an offer costs a product or an advert, not both.");
+        check.That(Product is null || check.Numbers<CatalogueNumbers>().Products.ContainsKey(Product), $"\"{Product}\" has no price.");
+        check.That(
+            Was.All(was => Prizes.Any(prize => prize.Gift == was.Gift && prize.Amount > was.Amount)),
+            "each prize under \"was\" must be less than the offer's own of that kind.");
+    }
+
+    /// <summary>The prizes as this player would get them now.</summary>
+    public Prize[] Goods(Call call) => call.Feature<Catalogue>().Fit(call, Prizes);
+
+    public JsonObject Show(Call call)
+    {
+        var before = call.Feature<Catalogue>().Fit(call, Was);
+        return new JsonObject
+        {
+            ["type"] = Product is not null ? 0 : Advert ? 2 : 1,
+            ["price"] = Product,
+            ["priceUSD"] = call.Feature<Catalogue>().PriceOf(Product),
+            ["availablePrizesData"] = Wire.List(Goods(call), prize => Show(call, prize, before.FirstOrDefault())),
+            ["availablePrizesDataWas"] = Prize.Show(before),
+        };
+    }
+
+    /// <summary>Gives an offer that costs no money. That an advert was watched can't be proved.</summary>
+    public JsonArray Collect(Call call, string freeSource, string advertSource)
+    {
+        call.Require(Product is null, "This offer must be bought.");
+        return call.Grant(Goods(call), Advert ? advertSource : freeSource, Delivery.Pushed);
+    }
+
+    static JsonObject Show(Call call, Prize prize, Prize? compared)
+    {
+        var item = prize.Show();
+        if (compared?.Gift == prize.Gift)
+            item["percentageMore"] = (prize.Amount - compared.Amount) * 100 / compared.Amount;
+        if (prize.Gift == Gift.CardDeck)
+        {
+            var deck = call.Feature<Album>().Promise(prize.Deck);
+            item["minimumStampsAmount"] = deck.Cards * prize.Amount;
+            item["minimumBestStampTypeAmount"] = prize.Amount;
+            item["bestStampType"] = Math.Max(deck.SureStars, 1);
+        }
+        return item;
+    }
+}

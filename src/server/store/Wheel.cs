@@ -1,0 +1,125 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <param name="Wedges">Clockwise from the pointer, each with its weight.</param>
+/// <param name="Multipliers">The premium ring, clockwise. All its fields are equally likely.</param>
+sealed record WheelNumbers(int FromLevel, double HoursPerSpin, string PremiumProduct, int PremiumSpins, Prize[] Wedges, int[] Multipliers)
+    : IChecked
+{
+    public void Check(NumberCheck check)
+    {
+        check.That(Wedges.Length == 8 && Multipliers.Length == 16, "the wheel is drawn with 8 wedges and 16 multipliers.");
+        check.That(HoursPerSpin > 0 && PremiumSpins > 0 && Multipliers.All(factor => factor > 0), "its numbers must be above 0.");
+        check.That(check.Numbers<CatalogueNumbers>().Products.ContainsKey(PremiumProduct), $"\"{PremiumProduct}\" has no price.");
+        check.That(
+            Wedges.All(wedge => wedge.Gift is Gift.Coins or Gift.ExtraMoves or Gift.WinFrenzo or Gift.CoinFrenzo or Gift.BuildFrenzo),
+            "a wedge holds what every player can take in any amount: coins, moves or a boost.");
+    }
+}
+
+sealed class WheelState
+{
+    public int Spins { get; set; }
+    public int PremiumSpins { get; set; }
+    public DateTime LastDailySpin { get; set; }
+
+    /// <summary>Counts the offers of the premium wheel.</summary>
+    public int WheelId { get; set; }
+    public bool IsOnOffer { get; set; }
+}
+
+/// <summary>The prize wheel: a spin a day and spins that are won. After the last of them the premium wheel can be bought, once.</summary>
+sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
+{
+    public const string Bought = "rainbowWheel";
+
+    public void Map(FeatureMap map)
+    {
+        map.State<WheelState>("wheel");
+        map.Command("rainbow_wheel/get_rainbow_wheel", Show);
+        map.Command("rainbow_wheel/spin_wheel", Spin);
+        map.Gives(Gift.RainbowWheel, (call, prize, _) => AddSpins(call.State<WheelState>(), (int)prize.Amount));
+        map.Hear<LoggingIn>(Announce);
+    }
+
+    public bool IsOpen(Call call) => call.Player.Level >= numbers.FromLevel;
+
+    public Order Quote(Call call, Fields purchase)
+    {
+        var wheel = call.State<WheelState>();
+        call.Require(wheel.IsOnOffer && purchase["storePriceId"].Int == wheel.WheelId, "This wheel isn't on offer.");
+        return new Order(numbers.PremiumProduct, [new Prize(Gift.RainbowWheel, numbers.PremiumSpins)]);
+    }
+
+    public JsonObject Deliver(Call call, Order order)
+    {
+        var wheel = call.State<WheelState>();
+        wheel.PremiumSpins += (int)order.Goods[0].Amount;
+        wheel.IsOnOffer = false;
+        return new JsonObject { ["wheelData"] = Show(call) };
+    }
+
+    static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
+
+    Prize[] Wedges(Call call) => call.Feature<Catalogue>().Fit(call, numbers.Wedges);
+
+    // No button leads to the wheel, so the day's spin comes with a login.
+    void Announce(Call call, LoggingIn login)
+    {
+        var wheel = call.State<WheelState>();
+        var isTutorial = call.Terms.IsTutorial;
+        if (wheel.LastDailySpin > call.Now)
+            wheel.LastDailySpin = call.Now;
+        if (IsOpen(call) && !isTutorial && call.Now >= wheel.LastDailySpin.AddHours(numbers.HoursPerSpin))
+        {
+            AddSpins(wheel, 1);
+            wheel.LastDailySpin = call.Now;
+        }
+
+        var isAvailable = wheel.Spins + wheel.PremiumSpins > 0 && !isTutorial;
+        login.User["rainbowWheelLoginData"] = new JsonObject { ["isAvailable"] = isAvailable };
+        Catalogue.ClaimLoginPopup(login, "RainbowWheel", isAvailable);
+    }
+
+    JsonObject Spin(Call call)
+    {
+        var wheel = call.State<WheelState>();
+        call.Require(wheel.Spins + wheel.PremiumSpins > 0, "There is no spin left.");
+        var isPremium = wheel.Spins == 0;
+        if (isPremium)
+            wheel.PremiumSpins--;
+        else if (--wheel.Spins == 0 && wheel.PremiumSpins == 0)
+            (wheel.IsOnOffer, wheel.WheelId) = (true, wheel.WheelId + 1);
+
+        var wedges = Wedges(call);
+        var prize = call.Random.Draw(wedges);
+        var field = isPremium ? call.Random.Next(numbers.Multipliers.Length) : 0;
+        var answer = Show(call);
+        answer["winningIndex"] = Array.IndexOf(wedges, prize);
+        answer["multiplierIndex"] = field;
+        answer["readMessagesResult"] = isPremium
+            ? call.Grant(prize.Times(numbers.Multipliers[field]), "upgradeRainbowWheel", Delivery.Answered)
+            : call.Grant(prize, "rainbowWheel", Delivery.Answered);
+        return answer;
+    }
+
+    JsonObject Show(Call call)
+    {
+        var wheel = call.State<WheelState>();
+        var product = wheel.IsOnOffer ? numbers.PremiumProduct : null;
+        return new JsonObject
+        {
+            ["amountOfSpins"] = wheel.Spins,
+            ["amountOfUpgradeSpins"] = wheel.PremiumSpins,
+            ["isUpgradeWheel"] = wheel is { Spins: 0, PremiumSpins: > 0 },
+            ["availablePrizesData"] = Wire.List(Wedges(call), wedge => Prize.Show([wedge])),
+            ["multipliers"] = Wire.List(numbers.Multipliers),
+            ["wheelId"] = wheel.WheelId,
+            ["price"] = product,
+            ["priceUSD"] = call.Feature<Catalogue>().PriceOf(product),
+            ["getNewWheel"] = false,
+        };
+    }
+}

@@ -1,0 +1,158 @@
+using Feature.CoinStore;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class CoinStoreTests
+{
+    const string Redeem = "excute_recipt";
+
+    [Fact]
+    public void The_bundles_turn_by_drag_and_marker_and_the_one_in_view_is_bought() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3);
+        var (coins, moves) = Totals(game);
+        game.OpenStore();
+        game.Pass(1);
+        game.Picture("store");
+        var pages = game.Find("bundles").Get<PageView>()!;
+        var middle = game.PixelOf(pages.Object);
+
+        game.Drag(middle, middle + new Vector2(-40, 0));
+        game.Drag(middle, middle + new Vector2(400, 0));
+        Assert.Equal(0, pages.Page);
+        game.Tap("markers/Marker");
+        game.Pass(0.5f);
+        Assert.Equal(2, pages.Page);
+        game.Resize(1440, 1920);
+        game.Picture("store-wide");
+        game.Resize(1080, 1920);
+        game.Drag(middle, middle + new Vector2(300, 20));
+        game.Drag(middle, middle + new Vector2(-20, 120), frames: 40);
+        game.Pass(1);
+        Assert.Equal(1, pages.Page);
+        Assert.True(game.PixelOf(pages.Object).Y > middle.Y + 60, "an upright drag on a bundle scrolls the list");
+
+        game.Tap(game.PixelOf(game.Find("pages").Transform.Child(1).Find("buy")!.Object));
+        game.Shows("PurchaseWindow");
+        game.Pass(0.5f);
+        game.Picture("purchase-window");
+        Assert.Equal("Beachcomber", game.TextOf("panel/item"));
+        game.AnswerPurchase();
+        game.CollectPrizes();
+        game.UntilOwns(coins + 360000, moves + 60);
+    });
+
+    [Fact]
+    public void The_free_gift_is_taken_and_its_dot_comes_back_when_it_is_due() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var (coins, moves) = Totals(game);
+        game.Pass(0.5f);
+        game.Picture("free-gift");
+        Assert.NotNull(game.Shown("coins/red"));
+
+        game.Tap("features/store");
+        game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
+        Assert.Null(game.Shown("red"));
+        ScrollToEnd(game);
+        game.Tap("FreePrize/buy");
+        game.CollectPrizes();
+        game.UntilOwns(coins + 10000, moves);
+        game.Pass(3);
+        Assert.NotNull(game.Shown("coins/green"));
+        Assert.Null(game.Shown("red"));
+
+        DevOptions.Current.DebugAdsStatusFlag = true;
+        game.OpenStore();
+        ScrollToEnd(game);
+        game.Picture("store-end");
+        Assert.StartsWith("03:59", game.TextOf("FreePrize/timer/label"));
+        game.Tap("FreePrize/buy");
+        game.CollectPrizes();
+        game.UntilOwns(coins + 10000, moves + 5);
+
+        game.Clock.Advance(TimeSpan.FromHours(4));
+        game.Shows("coins/red");
+        game.Shows("store/red");
+        game.Shows("gift/widget");
+        Assert.Null(game.Shown("coins/green"));
+    });
+
+    [Fact]
+    public void After_a_cancel_a_refusal_and_a_lost_answer_the_buttons_work_and_the_goods_come_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("no such item", "no such purchase");
+        var (coins, moves) = Totals(game);
+        game.OpenStore();
+
+        BuyFirstRow(game);
+        game.AnswerPurchase("close");
+        UntilFailed();
+
+        game.Network.Next("verify_purchase_request", Faults.Answer("""{ "error": "no such item" }"""));
+        BuyFirstRow(game);
+        UntilFailed();
+
+        game.Network.Next(Redeem, Faults.Answer("""{ "error": "no such purchase" }"""), Faults.Dropped);
+        BuyFirstRow(game);
+        game.AnswerPurchase();
+        UntilFailed();
+
+        BuyFirstRow(game);
+        game.AnswerPurchase();
+        game.Pass(1);
+        game.Picture("purchase-in-progress");
+        game.CollectPrizes();
+        game.UntilOwns(coins + 100000, moves);
+
+        void UntilFailed()
+        {
+            game.Until(() => Scene.FindAll<Label>().Any(label => label.Text == "Purchase failed!"));
+            game.UntilGone("PurchaseInProgressPopup");
+            game.Pass(6);
+            game.UntilOwns(coins, moves);
+        }
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_relogin_in_the_middle_of_a_purchase_loses_nothing(bool isPaid) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var (coins, moves) = Totals(game);
+        game.OpenStore();
+        game.Network.Next(Redeem, Faults.Late(4));
+        BuyFirstRow(game);
+        game.Shows("PurchaseWindow");
+        if (isPaid)
+            game.AnswerPurchase();
+        game.Relogin();
+        if (!isPaid)
+            game.AnswerPurchase();
+
+        game.CollectPrizes();
+        game.UntilOwns(coins + 100000, moves);
+        game.UntilNoPopup();
+        game.Pass(3);
+        game.OpenStore();
+        BuyFirstRow(game);
+        game.AnswerPurchase();
+        game.CollectPrizes();
+        game.UntilOwns(coins + 200000, moves);
+    });
+
+    static (long Coins, long Moves) Totals(PlayedGame game) => (game.Server.ReadPlayer().Coins.Total, game.Server.ReadPlayer().Moves.Total);
+
+    static void BuyFirstRow(PlayedGame game) =>
+        game.Tap(game.PixelOf(game.Find("offers").GetInChildren<SingleItemOffer>()!.Transform.Find("buy")!.Object));
+
+    static void ScrollToEnd(PlayedGame game)
+    {
+        game.Shows("FreePrize");
+        game.Wheel("stage/view", -30);
+        game.Pass(1);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    static bool _showsOffers;
+
+    /// <summary>Only in a game that starts so do wheel and sales open by themselves. Its player has had today's spin.</summary>
+    public static PlayedGame StartWithOffers(Action<PlayerState>? player = null, Action<string, JsonObject>? numbers = null)
+    {
+        _showsOffers = true;
+        return Start(SetUp, server: options => options with { EditContent = numbers });
+
+        void SetUp(PlayerState state)
+        {
+            state.Level = 2;
+            state.State<WheelState>().LastDailySpin = state.Created;
+            player?.Invoke(state);
+        }
+    }
+
+    public void OpenStore()
+    {
+        Until(() => Find("hud/counters").Get<CanvasGroup>()!.BlocksTaps);
+        Tap("counters/coins");
+        ShowsPopup(PopupsNames.COIN_STORE_POPUP);
+        Pass(0.5f);
+    }
+
+    /// <summary>Answers the purchase window, with "buy" or "close".</summary>
+    public void AnswerPurchase(string button = "buy")
+    {
+        Shows("PurchaseWindow");
+        Pass(0.4f);
+        Tap($"PurchaseWindow/popup/panel/{button}");
+    }
+
+    public void CollectPrizes()
+    {
+        ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+        Pass(2);
+        Tap("collect");
+        UntilGone(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+    }
+
+    /// <summary>The counters come to show the server's totals, and those are the given ones.</summary>
+    public void UntilOwns(long coins, long moves)
+    {
+        var player = Server.ReadPlayer();
+        Assert.Equal((coins, moves), (player.Coins.Total, player.Moves.Total));
+        Until(() => (Counters.Coins, Counters.Moves) == (coins, moves), 10, $"the counters show {coins} coins and {moves} moves");
+    }
+
+    static void KeepOffersAway(string file, JsonObject json)
+    {
+        foreach (var (_, flow) in file == "user" ? json["popupsFlowSettings"]!.AsObject() : [])
+            flow!.AsArray().RemoveAll(popup => (string?)popup is "RainbowWheel" or "EndlessSale" or "Sales");
+    }
+}

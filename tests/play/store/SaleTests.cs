@@ -1,0 +1,140 @@
+using System.Text.Json.Nodes;
+using Feature.Sales;
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class SaleTests
+{
+    [Fact]
+    public void Out_of_moves_the_player_buys_a_sale_and_plays_on() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(1), NothingAtLogin);
+        game.UntilBoard();
+        game.SetBoard("..r", "rr.");
+        game.Swap(new(2, 1), new(2, 0));
+        game.ShowsPopup("SalePopup_id:tide");
+        game.Picture("sale-several");
+        var coins = game.Server.ReadPlayer().Coins.Total;
+
+        TapOption(game, 1);
+        game.AnswerPurchase();
+        game.Shows("MovesCollectionEffect");
+        game.Pass(0.5f);
+        game.Picture("sale-prizes-fly");
+        game.UntilOwns(coins + 50000, 80);
+        game.UntilNoPopup();
+        game.UntilBoard();
+        game.PlayBestMove();
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void A_sale_that_ends_during_its_purchase_still_delivers_and_the_flow_goes_on() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        var (player, ends) = (game.Server.ReadPlayer(), 0);
+        new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
+        game.ShowsPopup("SalePopup_id:builders");
+        game.Tap("buy");
+        game.Shows("PurchaseWindow");
+
+        game.Clock.Advance(TimeSpan.FromMinutes(16));
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+        game.AnswerPurchase();
+        game.UntilGone("PurchaseInProgressPopup");
+        game.Tap("panel/close");
+        game.CollectPrizes();
+        game.UntilOwns(player.Coins.Total + 450000, player.Moves.Total + 30);
+        Assert.Equal(1, ends);
+    });
+
+    [Fact]
+    public void An_option_for_an_advert_needs_it_watched_but_only_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        game.Expect("busy");
+        var player = game.Server.ReadPlayer();
+        new OutOfMovesPopupsFlowCommand().Execute();
+        game.ShowsPopup("SalePopup_id:tide");
+
+        DevOptions.Current.DebugAdsStatusFlag = false;
+        TapOption(game, 0);
+        game.Pass(6);
+        Assert.Empty(game.Network.To("collect_sale_option"));
+
+        DevOptions.Current.DebugAdsStatusFlag = true;
+        game.Network.Next("collect_sale_option", Faults.Answer("""{ "error": "busy" }"""));
+        TapOption(game, 0);
+        game.Until(() => game.Errors.Length > 0);
+
+        DevOptions.Current.DebugAdsStatusFlag = false;
+        TapOption(game, 0);
+        game.UntilNoPopup();
+        game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
+    });
+
+    [Fact]
+    public void The_wheel_and_the_deck_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player => player.Level = 3, (file, json) => AtLogin(file, json, "Sales"));
+        game.ShowsPopup("SalePopup_id:lagoon");
+        game.Picture("sale-single");
+
+        game.Tap("buy");
+        game.AnswerPurchase();
+        game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
+        Assert.Equal("(3)", game.TextOf("spins"));
+        game.Tap("stage/close");
+        game.WatchDeck();
+        game.CollectDeck();
+    });
+
+    [Fact]
+    public void The_endless_sale_is_walked_to_its_end_and_its_button_stays_away() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, "EndlessSale"));
+        DevOptions.Current.DebugAdsStatusFlag = true;
+        var player = game.Server.ReadPlayer();
+        game.ShowsPopup("EndlessSalePopup_id:treasure");
+        game.Picture("endless-sale");
+        game.Tap("stage/close");
+        game.UntilNoPopup();
+        game.UntilBoard();
+        game.Tap("EndlessSale");
+        game.ShowsPopup("EndlessSalePopup_id:treasure");
+
+        game.Tap("Stage/card/buy");
+        game.Pass(0.5f);
+        Assert.Empty(game.Network.To("verify_purchase_request"));
+        for (var stage = 0; stage < 8; stage++)
+        {
+            game.Until(() => Head().Stage.stageIndex == stage && Head().GetInChildren<VexoButton>()!.Interactable);
+            if (stage == 3)
+                game.Picture("endless-sale-on");
+            game.Tap(game.PixelOf(Head().Transform.Find("buy")!.Object));
+            if (Head().Stage.type == ButtonType.Purchase)
+                game.AnswerPurchase();
+        }
+
+        game.UntilNoPopup();
+        game.UntilOwns(player.Coins.Total + 975000, player.Moves.Total + 285);
+        DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 3 });
+        game.Step();
+        Assert.Null(game.Shown("EndlessSale"));
+
+        EndlessSalePackage Head() => game.Find("stages").GetInChildren<EndlessSalePackage>()!;
+    });
+
+    static void NothingAtLogin(string file, JsonObject json) => AtLogin(file, json);
+
+    static void AtLogin(string file, JsonObject json, params JsonNode[] popups)
+    {
+        if (file == "user")
+            json["popupsFlowSettings"]!["loginPopups"] = new JsonArray(popups);
+    }
+
+    static void TapOption(PlayedGame game, int index) =>
+        game.Tap(game.PixelOf(game.Find("panel/layout").GetAllInChildren<SalePurchaseButton>()[index].Object));
+}

@@ -1,0 +1,129 @@
+using Feature.RainbowWheel;
+using Gemtide.Server;
+using Vexo.Services;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class WheelTests
+{
+    const string Wheel = PopupsNames.RAINBOW_WHEEL_POPUP;
+
+    [Fact]
+    public void Every_wedge_pays_what_stands_under_the_pointer() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player => player.State<WheelState>().Spins = 100, (file, json) =>
+        {
+            foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray() : [])
+                wedge!["weight"] = 1;
+        });
+        game.ShowsPopup(Wheel);
+        game.Picture("wheel");
+
+        for (HashSet<WedgeObject> won = []; won.Count < 8;)
+        {
+            var (wedge, prize) = Spin(game, "spin");
+            Assert.Equal(prize.giftType, wedge.GetInChildren<RewardContainer>()!.GetGiftType());
+            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(prize), wedge.GetInChildren<Label>()!.Text);
+            Collect(game, won.Add(wedge) && won.Count == 1 ? "wheel-win" : null);
+        }
+
+        game.Tap("stage/close");
+        game.UntilNoPopup();
+        game.Pass(3);
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void After_the_last_spin_the_premium_wheel_is_bought_and_multiplies_its_prizes() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player => player.State<WheelState>().LastDailySpin = default);
+        game.ShowsPopup(Wheel);
+        Spin(game, "spin");
+        Collect(game);
+        game.Pass(3);
+        game.Picture("wheel-offer");
+
+        game.Tap("premium-spin");
+        game.AnswerPurchase("close");
+        game.UntilGone("PurchaseInProgressPopup");
+        game.Tap("premium-spin");
+        game.AnswerPurchase();
+        game.UntilGone("PurchaseInProgressPopup");
+        Assert.Null(game.Shown("stage/close"));
+
+        for (var spins = 0; spins < 2; spins++)
+        {
+            var (wedge, prize) = Spin(game, "premium-spin");
+            var factor = int.Parse(Topmost<PremiumMultiplier>(game).GetInChildren<Label>()!.Text[1..]);
+            Assert.Equal(0, prize.amount % factor);
+            var onWedge = new Message { giftType = prize.giftType, amount = prize.amount / factor };
+            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(onWedge), wedge.GetInChildren<Label>()!.Text);
+            game.Pass(2);
+            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(prize), wedge.GetInChildren<Label>()!.Text);
+            Collect(game, "wheel-premium-win");
+        }
+
+        game.UntilNoPopup();
+        game.Pass(3);
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void A_failed_spin_locks_nobody_in_and_a_prize_arrives_although_the_wheel_is_closed() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(
+            player => (player.State<WheelState>().Spins, player.State<WheelState>().PremiumSpins) = (2, 1),
+            (file, json) =>
+            {
+                foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray().Skip(1) : [])
+                    wedge!["weight"] = 0;
+            });
+        game.Expect("busy");
+        var player = game.Server.ReadPlayer();
+        game.ShowsPopup(Wheel);
+        game.Pass(0.5f);
+        game.Picture("wheel-up-next");
+        Assert.Null(game.Shown("stage/close"));
+
+        game.Network.Next("spin_wheel", Faults.Answer("""{ "error": "busy" }"""), Faults.Late(1));
+        game.Tap("spin");
+        game.Shows("stage/close");
+        game.Tap("spin");
+        game.Tap("stage/close");
+        game.UntilNoPopup();
+        game.Pass(1);
+        game.UntilOwns(player.Coins.Total + 250000, player.Moves.Total);
+
+        game.Relogin();
+        game.ShowsPopup(Wheel);
+        Spin(game, "spin");
+        Collect(game);
+        game.Pass(1);
+        var (_, prize) = Spin(game, "premium-spin");
+        game.Pass(1);
+        game.Tap("stage/close");
+        game.UntilNoPopup();
+        game.UntilOwns(player.Coins.Total + 500000 + prize.amount, player.Moves.Total);
+    });
+
+    /// <summary>Gives the wedge that has come to rest under the pointer, and what the server has paid.</summary>
+    static (WedgeObject, Message) Spin(PlayedGame game, string button)
+    {
+        game.Tap(button);
+        game.Shows("summary");
+        return (Topmost<WedgeObject>(game), RainbowWheelService.Instance.GetSpinPrizes().Single());
+    }
+
+    static T Topmost<T>(PlayedGame game) where T : Component => Assert.Single(
+        game.Find("stage/wheel").GetAllInChildren<T>(), part => Math.Cos(float.DegreesToRadians(part.Transform.Angle)) > 0.999);
+
+    static void Collect(PlayedGame game, string? picture = null)
+    {
+        game.Pass(1);
+        if (picture != null)
+            game.Picture(picture);
+        game.Tap("collect");
+        game.UntilGone("blocker");
+    }
+}

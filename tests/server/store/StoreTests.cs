@@ -1,0 +1,181 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server.Tests;
+
+public sealed class StoreTests : ServerFixture
+{
+    const string Verify = "vexo_store/verify_purchase_request";
+    const string Redeem = "vexo_store/excute_recipt";
+    const string CollectFree = "vexo_store/collect_free_prizes";
+    const string CollectOption = "popup/collect_sale_option";
+    const string CollectStage = "popup/collect_endless_stage";
+    const string Spin = "rainbow_wheel/spin_wheel";
+    const string Handful = "gemtide.handful_of_coins";
+
+    static readonly object Path = new { endlessSalesId = "treasure" };
+
+    long Coins => Server.ReadPlayer().Coins.Total;
+
+    [Fact]
+    public async Task A_receipt_pays_once_and_only_the_purchase_of_its_own_player_and_product()
+    {
+        var before = Coins;
+        var (first, second) = (await Open("buyStorePrize", 11, Handful), await Open("buyStorePrize", 11, Handful));
+        await AssertRefused(Redeem, Receipt(first, "gemtide.hoard_of_coins"));
+        await AssertRefused(Redeem, Receipt("unknown", Handful));
+        await AssertRefused(Redeem, new { uniqID = first, receipt = "{ not a receipt" });
+
+        var paid = await Post(Redeem, Receipt(first, Handful, "t1"));
+        Assert.Equal($"100000 {before + 100000}", Pick(paid, "availablePrizesData.0.amount", "availablePrizesData.0.amountAfter"));
+        Assert.Empty(TakePushes());
+        await Restart();
+        await AssertRefused(Redeem, Receipt(first, Handful, "t2"));
+        await AssertRefused(Redeem, Receipt(second, Handful, "t1"));
+
+        await LogIn("another-device");
+        await AssertRefused(Redeem, Receipt(second, Handful, "t3"));
+        await AssertRefused(Redeem, Receipt(await Open("buyStorePrize", 11, Handful), Handful, "t1"));
+    }
+
+    [Theory]
+    [InlineData("buyStorePrize", 13, Handful)]
+    [InlineData("buyStorePrize", 999, Handful)]
+    [InlineData("buyStorePrize", 16, "gemtide.deck_of_cards")]
+    [InlineData("sale", 0, null)]
+    [InlineData("sale", -1, "gemtide.fresh_breeze")]
+    [InlineData("sale", 2, "gemtide.fresh_breeze")]
+    [InlineData("endlessSale", 2, "gemtide.island_hop")]
+    [InlineData("rainbowWheel", 0, "gemtide.premium_wheel")]
+    [InlineData("gift", 11, Handful)]
+    public async Task No_purchase_opens_at_another_price_or_for_what_is_not_on_offer(string kind, int number, string? price)
+    {
+        await LogInAtLevel(2);
+        await Sale("OutOfMovesPopups");
+        await AssertRefused(Verify, Purchase(kind, number, price));
+    }
+
+    [Fact]
+    public async Task A_sale_that_was_shown_gives_one_option_and_stays_away_for_some_hours()
+    {
+        Assert.Null(await Sale("OutOfMovesPopups"));
+        await LogInAtLevel(2);
+        Assert.Equal("tide", await Sale("OutOfMovesPopups", isPreload: true));
+        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+
+        Assert.Equal("tide", await Sale("OutOfMovesPopups"));
+        Assert.Null(await Sale("OutOfMovesPopups"));
+        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 1 });
+        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 3 });
+        await Post(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+        Assert.Equal("\"saleAds\"", Pick(Assert.Single(TakePushes()), "readMessagesResult.0.couponSource"));
+        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+
+        Clock.Now += TimeSpan.FromHours(4);
+        Assert.Equal("tide", await Sale("OutOfMovesPopups"));
+        Assert.Equal("lagoon sunset", $"{await Sale("loginPopups")} {await Sale("loginPopups")}");
+        Assert.Null(await Sale("whenever"));
+    }
+
+    [Fact]
+    public async Task What_was_paid_for_arrives_although_the_sale_has_ended_meanwhile()
+    {
+        await LogInAtLevel(2);
+        await Sale("OutOfMovesPopups");
+        var purchase = await Open("sale", 1, "gemtide.fresh_breeze");
+        Clock.Now += TimeSpan.FromHours(1);
+        Assert.NotNull((await Post(Verify, Purchase("sale", 1, "gemtide.fresh_breeze")))["error"]);
+
+        await Post(Redeem, Receipt(purchase, "gemtide.fresh_breeze"));
+        Assert.Equal("80 \"sale\"", Pick(Assert.Single(TakePushes()), "readMessagesResult.0.amount", "readMessagesResult.0.couponSource"));
+    }
+
+    [Fact]
+    public async Task A_paid_stage_cannot_be_collected_and_two_receipts_for_it_skip_no_other()
+    {
+        await AssertRefused(CollectStage, Path);
+        await LogInAtLevel(2);
+        await Post(CollectStage, Path);
+        await Post(CollectStage, Path);
+        await AssertRefused(CollectStage, Path);
+
+        string[] purchases = [await Open("endlessSale", 2, "gemtide.island_hop"), await Open("endlessSale", 2, "gemtide.island_hop")];
+        var before = Coins;
+        foreach (var purchase in purchases)
+            Assert.Equal("3", Pick(await Post(Redeem, Receipt(purchase, "gemtide.island_hop")), "userStagesForUI.0.stageIndex"));
+        Assert.Equal(before + 2 * 150000, Coins);
+
+        Clock.Now += TimeSpan.FromHours(49);
+        Assert.Equal("[]", Pick(await LogIn(), "endlessSales"));
+        await AssertRefused(CollectStage, Path);
+        Clock.Now += TimeSpan.FromHours(24);
+        await LogIn();
+        Assert.Equal("0", Pick(await Post("popup/get_endless_sale", Path), "userStagesForUI.0.stageIndex"));
+    }
+
+    [Fact]
+    public async Task The_free_gift_comes_back_after_its_wait_whatever_the_clock_does()
+    {
+        var gift = new { freePrizeId = 1 };
+        await AssertRefused(CollectFree, new { freePrizeId = 7 });
+        var due = (DateTime)(await Post(CollectFree, gift))["collectAgainDate"]!;
+        await AssertRefused(CollectFree, gift);
+        Assert.Equal(due, (DateTime?)(await LogIn())["availableFreePrizeCollectAgainDate"]);
+
+        Clock.Now -= TimeSpan.FromDays(30);
+        Assert.Equal("false", Pick(await Post("vexo_store/get_free_prizes"), "freePrizes.0.isAvailableToCollect"));
+        Clock.Now += TimeSpan.FromHours(4);
+        Assert.Null((await LogIn())["availableFreePrizeCollectAgainDate"]);
+        Assert.Null((await Post(CollectFree, gift))["error"]);
+    }
+
+    [Fact]
+    public async Task The_wheel_gives_a_spin_a_day_and_sells_its_premium_spins_once_after_the_last()
+    {
+        await AssertRefused(Spin);
+        await LogInAtLevel(2);
+        await LogIn();
+        Assert.Equal("0 false \"gemtide.premium_wheel\"", Pick(await Post(Spin), "amountOfSpins", "isUpgradeWheel", "price"));
+        await AssertRefused(Spin);
+
+        await Post(Redeem, Receipt(await Open("rainbowWheel", 1, "gemtide.premium_wheel"), "gemtide.premium_wheel"));
+        await AssertRefused(Verify, Purchase("rainbowWheel", 1, "gemtide.premium_wheel"));
+
+        Clock.Now += TimeSpan.FromDays(5);
+        await LogIn();
+        Assert.Equal("0 2 true null", Pick(await Post(Spin), "amountOfSpins", "amountOfUpgradeSpins", "isUpgradeWheel", "price"));
+    }
+
+    [Fact]
+    public async Task A_login_shows_one_popup_of_the_store()
+    {
+        Assert.Equal("RainbowWheel", StorePopups(await LogInAtLevel(2)));
+        await Post(Spin);
+        Assert.Equal("EndlessSale", StorePopups(await LogIn()));
+        Assert.Equal("Sales", StorePopups(await LogIn()));
+
+        static string StorePopups(JsonNode user) => string.Join(' ', user["popupsFlowSettings"]!["loginPopups"]!.AsArray()
+            .Select(popup => (string?)popup).Intersect(["RainbowWheel", "EndlessSale", "Sales"]));
+    }
+
+    static object Receipt(string uniqID, string productId, string? transactionId = null) =>
+        new { uniqID, receipt = JsonSerializer.Serialize(new { productId, transactionId = transactionId ?? $"{Guid.NewGuid()}" }) };
+
+    object Purchase(string storeProductType, int storePriceId, string? price)
+    {
+        var pathId = $"run-{State<EndlessSaleState>().Run}";
+        return new { purchaseData = new { storeProductType, storePriceId, price, saleId = "tide", endlessSaleId = "treasure", pathId } };
+    }
+
+    async Task<string> Open(string kind, int number, string price) =>
+        (string)(await Post(Verify, Purchase(kind, number, price)))["uniqID"]!;
+
+    async Task<string?> Sale(string saleTrigger, bool isPreload = false) =>
+        (string?)(await Post("popup/get_sales", new { saleTrigger, isPreload }))["salesData"]!.AsArray().SingleOrDefault()?["saleId"];
+
+    Task<JsonNode> LogInAtLevel(int level)
+    {
+        Server.ChangePlayer(player => player.Level = level);
+        return LogIn();
+    }
+}
