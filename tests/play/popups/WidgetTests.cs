@@ -199,7 +199,7 @@ public sealed class WidgetTests
     {
         using var game = PlayedGame.Launch();
         game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
-        game.Network.Always("Coin_Store", Faults.Status(404));
+        game.Network.Always("coin_store", Faults.Status(404));
         game.UntilLoaded();
         var button = game.Find("counters/coins").Get<VexoButton>()!;
         game.Pass(1);
