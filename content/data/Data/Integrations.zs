@@ -5,6 +5,7 @@
 			"active":"1",
 			"iaps":{}
 		},
+		{"type":"Zentro.Services.FacebookIntegration", "active":"1"},
 		{
 			"type":"ZMatchThree.Meta.LifeSystem",
 			"active":"1",

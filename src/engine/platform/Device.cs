@@ -52,6 +52,9 @@ public static class Device
         }
     } = "";
 
+    /// <summary>Like <see cref="Id"/>, but another one for each purpose, and none tells anything about the others.</summary>
+    public static string SecretFor(string purpose) => Secrets.For(purpose);
+
     public static void Quit() => WantsToQuit = true;
 
     /// <summary>Web and mail only: addresses come from the server, and the shell would start programs too.</summary>

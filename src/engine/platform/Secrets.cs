@@ -14,6 +14,8 @@ static class Secrets
 
     public static string DeviceId => Convert.ToHexStringLower(Derive("device"u8), 0, 16);
 
+    public static string For(string purpose) => Convert.ToHexStringLower(Derive(Encoding.UTF8.GetBytes("for/" + purpose)));
+
     public static string Encrypt(string text)
     {
         var plain = Encoding.UTF8.GetBytes(text);

@@ -63,6 +63,7 @@ static class RichText
             "s" => style with { Struck = true },
             "size" when Number(value) is > 0 and var size => style with { Scale = size / (value.EndsWith('%') ? 100 : label.Size) },
             "color" when Color.TryParse(value, out var color) => style with { Color = color },
+            "voffset" when value is ".em" => style with { Raise = 0 },
             "voffset" when Number(value) is { } raise => style with { Raise = raise },
             "mspace" when Number(value) is > 0 and var pitch => style with { Pitch = pitch },
             "align" => style with { Align = value switch { "left" => 0, "center" => 0.5f, "right" => 1, _ => style.Align } },

@@ -23,12 +23,19 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
     {
         var record = captain.Profile();
         record["_id"] = captain.Id;
-        record["numberOfMutualFriends"] = 2 + captain.Id * 7 % 5;
         return record;
     }
 
     static JsonArray Records(Call call, List<long> ids) =>
-        Wire.List(ids.Join(call.Captains, id => id, one => one.Id, (_, one) => one), Record);
+        Records(call, ids.Join(call.Captains, id => id, one => one.Id, (_, one) => one));
+
+    // Every second pair of the cast knows each other.
+    static JsonArray Records(Call call, IEnumerable<Captain> captains) => Wire.List(captains, captain =>
+    {
+        var record = Record(captain);
+        record["numberOfMutualFriends"] = call.State<FriendsState>().Friends.Count(friend => (friend + captain.Id) % 2 == 1);
+        return record;
+    });
 
     static JsonObject Done() => new() { ["isSuccess"] = true, ["readMessagesResult"] = new JsonArray() };
 
@@ -71,7 +78,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         var state = call.State<FriendsState>();
         var answer = call.Feature<Invitations>().Describe(call, state);
         answer["friendsRequests"] = Records(call, state.Requests);
-        answer["friendsSuggestions"] = Wire.List(state.Strangers(call).Take(numbers.Suggestions), Record);
+        answer["friendsSuggestions"] = Records(call, state.Strangers(call).Take(numbers.Suggestions));
         answer["friendsIds"] = Records(call, state.Friends);
         return answer;
     }

@@ -6,6 +6,9 @@ namespace VexoCore.Providers.Login;
 /// <summary>One attempt to log in: the kind's own first step earns the player's ids, the shared second one fetches the player.</summary>
 public abstract class BaseLogin
 {
+    protected const long PlaceholderUserGuid = 1;
+
+    public Action? InitLoginPostedEvent;
     public Action<LoginCompletedData>? BaseFinishLoginCompleteEvent;
     public Action<NetworkError?>? BaseLoginFailedEvent;
 
@@ -16,7 +19,7 @@ public abstract class BaseLogin
     public abstract void InitLogin();
 
     /// <summary>Answers that still arrive change nothing: they would bring back old ids and totals.</summary>
-    public void Abandon() => _isAbandoned = true;
+    public virtual void Abandon() => _isAbandoned = true;
 
     /// <summary>Stores the ids of a guest's answer; without one, gives the stored ids.</summary>
     public static (long UserGuid, Guid SocketGuid) CheckGuestPrefs(InitLoginResponseData? data)
@@ -32,7 +35,19 @@ public abstract class BaseLogin
         return (ConstStoredPrefs.GetLong(ConstStoredPrefs.GUEST_USER_GUID), stored);
     }
 
-    protected void ResponseReceivedHandler(InitLoginResponseData? data, HttpAPIError? error)
+    protected void PostInitLogin(string path, LoginRequestData request)
+    {
+        InitLoginPostedEvent?.Invoke();
+        HttpProvider.PostData<InitLoginResponseData>(path, request, canBeSendTwice: true).OnResultReceived(ResponseReceivedHandler).Send();
+    }
+
+    protected virtual void OnLoginFailed(string message, NetworkError? networkError)
+    {
+        VexoLog.LogError(message);
+        BaseLoginFailedEvent?.Invoke(networkError);
+    }
+
+    void ResponseReceivedHandler(InitLoginResponseData? data, HttpAPIError? error)
     {
         if (_isAbandoned)
             return;
@@ -70,11 +85,5 @@ public abstract class BaseLogin
             BaseFinishLoginCompleteEvent?.Invoke(data);
         else
             OnLoginFailed($"BaseLogin: Error 'FinishLogin', ex -> {error?.ToString() ?? data?.error ?? "no player"}", error);
-    }
-
-    void OnLoginFailed(string message, NetworkError? networkError)
-    {
-        VexoLog.LogError(message);
-        BaseLoginFailedEvent?.Invoke(networkError);
     }
 }

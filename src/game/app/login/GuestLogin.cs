@@ -5,8 +5,6 @@ namespace VexoCore.Providers.Login;
 /// <summary>Knows the player by the device alone.</summary>
 public sealed class GuestLogin : BaseLogin
 {
-    const long PlaceholderUserGuid = 1;
-
     public override LoginType Kind => LoginType.Guest;
 
     public override void InitLogin()
@@ -19,8 +17,6 @@ public sealed class GuestLogin : BaseLogin
             Log.Info("Editor only - Logging In with Override User ***");
         }
 
-        HttpProvider.PostData<InitLoginResponseData>(HttpAPICommands.LOGIN_AS_GUEST, request)
-            .OnResultReceived(ResponseReceivedHandler)
-            .Send();
+        PostInitLogin(HttpAPICommands.LOGIN_AS_GUEST, request);
     }
 }

@@ -35,12 +35,13 @@ public sealed class LoginProvider
     public void StartLoginProcess()
     {
         UpdateLoginState(false);
-        if (GetSavedLoginType() is not (LoginType.NONE or LoginType.Guest) and var kind)
-            VexoLog.Log($"LoginProvider: No login option for login type of '{kind}', login type is set as -> Guest");
-
         _login?.Abandon();
-        _login = new GuestLogin { BaseFinishLoginCompleteEvent = OnLoginCompleted, BaseLoginFailedEvent = OnLoginFailed };
-        _giveUp = Jobs.After(Patience, () => OnLoginFailed(null));
+        _login = LoginOf(GetSavedLoginType());
+        _login.BaseFinishLoginCompleteEvent = OnLoginCompleted;
+        _login.BaseLoginFailedEvent = OnLoginFailed;
+
+        // Not before: the player may take their time over a sign-in window.
+        _login.InitLoginPostedEvent = () => _giveUp = Jobs.After(Patience, () => OnLoginFailed(null));
         _login.InitLogin();
     }
 
@@ -48,6 +49,20 @@ public sealed class LoginProvider
     {
         _giveUp?.Kill();
         IsLoggedIn = isLoggedIn;
+    }
+
+    static BaseLogin LoginOf(LoginType kind)
+    {
+        if (!Enum.IsDefined(kind))
+            VexoLog.Log($"LoginProvider: No login option for login type of '{kind}', login type is set as -> Guest");
+
+        return kind switch
+        {
+            LoginType.Facebook => new FacebookLogin(),
+            LoginType.Google => new GoogleLogin(),
+            LoginType.Apple => new AppleLogin(),
+            _ => new GuestLogin(),
+        };
     }
 
     void OnLoginCompleted(LoginCompletedData data)

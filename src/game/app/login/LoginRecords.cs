@@ -15,7 +15,7 @@ public class LoginRequestData : ConvertableObject
     internal static double HoursFromUtc => Math.Round(Clock.UtcOffset.TotalHours, 2);
 }
 
-public sealed class GuestLoginData : LoginRequestData
+public class GuestLoginData : LoginRequestData
 {
     public MobileGuest mobileGuest { get; } = new();
 }

@@ -24,3 +24,7 @@ public class LoginVexoButton : Component
 }
 
 public sealed class GuestLoginButton : LoginVexoButton;
+
+public sealed class GoogleLoginButton : LoginVexoButton;
+
+public sealed class AppleLoginButton : LoginVexoButton;

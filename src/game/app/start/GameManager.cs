@@ -161,6 +161,12 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         Log.Info("DELETED ALL PLAYER PREFS!");
     }
 
+    public void ForceFacebookLogin()
+    {
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
+        InvokeRelogin();
+    }
+
     public void InvokeRelogin()
     {
         _forceLogin = false;

@@ -28,6 +28,8 @@ public sealed class Init : Component
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
         NewsFeedService.Instance.Initialize();
 
+        Feature.FriendsAndPerk.FriendsAndPerksService.Instance.Initialize();
+
         Feature.FeaturesButton.FeaturesButtonsService.Instance.Initialize();
         Feature.IdlePopup.IdlePopupService.Instance.Initialize();
         UI.InGameMessagesService.Instance.Initialize();

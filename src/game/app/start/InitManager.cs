@@ -1,6 +1,7 @@
 using Feature.Sales;
 using Vexo.Analytics;
 using Vexo.Play;
+using Vexo.Services;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
 using VexoCore.Providers.Login;
@@ -48,6 +49,8 @@ public sealed class InitManager : Component
         Events.ReceivedAppConfigurationEvent += StartLogin;
         _loaderScreen.OnLoadingAssetsCompletedEvent = () => OnLoadingAssetsCompletedEventHandler().Forget();
         ToggleLoaderScreen(true);
+        FacebookIntegration.LogIn = answer => TestAccount.SignIn(LoginType.Facebook, account => answer(account?.Token));
+        PrizeMessageService.Instance.ShowInCollectPopup(PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD);
         _loginProvider = new LoginProvider
         {
             OnLoginCompletedEvent = OnReceivedUserDataEventHandler,
@@ -118,7 +121,8 @@ public sealed class InitManager : Component
     {
         ConstStoredPrefs.ResetKey(ConstStoredPrefs.LOGIN_PREF);
         _nextLogin?.Kill();
-        _nextLogin = Jobs.After(LoginRetrySeconds, () => SetLoginPref(LoginType.Guest), this);
+        var pause = _loginProvider.CurrentLoginType == LoginType.Guest ? LoginRetrySeconds : 0;
+        _nextLogin = Jobs.After(pause, () => SetLoginPref(LoginType.Guest), this);
     }
 
     void OnForceReloginEventHandler()
@@ -137,6 +141,8 @@ public sealed class InitManager : Component
             ClientEventManager.SendEvent(new AnalyticEvent(ClientEventManager.UserId, AdjustEventsManager.UserId).With("guid", user.guid));
             if (_loginProvider.CurrentLoginType == LoginType.Guest)
                 user.playerData.fb = user.playerData.img = "";
+            if (_loginProvider.CurrentLoginType == LoginType.Facebook && user.isAvailableToCollectFacebookLoginPrize)
+                FacebookLoginButton.CollectFacebookLoginReward();
             user.winnings.forceUpdate = true;
             DataLayer.Instance.UpdateUserData(user);
             TutorialService.Instance.Initialize(user.tutorialForUI);

@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.Assets;
 
-/// <summary>The desktop can't ask Facebook for pictures: a Facebook login fails, any other gets the default avatar.</summary>
+/// <summary>The desktop has no service to ask for pictures, so every account shows the test accounts' one.</summary>
 public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? playerData) : BasicCommand
 {
     const string _commandName = "GetFacebookSpriteCommand";
@@ -29,10 +29,8 @@ public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? player
             Refuse("PlayerData object");
         else if (string.IsNullOrEmpty(playerData.fb))
             Refuse("Facebook ID");
-        else if (GameManager.GetLoginType() == LoginType.Facebook)
-            OnCommandFailed();
         else
-            _onDownloadCompletedCallback?.Invoke(new AvatarData { sprite = IconsManager.GetDefaultAvatar() });
+            _onDownloadCompletedCallback?.Invoke(FacebookLogin.GetAvatarData());
     }
 
     protected override void OnCommandFailed() => _onDownloadFailedCallback?.Invoke();

@@ -8,12 +8,13 @@ public sealed partial class MatchManager
     bool _isLocationShown;
     int _holds;
     bool _isConsoleShown;
+    bool _isSettingsMenuShown;
 
     public bool IsLocationShown => _isLocationShown;
 
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
     public bool IsInFront =>
-        !_isLocationShown && !_isConsoleShown && _holds == 0 && _cardPacksLoading == 0 && _raidsLoading.Count == 0
+        !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && _holds == 0 && _cardPacksLoading == 0 && _raidsLoading.Count == 0
         && PopupManager.Instance.IsPopupManagerIdle();
 
     /// <summary>No move starts, by hand or automatically, until the answer is called: for a popup that has yet to load.</summary>
@@ -74,6 +75,12 @@ public sealed partial class MatchManager
         _isConsoleShown = shown;
         OnFrontChanged();
         OnPopupManagerChangedStateEvent?.Invoke(PopupManager.Instance.CurrentState);
+    }
+
+    void OnToggleSettingsMenuEventHandler(bool isShown)
+    {
+        _isSettingsMenuShown = isShown;
+        OnPopupManagerChangedStateHandler(isShown ? PopupManager.State.ShowingPopup : PopupManager.Instance.CurrentState);
     }
 
     void OnFrontChanged()

@@ -55,6 +55,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(OnHideLocationViewEventHandler);
         VexoEventSystem.DataEvents.ChangeStealType.AddSingle(BoardReset);
         GameManager.DevConsoleVisibilityChangedEvent += DevConsoleVisibilityChangedEventHandler;
+        VexoSettingsMenu.OnToggleSettingsMenuEvent += OnToggleSettingsMenuEventHandler;
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
         PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }

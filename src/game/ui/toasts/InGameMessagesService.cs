@@ -20,6 +20,8 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
             VexoLog.LogError("InGameMessagesService: Error getting inGameMessagePanelPrefab!");
     }
 
+    public void ShowSystemMessage(string text) => AddInGameMessage(new SystemMessage { mainMessageText = text });
+
     void OnConnectionNotice(ConnectionNotice notice) =>
         AddInGameMessage(notice == ConnectionNotice.ConnectionLost ? new ConnectionLostMessage() : new SlowConnectionMessage());
 

@@ -27,7 +27,7 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
             ProfileSpritesService.UnloadAsset(_avatarID);
     }
 
-    static string TextOf(NewsFeedMessage message, string? name)
+    internal static string TextOf(NewsFeedMessage message, string? name)
     {
         switch (message.type)
         {

@@ -1,34 +1,50 @@
 namespace Vexo.UI;
 
-/// <summary>Shows a fixed copy of the player's own row while the real one is scrolled out below it.</summary>
+/// <summary>Shows a fixed copy of the player's own row at that edge of the list beyond which the real one lies.</summary>
 public sealed class StickyLeaderBoard : Component
 {
     /// <summary>The one on or above this object, if left out.</summary>
     ScrollView? _myScrollView;
-    Transform? _targetChild;
+    UiRect? _targetChild;
     SceneObject _fixedLocalPlayerFrame = null!;
+    Vector2 _lowerPlace;
 
+    /// <param name="frame">Stands at the list's lower edge.</param>
     public StickyLeaderBoard WithStickyFrame(SceneObject frame)
     {
-        _fixedLocalPlayerFrame = frame;
+        (_fixedLocalPlayerFrame, _lowerPlace) = (frame, frame.Rect.AnchoredPosition);
         return this;
     }
 
     public void InitStickyLeaderBoard(Transform ownRow)
     {
-        _targetChild = ownRow;
+        _targetChild = ownRow.Object.Rect;
         _myScrollView ??= this.GetInParent<ScrollView>()!;
-        _myScrollView.Scrolled.Remove(OnScrolled);
-        _myScrollView.Scrolled.Add(OnScrolled);
+        _myScrollView.Scrolled.Remove(PlaceFrame);
+        _myScrollView.Scrolled.Add(PlaceFrame);
+        Layout.Now(_myScrollView.Rect);
+        PlaceFrame();
     }
 
     public void HideStickyFixedPanel() => _fixedLocalPlayerFrame.SetActive(false);
 
-    protected override void OnDestroyed() => _myScrollView?.Scrolled.Remove(OnScrolled);
+    protected override void OnRectChanged() => PlaceFrame();
 
-    void OnScrolled()
+    protected override void OnDestroyed() => _myScrollView?.Scrolled.Remove(PlaceFrame);
+
+    void PlaceFrame()
     {
-        if (_targetChild != null)
-            _fixedLocalPlayerFrame.SetActive(_targetChild.Position.Y < _fixedLocalPlayerFrame.Transform.Position.Y);
+        if (_targetChild == null)
+            return;
+
+        var frame = _fixedLocalPlayerFrame.Rect;
+        frame.AnchoredPosition = _lowerPlace;
+        var (row, lower) = (HeightInList(_targetChild), HeightInList(frame));
+        var upper = 2 * _myScrollView!.Rect.Area.Center.Y - lower;
+        if (row > upper)
+            frame.AnchoredPosition += new Vector2(0, upper - lower);
+        _fixedLocalPlayerFrame.SetActive(row < lower || row > upper);
     }
+
+    float HeightInList(UiRect rect) => _myScrollView!.Transform.ToLocal(rect.ToWorld(rect.Area.Center.XYZ)).Y;
 }

@@ -24,7 +24,7 @@ public sealed class VexoToggle : VexoButton
             return;
 
         _toggleState = state;
-        PlayButtonAnimation(state ? "On" : "Off");
+        ShowToggle();
     }
 
     protected override void OnCreated()
@@ -33,6 +33,15 @@ public sealed class VexoToggle : VexoButton
             VexoLog.LogError($"VexoToggle: transform named {Object.Name} is missing '_buttonAnimator' component!");
         _playClickAnimation = false;
     }
+
+    // A hidden animator forgets its state.
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        ShowToggle();
+    }
+
+    void ShowToggle() => PlayButtonAnimation(_toggleState ? "On" : "Off");
 
     void Flip()
     {

@@ -1,0 +1,41 @@
+using Feature.EditProfile;
+using Vexo.UI;
+
+namespace VexoCore.Providers.Login;
+
+/// <summary>Stands in for the sheet that a sign-in service lays over the game.</summary>
+public sealed class TestAccountWindow : Component
+{
+    const string Template = "services/TestAccountWindow";
+
+    TextField _nameField = null!;
+    Label _errorText = null!;
+    VexoButton _signInButton = null!;
+    VexoButton _cancelButton = null!;
+
+    /// <param name="answer">Gets the account's name, or null if the player cancels; nothing if the window is destroyed.</param>
+    public static TestAccountWindow Ask(Action<string?> answer)
+    {
+        var window = Resources.Load<TestAccountWindow>(Template)!.Instantiate(null);
+        window._signInButton.AddListener(() => window.Confirm(answer));
+        window._cancelButton.AddListener(() => window.Close(answer, null));
+        return window;
+    }
+
+    protected override void OnStart() => _nameField.Focus();
+
+    void Confirm(Action<string?> answer)
+    {
+        var name = _nameField.Text.Trim();
+        if (EditNameCommand.FaultOf(name) is { } fault)
+            _errorText.Text = fault;
+        else
+            Close(answer, name);
+    }
+
+    void Close(Action<string?> answer, string? name)
+    {
+        Object.Destroy();
+        answer(name);
+    }
+}

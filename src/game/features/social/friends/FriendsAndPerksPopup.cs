@@ -1,0 +1,32 @@
+using Vexo.Assets;
+using Vexo.UI;
+
+namespace Feature.FriendsAndPerk;
+
+/// <summary>Two views in one sheet: the three tabs, and the invitation.</summary>
+public sealed class FriendsAndPerksPopup : PopupBase
+{
+    Animator _viewsAnimator = null!;
+    VexoButton _inviteFriendsButton = null!;
+    SceneObject _inviteFriendNotification = null!;
+    TabsContainer _tabsContainer = null!;
+    InviteFriendsPopup _inviteFriendsPopup = null!;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        _tabsContainer.InitTabContainer();
+        _inviteFriendsPopup.InitInviteFriend();
+        _inviteFriendsButton.AddListener(() => _viewsAnimator.SetTrigger("Switch"));
+        _inviteFriendNotification.SetActive(FriendsAndPerksService.Instance.InviteFriendCanCollectPrize());
+        _viewsAnimator.SetTrigger(popupData is PopupDataObject { friendsPopupType: FriendsPopupType.InviteFriend } ? "Invite" : "Perks");
+    }
+
+    public override void ClosePopup() => ClosePopup("FriendsAndPerksPopup_Outro");
+
+    protected override void OnDestroyed()
+    {
+        ProfileSpritesService.UnloadAssets();
+        base.OnDestroyed();
+    }
+}

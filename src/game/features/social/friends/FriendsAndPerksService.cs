@@ -1,0 +1,180 @@
+using Vexo;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Vexo.App.HttpAPICommands;
+using static Vexo.Services.PrizeMessageService;
+using static Vexo.UI.PopupsFlowCommand;
+
+namespace Feature.FriendsAndPerk;
+
+/// <summary>Friends, perks and invitations as the server last told them; only a confirmed action changes them.</summary>
+public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksService>, IPrizeMessageSubscriber
+{
+    const string _className = nameof(FriendsAndPerksService);
+
+    // The friends, perks and rewards whose request is out: a second click on them sends nothing.
+    readonly HashSet<object> _underWay = [];
+    readonly Dictionary<string, Transform> _prizeIcons = [];
+    FriendsAndPerksData? _friendsAndPerksData;
+
+    public static event Action? ResetFriendList;
+    public static event Action<string?>? ResetPerksList;
+    public static event Action<long>? ResetFriendRequestList;
+    public static event Action? GetInviteFriendFinalReward;
+
+    public override void Initialize()
+    {
+        if (IsInitialized())
+            return;
+
+        base.Initialize();
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SocketProvider.Listen<FriendUserData>(SocketDelegateEnum.INVITE_FRIEND, OnRequestApproved);
+        SetPopupStep(PopupType.InviteFriend, () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend));
+        SetPopupStep(PopupType.FriendsAndPerks, () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks));
+        SetPopupStep(PopupType.ConnectToFacebook, ShowConnectToFacebookPopupCommand.ForGuest);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Forget);
+    }
+
+    public void UpdateFriendsAndPerksData(FriendsAndPerksData data) => _friendsAndPerksData = data;
+
+    public bool InviteFriendCanCollectPrize() => _friendsAndPerksData is { isFinalRewardAvailableToCollect: true };
+
+    public bool InviteFriendPrizeWasCollected() => _friendsAndPerksData is { isFinalRewardCollected: true };
+
+    public Message? GetInviteFriendsPrize() => _friendsAndPerksData?.availablePrizeIdsInviteFriendFinalReward?.FirstOrDefault();
+
+    public string GetInviteFriendsText() =>
+        _friendsAndPerksData is { } data ? $"{data.currentOfInviteFriendsToWinFinalReward}/{data.totalInviteFriendsToWinFinalReward}" : "";
+
+    public float GetInviteFriendProgressionFill() => _friendsAndPerksData switch
+    {
+        null => 0,
+        { currentOfInviteFriendsToWinFinalReward: var current, totalInviteFriendsToWinFinalReward: var total } =>
+            current < total ? (float)current / total : 1,
+    };
+
+    public string GetMinLevelSendRewardText() =>
+        "<size=66%>Friends Complete\n<size=100%>Island <size=55%><voffset=0.25em>#<size=100%><voffset=.em>"
+        + _friendsAndPerksData?.minLevelSendReward;
+
+    public List<FriendData> GetFriendsRequests() => _friendsAndPerksData?.friendsRequests ?? [];
+
+    public List<FriendData> GetFriendsSuggestions() => _friendsAndPerksData?.friendsSuggestions ?? [];
+
+    public List<FriendData> GetFriendsList() => _friendsAndPerksData?.friendsIds ?? [];
+
+    public List<PerksPrize> GetPerkPrizes() => _friendsAndPerksData?.perksPrizes ?? [];
+
+    public void AcceptFriend(long friendId) =>
+        PostAbout<AcceptFriendResponse>(friendId, ACCEPT_FRIEND_REQUEST, "accept a friend request", answer =>
+        {
+            GetFriendsRequests().RemoveAll(friend => friend._id == friendId);
+
+            // Only this one: the rest of the list may be older than an answer that has overtaken it.
+            var accepted = answer.friendsListWithInfoDataAfterUpdate?.Where(friend => friend._id == friendId) ?? [];
+            _friendsAndPerksData?.friendsIds = [.. GetFriendsList().UnionBy(accepted, friend => friend._id)];
+            ResetFriendList?.Invoke();
+            ResetFriendRequestList?.Invoke(friendId);
+        });
+
+    public void DeclineFriend(long friendId) =>
+        PostAbout<FriendsGeneralResponse>(friendId, DECLINE_FRIEND_REQUEST, "decline a friend request", _ =>
+        {
+            GetFriendsRequests().RemoveAll(friend => friend._id == friendId);
+            ResetFriendRequestList?.Invoke(friendId);
+        });
+
+    public void RemoveFriend(long friendId) =>
+        PostAbout<FriendsGeneralResponse>(friendId, DELETE_FRIEND, "delete a friend", _ =>
+        {
+            GetFriendsList().RemoveAll(friend => friend._id == friendId);
+            ResetFriendList?.Invoke();
+        });
+
+    public void SendFriendRequest(long friendId) =>
+        PostAbout<FriendsGeneralResponse>(friendId, SEND_FRIEND_REQUEST, "send a friend request", _ =>
+        {
+            InGameMessagesService.Instance.ShowSystemMessage("Friend request successfully sent");
+            GetFriendsSuggestions().RemoveAll(friend => friend._id == friendId);
+            ResetFriendRequestList?.Invoke(friendId);
+        });
+
+    /// <param name="icon">Where the reward will fly from.</param>
+    public void ClaimPerk(string perkId, Transform icon) =>
+        Claim<ReadMessageResponse>(perkId, icon, READ_MESSAGE, new ReadMessageRequest { _id = perkId }, "claim a perk");
+
+    public void CollectFriendFinalReward(Transform icon) =>
+        Claim<FriendsGeneralResponse>(INVITE_FRIEND_FINAL, icon, COLLECT_FRIENDS_FINAL_REWARD, null, "collect the final prize");
+
+    public void SendInvitation(SocialShareCommand.ShareType shareType) =>
+        Post<FriendInviteResponse>(CREATE_FRIEND_INVITE_COUPON, CREATE_FRIEND_INVITE_COUPON, null, "create an invitation",
+            answer => new SocialShareCommand(shareType, answer.url).Execute());
+
+    public bool CanHandlePrize(Message message) => message.couponSource is INVITE_FRIEND_FINAL or INVITE_FRIEND_PERSONAL;
+
+    public void HandlePrize(Message message)
+    {
+        if (message.isHandled)
+            return;
+
+        var isFinal = message.couponSource == INVITE_FRIEND_FINAL;
+        _prizeIcons.Remove(isFinal ? INVITE_FRIEND_FINAL : message._id ?? "", out var icon);
+        PrizeMessageService.Instance.Collect(message, icon ? icon : null);
+        if (_friendsAndPerksData is not { } data)
+            return;
+
+        if (isFinal)
+        {
+            (data.isFinalRewardCollected, data.isFinalRewardAvailableToCollect) = (true, false);
+            GetInviteFriendFinalReward?.Invoke();
+        }
+        else
+        {
+            GetPerkPrizes().RemoveAll(perk => perk._id == message._id);
+            ResetPerksList?.Invoke(message._id);
+        }
+    }
+
+    static void OnRequestApproved(FriendUserData friend) => InGameMessagesService.Instance.ShowSystemMessage(
+        $"{Utils.GetPlayerName(friend.name, guid: 0, isBot: false)} {"APPROVED".ColorHex("00c62c")} your friend\n request");
+
+    // The reward comes by push. Until then its button is still there, and must not ask again.
+    void Claim<T>(string prize, Transform icon, string path, ConvertableObject? request, string action) where T : ConvertableObject
+    {
+        _prizeIcons[prize] = icon;
+        Post<T>(prize, path, request, action, _ => _underWay.Add(prize));
+    }
+
+    void PostAbout<T>(long friendId, string path, string action, Action<T> onSuccess) where T : FriendsGeneralResponse =>
+        Post(friendId, path, new GeneralFriendRequest { friendUserId = friendId }, action, onSuccess);
+
+    void Post<T>(object subject, string path, ConvertableObject? request, string action, Action<T> onSuccess) where T : ConvertableObject
+    {
+        if (!_underWay.Add(subject))
+            return;
+
+        var session = VexoEventSystem.AppEvents.Session;
+        HttpProvider.PostData<T>(path, request, HttpRequestType.Cached, canBeSendTwice: true).OnResultReceived(OnResult).Send();
+
+        void OnResult(T? answer, HttpAPIError? error)
+        {
+            if (session != VexoEventSystem.AppEvents.Session)
+                return;
+
+            _underWay.Remove(subject);
+            if (answer is { error: null or "" } and not FriendsGeneralResponse { isSuccess: false })
+                onSuccess(answer);
+            else
+                VexoLog.LogError($"{_className}: There was an error while trying to {action}, error: {error?.ToString() ?? answer?.error}");
+        }
+    }
+
+    void Forget()
+    {
+        _friendsAndPerksData = null;
+        _underWay.Clear();
+        _prizeIcons.Clear();
+    }
+}

@@ -1,0 +1,30 @@
+using Vexo;
+
+namespace Feature.FriendsAndPerk;
+
+public sealed class FriendsContainer : TabContainerBase
+{
+    readonly Dictionary<long, FriendPanelPrefab> _friendPanelDict = [];
+    FriendPanelPrefab _friendPanelPrefab = null!;
+    AreYouSurePopup _areYouSurePopup = null!;
+
+    public override void InitTab()
+    {
+        FriendsAndPerksService.ResetFriendList += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDestroyed() => FriendsAndPerksService.ResetFriendList -= Refresh;
+
+    void Refresh()
+    {
+        var friends = Service.GetFriendsList();
+        _emptyListText.SetActive(friends.Count == 0);
+        Follow(_friendPanelDict, friends, friend => friend._id, _friendPanelPrefab,
+            (row, friend) => row.InitFriendPanel(friend, () => OpenAreYouSurePopup(friend)));
+    }
+
+    void OpenAreYouSurePopup(FriendData friend) => _areYouSurePopup
+        .WithAcceptCallback(() => Service.RemoveFriend(friend._id))
+        .InitPopup($"Do you want to remove \n{Utils.GetPlayerName(friend)}\n from your Friends?");
+}

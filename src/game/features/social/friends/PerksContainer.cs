@@ -1,0 +1,24 @@
+namespace Feature.FriendsAndPerk;
+
+public sealed class PerksContainer : TabContainerBase
+{
+    readonly Dictionary<string, PerkPanelPrefab> _perksPanelDict = [];
+    PerkPanelPrefab _perkPanelPrefab = null!;
+    SceneObject _perkNotification = null!;
+
+    public override void InitTab()
+    {
+        FriendsAndPerksService.ResetPerksList += Refresh;
+        Refresh(null);
+    }
+
+    protected override void OnDestroyed() => FriendsAndPerksService.ResetPerksList -= Refresh;
+
+    void Refresh(string? claimedId)
+    {
+        var perks = Service.GetPerkPrizes();
+        _perkNotification.SetActive(perks.Count > 0);
+        _emptyListText.SetActive(perks.Count == 0);
+        Follow(_perksPanelDict, perks, perk => perk._id ?? "", _perkPanelPrefab, (row, perk) => row.InitPerkPanel(perk));
+    }
+}

@@ -1,0 +1,123 @@
+using Feature.Location;
+using Vexo.App;
+using Vexo.Assets;
+using Vexo.UI;
+using static Feature.Leaderboard.LeaderboardUserPanel;
+
+namespace Feature.Leaderboard;
+
+/// <summary>The star rankings of the player's country and of the world. Each list is built when it is first shown.</summary>
+public sealed class LeaderboardPopup : PopupBase
+{
+    Animator _listsAnimator = null!;
+    Transform _localRankingContainer = null!;
+    Transform _globalRankingContainer = null!;
+    VexoButton _localRankingButton = null!;
+    VexoButton _globalRankingButton = null!;
+    StickyLeaderBoard _localStickyLeaderBoard = null!;
+    StickyLeaderBoard _globalStickyLeaderBoard = null!;
+    LeaderboardUserPanel _leaderboardUserPanelPrefab = null!;
+    SceneObject _emptyListText = null!;
+    int _stickyViewOffsetY;
+    LeaderboardData _leaderboardData = new();
+
+    public enum RankingType { None, Local, Global, Weekly }
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        _localRankingButton.Interactable = _globalRankingButton.Interactable = false;
+        _localRankingButton.AddListener(() => ShowRankingByType(RankingType.Local));
+        _globalRankingButton.AddListener(() => ShowRankingByType(RankingType.Global));
+        HttpProvider.PostData<LeaderboardData>(HttpAPICommands.GET_RANKING_BY_STARS, null)
+            .OnResultReceived(OnReceivedLeaderboardData)
+            .Send();
+    }
+
+    public override void ClosePopup() => ClosePopup("LeaderboardPopup_Outro");
+
+    protected override void OnDestroyed()
+    {
+        ProfileSpritesService.UnloadAssets();
+        base.OnDestroyed();
+    }
+
+    void OnReceivedLeaderboardData(LeaderboardData? answer, HttpAPIError? error)
+    {
+        if (IsDestroyed)
+            return;
+
+        if (answer is not { error: null or "" })
+        {
+            VexoLog.LogError($"LeaderboardPopup: Error 'OnReceivedLeaderboardData', ex -> {error?.ToString() ?? answer?.error}");
+            ClosePopup();
+            return;
+        }
+
+        _leaderboardData = answer;
+        ShowRankingByType(RankingType.Local);
+    }
+
+    void ShowRankingByType(RankingType type)
+    {
+        var isLocal = type == RankingType.Local;
+        var (tab, otherTab) = isLocal ? (_localRankingButton, _globalRankingButton) : (_globalRankingButton, _localRankingButton);
+        var (ranking, container, sticky) = isLocal
+            ? (_leaderboardData.countryStarsRanking, _localRankingContainer, _localStickyLeaderBoard)
+            : (_leaderboardData.globalStarsRanking, _globalRankingContainer, _globalStickyLeaderBoard);
+        (tab.Interactable, otherTab.Interactable) = (false, true);
+        tab.PlayButtonAnimation("Press");
+        otherTab.PlayButtonAnimation("Unpress");
+        _listsAnimator.SetTrigger(type.ToString());
+
+        // The animator shows the list a moment later, and a hidden one isn't laid out.
+        sticky.Object.SetActive(true);
+        _emptyListText.SetActive(ranking is not { Count: > 0 });
+        if (container.ChildCount == 0)
+            CreateUserPanelsForRanking(ranking ?? [], container, sticky);
+    }
+
+    void CreateUserPanelsForRanking(List<PlayerRanking> rankingList, Transform container, StickyLeaderBoard stickyLeaderBoard)
+    {
+        (PlayerRanking Entry, Transform Row)? own = null;
+        foreach (var entry in rankingList)
+        {
+            var row = CreateRow(entry, container);
+            if (entry.isCurrentPlayer == true)
+                own = (entry, row.Transform);
+        }
+
+        if (own is not var (ownEntry, ownRow))
+            return;
+
+        var copy = CreateRow(ownEntry, container.Parent!);
+        copy.Name = "sticky";
+        copy.Rect.AnchoredPosition += new Vector2(0, _stickyViewOffsetY);
+        copy.SetAsSticky();
+        stickyLeaderBoard.WithStickyFrame(copy.Object).InitStickyLeaderBoard(ownRow);
+    }
+
+    LeaderboardUserPanel CreateRow(PlayerRanking entry, Transform parent)
+    {
+        var row = _leaderboardUserPanelPrefab.Instantiate(parent);
+        row.SetUserPanel(new LeaderboardUserPanelData
+        {
+            playerData = entry, ranking = entry.rank, starsCount = entry.points, isLocalUser = entry.isCurrentPlayer == true,
+        });
+        return row;
+    }
+
+    public sealed class LeaderboardData : ConvertableObject
+    {
+        public List<PlayerRanking>? globalStarsRanking { get; set; }
+        public List<PlayerRanking>? countryStarsRanking { get; set; }
+    }
+
+    public class PlayerRanking : PlayerData
+    {
+        public int points { get; set; }
+        public int rank { get; set; }
+        public string? country { get; set; }
+        public bool? isCurrentPlayer { get; set; }
+    }
+}

@@ -1,0 +1,95 @@
+using Feature.FeaturesButton;
+using Feature.FriendsAndPerk;
+using Feature.Location;
+using Feature.Location.Progression;
+using Vexo.App;
+
+namespace Vexo.UI;
+
+/// <summary>The menu's shortcuts: the design chooses, orders and names them, and the player's level unlocks them.</summary>
+public sealed class ButtonsManager : Component
+{
+    VexoSettingsButton _coinStoreButton = null!;
+    VexoSettingsButton _inviteFriendsButton = null!;
+    VexoSettingsButton _friendsAndPerksButton = null!;
+    VexoSettingsButton _collectionsAlbumButton = null!;
+    VexoSettingsButton _locationViewButton = null!;
+    VexoSettingsButton _newsFeedButton = null!;
+    VexoSettingsButton _leaderboardButton = null!;
+    VexoSettingsButton _mapProgressionButton = null!;
+    VexoSettingsButton _tumboButton = null!;
+    VexoSettingsButton _treatStreakButton = null!;
+    Action _onClickCallback = () => { };
+
+    /// <param name="onClickCallback">Runs after a shortcut has started its feature.</param>
+    public void Init(Action onClickCallback)
+    {
+        _onClickCallback = onClickCallback;
+
+        // That button opens the store by itself.
+        _coinStoreButton.AddListener(onClickCallback);
+        Opens(_inviteFriendsButton, "Invite", () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend));
+        Opens(_friendsAndPerksButton, "Friends", () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks));
+        Opens(_newsFeedButton, "NewsFeed", () => new ShowNewsFeedPopupCommand());
+        Opens(_leaderboardButton, "Leaderboard", () => new ShowLeaderboardPopupCommand());
+        Opens(_mapProgressionButton, "LocationProgression", () => new ShowLocationsProgressionPopupCommand());
+        _locationViewButton.AddListener(OpenLocationPopup, resetButton: true);
+        CheckButtonDesign();
+    }
+
+    public VexoSettingsButton? GetButtonByType(FeatureType type) => type switch
+    {
+        FeatureType.CollectionsAlbum => _collectionsAlbumButton,
+        FeatureType.TreatStreak => _treatStreakButton,
+        FeatureType.Tumbo => _tumboButton,
+        FeatureType.CoinStore => _coinStoreButton,
+        FeatureType.InviteFriends => _inviteFriendsButton,
+        FeatureType.FriendsAndPerks => _friendsAndPerksButton,
+        FeatureType.LocationView => _locationViewButton,
+        FeatureType.NewsFeed => _newsFeedButton,
+        FeatureType.Leaderboard => _leaderboardButton,
+        FeatureType.MapProgression => _mapProgressionButton,
+        _ => null,
+    };
+
+    void Opens(VexoSettingsButton button, string popup, Func<GetPopupCommand> command) => button.AddListener(() =>
+    {
+        command().WithAutoShowPopup().WithCommandFailedCallback(() => Log.Info($"ButtonsManager: Error opening {popup} popup")).Execute();
+        _onClickCallback();
+    }, resetButton: true);
+
+    void OpenLocationPopup() => new OpenLocationPopupCommand().WithIsLocationOpenedCallback(isOpened =>
+    {
+        if (isOpened)
+            _onClickCallback();
+    }).Execute();
+
+    // Once is enough: a new design comes only with a relogin, and that builds a new menu.
+    void CheckButtonDesign()
+    {
+        if (GameManager.GetGSettingsPopupDesign()?.FeatureButtonsDesign is not { } design)
+        {
+            VexoLog.LogError("ButtonsManager: Missing settingsDesign!");
+            return;
+        }
+
+        foreach (var type in Enum.GetValues<FeatureType>())
+            GetButtonByType(type)?.Object.SetActive(design.ButtonsOrderArray is not { Length: > 0 });
+
+        foreach (var type in design.ButtonsOrderArray?.Distinct() ?? [])
+        {
+            if (GetButtonByType(type) is not { } button)
+                continue;
+
+            button.Object.SetActive(true);
+            button.Transform.MoveToFront();
+            FeaturesButtonsService.Instance.SubscribeSideButton(button, type);
+            if (design.ButtonsOverrideNameArray?.LastOrDefault(entry => Names(entry.Key, type)) is { } caption)
+                button.SetButtonName(caption.Value);
+        }
+
+        FeaturesButtonsService.Instance.RefreshSideButtons();
+    }
+
+    static bool Names(string key, FeatureType type) => key.Equals(type.ToString(), StringComparison.OrdinalIgnoreCase);
+}

@@ -1,0 +1,111 @@
+using Feature.EditProfile;
+using Vexo.App;
+using Vexo.Assets;
+
+namespace Vexo.UI;
+
+/// <summary>The panel that slides in from the right: the player and the shortcuts on its main page, the switches on the other.</summary>
+public sealed class VexoSettingsMenu : Component
+{
+    const string START = "Start";
+    const string END = "End";
+    const string SETTINGS = "Settings";
+    const string BACK = "Back";
+    const float ON = 1;
+    const float OFF = 0;
+
+    Animator _animator = null!;
+    VexoButton _closeButton = null!;
+    VexoButton _backgroundButton = null!;
+    VexoButton _settingsButton = null!;
+    VexoButton _backButton = null!;
+    VexoButton _editProfileButton = null!;
+    VexoButton _editAvatarButton = null!;
+    ButtonsManager _buttonsManager = null!;
+    Image _userProfileImage = null!;
+    Label _userNameText = null!;
+    Label _environmentText = null!;
+    VexoToggle _soundToggle = null!;
+    VexoToggle _musicToggle = null!;
+    VexoToggle _notificationToggle = null!;
+    SceneObject _debugButtonsContainer = null!;
+    bool _isShowingSettingsMenu;
+
+    /// <summary>True when the menu opens, false when it closes.</summary>
+    public static event Action<bool>? OnToggleSettingsMenuEvent;
+
+    public static void OnNotificationToggleChanged(bool toggle) => new ToggleNotificationsCommand(toggle).Execute();
+
+    public void ShowMenu()
+    {
+        var player = GameManager.GetPlayerData()!;
+        _userNameText.Text = "Hi " + Utils.GetPlayerName(player);
+        _userProfileImage.ShowPlayer(player);
+        _settingsButton.Interactable = true;
+        Toggle(isShown: true);
+    }
+
+    public void CloseMenu()
+    {
+        if (_isShowingSettingsMenu)
+            Toggle(isShown: false);
+    }
+
+    protected override void OnStart()
+    {
+        _closeButton.AddListener(CloseMenu, resetButton: true);
+        _backgroundButton.AddListener(CloseMenu, resetButton: true);
+        _settingsButton.AddListener(OnSettingsButtonClicked, resetButton: true);
+        _backButton.AddListener(OnBackButtonClicked, resetButton: true);
+        _editProfileButton.AddListener(OnEditProfileClicked, resetButton: true);
+        _editAvatarButton.AddListener(OnEditProfileClicked, resetButton: true);
+        _soundToggle.AddListener(OnSoundToggleChanged, resetButton: true);
+        _musicToggle.AddListener(OnMusicToggleChanged, resetButton: true);
+        _notificationToggle.AddListener(OnNotificationToggleChanged, resetButton: true);
+
+        _environmentText.Text = $"Environment: {GameManager.CurrentEnvironment}";
+        _environmentText.Object.SetActive(GameManager.CurrentEnvironment != ConfigurationProvider.Environment.Production);
+        _debugButtonsContainer.SetActive(GameManager.IsDev());
+        _buttonsManager.Init(CloseMenu);
+    }
+
+    static void OnSoundToggleChanged(bool isOn) => Settings.SetFloat("SOUND_EFFECTS_VOLUME", SoundController.SoundVolume = isOn ? ON : OFF);
+
+    static void OnMusicToggleChanged(bool isOn) => Settings.SetFloat("SOUND_MUSIC_VOLUME", SoundController.MusicVolume = isOn ? ON : OFF);
+
+    void Toggle(bool isShown)
+    {
+        _isShowingSettingsMenu = _closeButton.Interactable = _backgroundButton.Interactable = isShown;
+        _animator.SetTrigger(isShown ? START : END);
+        SoundManager.PlaySound("PopupOpenCloseEffect");
+        Guarded.Run(isShown, static shown => OnToggleSettingsMenuEvent?.Invoke(shown));
+    }
+
+    void OnSettingsButtonClicked()
+    {
+        _soundToggle.SetToggle(SoundController.SoundVolume > OFF);
+        _musicToggle.SetToggle(SoundController.MusicVolume > OFF);
+        _notificationToggle.SetToggle(GameManager.GetUserData()?.notificationSettings.isDisabled != true);
+        TurnPage(toSettings: true);
+    }
+
+    void OnBackButtonClicked() => TurnPage(toSettings: false);
+
+    void TurnPage(bool toSettings)
+    {
+        (_settingsButton.Interactable, _backButton.Interactable) = (!toSettings, toSettings);
+        _animator.SetTrigger(toSettings ? SETTINGS : BACK);
+    }
+
+    void OnEditProfileClicked()
+    {
+        AllowEditing(false);
+        new ShowEditProfilePopupCommand()
+            .WithAutoShowPopup()
+            .WithCommandCompletedCallback(_ => CloseMenu())
+            .WithEndedCallback(() => AllowEditing(true))
+            .Execute();
+    }
+
+    void AllowEditing(bool state) => _editProfileButton.Interactable = _editAvatarButton.Interactable = state;
+}

@@ -1,0 +1,81 @@
+using Vexo.App;
+using Vexo.Assets;
+using VexoCore.Providers.Login;
+using static Feature.EditProfile.AvatarSelectionButton;
+
+namespace Feature.EditProfile;
+
+/// <summary>The pictures to choose from, in the order of their ids however they arrive. Id 0 is the signed-in account's.</summary>
+public sealed class AvatarSelection : Component
+{
+    readonly List<AvatarSelectionButton> _avatarsButtonsList = [];
+    Transform _avatarsListContainer = null!;
+    AvatarSelectionButton _avatarsSelectionButtonPrefab = null!;
+    int? _selectedId;
+
+    /// <summary>True when the server has taken the chosen picture.</summary>
+    public Task<bool> UpdateAvatar()
+    {
+        if (_selectedId is not { } id)
+            return Task.FromResult(false);
+
+        var picture = _avatarsButtonsList.Find(button => button.GetAvatarId() == id)?.Data;
+        var userId = GameManager.GetUserId();
+        var verdict = new TaskCompletionSource<bool>();
+        new ChangeAvatarCommand(id)
+            .WithChangedAvatarSuccessfullyCallback(() =>
+            {
+                // The popup may have been closed meanwhile, and its pictures unloaded.
+                if (id == 0 && picture != null)
+                    Keep(picture);
+                else
+                    new GetAvatarSpriteCommand(id).WithCompleteCallback(Keep).Execute();
+                verdict.SetResult(true);
+            })
+            .WithFailedResponseCallback(() => verdict.SetResult(false))
+            .Execute();
+        return verdict.Task;
+
+        void Keep(AvatarData data) => ProfileSpritesService.Instance.UpdateAvatarData(userId, data);
+    }
+
+    protected override void OnStart()
+    {
+        _selectedId = ProfileSpritesService.GetUserSpriteType(GameManager.GetPlayerData()) switch
+        {
+            UserSpriteType.NONE => 1,
+            UserSpriteType.ImageURL => null,
+            _ => GameManager.GetPlayerAvatarId(),
+        };
+
+        if (GameManager.GetLoginType() == LoginType.Facebook)
+            AddButton(FacebookLogin.GetAvatarData());
+        foreach (var id in Enumerable.Range(1, GameManager.GetManagerAssetBundles()?.totalAvatarsCount ?? 0))
+        {
+            new GetAvatarSpriteCommand(id)
+                .WithCompleteCallback(AddButton)
+                .WithDownloadFailedCallback(_ => VexoLog.LogError($"AvatarSelection: Can't find avatar id of -> {id}"))
+                .Execute();
+        }
+    }
+
+    void AddButton(AvatarData data)
+    {
+        if (!this)
+            return;
+
+        var button = _avatarsSelectionButtonPrefab.Instantiate(_avatarsListContainer);
+        button.Initialize(data, chosen => SelectAvatarById(chosen.avatarId));
+        button.Transform.SiblingIndex = _avatarsButtonsList.Count(other => other.GetAvatarId() < data.avatarId);
+        _avatarsButtonsList.Add(button);
+        if (data.avatarId == _selectedId)
+            button.SetState(AvatarButtonState.Selected);
+    }
+
+    void SelectAvatarById(int avatarId)
+    {
+        _selectedId = avatarId;
+        foreach (var button in _avatarsButtonsList)
+            button.SetState(button.GetAvatarId() == avatarId ? AvatarButtonState.Select : AvatarButtonState.UnSelected);
+    }
+}

@@ -1,0 +1,28 @@
+using Vexo.Assets;
+using Vexo.UI;
+
+namespace Feature.EditProfile;
+
+public sealed class AvatarSelectionButton : Component
+{
+    Image _image = null!;
+    VexoButton _button = null!;
+
+    /// <summary><see cref="Select"/> shows the choice being made, <see cref="Selected"/> one that stands.</summary>
+    public enum AvatarButtonState { Select, Selected, UnSelected }
+
+    public AvatarData? Data { get; private set; }
+
+    public void Initialize(AvatarData avatarData, Action<AvatarData> onAvatarSelectedCallback)
+    {
+        Data = avatarData;
+        Name = $"avatar-{avatarData.avatarId}";
+        _image.Sprite = avatarData.sprite;
+        _button.AddListener(() => onAvatarSelectedCallback(avatarData));
+    }
+
+    public int? GetAvatarId() => Data?.avatarId;
+
+    public void SetState(AvatarButtonState state) =>
+        _button.PlayButtonAnimation(state == AvatarButtonState.UnSelected ? "Reset" : state.ToString());
+}

@@ -1,0 +1,42 @@
+using Vexo.App;
+
+namespace Feature.EditProfile;
+
+public sealed class ChangeAvatarCommand(int avatarId) : HttpCommand
+{
+    Action? _onChangesAvatarSuccessfullyCallback;
+
+    public ChangeAvatarCommand WithChangedAvatarSuccessfullyCallback(Action? callback)
+    {
+        _onChangesAvatarSuccessfullyCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        var player = GameManager.GetPlayerData()!;
+        var request = new ChangeAvatarRequest { avatar = avatarId };
+        Post<ChangeAvatarResponse>(HttpAPICommands.CHANGE_AVATAR, request, HttpRequestType.Regular, answer =>
+        {
+            if (!answer.isSuccess)
+            {
+                VexoLog.LogError("ChangeAvatarCommand: Unable to change the avatar");
+                HandleFailedResponse();
+                return;
+            }
+
+            player.avatar = avatarId;
+            _onChangesAvatarSuccessfullyCallback?.Invoke();
+        }, canBeSendTwice: true);
+    }
+
+    public sealed class ChangeAvatarRequest : ConvertableObject
+    {
+        public int avatar { get; set; }
+    }
+
+    public sealed class ChangeAvatarResponse : ConvertableObject
+    {
+        public bool isSuccess { get; set; }
+    }
+}

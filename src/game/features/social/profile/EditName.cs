@@ -1,0 +1,34 @@
+using Vexo.App;
+
+namespace Feature.EditProfile;
+
+/// <summary>The name field. Left empty, it shows the present name and keeps it.</summary>
+public sealed class EditName : Component
+{
+    TextField _nameInputField = null!;
+    Label _placeHolderText = null!;
+    Label _invalidUserNameText = null!;
+
+    /// <summary>True when the name is accepted, or there is none to send.</summary>
+    public Task<bool> UpdateUserName()
+    {
+        _invalidUserNameText.Object.SetActive(false);
+        if (_nameInputField.Text.Length == 0)
+            return Task.FromResult(true);
+
+        var verdict = new TaskCompletionSource<bool>();
+        new EditNameCommand(_nameInputField.Text)
+            .WithUpdatedNameSuccessfullyCallback(() => verdict.SetResult(true))
+            .WithInvalidNameErrorCallback(reason =>
+            {
+                _invalidUserNameText.Text = reason;
+                _invalidUserNameText.Object.SetActive(true);
+                verdict.SetResult(false);
+            })
+            .WithFailedResponseCallback(() => verdict.SetResult(false))
+            .Execute();
+        return verdict.Task;
+    }
+
+    protected override void OnStart() => _placeHolderText.Text = GameManager.GetPlayerName() ?? "";
+}

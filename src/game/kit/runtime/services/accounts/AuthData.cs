@@ -1,0 +1,29 @@
+namespace Zentro.Services;
+
+/// <summary>What a sign-in with the kit's backend leaves in the player's data.</summary>
+public sealed class AuthData : GameData.Module
+{
+    public string token = "";
+    public string ticket = "";
+    public string playfabID = "";
+    public DateTime tokenExpires = Clock.UtcNow;
+    public string username = "Player";
+
+    public override void Serialize(Writer writer)
+    {
+        writer.Write("token", token);
+        writer.Write("ticket", ticket);
+        writer.Write("playfabID", playfabID);
+        writer.Write("tokenExpires", tokenExpires);
+        writer.Write("username", username);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        reader.Read("token", ref token);
+        reader.Read("ticket", ref ticket);
+        reader.Read("playfabID", ref playfabID);
+        reader.Read("tokenExpires", ref tokenExpires);
+        reader.Read("username", ref username);
+    }
+}

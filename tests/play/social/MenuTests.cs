@@ -1,0 +1,105 @@
+using Vexo.Play;
+using Vexo.UI;
+using Zentro;
+using static Vexo.App.FeatureType;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class MenuTests
+{
+    [Fact]
+    public void Every_shortcut_opens_its_feature_and_the_board_waits_meanwhile() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 8);
+        game.UntilBoard();
+        game.UntilNoPopup();
+        game.InMenu();
+        Assert.False(MatchManager.Instance.IsInFront);
+        var shortcuts = game.Find("shortcuts").GetAllInChildren<VexoSettingsButton>().Where(button => button.IsActiveAndEnabled).ToList();
+        game.Tap("Menu/panel/close");
+
+        foreach (var shortcut in shortcuts.Where(button => button.Name != "to-village"))
+        {
+            game.InMenu(shortcut.Name);
+            game.Until(() => PopupManager.Instance.CurrentPopup != null, what: $"{shortcut.Name} opens a popup");
+            game.Pass(1);
+            game.Picture($"menu-{shortcut.Name}");
+            PopupManager.Instance.CurrentPopup!.ClosePopup();
+            game.UntilNoPopup();
+        }
+
+        game.PlayBestMove();
+        game.Pass(3);
+        game.InMenu("to-village");
+        Assert.True(MatchManager.Instance.IsLocationShown);
+        Assert.Null(game.Shown("Menu/panel"));
+    });
+
+    [Fact]
+    public void The_design_orders_and_names_the_shortcuts_and_the_level_locks_them() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.InMenu();
+        game.Picture("menu");
+        game.Relogin();
+        var design = GameManager.GetGSettingsPopupDesign()!.FeatureButtonsDesign!;
+        design.ButtonsOrderArray = [NewsFeed, Dig, TreatStreak, CoinStore];
+        design.ButtonsOverrideNameArray = [new() { Key = "treatstreak", Value = "Treats" }, new() { Key = "nothing", Value = "?" }];
+
+        game.InMenu("to-treats");
+
+        var rows = game.Find("shortcuts/view/rows").Transform.Children.Where(row => row.Object.ActiveSelf);
+        Assert.Equal(["News", "Treats", "Coin Store"], rows.Select(row => row.GetInChildren<Label>()!.Text));
+        Assert.EndsWith(">3</color>", game.TextOf("to-treats/lock/tag/level"));
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+    });
+
+    [Fact]
+    public void Switches_stay_off_after_a_restart()
+    {
+        using var home = new ScratchFolder();
+        var path = home.Path;
+        string[] switches = ["sound/toggle", "music/toggle", "notifications/toggle"];
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(home: path);
+            game.InMenu(["open-settings", .. switches, "id/copy"]);
+            game.Picture("menu-settings");
+            Assert.Equal($"{GameManager.GetUserId()}", Device.Clipboard);
+            game.Tap("terms");
+            Assert.Equal("/terms", Assert.Single(game.OpenedAddresses).AbsolutePath);
+        });
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(home: path);
+            Assert.Equal((0, 0), (SoundController.SoundVolume, SoundController.MusicVolume));
+            game.InMenu("open-settings", "back", "open-settings");
+            Assert.All(switches, name => Assert.Equal("ui-toggle-off", game.Find(name).Get<Image>()!.Sprite!.Name));
+        });
+    }
+
+    [Fact]
+    public void A_note_to_the_support_is_checked_and_survives_a_refusal() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("ContactUsPopup: Error");
+        game.InMenu("open-settings", "contact");
+        game.ShowsPopup(PopupsNames.CONTACT_US_POPUP);
+
+        game.TypeInto("email", " ");
+        game.TypeInto("message", "Hi!");
+        game.Tap("submit");
+        Assert.Contains("at least 5 characters", game.TextOf("errors"));
+
+        game.TypeInto("message", string.Concat(Enumerable.Repeat("The <b>tide</b> took my coins. ", 20)));
+        game.Tap("submit");
+        game.Until(() => game.TextOf("errors").Contains("Email can't be empty!"));
+        game.Picture("contact");
+
+        game.TypeInto("email", "coralie@gemtide.example");
+        game.Tap("submit");
+        game.UntilNoPopup();
+        Assert.True(game.ShowsText("Message was sent successfully."));
+    });
+}

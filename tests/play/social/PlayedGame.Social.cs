@@ -1,0 +1,25 @@
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    /// <summary>Opens the menu, and then taps one of its buttons after the other.</summary>
+    public void InMenu(params string[] buttons)
+    {
+        Pass(0.6f);
+        foreach (var button in buttons.Prepend("counters/menu"))
+        {
+            Tap(button);
+            Pass(0.4f);
+        }
+    }
+
+    /// <summary>Replaces what a text field holds, by keys.</summary>
+    public void TypeInto(string field, string text)
+    {
+        Tap(field);
+        Type(new string('\b', Find(field).Get<TextField>()!.Text.Length) + text);
+    }
+
+    public bool ShowsText(string piece) =>
+        Scene.FindAll<Label>().Any(label => label.Object.ActiveInHierarchy && label.Text.Contains(piece));
+}

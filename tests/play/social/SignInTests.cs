@@ -1,0 +1,90 @@
+using Gemtide.Server;
+using Vexo.UI;
+using VexoCore.Providers.Login;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class SignInTests
+{
+    const string Window = "TestAccountWindow";
+
+    [Fact]
+    public void A_guest_cancels_at_no_cost_then_signs_in_keeps_everything_and_gets_the_prize_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player =>
+        {
+            (player.Level, player.Stars) = (2, 31);
+            player.State<AccountsState>().LastOffer = DateTime.UnixEpoch;
+        });
+        game.Expect("Facebook login cancelled");
+        var before = game.Server.ReadPlayer();
+        game.ShowsPopup(PopupsNames.CONNECT_TO_FACEBOOK_POPUP);
+        game.Picture("connect");
+        game.Tap("panel/button");
+        game.Shows(Window);
+        game.Pass(0.5f);
+        game.Tap("cancel");
+        game.Until(() => game.Loadings == 2, seconds: 2);
+        game.UntilBoard();
+        Assert.Equal((LoginType.Guest, before.Id), (GameManager.GetLoginType(), GameManager.GetUserId()));
+
+        game.InMenu("open-settings", "sign-in");
+        game.Shows(Window);
+        game.Pass(60);
+        game.Type("<b>");
+        game.Tap("confirm");
+        game.Pass(0.3f);
+        game.Picture("test-account");
+        game.TypeInto("account-name", "Coralie");
+        game.Tap("confirm");
+        game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+        game.Pass(2);
+        game.Picture("sign-in-prize");
+        game.Relogin();
+        game.Pass(3);
+
+        var after = game.Server.ReadPlayer();
+        Assert.Equal((LoginType.Facebook, before.Id, 31, "Coralie"), (GameManager.GetLoginType(), after.Id, after.Stars, after.Name));
+        Assert.Equal(before.Coins.Total + 100_000, after.Coins.Total);
+        game.AssertCountersAgree();
+        game.InMenu("open-settings");
+        Assert.Null(game.Shown("sign-in"));
+        game.Tap("back");
+        game.Pass(0.3f);
+        game.Tap("edit-profile");
+        game.ShowsPopup(PopupsNames.EDIT_PROFILE_POPUP);
+        Assert.NotNull(game.Shown("avatar-0/tick"));
+        AssertNothingLeaked(game, LoginType.Facebook);
+    });
+
+    [Theory]
+    [InlineData(LoginType.Google)]
+    [InlineData(LoginType.Apple)]
+    public void A_stored_kind_signs_in_through_the_same_window_which_a_relogin_closes(LoginType kind) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var guest = GameManager.GetUserId();
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, kind.ToString());
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            GameManager.Instance.InvokeRelogin();
+            game.Pass(1);
+        }
+
+        Assert.Single(Scene.FindAll<TestAccountWindow>());
+        game.Type("Coralie");
+        game.Tap("confirm");
+        game.Until(() => game.Loadings == 2);
+
+        Assert.Equal((kind, guest, false), (GameManager.GetLoginType(), GameManager.GetUserId(), GameManager.GetUserData()!.isGuest));
+        AssertNothingLeaked(game, kind);
+    });
+
+    static void AssertNothingLeaked(PlayedGame game, LoginType kind)
+    {
+        var lines = game.Log.Concat(game.Server.RemoteLog.Select(line => line.ToString())).ToList();
+        Assert.Contains(lines, line => line.Contains("id_token"));
+        foreach (var secret in new[] { new TestAccount(kind, "Coralie").Token, ApplicationInfo.GetApplicationInfo().socket_guid! })
+            Assert.DoesNotContain(lines, line => line.Contains(secret));
+    }
+}
