@@ -16,7 +16,8 @@ public sealed class RankingTests
         game.Step(2);
         game.Tap("avatar-7");
 
-        (string, string)[] refused = [("     ", "required"), (" abc ", "too short"), ("<size=900%>Al", "symbols"), ("海の船長さん", "symbols")];
+        (string, string)[] refused =
+            [("     ", "required"), (" abc ", "too short"), ("<size=900%>Al", "symbols"), ("海の船長さん", "symbols")];
         foreach (var (name, fault) in refused)
         {
             game.TypeInto("name-field", name);
