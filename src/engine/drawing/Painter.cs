@@ -57,6 +57,9 @@ sealed class Painter
             _toScreen = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42) * _view;
             _additive = renderer.Additive || renderer.Material.Additive;
             _mask = _order.Masks[entry.Mask];
+            if (entry.Mask > 0 && renderer is Image or Label && IsFarOutsideMask(renderer.Rect.Area))
+                continue;
+
             Guarded.Run((renderer, painter: this), static call => call.renderer.Draw(call.painter));
         }
         Close();
@@ -124,6 +127,16 @@ sealed class Painter
             Triangle(0, i - 1, i);
         foreach (var corner in corners)
             Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
+    }
+
+    // A long list then costs only the rows in sight. The margin is for what reaches beyond its rectangle, as a text may.
+    bool IsFarOutsideMask(Rect area)
+    {
+        var centre = Vector2.Transform(area.Center, _toScreen);
+        var across = Vector2.Abs(new Vector2(_toScreen.M11, _toScreen.M12) * area.Width);
+        var along = Vector2.Abs(new Vector2(_toScreen.M21, _toScreen.M22) * area.Height);
+        var gap = Vector2.Abs(centre - _mask.Center) - (_mask.Size + across + along) / 2;
+        return Math.Max(gap.X, gap.Y) > 0.1f * Screen.Height;
     }
 
     static Color Saturated(Color color)

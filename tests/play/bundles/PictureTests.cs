@@ -33,7 +33,7 @@ public class PictureTests
     public void Pictures_from_the_web_keep_their_order_with_gaps_for_those_that_fail() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("gone.png", "Missing _spriteURL");
+        game.Expect("gone.png", "text.png", "Missing _spriteURL");
         game.Resize(90, 160);
         var png = File.ReadAllBytes(game.Picture("served-picture"));
         game.Network.Next("slow.png", async (_, timeOut) =>

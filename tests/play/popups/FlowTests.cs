@@ -60,8 +60,10 @@ public sealed class FlowTests
     [Fact]
     public void A_flow_passes_over_what_cannot_be_shown() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start();
-        game.Expect("News_Feed", "Command failed!", "can't be opened");
+        using var game = PlayedGame.Launch();
+        game.Network.Always("news_feed", Faults.Status(404));
+        game.UntilLoaded();
+        game.Expect("News_Feed", "news_feed", "Command failed!", "can't be opened");
         var ends = 0;
         PopupType[] popups = [PopupType.Undefined, PopupType.NewsFeed, PopupType.PartyTime, PopupType.UpdatePopup, PopupType.OutOfCoins];
         new PopupsFlowCommand(popups, SaleTriggerType.loginPopups).WithReachedEndOfFlowCallback(() => ends++).Execute();
@@ -72,7 +74,7 @@ public sealed class FlowTests
         game.UntilNoPopup();
 
         Assert.Equal(1, ends);
-        game.HasLogged("News_Feed", "GetPopupCommand: Command failed!", "PartyTime can't be opened");
+        game.HasLogged("News_Feed", "news_feed", "GetPopupCommand: Command failed!", "PartyTime can't be opened");
     });
 
     [Theory]

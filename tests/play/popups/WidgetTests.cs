@@ -13,7 +13,7 @@ public sealed class WidgetTests
     public void Side_buttons_follow_the_design_the_level_and_their_features() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("News_Feed", "Command failed!", "Couldn't find side button");
+        game.Expect("Couldn't find side button");
         game.UntilBoard();
         var design = GameManager.GetSideButtonsSettingsDesign().GamePlayView;
         (design.LeftColumn, design.RightColumn) = ([NewsFeed, NONE, Dig, Leaderboard], [TreatStreak, Leaderboard]);
@@ -43,15 +43,19 @@ public sealed class WidgetTests
         Assert.All(game.Find("gameplay").GetAllInChildren<SideButtonBase>().Select(button => button.Rect.WorldArea), area =>
             Assert.True(area.Y > board.YMax || area.XMax < board.X || area.X > board.XMax, "a button lies over the board"));
 
-        game.Tap("NewsFeed");
+        const string news = "gameplay/left/Holder/NewsFeed";
+        game.Tap(news);
+        game.ShowsPopup(PopupsNames.NEWS_FEED_POPUP);
+        Assert.False(game.Find(news).Get<VexoButton>()!.Interactable);
+        game.Tap("panel/close");
         game.Pass(5);
-        Assert.True(game.Find("NewsFeed").Get<VexoButton>()!.Interactable);
+        Assert.True(game.Find(news).Get<VexoButton>()!.Interactable);
         Assert.NotNull(game.Shown("TreatStreak/badge"));
         Assert.Single(Column("gameplay"), "EndlessSale");
-        game.HasLogged("of type -> Dig!", "of type -> LeaderBoard!", "News_Feed", "Command failed!");
+        game.HasLogged("of type -> Dig!", "of type -> LeaderBoard!");
 
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.Invoke();
-        Assert.False(game.Find("NewsFeed").Get<VexoButton>()!.IsInteractable);
+        Assert.False(game.Find(news).Get<VexoButton>()!.IsInteractable);
         GameManager.Instance.InvokeRelogin();
         Assert.Empty(Column("gameplay"));
     });

@@ -1,3 +1,4 @@
+using Feature.CollectionsAlbum;
 using Feature.FeaturesButton;
 using Feature.FriendsAndPerk;
 using Feature.Location;
@@ -30,6 +31,7 @@ public sealed class ButtonsManager : Component
         _coinStoreButton.AddListener(onClickCallback);
         Opens(_inviteFriendsButton, "Invite", () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend));
         Opens(_friendsAndPerksButton, "Friends", () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks));
+        Opens(_collectionsAlbumButton, "Album", () => new ShowCollectionsAlbumPopupCommand());
         Opens(_newsFeedButton, "NewsFeed", () => new ShowNewsFeedPopupCommand());
         Opens(_leaderboardButton, "Leaderboard", () => new ShowLeaderboardPopupCommand());
         Opens(_mapProgressionButton, "LocationProgression", () => new ShowLocationsProgressionPopupCommand());
