@@ -23,7 +23,7 @@ public sealed class WidgetTests
         user.endlessSales =
             [new() { id = "short", endDate = user.treatStreakEndDate.Value }, new() { id = "long", endDate = Clock.UtcNow.AddDays(3) }];
         game.Network.Always(
-            "enabled_features_by_level", Faults.Answer("""{ "availableFeatures": [{ "feature": 21, "unlockFromLevel": 10 }] }"""));
+            "enabled_features_by_level", Faults.Answer("""{ "availableFeatures": [{ "feature": 21, "unlockFromLevel": 2 }] }"""));
         string[] Column(string name) =>
             [.. game.Find(name).GetAllInChildren<SideButtonBase>().Select(button => button.Name.Replace("(Clone)", ""))];
 
@@ -35,7 +35,7 @@ public sealed class WidgetTests
 
         Assert.Equal(["EndlessSale", "EndlessSale", "LocationsProgression", "TreatStreak", "Leaderboard"], Column("gameplay"));
         design.LeftColumn.Insert(0, LeaderBoard);
-        DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 10 });
+        DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 2 });
         game.Step();
         game.Picture("side-buttons");
         Assert.Equal(["NewsFeed"], Column("gameplay/left"));

@@ -49,7 +49,7 @@ public sealed class InitManager : Component
         Events.ReceivedAppConfigurationEvent += StartLogin;
         _loaderScreen.OnLoadingAssetsCompletedEvent = () => OnLoadingAssetsCompletedEventHandler().Forget();
         ToggleLoaderScreen(true);
-        FacebookIntegration.LogIn = answer => TestAccount.SignIn(LoginType.Facebook, account => answer(account?.Token));
+        SharedAccount.Share();
         PrizeMessageService.Instance.ShowInCollectPopup(PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD);
         _loginProvider = new LoginProvider
         {

@@ -26,9 +26,7 @@ public sealed class ButtonsManager : Component
     public void Init(Action onClickCallback)
     {
         _onClickCallback = onClickCallback;
-
-        // That button opens the store by itself.
-        _coinStoreButton.AddListener(onClickCallback);
+        Opens(_coinStoreButton, "CoinStore", () => new ShowCoinStorePopupCommand());
         Opens(_inviteFriendsButton, "Invite", () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend));
         Opens(_friendsAndPerksButton, "Friends", () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks));
         Opens(_collectionsAlbumButton, "Album", () => new ShowCollectionsAlbumPopupCommand());
