@@ -14,7 +14,7 @@ public sealed class ProgramStart : Figure
 
     static (double FirstFrame, double Loaded, double Playable) Start(string home)
     {
-        using var program = new DesktopProcess("--data", home);
+        using var program = new DesktopProcess("--no-tutorial", "--data", home);
         var times = (program.SecondsUntil("First frame"), program.SecondsUntil("Loaded"), program.SecondsUntil("Playable"));
         program.AskToEnd();
         return times;

@@ -13,7 +13,7 @@ public sealed class WindowLoad : Figure
             return [];
 
         using var home = new ScratchFolder();
-        using var program = new DesktopProcess("--data", home.Path);
+        using var program = new DesktopProcess("--no-tutorial", "--data", home.Path);
         program.SecondsUntil("Playable");
         Thread.Sleep(TimeSpan.FromSeconds(3));
 

@@ -1,18 +1,20 @@
 namespace Gemtide.Desktop;
 
-sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false)
+sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true)
 {
     public const string Usage = """
-        Gemtide [--server URL] [--data DIR] [--debug]
+        Gemtide [--server URL] [--data DIR] [--debug] [--no-tutorial]
           --server URL  play on that server instead of the built-in one
           --data DIR    keep the player's files there instead of in the user's data folder
           --debug       play as a developer, with the console and the board tools
+          --no-tutorial start a new player on a free board
         """;
 
     /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
     public static Options Parse(ReadOnlySpan<string> arguments) => arguments switch
     {
         [] => new Options(),
+        ["--no-tutorial", .. var rest] => Parse(rest) with { Tutorial = false },
         ["--debug", .. var rest] => Parse(rest) with { Debug = true },
         ["--server", var url, .. var rest] => Parse(rest) with { Server = WebAddress(url) },
         ["--data", [not '-', ..] and var folder, .. var rest] => Parse(rest) with { Data = Path.GetFullPath(folder) },

@@ -58,10 +58,11 @@ static FileStream? LockFolder()
     }
 }
 
-static Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
+Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
 {
     DataFolder = Folders.Server,
     ContentFolder = Folders.Shipped,
+    NewPlayersGetTutorial = options.Tutorial,
     AllAreDevelopers = Device.IsDebugBuild,
     OnFailure = failure => Log.Exception(failure, "in the built-in server"),
 });

@@ -34,5 +34,8 @@ static class Features
         new Wheel(content.Numbers<WheelNumbers>("wheel")),
         new EndlessSale(content.Numbers<EndlessNumbers>("endless-sale")),
         new Sales(content.Numbers<SalesNumbers>("sales")),
+
+        // Last, since its terms overrule those of all others.
+        new Tutorial(content.Numbers<TutorialNumbers>("tutorial")),
     ];
 }

@@ -27,6 +27,9 @@ public sealed record ServerOptions
     /// <summary>Opens the developers' commands to every player.</summary>
     public bool AllAreDevelopers { get; init; }
 
+    /// <summary>Without it a new player starts on a free board, as tests and benchmarks want.</summary>
+    public bool NewPlayersGetTutorial { get; init; }
+
     /// <summary>Changes a file of content/server as it is read, perhaps several times. It is given the name without ".json".</summary>
     public Action<string, JsonObject>? EditContent { get; init; }
 

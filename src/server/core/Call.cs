@@ -38,6 +38,7 @@ public sealed partial class Call
     public IReadOnlyList<Captain> Captains => field ??= Feature<Cast>().Around(Player, Now);
 
     internal Database Database => _api.Database;
+    internal ServerOptions Options => _api.Options;
 
     public T State<T>() where T : class => Player.State<T>();
 

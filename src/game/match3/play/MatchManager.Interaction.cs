@@ -31,6 +31,8 @@ public sealed partial class MatchManager
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);
 
+    public void EnableSlotsInteraction() => SetSlotsInteraction(_ => true);
+
     public void DisableSlotsInteraction() => SetSlotsInteraction(_ => false);
 
     void SetSlotsInteraction(Func<int2, bool> isInteractable)

@@ -1,3 +1,4 @@
+using Feature.FTUE;
 using Vexo.App;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
@@ -53,6 +54,9 @@ public sealed partial class MatchManager
     public void OnBestMoveButtonClicked()
     {
         if (_isBestMoveButtonClicked || !IsWaitingForPlayerTurn || !_gameplay!.IsReadyForMove || PopupManager.IsAnyPopupInQueue())
+            return;
+
+        if (TutorialService.IsFtueRunning && !FTUEService.CanPressMoveButton())
             return;
 
         var slots = FindMovesByServer();
@@ -147,7 +151,10 @@ public sealed partial class MatchManager
     void ShowOutOfMovesPopupsFlow()
     {
         _isBestMoveButtonClicked = false;
-        new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves).Execute();
+        if (TutorialService.IsOutOfMovesPopupAllowed())
+            new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves).Execute();
+        else
+            ReachedEndOfOutOfMoves();
     }
 
     void ReachedEndOfOutOfMoves()

@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.Services;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 using ZMatchThree.Core;
 using static Vexo.Play.MatchData;
@@ -21,7 +22,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     bool _isLoaderGone;
     bool _wasEverPlayable;
 
-    public MatchManager() => _connection = new BoardConnection(OnReceivedBoardData, BoardReset);
+    public MatchManager() => _connection = new BoardConnection(OnReceivedBoardData, OnOutOfStep);
 
     public static event Action<bool>? ToggleUIInteractionEvent;
     public static event Action<LevelGameplay>? OnLevelGameplayCreatedEvent;
@@ -91,6 +92,12 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         VexoEventSystem.DataEvents.ForcedResetEvent.Invoke();
         VexoEventSystem.DataEvents.RegisterToBoardInitEvent.Invoke();
         _isBestMoveButtonClicked = false;
+    }
+
+    void OnOutOfStep()
+    {
+        BoardReset();
+        TutorialService.OnRequestFailed();
     }
 
     void OnReceivedBoardData(BoardData board)

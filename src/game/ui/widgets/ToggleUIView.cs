@@ -1,8 +1,9 @@
 using Vexo.App;
+using Vexo.Services.Tutorial;
 
 namespace Vexo.UI;
 
-/// <summary>Fades the top bar in after loading, and out and in as the village asks.</summary>
+/// <summary>Fades the top bar in after loading, and out and in as the village asks. The first tutorial leaves only its counters.</summary>
 public sealed class ToggleUIView : Component
 {
     const float FadeSeconds = 0.5f;
@@ -25,10 +26,11 @@ public sealed class ToggleUIView : Component
     }
 
     // Not the group's Interactable: its buttons would turn grey for every fade.
-    public void OnToggleUIInteraction(bool state) => _canvasGroup.BlocksTaps = state;
+    public void OnToggleUIInteraction(bool state) => _canvasGroup.BlocksTaps = state && !TutorialService.IsFtueRunning;
 
     public void OnToggleTopUIElementsActive(bool state)
     {
+        state &= !TutorialService.IsFtueRunning;
         _starsUIView?.SetActive(state);
         _settingsButton?.SetActive(state);
         _sideButtonsContainer?.SetActive(state);
@@ -38,6 +40,7 @@ public sealed class ToggleUIView : Component
     {
         _canvasGroup = this.GetOrAdd<CanvasGroup>();
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompleted;
+        TutorialService.TutorialCompleteEvent += OnTutorialComplete;
     }
 
     protected override void OnEnabled()
@@ -52,7 +55,24 @@ public sealed class ToggleUIView : Component
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent -= ToggleOff;
     }
 
-    protected override void OnDestroyed() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnLoadingCompleted;
+    protected override void OnDestroyed()
+    {
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnLoadingCompleted;
+        TutorialService.TutorialCompleteEvent -= OnTutorialComplete;
+    }
 
-    void OnLoadingCompleted() => ToggleOn();
+    void OnLoadingCompleted()
+    {
+        ToggleOn();
+        OnToggleTopUIElementsActive(true);
+    }
+
+    void OnTutorialComplete(string tutorial)
+    {
+        if (tutorial != TutorialService.FTUE_TUTORIAL)
+            return;
+
+        OnToggleTopUIElementsActive(true);
+        OnToggleUIInteraction(true);
+    }
 }

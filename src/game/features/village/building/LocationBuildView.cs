@@ -119,6 +119,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             VexoLog.LogError(data == null && error == null
                 ? $"{_className}: Response in NULL in '{nameof(OnReceivedLocationData)}'!"
                 : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
+            TutorialService.OnRequestFailed();
             return;
         }
 

@@ -19,7 +19,10 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     static LocationEvents Events => VexoEventSystem.LocationEvents;
 
-    Location? Island => _locationLoader.GetLocation();
+    public Location? Island => _locationLoader.GetLocation();
+
+    /// <summary>The island on show has its buildings and prices.</summary>
+    public bool IsBuildPanelFilled => Island?.GetLocationUIBuildButtons()[0].IsFilled == true;
 
     public static Location GetDefaultLocation() => Resources.Load<Location>(Instance._defaultLocation)!;
 

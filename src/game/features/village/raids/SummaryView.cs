@@ -32,6 +32,8 @@ public class SummaryView : Component
     /// <summary>The count has ended, and not by the player's press.</summary>
     public event Action? OnFinishSummaryAnimation;
 
+    public VexoButton CloseButton => _closeButton;
+
     bool IsCounting => _winAmountTextTween != null;
 
     public virtual void SetSummaryView(SummaryViewData data)

@@ -197,7 +197,7 @@ public sealed class Slot : LevelContent, ICastable
     {
         interactable = state;
         if (GetCurrentContent() is Chip chip && !MatchManager.IsIndestructibleChip(chip))
-            chip.SetIconAlpha(state ? 1 : GameManager.GetFTUEDesign().disabledSymbolsAlpha);
+            chip.SetIconAlpha(state ? 1 : Feature.FTUE.FTUEService.GetDisabledSymbolsAlpha());
     }
 
     public bool IsInteractable() => field && field.IsInteractable(this);

@@ -1,5 +1,7 @@
 using System.Collections;
+using Feature.FTUE;
 using Vexo.Play;
+using Vexo.Services.Tutorial;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
@@ -16,7 +18,7 @@ public sealed partial class MatchThreeGameplay
 
     public void SwapByPlayer(Slot? slotA, Slot? slotB)
     {
-        if (IsReadyForMove && !TurnBlocker(slotA, slotB) && AreNeighbours(slotA!, slotB!))
+        if (IsReadyForMove && !TurnBlocker(slotA, slotB) && !isBlockedByFTUE(slotA!, slotB!) && AreNeighbours(slotA!, slotB!))
             SwapByPlayerRoutine(slotA!, slotB!).Run(field.coroutine);
     }
 
@@ -53,6 +55,8 @@ public sealed partial class MatchThreeGameplay
 
         onSuccess?.Invoke();
     }
+
+    static bool isBlockedByFTUE(params Slot[] cells) => TutorialService.IsFtueRunning && !FTUEService.Instance.IsValidMove(cells);
 
     void AnnounceActivation(BombActivationType activationType, List<BombChipBase> bombs, Slot[] cells)
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Vexo.Play;
+using Vexo.Services.Tutorial;
 
 namespace ZMatchThree.Core;
 
@@ -44,7 +45,8 @@ public sealed partial class MatchThreeGameplay
             slots.ClearSelection();
             if (selected == tapped)
             {
-                yield return Activate(BombActivationType.DoubleTap, OnNextTurn, tapped);
+                if (!TutorialService.IsFtueRunning)
+                    yield return Activate(BombActivationType.DoubleTap, OnNextTurn, tapped);
                 yield break;
             }
 

@@ -1,3 +1,4 @@
+using Feature.FTUE;
 using Vexo.Analytics;
 
 namespace Vexo.UI;
@@ -36,5 +37,15 @@ public sealed class OutOfCoinsPopup() : StoreOfferPopup(_popuName)
 {
     const string _popuName = "out_of_coins";
 
-    public override void ClosePopup() => ClosePopup("CoinSalePopup_Outro");
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        FTUEClientEvents.Impression(FTUEClientEvents.OUT_OF_COINS);
+    }
+
+    public override void ClosePopup()
+    {
+        FTUEClientEvents.Click(FTUEClientEvents.OUT_OF_COINS, FTUEClientEvents.FORWARD);
+        ClosePopup("CoinSalePopup_Outro");
+    }
 }

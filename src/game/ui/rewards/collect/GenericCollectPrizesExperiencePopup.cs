@@ -1,3 +1,4 @@
+using Feature.FTUE;
 using Feature.GameplayMissionsBar;
 using Vexo.App;
 using Vexo.Assets;
@@ -30,6 +31,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
+        FTUEClientEvents.Impression(FTUEClientEvents.COLLECT_PRIZE_CHEST);
         switch (popupData)
         {
             case IEnumerable<Message> messages when messages.FirstOrDefault() is GameplayMissionsBarDataObjects.MissionBarMessage first:
@@ -131,5 +133,9 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         RewardContainer.CollectAll(messages, _rewardsContainersList);
     }
 
-    void Leave() => ClosePopup(IntroState);
+    void Leave()
+    {
+        FTUEClientEvents.Click(FTUEClientEvents.COLLECT_PRIZE_CHEST, FTUEClientEvents.FORWARD);
+        ClosePopup(IntroState);
+    }
 }

@@ -31,6 +31,8 @@ public sealed class Location : Component
 
     public event Action? _closeLocationButtonCallback;
 
+    public VexoButton CloseButton => _closeLocationButton;
+
     public StructureBase GetStructureByIndex(int index) => _structure[index];
 
     public StructureBase[] GetStructureButtons() => _structure;

@@ -31,6 +31,8 @@ public sealed class StructureBase : Component
     /// <summary>The middle of the building, whose own position is on the ground.</summary>
     public Transform StarSource => _buttonsContainer;
 
+    public VexoButton? Marker => _buttonObject;
+
     bool IsDamaged => _structureData is { isRebuildAvailable: true };
 
     public Transform[] GetStructureLevels() => _structureLevels;

@@ -28,6 +28,8 @@ public sealed class LocationUIBuildButton : Component
     public sealed record BuildButtonData(
         int CurrentLevel, bool IsRebuildAvailable, long[]? UpgradeCosts, int BuildingIndex, Action<int> OnBuildButtonClickedCallback);
 
+    public bool IsFilled => _buildButtonData != null;
+
     bool IsOnOffer => _buildButtonData is { CurrentLevel: < MAX_BUILDING_LEVEL } or { IsRebuildAvailable: true };
 
     public List<Image> GetBuildingIcons() => _buildingIcons;

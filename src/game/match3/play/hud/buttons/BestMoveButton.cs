@@ -30,6 +30,7 @@ public sealed class BestMoveButton : VexoButton
 
     public enum MoveButtonState { Idle, AutoMove }
 
+    public static event Action? OnBestMoveButtonClickedFTUEEvent;
     public static event Action? OnBestMoveButtonClickedEvent;
     public static event Action<MoveButtonState>? OnBestMoveButtonStateChangedEvent;
 
@@ -68,6 +69,7 @@ public sealed class BestMoveButton : VexoButton
     public void InvokeBestMoveButtonClick()
     {
         ToggleButtonInteraction(false);
+        OnBestMoveButtonClickedFTUEEvent?.Invoke();
         OnBestMoveButtonClickedEvent?.Invoke();
         PlayClickAnimation();
 

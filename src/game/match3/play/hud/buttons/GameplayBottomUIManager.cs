@@ -1,10 +1,14 @@
+using Feature.FTUE;
 using Vexo.App;
+using Vexo.Services.Tutorial;
 
 namespace Vexo.Play;
 
 /// <summary>The bottom row: the places of the village's and the features' buttons, and the lock over the move button.</summary>
 public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManager>
 {
+    const float RowFadeSeconds = 0.2f;
+
     CanvasGroup _locationButtonCanvasGroup = null!;
     CanvasGroup _featureButtonsContainerCanvasGroup = null!;
     Animator _moveButtonLockAnimator = null!;
@@ -23,11 +27,28 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
 
     public void ToggleLocationButtonView(bool state) => Toggle(_locationButtonCanvasGroup, state);
 
+    public void ToggleRow(bool state)
+    {
+        var row = this.GetOrAdd<CanvasGroup>();
+        Tween.KillAll(row);
+        row.BlocksTaps = state;
+        row.TweenAlpha(state ? 1 : 0, RowFadeSeconds);
+    }
+
     public void EnableAllButtons() => ToggleAll(true);
 
     public void DisableAllButtons() => ToggleAll(false);
 
-    protected override void OnStart() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
+    public void CheckMoveButtonState() => SetMoveButtonAnimationState(
+        TutorialService.IsFtueRunning && FTUEService.GetCurrentStepIndex() <= FTUEService.GetUnlockMoveButtonStepIndex()
+            ? MoveButtonAnimationState.Locked
+            : MoveButtonAnimationState.Open);
+
+    protected override void OnStart()
+    {
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
+        TutorialService.TutorialCompleteEvent += OnTutorialCompleteEvenHandler;
+    }
 
     static void Toggle(CanvasGroup group, bool state)
     {
@@ -43,7 +64,13 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
 
     void OnAppLoadingCompletedEventHandler()
     {
-        EnableAllButtons();
-        SetMoveButtonAnimationState(MoveButtonAnimationState.Open);
+        ToggleAll(!TutorialService.IsFtueRunning);
+        CheckMoveButtonState();
+    }
+
+    void OnTutorialCompleteEvenHandler(string tutorialType)
+    {
+        if (tutorialType == TutorialService.FTUE_TUTORIAL)
+            EnableAllButtons();
     }
 }

@@ -1,0 +1,47 @@
+using System.Text.RegularExpressions;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <summary>The board from this stage on.</summary>
+/// <param name="Rows">From the top down. G B R Y P are the colours; A, H and S one attack, shield or steal pack.</param>
+sealed record TutorialBoard(int Stage, string[] Rows)
+{
+    public int[][] ToRows() => [.. Rows.Reverse().Select(row => row.Select(letter => ChipOf(letter).Id).ToArray())];
+
+    public static Chip ChipOf(char letter) => letter switch
+    {
+        'A' => Chip.Pack(Symbol.Attack, 1),
+        'H' => Chip.Pack(Symbol.Shield, 1),
+        'S' => Chip.Pack(Symbol.Steal, 1),
+        _ => new Chip("GBRYP".IndexOf(letter) + 1),
+    };
+}
+
+/// <param name="Cells">Those that can be played, a1 at the bottom left. The hand drags the first onto the second.</param>
+/// <param name="Refill">The colours that fall in: column by column, each from the bottom up.</param>
+sealed record TutorialSwap(int Stage, string Cells, string Refill)
+{
+    public Cell[] ToCells() => [.. Cells.Split(' ').Select(cell => new Cell(cell[1] - '1', cell[0] - 'a'))];
+
+    public ScriptedMove ToScript() => new(new Move(ToCells()[0], ToCells()[1]), [.. Refill.Select(c => TutorialBoard.ChipOf(c).Symbol)]);
+}
+
+/// <summary>The least that a player has after skipping.</summary>
+sealed record SkipNumbers(long Coins, int Moves);
+
+/// <param name="Moves">A new player's. What the first four swaps leave is played freely.</param>
+sealed record TutorialNumbers(int Moves, SkipNumbers Skip, TutorialBoard[] Boards, TutorialSwap[] Swaps) : IChecked
+{
+    public void Check(NumberCheck check)
+    {
+        check.That(Moves > 4, "moves: more than the four guided swaps.");
+        check.That(Boards.Select(board => board.Stage).SequenceEqual([1, 8, 13]), "boards: one each for the stages 1, 8 and 13.");
+        check.That(
+            Boards.All(board => Regex.IsMatch(string.Join(' ', board.Rows), "^([GBRYPAHS]{7}( |$)){9}$")),
+            "boards: 9 rows of 7 letters out of GBRYPAHS.");
+        check.That(
+            Swaps.All(swap => Regex.IsMatch(swap.Cells, "^[a-g][1-9]( [a-g][1-9])+$") && Regex.IsMatch(swap.Refill, "^[GBRYP]+$")),
+            "swaps: two or more cells like c6, and a refill out of GBRYP.");
+    }
+}
