@@ -119,10 +119,11 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void Show(GetPopupCommand command, Action? onEnded = null)
     {
-        var session = Session;
+        var (session, releaseBoard) = (Session, MatchManager.Instance.HoldBoard());
         _showsUnderWay++;
         command.WithAutoShowPopup().WithEndedCallback(() =>
         {
+            releaseBoard();
             if (session != Session)
                 return;
 
