@@ -11,7 +11,8 @@ sealed partial class Album
 
     int StarsInRound(AlbumState album) => (int)(album.RedeemedStars % numbers.StarsPerRound);
 
-    Prize[] RoundPrizes(AlbumState album) => numbers.RedeemRounds[album.RedeemedStars / numbers.StarsPerRound % numbers.RedeemRounds.Length];
+    Prize[] RoundPrizes(AlbumState album) =>
+        numbers.RedeemRounds[album.RedeemedStars / numbers.StarsPerRound % numbers.RedeemRounds.Length];
 
     JsonObject DescribeRedeeming(AlbumState album) => new()
     {

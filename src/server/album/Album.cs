@@ -80,7 +80,8 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
         var (album, id) = (call.State<AlbumState>(), call.Request["collectionId"].Int ?? 0);
         call.Require(CollectionIds.Contains(id), "There is no such collection.");
         var page = DescribeCollection(call, id);
-        page["stamps"] = Wire.List(CardsOf(id), card => card.Show(album.CopiesOf(card), !album.Unseen.Contains(card.Id), call.Player.Level));
+        page["stamps"] = Wire.List(CardsOf(id), card =>
+            card.Show(album.CopiesOf(card), !album.Unseen.Contains(card.Id), call.Player.Level));
         return page;
     }
 

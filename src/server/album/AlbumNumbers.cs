@@ -35,7 +35,8 @@ sealed record AlbumNumbers(
     public void Check(NumberCheck check)
     {
         var level = check.Numbers<GameTuning>().FeatureLevels[Gate.CollectionsAlbum];
-        var first = Collections.Where(each => each.FromLevel <= level).SelectMany(each => each.Cards).Where(card => card.FromLevel <= level);
+        var first = Collections.Where(each => each.FromLevel <= level)
+            .SelectMany(each => each.Cards).Where(card => card.FromLevel <= level);
         check.That(Decks.Values.All(deck => first.Any(card => card.Stars >= deck.SureStars)), "decks: a sure card opens after the album.");
         check.That(Enum.GetValues<Deck>().All(deck => deck == Deck.None || Decks.ContainsKey(deck)), "decks: needs every colour.");
         check.That(MissingCardFactor > 0 && StarsPerRound > 0, "the factor and the stars of a round must be above 0.");

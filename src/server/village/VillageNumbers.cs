@@ -17,8 +17,8 @@ sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, Is
 
     public void Check(NumberCheck check)
     {
-        check.That(BuildingFactors is { Length: VillageState.BuildingCount } && BuildingFactors.Min() >= 1, "buildingFactors: 5, from 1 up.");
-        check.That(LevelFactors is { Length: Building.TopLevel } && LevelFactors.Min() >= 1, "levelFactors: 5, from 1 up.");
+        check.That(BuildingFactors.Length == VillageState.BuildingCount && BuildingFactors.Min() >= 1, "buildingFactors: 5, from 1 up.");
+        check.That(LevelFactors.Length == Building.TopLevel && LevelFactors.Min() >= 1, "levelFactors: 5, from 1 up.");
         check.That(Islands.Length == check.Numbers<GameTuning>().Islands, "islands: needs one entry for each island.");
         check.That(Islands.All(island => island is { Price: >= 10, MaxShields: >= 3 and <= 5 }), "islands: a price, and 3 to 5 shields.");
         check.That(

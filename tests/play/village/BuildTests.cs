@@ -58,7 +58,7 @@ public sealed class BuildTests
     [Fact]
     public void A_ruin_is_mended_for_half_the_price() => Isolated.Run(() =>
     {
-        using var game = Start(OnIsland(2, coins: 500_000, 3, 5, 0, 1, 4) + (player => player.State<VillageState>().Damage(4, attacker: 0)));
+        using var game = Start(OnIsland(2, coins: 500_000, 3, 5, 0, 1, 4) + (player => player.State<VillageState>().Damage(4, 104)));
         game.OpenVillage();
         game.Picture("village-ruin");
         game.Find("building4/stage4/Ruin");

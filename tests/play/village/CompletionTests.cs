@@ -125,7 +125,8 @@ public sealed class CompletionTests
 
         var stops = game.Find("view/locations").GetAllInChildren<LocationProgressionContainer>();
         Assert.Equal(
-            ["Completed", "Completed", "InProgress", .. Enumerable.Repeat("Locked", 5)], stops.Select(stop => stop.Get<Animator>()!.StateName));
+            ["Completed", "Completed", "InProgress", .. Enumerable.Repeat("Locked", 5)],
+            stops.Select(stop => stop.Get<Animator>()!.StateName));
         Assert.NotNull(stops[2].Transform.Find("album(Clone)"));
         game.Until(() => game.Shown("place/loader") == null);
         game.Tap("stage/close");

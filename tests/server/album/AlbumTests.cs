@@ -84,7 +84,8 @@ public sealed class AlbumTests : ServerFixture
         var rounds = (await Post(RedeemPath))["completedRoundsArrayForUI"]!.AsArray();
 
         Assert.Equal(
-            ["20 30", "0 30", "0 5"], rounds.Select(round => Pick(round, "numberOfStarsUserStartedTheRound", "numberOfStarsUserFinishedTheRedeem")));
+            ["20 30", "0 30", "0 5"],
+            rounds.Select(round => Pick(round, "numberOfStarsUserStartedTheRound", "numberOfStarsUserFinishedTheRedeem")));
         var paid = Assert.Single(TakePushes())["readMessagesResult"]!.AsArray();
         Assert.Equal(prizes.Select(prize => prize.Amount), paid.Select(message => (long)message!["amount"]!));
         Assert.Equal([1, 1], State<AlbumState>().Copies.Values);
@@ -104,7 +105,8 @@ public sealed class AlbumTests : ServerFixture
         await AssertRefused("album/get_collection", new { collectionId = 7 });
     }
 
-    void Hold(Dictionary<int, int> copies) => Server.ChangePlayer(player => (player.Level, player.State<AlbumState>().Copies) = (3, copies));
+    void Hold(Dictionary<int, int> copies) =>
+        Server.ChangePlayer(player => (player.Level, player.State<AlbumState>().Copies) = (3, copies));
 
     JsonNode Grant(Deck colour)
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>A player who takes the best move at bet 1, uses up the moves three times a day, collects what is due and buys nothing.</summary>
+/// <summary>A player who takes the best move at bet 1, uses up the moves three times a day and collects what is due.</summary>
 public sealed class PaceTests(ITestOutputHelper output) : ServerFixture
 {
     const int SittingsPerDay = 3;
@@ -27,7 +27,7 @@ public sealed class PaceTests(ITestOutputHelper output) : ServerFixture
             var began = Clock.Now = start.AddDays(day).AddHours(5 * ofDay);
             await LogIn();
             var earned = PlayUntilOutOfMoves();
-            output.WriteLine($"sitting {_sitting}: {(Clock.Now - began).TotalMinutes:0} min, {earned:N0} coins, islands {_finishedIn.Count}");
+            output.WriteLine($"sitting {_sitting}: {(Clock.Now - began).TotalMinutes:0} min, {earned:N0} coins");
         }
 
         output.WriteLine($"islands in sittings {string.Join(", ", _finishedIn)}; first collection in {_firstCollectionIn}");

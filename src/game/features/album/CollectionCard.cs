@@ -29,7 +29,8 @@ public sealed class CollectionCard : Component
         _duplicateCardsBadgeText.Text = $"+<voffset=-0.05em>{card.amount}";
         _debugText.Text = GameManager.IsDev() ? $"StampId: {card.stampId}\n" : "";
         var picture = new GetCollectionCardSpriteCommand().WithAssetID(card.stampIdUI);
-        CollectionsAlbumService.ShowPicture(picture, card.collectionId, _collectionCardGraphics, _assetBundleLoader, onCardAssetLoadedCallback);
+        CollectionsAlbumService.ShowPicture(
+            picture, card.collectionId, _collectionCardGraphics, _assetBundleLoader, onCardAssetLoadedCallback);
     }
 
     /// <summary>Only a show: the stars were counted when the deck was won.</summary>

@@ -12,7 +12,8 @@ public sealed partial class CollectionsAlbumService
     static readonly HashSet<(int CollectionId, string AssetName)> LoadedAssets = [];
 
     /// <summary>Puts the picture into the image; the loader shows until then. Ends once, be it with the picture or without.</summary>
-    public static void ShowPicture(GetCollectionCardSpriteCommand picture, int collectionId, Image image, SceneObject? loader, Action? onEnded = null)
+    public static void ShowPicture(
+        GetCollectionCardSpriteCommand picture, int collectionId, Image image, SceneObject? loader, Action? onEnded = null)
     {
         var session = VexoEventSystem.AppEvents.Session;
         image.Enabled = false;
@@ -36,7 +37,7 @@ public sealed partial class CollectionsAlbumService
         void Report(DownloadRequest? request)
         {
             if (session == VexoEventSystem.AppEvents.Session)
-                VexoLog.LogError($"{nameof(CollectionsAlbumService)}: Can't find asset for collection id: {collectionId}, {request?.FileName}");
+                VexoLog.LogError($"{nameof(CollectionsAlbumService)}: Can't find asset for collection id: {collectionId}");
         }
     }
 

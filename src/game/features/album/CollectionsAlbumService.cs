@@ -51,8 +51,9 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     public void UpdateAlbumData(AlbumData album)
     {
-        var unpaid = album.userAlbumCollections.Where(collection => collection is { isCompleted: true, isCollected: false });
-        Take(album.pendingEnvelopes, unpaid.Select(collection => collection.collectionId), album.totalNotDisplayedStamps, album.updateStarsResult);
+        var unpaid = album.userAlbumCollections.Where(collection => collection is { isCompleted: true, isCollected: false })
+            .Select(collection => collection.collectionId);
+        Take(album.pendingEnvelopes, unpaid, album.totalNotDisplayedStamps, album.updateStarsResult);
         OpenPendingDecks();
     }
 

@@ -34,7 +34,8 @@ public sealed class CardContainer : Component
             _cardNameText.Text = card.name.ToTitleCase();
             _unCollectedStarsContainer.SetCardRarity(card);
             var shadow = new GetCollectionCardSpriteCommand().GetUnCollectedLogo();
-            CollectionsAlbumService.ShowPicture(shadow, card.collectionId, _unCollectedImage, _assetBundleLoader, onCardAssetLoadedCallback);
+            CollectionsAlbumService.ShowPicture(
+                shadow, card.collectionId, _unCollectedImage, _assetBundleLoader, onCardAssetLoadedCallback);
         }
     }
 }

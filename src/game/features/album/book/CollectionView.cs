@@ -50,7 +50,10 @@ public sealed class CollectionView : ScrollableView
     void Fetch()
     {
         _isFetching = true;
-        new GetCollectionDataCommand(_collectionId).WithResponseCallback(OnFetched).WithFailedResponseCallback(() => OnFetched(null)).Execute();
+        new GetCollectionDataCommand(_collectionId)
+            .WithResponseCallback(OnFetched)
+            .WithFailedResponseCallback(() => OnFetched(null))
+            .Execute();
     }
 
     void OnFetched(CollectionData? data)

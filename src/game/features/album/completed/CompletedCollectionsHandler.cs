@@ -45,7 +45,8 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
     /// <summary>After a failure the collection stays unpaid until this is called again.</summary>
     public void SendNextUnpaid()
     {
-        if (_isWaitingForResponse || _collectionsCompletedDictionary.FirstOrDefault(entry => entry.Value == null).Key is not (> 0 and var id))
+        var id = _collectionsCompletedDictionary.FirstOrDefault(entry => entry.Value == null).Key;
+        if (_isWaitingForResponse || id <= 0)
             return;
 
         _isWaitingForResponse = true;

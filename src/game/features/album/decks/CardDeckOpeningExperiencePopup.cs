@@ -144,6 +144,6 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
         public string[] uniqIds { get; set; } = [];
     }
 
-    sealed class SendDisplayedCardDeckCommand(CardDeck deck)
-        : AlbumCommand<EmptyRequest>(HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
+    sealed class SendDisplayedCardDeckCommand(CardDeck deck) : AlbumCommand<EmptyRequest>(
+        HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
 }

@@ -5,7 +5,8 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.CollectionsAlbum;
 
-public sealed class ShowRedeemCardsPopupCommand(RedeemData redeem) : GetPopupCommand(PopupsNames.REDEEM_CARDS_POPUP, AssetBundleType.Redeem_Popup)
+public sealed class ShowRedeemCardsPopupCommand(RedeemData redeem)
+    : GetPopupCommand(PopupsNames.REDEEM_CARDS_POPUP, AssetBundleType.Redeem_Popup)
 {
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithData(redeem);
 }

@@ -34,7 +34,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     /// <summary>Taps count only when ready. Completing lasts until the next island is loaded, arriving until it has its data.</summary>
     enum Phase { Ready, Building, Completing, Arriving }
 
-    public sealed record StructureUpgradeData(int structureIndex, BuildingCosts buildingCost, BuildingState building, bool isVillageUpgrade);
+    public sealed record StructureUpgradeData(
+        int structureIndex, BuildingCosts buildingCost, BuildingState building, bool isVillageUpgrade);
 
     static DataLayer Data => DataLayer.Instance;
     static int Session => VexoEventSystem.AppEvents.Session;
