@@ -1,5 +1,4 @@
 using Vexo;
-using Vexo.App;
 using Vexo.UI;
 
 namespace Feature.Location;
@@ -61,8 +60,6 @@ public sealed class Location : Component
             building.Show(state);
         return this;
     }
-
-    public Location UpdateCurrentLocationData() => DataLayer.Instance.CurrentLocationData is { } data ? UpdateLocationData(data) : this;
 
     public Location UpdateStructureData(LocationBuildView.StructureUpgradeData upgrade)
     {

@@ -35,8 +35,6 @@ public sealed class StructureBase : Component
 
     bool IsDamaged => _structureData is { isRebuildAvailable: true };
 
-    public Transform[] GetStructureLevels() => _structureLevels;
-
     public void SetIndex(int index) => StructureIndex = index;
 
     public void SetStructureMode(LocationMode mode) => _locationMode = mode;
