@@ -30,7 +30,8 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
         map.Command("village/attack_random_target", call => Attack(call, TargetKind.Random, _ => true));
         map.Command("village/attack_friend_target", call =>
             Attack(call, TargetKind.Friend, at => at.Captain == call.Request["targetGuid"].Long));
-        map.Command("village/attack_from_history", call => Attack(call, TargetKind.Revenge, at => at.Raid == call.Request["uniqueId"].Text));
+        map.Command("village/attack_from_history", call =>
+            Attack(call, TargetKind.Revenge, at => at.Raid == call.Request["uniqueId"].Text));
     }
 
     static IEnumerable<Captain> Friends(Call call) =>

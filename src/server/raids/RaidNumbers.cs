@@ -18,14 +18,17 @@ sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Att
     public void Check(NumberCheck check)
     {
         check.That(CoinsByLevel.Length == check.Numbers<GameTuning>().Islands, "coinsByLevel: needs one entry for each island.");
-        check.That(CoinsByLevel.All(coins => coins >= 100 * CoinStep) && Neighbours > 0, "coinsByLevel: from 10000 up; neighbours: above 0.");
+        check.That(CoinsByLevel.All(coins => coins >= 100 * CoinStep), "coinsByLevel: from 10000 up.");
+        check.That(Neighbours > 0, "neighbours: must be above 0.");
         check.That(Attack.HitPercents.Length > 0 && Attack.HitPercents.Append(Attack.BlockedPercent).Min() > 0, "attack: must always pay.");
         check.That(
             Steal.Beaches.Length > 0 && Steal.Beaches.All(beach => beach.Percents is { Length: 3 } all && all.Min() >= 0 && all.Sum() > 0),
             "steal.beaches: each needs 3 rewards, not all of them 0.");
         check.That(Steal.Vault.Length == 3 && Steal.Vault.All(prize => prize.Percent > 0), "steal.vault: needs 3 prizes above 0.");
         check.That(Raiders.AfterHours.Length <= 3 && Raiders.AfterHours.All(hours => hours > 0), "raiders.afterHours: at most 3, above 0.");
-        check.That(Raiders.StolenPercents.Length > 0 && Raiders.StolenPercents.All(share => share is > 0 and <= 10), "stolenPercents: 1 to 10.");
+        check.That(
+            Raiders.StolenPercents.Length > 0 && Raiders.StolenPercents.All(share => share is > 0 and <= 10),
+            "raiders.stolenPercents: each from 1 to 10.");
     }
 }
 
@@ -38,5 +41,6 @@ sealed record BeachOdds(int[] Percents, int Weight) : Rules.IWeighted;
 sealed record VaultOdds(int Percent, int Weight) : Rules.IWeighted;
 
 /// <param name="AfterHours">How long the player must be away for a first, second and third raid.</param>
-/// <param name="StrikeBackChance">That a captain whose building was hit comes back for it, <paramref name="StrikeBackMinutes"/> later.</param>
-sealed record RaiderNumbers(double[] AfterHours, int[] StolenPercents, double StrikeBackChance, double StrikeBackMinutes, int HistoryLength);
+/// <param name="StrikeBackChance">That a captain whose building was hit comes back for it some minutes later.</param>
+sealed record RaiderNumbers(
+    double[] AfterHours, int[] StolenPercents, double StrikeBackChance, double StrikeBackMinutes, int HistoryLength);

@@ -23,7 +23,8 @@ sealed class RaiderState
     /// <summary>The player was raided while away, and has not looked at the news since.</summary>
     public bool HasNews { get; set; }
 
-    public void Avenge(long captain) => History = History.ConvertAll(raid => raid.Captain == captain ? raid with { IsAvenged = true } : raid);
+    public void Avenge(long captain) =>
+        History = History.ConvertAll(raid => raid.Captain == captain ? raid with { IsAvenged = true } : raid);
 }
 
 /// <summary>

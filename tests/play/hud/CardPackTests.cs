@@ -23,7 +23,7 @@ public sealed class CardPackTests
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(player => player.Shields.Set(shields));
-            Win(game, pack, amount);
+            game.WinPack(pack, amount);
             game.Shows(Popup);
             game.Pass(1.2f);
             Assert.Equal($"x{amount}", game.TextOf("pack/amount"));
@@ -62,7 +62,7 @@ public sealed class CardPackTests
         }
 
         int Flights() => game.Log.Count(line => line.Contains("flying delta"));
-        Win(game, 'C', 1);
+        game.WinPack('C', 1);
         game.Until(() => Flights() > 0);
         game.Pass(3);
 
@@ -98,12 +98,4 @@ public sealed class CardPackTests
         Assert.Equal("Praise_4", sounds.Last(name => name.StartsWith("Destroying") || name.StartsWith("Praise")));
         Assert.Single(sounds, name => name.StartsWith("Praise"));
     });
-
-    static void Win(PlayedGame game, char pack, int amount)
-    {
-        var rows = Boards.Draw($"{pack}.r", "rr.");
-        rows[1][0] += amount - 1;
-        game.SetBoard(rows);
-        game.Swap(new int2(2, 1), new int2(2, 0));
-    }
 }

@@ -8,14 +8,15 @@ public sealed partial class PlayedGame
 {
     public RaidView? Raid => PopupManager.Instance.CurrentPopup as RaidView;
 
-    /// <summary>Bursts a pack, named as for <see cref="Boards.Draw"/>, and returns when its popup is shown.</summary>
+    public IEnumerable<string> Music => Audio.Sounding.Where(sound => sound.Loops).Select(sound => Path.GetFileName(sound.Name));
+
+    /// <summary>Bursts a pack, named as for <see cref="Boards.Draw"/>, and returns at once.</summary>
     public void WinPack(char pack, int amount = 1)
     {
         var rows = Boards.Draw($"{pack}.r", "rr.");
         rows[1][0] += amount - 1;
         SetBoard(rows);
         Swap(new int2(2, 1), new int2(2, 0));
-        Shows("pack/card");
     }
 
     /// <summary>Waits until the button can be pressed and no journey covers it.</summary>

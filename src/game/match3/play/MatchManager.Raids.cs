@@ -1,4 +1,6 @@
 using Feature.Location;
+using Vexo.App;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 
 namespace Vexo.Play;
@@ -33,6 +35,7 @@ public sealed partial class MatchManager
         if (waiting < 1 || IsRaidComing(pack))
             return;
 
+        var session = VexoEventSystem.AppEvents.Session;
         _raidsLoading.Add(pack);
         OnFrontChanged();
         command
@@ -46,6 +49,8 @@ public sealed partial class MatchManager
             _raidsLoading.Remove(pack);
             ExperiencesTransitionLoader.ResetTransition();
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+            if (session == VexoEventSystem.AppEvents.Session)
+                TutorialService.OnRequestFailed();
         }
     }
 }

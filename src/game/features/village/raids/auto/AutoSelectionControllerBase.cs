@@ -3,7 +3,7 @@ using Vexo.Play;
 
 namespace Feature.Location;
 
-/// <summary>While the board plays by itself, so does a raid: after a countdown it makes the player's choice, and closes the summary.</summary>
+/// <summary>While the board plays by itself, so does a raid: it counts down, chooses for the player, and closes the summary.</summary>
 public abstract class AutoSelectionControllerBase : Component
 {
     const float CloseSummaryDelay = 1;

@@ -5,7 +5,7 @@ using static Feature.Location.SummaryView;
 
 namespace Feature.Location;
 
-/// <summary>Both kinds of steal: the player opens one thing after another, each shows the next reward, and the last books them all.</summary>
+/// <summary>Both kinds of steal: each thing that the player opens shows the next reward, and the last books them all.</summary>
 public abstract class StealExperienceViewBase : RaidView
 {
     const string SUMMARY_TRIGGER = "Summary";

@@ -82,6 +82,7 @@ public sealed class StealVaultExperienceView : StealExperienceViewBase
         }
 
         _vaultAnimator.SetTrigger($"Prize{won + 1}");
-        Jobs.After(_vaultAnimator.GetAnimationDuration($"Steal2_SafeRoom_Win_Prize{won + 1}") - BookingLeads[won], CollectStealPrize, Object);
+        var seconds = _vaultAnimator.GetAnimationDuration($"Steal2_SafeRoom_Win_Prize{won + 1}");
+        Jobs.After(seconds - BookingLeads[won], CollectStealPrize, Object);
     }
 }

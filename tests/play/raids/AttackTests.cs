@@ -1,0 +1,89 @@
+using System.Text.RegularExpressions;
+using Feature.Location;
+using Gemtide.Server;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class AttackTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pack_leads_to_one_shot_at_its_bet_that_ruins_the_building_unless_it_is_blocked(bool hasShield) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Stars = 60);
+        game.WinPack('A', 5);
+        game.Shows("pack/card");
+        if (hasShield)
+            game.Tap(Screen.Size / 2);
+        game.Shows("journey", hasShield ? 0.1f : 2.5f);
+        game.Shows("ship");
+        game.Server.ChangePlayer(player => player.State<AttackState>().Target = Target(game) with { HasShield = hasShield });
+        var (coins, level) = (game.Server.ReadPlayer().Coins.Total, Target(game).Buildings[3]);
+        Assert.Equal("5", game.TextOf("header/bet/value"));
+
+        game.Shoot(3);
+        game.Tap(game.PixelOf(game.Find("building2")));
+        game.Shows(hasShield ? "shield/scene" : "building3/stage" + level + "/Ruin");
+        game.Pass(1);
+        game.Picture(hasShield ? "attack-blocked" : "attack-hit");
+        game.Shows(hasShield ? "panel/blocked" : "panel/scene/hit");
+        Assert.Equal(hasShield ? level : level - 1, game.Find("building3").Get<StructureBase>()!.StructureLevel);
+        Assert.Equal(["AttackSequenceMusic"], game.Music);
+        var won = game.Server.ReadPlayer().Coins.Total - coins;
+        Assert.Equal($"{won / 5:N0}", game.TextOf("sum/coins"));
+
+        Assert.Equal(won, game.CollectRaid());
+        game.AssertCountersAgree();
+        Assert.Equal(["GemtideMainTheme"], game.Music);
+        Assert.Single(game.Network.To("attack_random_target"));
+        game.PlayBestMove();
+    });
+
+    [Theory]
+    [InlineData("revenge", "attack_from_history", 0)]
+    [InlineData("friends", "attack_friend_target", 3)]
+    public void Another_target_is_picked_once_and_keeps_its_island_and_music(string tab, string path, int delay) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player =>
+        {
+            (player.Attacks, player.State<FriendsState>().Friends) = (2, [104, 103]);
+            player.State<RaiderState>().History = [.. ((long[])[.. Enumerable.Range(120, 9), 102, 103, 102])
+                .Select((captain, index) => new Raid($"{index}", captain, default, RaidKind.Attacked))];
+        });
+
+        // All on the same downloaded island, whose bundle the first view must not take along.
+        var onIsland2 = Faults.Changed(text => Regex.Replace(text, "\"levelNumber\":.", "\"levelNumber\":2"));
+        game.Network.Always("_before_attack", onIsland2);
+        game.Relogin();
+        game.TapWhenReady("header/friends");
+        game.Shows("panel/friends");
+        game.TapWhenReady("header/revenge");
+        game.TapWhenReady("AttackListPopup/panel/close");
+        game.TapWhenReady($"header/{tab}");
+        game.Shows($"{tab}/view/rows/TargetRow");
+        game.Pass(2);
+        game.Picture($"attack-{tab}");
+        var rows = game.Find($"{tab}/view/rows").GetAllInChildren<AttackUserItem>().ToArray();
+        var others = tab == "revenge" ? [.. Enumerable.Range(120, 9), 102, 103, -1] : (long[])[104, 103];
+        Assert.Equal(others.Count(captain => captain != Target(game).Captain), rows.Length);
+
+        var first = game.Raid;
+        game.Network.Next("_before_attack", (ask, timeOut) => Faults.Late(delay)(() => onIsland2(ask, timeOut), timeOut));
+        var name = rows[1].Transform.Find("name")!.Get<Label>()!.Text;
+        game.Tap(game.PixelOf(rows[1].Transform.Find("action")!.Object));
+        game.Tap(game.PixelOf(rows[0].Transform.Find("action")!.Object));
+        game.Until(() => game.Raid != first);
+        game.Shoot(0);
+        Assert.Equal(name, game.TextOf("header/name"));
+        Assert.True(game.Find("Location002/zoom/island/land").Get<Image>()!.Sprite);
+        Assert.True(game.Find("header/avatar/face").Get<Image>()!.Sprite);
+        Assert.Equal(["AttackSequenceMusic"], game.Music);
+
+        game.CollectRaid();
+        game.AssertCountersAgree();
+        Assert.Single(game.Network.To(path));
+    });
+
+    static AttackTarget Target(PlayedGame game) => game.Server.ReadPlayer().State<AttackState>().Target!;
+}
