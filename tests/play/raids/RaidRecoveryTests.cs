@@ -142,13 +142,14 @@ public sealed class RaidRecoveryTests
         game.Picture("raided-news");
         game.Tap("panel/close");
         game.AssertCountersAgree();
-        game.TapWhenReady("village");
+        game.OpenVillage();
         game.Shows("building2/stage3/Ruin");
         game.Pass(1);
         game.Picture("raided-village");
-        game.TapWhenReady("build2");
+        game.Tap("RepairMarker/build");
         game.Shows("building2/stage3/Structure");
-        game.TapWhenReady("panel/close");
+        game.Pass(2);
+        game.LeaveVillage();
 
         game.Server.ChangePlayer(player => player.State<RaiderState>().Grudge = new Grudge(105, default));
         game.Server.ChangePlayer(player => player.Shields.Set(2));

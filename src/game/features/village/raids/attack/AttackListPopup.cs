@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.UI;
+using VexoCore.Providers.Login;
 using static Vexo.App.HttpAPICommands;
 using static Vexo.App.NewsFeedService;
 using static Vexo.Assets.GetAssetBundleCommand;
@@ -35,7 +36,7 @@ public sealed class AttackListPopup : PopupBase
 
     public sealed class RequestFriendsListData : ConvertableObject
     {
-        public string[] fbIds { get; set; } = [];
+        public List<string> fbIds { get; set; } = FacebookLogin.GetFacebookFriendsIds();
     }
 
     public sealed class ResponseFriendsListData : ConvertableObject
