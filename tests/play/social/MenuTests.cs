@@ -36,6 +36,28 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void Automatic_play_rests_under_the_menu_and_a_double_click_opens_one_popup() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.Hold("best-move", 1.2f);
+        game.InMenu();
+        var moves = game.Network.To("/move").Count;
+        game.Pass(8);
+        game.Picture("menu-over-auto");
+        Assert.Equal(moves, game.Network.To("/move").Count);
+
+        var shortcut = game.PixelOf(game.Find("to-news"));
+        game.Tap(shortcut);
+        game.Tap(shortcut);
+        game.ShowsPopup(PopupsNames.NEWS_FEED_POPUP);
+        Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
+
+        game.Tap("NewsFeedPopup/panel/close");
+        game.Until(() => game.Network.To("/move").Count > moves + 1);
+    });
+
+    [Fact]
     public void The_design_orders_and_names_the_shortcuts_and_the_level_locks_them() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

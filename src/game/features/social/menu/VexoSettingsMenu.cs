@@ -15,6 +15,7 @@ public sealed class VexoSettingsMenu : Component
     const float OFF = 0;
 
     Animator _animator = null!;
+    CanvasGroup _panel = null!;
     VexoButton _closeButton = null!;
     VexoButton _backgroundButton = null!;
     VexoButton _settingsButton = null!;
@@ -75,7 +76,8 @@ public sealed class VexoSettingsMenu : Component
 
     void Toggle(bool isShown)
     {
-        _isShowingSettingsMenu = _closeButton.Interactable = _backgroundButton.Interactable = isShown;
+        // A leaving panel takes no taps, or a double click would open its popup twice.
+        _isShowingSettingsMenu = _panel.BlocksTaps = _backgroundButton.Interactable = isShown;
         _animator.SetTrigger(isShown ? START : END);
         SoundManager.PlaySound("PopupOpenCloseEffect");
         Guarded.Run(isShown, static shown => OnToggleSettingsMenuEvent?.Invoke(shown));
