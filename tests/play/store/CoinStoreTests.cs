@@ -116,6 +116,28 @@ public sealed class CoinStoreTests
         }
     });
 
+    [Fact]
+    public void A_store_that_failed_to_load_opens_again_and_goods_that_come_after_the_failure_are_handed_over() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("closed today", "Failed getting CoinStore data", Redeem);
+        var (coins, moves) = Totals(game);
+        game.Network.Next("get_store_prizes", Faults.Answer("""{ "error": "closed today" }"""));
+        game.Pass(1);
+        game.Tap("counters/coins");
+        game.Until(() => game.Errors.Length > 0);
+        game.UntilNoPopup();
+        game.OpenStore();
+
+        game.Network.Next(Redeem, Faults.Late(18), Faults.Refused, Faults.Refused, Faults.Refused);
+        BuyFirstRow(game);
+        game.AnswerPurchase();
+        game.UntilGone("PurchaseInProgressPopup");
+        Assert.Equal(PopupsNames.COIN_STORE_POPUP, PopupManager.Instance.CurrentPopup?.popupName);
+        game.CollectPrizes();
+        game.UntilOwns(coins + 100000, moves);
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

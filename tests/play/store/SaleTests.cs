@@ -109,23 +109,60 @@ public sealed class SaleTests
         game.Pass(0.5f);
         Assert.Empty(game.Network.To("verify_purchase_request"));
         for (var stage = 0; stage < 8; stage++)
-        {
-            game.Until(() => Head().Stage.stageIndex == stage && Head().GetInChildren<VexoButton>()!.Interactable);
-            if (stage == 3)
-                game.Picture("endless-sale-on");
-            game.Tap(game.PixelOf(Head().Transform.Find("buy")!.Object));
-            if (Head().Stage.type == ButtonType.Purchase)
-                game.AnswerPurchase();
-        }
+            TakeStage(game, stage);
 
         game.UntilNoPopup();
         game.UntilOwns(player.Coins.Total + 975000, player.Moves.Total + 285);
         DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 3 });
         game.Step();
         Assert.Null(game.Shown("EndlessSale"));
+    });
+
+    [Fact]
+    public void After_a_lost_answer_the_endless_sale_catches_up_with_the_server() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, "EndlessSale"));
+        game.Expect("collect_endless_stage", "Json");
+        var player = game.Server.ReadPlayer();
+        game.ShowsPopup("EndlessSalePopup_id:treasure");
+
+        game.Network.Next("collect_endless_stage", Faults.Cut);
+        TakeStage(game, 0);
+        TakeStage(game, 0);
+        TakeStage(game, 2);
+        game.UntilGone("PurchaseInProgressPopup");
+        game.UntilOwns(player.Coins.Total + 25000 + 150000, player.Moves.Total + 45);
+    });
+
+    [Fact]
+    public void A_purchase_drops_the_sales_that_still_wait_and_the_flow_goes_on() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        game.Network.Next("get_sales", Faults.Changed(text =>
+        {
+            var answer = JsonNode.Parse(text)!;
+            answer["salesData"]!.AsArray().Add(answer["salesData"]![0]!.DeepClone());
+            return answer.ToJsonString();
+        }));
+        new OutOfCoinsPopupsFlowCommand().Execute();
+        game.ShowsPopup("SalePopup_id:builders");
+        Assert.Equal(2, PopupManager.TotalPopupsCountInQueue());
+
+        game.Tap("buy");
+        game.AnswerPurchase();
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+    });
+
+    /// <summary>Waits until the first stage in the row is this one and open.</summary>
+    static void TakeStage(PlayedGame game, int index)
+    {
+        game.Until(() => Head().Stage.stageIndex == index && Head().GetInChildren<VexoButton>()!.Interactable);
+        game.Tap(game.PixelOf(Head().Transform.Find("buy")!.Object));
+        if (Head().Stage.type == ButtonType.Purchase)
+            game.AnswerPurchase();
 
         EndlessSalePackage Head() => game.Find("stages").GetInChildren<EndlessSalePackage>()!;
-    });
+    }
 
     static void NothingAtLogin(string file, JsonObject json) => AtLogin(file, json);
 
