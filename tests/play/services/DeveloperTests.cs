@@ -1,6 +1,8 @@
 using System.ComponentModel;
 using System.Reflection;
 using Vexo.Play;
+using Vexo.Services;
+using Vexo.UI;
 
 namespace Gemtide.Play.Tests;
 
@@ -69,6 +71,42 @@ public sealed class DeveloperTests
         Assert.True(game.Gameplay.allowInteraction);
     });
 
+    [Fact]
+    public void The_menu_leads_to_the_console_and_its_actions_do_what_they_say() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3, server: options => options with { AllAreDevelopers = true });
+        game.InMenu("open-settings");
+        game.Picture("console-in-menu");
+        game.Tap("debug/console");
+        game.Pass(0.2f);
+
+        NotificationPermission.Grant();
+        Run(game, "Reminders", "CreateNoShieldsLocalPushNotification");
+        Assert.Contains("no shields", game.Shows("SystemMessageViewPrefab").GetInChildren<Label>()!.Text);
+        game.Pass(0.5f);
+        game.Picture("console-reminder");
+
+        Run(game, "Push", "TapPushWithCoupon");
+        game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+        Run(game, "Popups", "ResetPopupManager");
+        game.Until(() => game.TextOf("CurrentPopupName/value") == "No Popup");
+
+        var first = GameManager.GetUserId();
+        Run(game, "Player", "UserLookup", "field");
+        game.Type("somebody else\r");
+        Run(game, "Player", "UpdateUser");
+        game.Relogin();
+        Assert.NotEqual(first, GameManager.GetUserId());
+        Assert.Null(game.Shown("Console"));
+
+        game.Type("`");
+        Run(game, "Session", "EnvironmentType");
+        Run(game, "Session", "ChangeEnvironment");
+        Assert.Equal(
+            ((int)ConfigurationProvider.Environment.Stage, false),
+            (Settings.GetInt("Environment"), Settings.Has(ConstStoredPrefs.OVERRIDE_LOCAL_ID_KEY)));
+    });
+
     static PlayedGame OpenConsole()
     {
         var game = PlayedGame.Start(server: options => options with { AllAreDevelopers = true });
@@ -80,6 +118,7 @@ public sealed class DeveloperTests
 
     static void Run(PlayedGame game, string page, string option, string control = "button")
     {
+        game.Step();
         game.Tap($"tabs/{page}");
         game.Pass(0.2f);
         game.Tap($"{option}/{control}");

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gemtide.Server;
 using Vexo.Analytics;
 using Vexo.Services;
@@ -59,20 +60,26 @@ public sealed class ReminderTests
     [Fact]
     public void A_link_opened_before_the_login_brings_its_gift_after_the_loader_and_its_code_stays_out_of_the_log() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
+        using var game = PlayedGame.Launch(server: options => options with { EditContent = RenameCoupon });
         game.Expect("Failed to parse Query string", "A coupon needs");
         game.Step();
         string[] broken = ["", "?coupon_type=gift", "?vc_coupon&coupon_type=gift", "?vc_coupon=A&vc_coupon=B&coupon_type=gift"];
         foreach (var query in broken)
-            LocalFirebase.Open(new Uri("gemtide://gift" + query));
+            LocalLinks.Open(new Uri("gemtide://gift" + query));
         LocalPush.Click(new Dictionary<string, object?> { ["vc_coupon"] = 7, ["coupon_type"] = "gift" });
-        LocalFirebase.Open(new Uri("gemtide://gift?vc_coupon=WELCOME&coupon_type=gift"));
+        LocalLinks.Open(new Uri("gemtide://gift?vc_coupon=K7Q2X&coupon_type=gift"));
 
         game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
         PopupManager.Instance.CurrentPopup!.DestroyPopup();
         game.Until(() => DataLayer.Instance.Winnings!.moves == 75);
 
         Assert.Single(game.Network.To("collect_notification_gift"));
-        Assert.DoesNotContain(game.Log, line => line.Contains("WELCOME"));
+        Assert.DoesNotContain(game.Log, line => line.Contains("K7Q2X"));
     });
+
+    static void RenameCoupon(string file, JsonObject json)
+    {
+        if (file == "coupons")
+            json["coupons"]![0]!["code"] = "K7Q2X";
+    }
 }

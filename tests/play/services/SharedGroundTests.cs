@@ -115,7 +115,7 @@ public sealed class SharedGroundTests
         string[] tags = ["next", "never", "UserLevel", "Is FTUE Completed"];
         Assert.Equal(["86400", "", "1", "True"], tags.Select(tag => LocalPush.Tags[tag]));
         Assert.Single(LocalAdjust.Journal.Lines, line => line.Contains(AdjustEventsManager.Purchase));
-        Assert.Single(LocalFirebase.Journal.Lines, line => line.Contains("\"level_up\":\"3\""));
+        game.Until(() => game.Log.Count(line => line.EndsWith("event level_up eventName=level_up level_up=3")) == 1);
         Assert.DoesNotContain(game.Log, line => line.Contains("No Adjust Event token"));
     });
 

@@ -138,6 +138,10 @@ public sealed class FirstTutorialTests
         game.Find("counters/stars");
         game.Find("GameplayMissionsBarPrefab");
         Assert.All(Scene.FindAll<ToggleUIView>(), bar => Assert.True(bar.Get<CanvasGroup>()!.BlocksTaps));
+        game.InMenu();
+        game.Find("to-news");
+        game.Tap(new Vector2(10, 960));
+        game.Pass(1);
         game.OpenVillage();
         game.LeaveVillage();
         game.Tap("buttons/best-move");

@@ -35,16 +35,9 @@ public static class LocalAdjust
         Journal.Add($"parameter {key}={value}{(isForPartners ? " for partners" : "")}");
 }
 
-public static class LocalFirebase
+public static class LocalLinks
 {
     public static event Action<Uri>? LinkReceived;
-
-    public static Journal Journal { get; } = new();
-
-    public static void LogEvent(string name, Dictionary<string, string> parameters) =>
-        Journal.Add($"event {name} {Json.Write(parameters)}");
-
-    public static void SetCustomKey(string key, string value) => Journal.Add($"key {key}={value}");
 
     /// <summary>As if the player had followed this link into the game.</summary>
     public static void Open(Uri link) => LinkReceived?.Invoke(link);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Pelagon.StandIns;
 using Vexo.App;
 using Vexo.Services.Tutorial;
 using static Vexo.Analytics.AnalyticEvent;
@@ -57,7 +58,7 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
         {
             hub._adjust.Send(analyticType, () => TrackWithAdjust(data));
             if (hub.FirebaseSwitch)
-                hub._firebase.Send(analyticType, () => LocalFirebase.LogEvent(data.EventName, TextsOf(data)));
+                hub._firebase.Send(analyticType, () => LocalAnalytics.LogEvent(data.EventName, TextsOf(data)));
             hub._oneSignal.Send(analyticType, () => LocalPush.AddOutcome(data.EventName));
         });
     }
@@ -69,7 +70,7 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
             LocalAdjust.AddSessionParameter(key, Text(value), isForPartners: analyticType.HasFlag(AnalyticType.AdjustPartner)));
         _oneSignal.Send(analyticType, () => SendTagOneSignal(key, value));
         if (FirebaseSwitch)
-            _firebase.Send(analyticType, () => LocalFirebase.SetCustomKey(key, Text(value)));
+            _firebase.Send(analyticType, () => LocalAnalytics.SetUserProperty(key, Text(value)));
     });
 
     public void SetAnalyticStatus(AnalyticType analyticType, bool enabled)

@@ -77,7 +77,7 @@ public sealed partial class DevOptions
     [Category("Push")] public string Token => NotSet;
     [Category("Push")] public string IsOptedIn => YesOrNo(LocalPush.SubscriptionId != null && NotificationPermission.IsAllowed);
     [Category("Push")] public string Coupon { get; set; } = "WELCOME";
-    [Category("Push")] public void OpenLinkWithCoupon() => LocalFirebase.Open(new($"gemtide://gift?vc_coupon={Coupon}&coupon_type=gift"));
+    [Category("Push")] public void OpenLinkWithCoupon() => LocalLinks.Open(new($"gemtide://gift?vc_coupon={Coupon}&coupon_type=gift"));
     [Category("Push")] public void TapPushWithCoupon() =>
         LocalPush.Click(new Dictionary<string, object?> { ["vc_coupon"] = Coupon, ["coupon_type"] = "gift" });
 

@@ -15,7 +15,7 @@ public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynami
             return;
 
         base.Initialize();
-        LocalFirebase.LinkReceived += OnDynamicLink;
+        LocalLinks.LinkReceived += OnDynamicLink;
         ClientEventManager.Instance.SetAnalyticStatus(AnalyticEvent.AnalyticType.FirebaseAnalytics, true);
         VexoLog.Log($"{_className}: Firebase initialized!");
     }

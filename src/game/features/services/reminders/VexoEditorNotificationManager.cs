@@ -38,8 +38,7 @@ sealed class VexoEditorNotificationManager(Action<string> onReceived)
                 continue;
 
             _simulatedNotifications.RemoveAt(i);
-            InGameMessagesService.Instance.AddInGameMessage(
-                new InGameMessagesService.SystemMessage { mainMessageText = $"{scheduled.Title}\n{scheduled.Message}" });
+            InGameMessagesService.Instance.ShowSystemMessage($"{scheduled.Title}\n{scheduled.Message}");
             onReceived(identifier);
         }
     }
