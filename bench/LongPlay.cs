@@ -34,6 +34,9 @@ public sealed class LongPlay : Figure
             }
             game.Pass(5);
 
+            // The tester's console is bounded, but takes half an hour to fill.
+            Pelagon.Core.GetService<Pelagon.TesterGUI.TesterGUIService>()!.Console.Clear();
+
             // Garbage and the collector's spare room come and go by some percent; what stays is what counts.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
             return (GC.GetTotalMemory(forceFullCollection: false) / 1e6, Environment.WorkingSet / 1e6);

@@ -57,6 +57,9 @@ public class TestHost : IDisposable
         }
     }
 
+    /// <summary>One frame that takes so long.</summary>
+    public void Stall(float seconds) => Frame.Step(seconds);
+
     public void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameSeconds - 0.001f));
 
     /// <summary>Steps until the condition holds; fails after that many seconds of game time and a few of real time.</summary>

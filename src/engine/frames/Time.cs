@@ -18,6 +18,10 @@ public static class Time
     public static float Delta { get; private set; }
     public static float UnscaledNow => (float)Exact;
     public static float UnscaledDelta { get; private set; }
+
+    /// <summary>How long the frame really took, a stall included.</summary>
+    public static float RealDelta { get; private set; }
+
     public static float Scale { get; set; } = 1;
     public static int Frame { get; private set; }
 
@@ -31,6 +35,7 @@ public static class Time
     internal static void Advance(float seconds)
     {
         Frame++;
+        RealDelta = seconds;
         UnscaledDelta = Math.Min(seconds, LongestFrame);
         Delta = UnscaledDelta * Scale;
         Exact += UnscaledDelta;

@@ -30,6 +30,8 @@ public static partial class Log
         Write(new LogLine(during is null ? text : $"{text} ({during})", stack, LogType.Exception));
     }
 
+    public static string WithoutTags(string text) => text.Contains('<') ? Tags().Replace(text, "") : text;
+
     internal static void Print(LogLine line)
     {
         var kind = line.Type switch { LogType.Log => "", LogType.Warning => "warning: ", _ => "error: " };
@@ -38,7 +40,7 @@ public static partial class Log
 
     static void Write(LogLine line)
     {
-        Output(line.Text.Contains('<') ? line with { Text = Tags().Replace(line.Text, "") } : line);
+        Output(line with { Text = WithoutTags(line.Text) });
         if (!MainThread.IsCurrent || _announcing)
             return;
 

@@ -21,6 +21,10 @@ public sealed class Label : Graphic
 
     public Align Align { get; set; } = Align.Center;
     public bool Wrap { get; set => Set(ref field, value); } = true;
+
+    /// <summary>For paths and the like: a word that is longer than a line goes on in the next.</summary>
+    public bool BreaksWords { get; set => Set(ref field, value); }
+
     public bool RichText { get; set => Set(ref field, value); } = true;
     public float LineHeight { get; set => Set(ref field, value); } = 1.25f;
 
@@ -93,7 +97,7 @@ public sealed class Label : Graphic
         if (!_read)
             _layout.Read(this);
         (_read, _fit) = (true, null);
-        _layout.Break(limit);
+        _layout.Break(limit, BreaksWords);
         return _layout;
     }
 

@@ -33,20 +33,20 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Lines end at spaces only: a word that is too long sticks out, and the label then shrinks.</summary>
-    public void Break(float limit)
+    /// <summary>Lines end at spaces. A word that is too long is broken if that is allowed; else it sticks out, and the label shrinks.</summary>
+    public void Break(float limit, bool breaksWords)
     {
         Lines.Clear();
         (Width, Height) = (0, 0);
         for (var start = 0; start < Items.Count;)
         {
-            var end = EndOfLine(start, limit);
+            var end = EndOfLine(start, limit, breaksWords);
             AddLine(start, end);
-            start = end + 1;
+            start = end < Items.Count && Items[end].CodePoint is not (' ' or '\n') ? end : end + 1;
         }
     }
 
-    int EndOfLine(int start, float limit)
+    int EndOfLine(int start, float limit, bool breaksWords)
     {
         var (width, space) = (0f, -1);
         for (var i = start; i < Items.Count; i++)
@@ -58,6 +58,8 @@ sealed class TextLayout
             width += Steps[i].Lead + Steps[i].Advance;
             if (width > limit + 0.001f && space > start)
                 return space;
+            if (width > limit + 0.001f && breaksWords && i > start)
+                return i;
         }
         return Items.Count;
     }

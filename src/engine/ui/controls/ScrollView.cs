@@ -37,6 +37,16 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
         (_velocity, _wheelWay) = (default, rest + notches * Notch);
     }
 
+    /// <summary>Brings a part of the content to the top, as far as the content allows.</summary>
+    public void ScrollTo(UiRect part) => ScrollBy(new Vector2(0, Rect.Area.YMax - Transform.ToLocal(part.WorldArea.Max.XYZ).Y));
+
+    /// <summary>Closes the gap that content leaves at the bottom when it has become shorter.</summary>
+    public void KeepInside()
+    {
+        if (Content)
+            ScrollBy(new Vector2(0, Math.Min(Rect.Area.Y - Content.LocalPosition.Y - Content.Area.Y, 0)));
+    }
+
     protected override void OnStart() => Content ??= Transform.ChildCount > 0 ? (UiRect)Transform.Child(0) : null;
 
     protected override void OnDisabled() => (_dragging, _velocity, _wheelWay) = (false, default, 0);

@@ -1,0 +1,27 @@
+using System.Collections;
+
+namespace Pelagon.TesterGUI;
+
+/// <summary>A ring that overwrites its oldest element once it is full. Index 0 is the oldest; any index wraps around.</summary>
+public class Buffer<T>(int length) : IReadOnlyList<T>
+{
+    readonly T[] _buffer = new T[length];
+    int _writeIndex;
+
+    public int Count { get; private set; }
+    public T? LastAddedValue { get; private set; }
+
+    public T this[int index] => _buffer[((Count == length ? index + _writeIndex : index) % length + length) % length];
+
+    public void Add(T value)
+    {
+        _buffer[_writeIndex] = LastAddedValue = value;
+        (_writeIndex, Count) = ((_writeIndex + 1) % length, Math.Min(Count + 1, length));
+    }
+
+    public void Clear() => _writeIndex = Count = 0;
+
+    public IEnumerator<T> GetEnumerator() => Enumerable.Range(0, Count).Select(index => this[index]).GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

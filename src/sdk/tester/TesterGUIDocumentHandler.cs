@@ -1,0 +1,59 @@
+namespace Pelagon.TesterGUI;
+
+public sealed class PanelSettings : DataAsset
+{
+    public Vector2 ReferenceResolution { get; set; }
+    public float ReferenceDpi { get; set; }
+}
+
+/// <summary>One showing of the overlay: a fresh copy of its layout, over the game and opaque to taps.</summary>
+public sealed class TesterGUIDocumentHandler : Component
+{
+    const int FirstOrder = 2000;
+
+    PanelSettings? _panelSettings;
+    ScrollView? _tools;
+    Action? _escaped;
+
+    public StatusDisplayer? Status { get; private set; }
+
+    /// <summary>Null, with a line in the log, if its content is missing.</summary>
+    public static TesterGUIDocumentHandler? Open(DisplayConfiguration display, Action escaped)
+    {
+        if (Resources.Find<Canvas>(display.uxmlFileName) is not { } layout)
+        {
+            Log.Error("[TesterGUIDocumentHandler:CheckDocument] Failed to load layout.");
+            return null;
+        }
+        if (Resources.Find<PanelSettings>(display.panelSettingsFileName) is not { } settings)
+        {
+            Log.Info("[TesterGUIDocumentHandler:CheckDocument] Failed to load panel settings.");
+            return null;
+        }
+        var canvas = layout.Instantiate();
+        (canvas.Name, canvas.Order) = ("TesterGUI", FirstOrder + (int)display.sortingOrder);
+        var document = canvas.Object.Add<TesterGUIDocumentHandler>();
+        (document._panelSettings, document._escaped) = (settings, escaped);
+        (document._tools, document.Status) = (document.Find<ScrollView>(UIObjectNames.ToolbarPanelName), canvas.GetInChildren<StatusDisplayer>());
+        return document;
+    }
+
+    public T? Find<T>(string name) where T : Component => Transform.Find(name).Get<T>();
+
+    /// <summary>More dots make everything smaller.</summary>
+    public void SetDpi(float dpi) =>
+        this.Get<Canvas>()!.ReferenceResolution = _panelSettings!.ReferenceResolution * dpi / _panelSettings.ReferenceDpi;
+
+    protected override void OnEnabled() => EngineInput.Typed += OnTyped;
+
+    protected override void OnDisabled() => EngineInput.Typed -= OnTyped;
+
+    protected override void OnLateUpdate() => _tools?.KeepInside();
+
+    // A text field that has the keyboard takes the key for itself.
+    void OnTyped(char key)
+    {
+        if (key == '\e' && !this.GetAllInChildren<TextField>().Exists(field => field.IsFocused))
+            _escaped?.Invoke();
+    }
+}

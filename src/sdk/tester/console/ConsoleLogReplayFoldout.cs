@@ -1,0 +1,52 @@
+using Pelagon.Engine;
+using Pelagon.Utility;
+
+namespace Pelagon.TesterGUI;
+
+/// <summary>Records the console into files, and shows those in place of the live feed.</summary>
+public sealed class ConsoleLogReplayFoldout : ITesterGUIFoldout
+{
+    const int ManyFiles = 10;
+    const int LongName = 20;
+
+    public string Name => "Console Log Files";
+
+    public void FillContent(IElementFactory factory)
+    {
+        var console = ElementFactory.Service!.Console;
+        factory.AddLabel("Record control");
+        AddButton("Save current and record", () => Record(previous: true), () => !console.IsRecording, UIStyles.confirmButton);
+        AddButton("Record from now on", () => Record(previous: false), () => !console.IsRecording, UIStyles.confirmButton);
+        AddButton("Stop and back to live", (Action)console.StopRecordingLog + console.StartLiveFeed, () => console.IsRecording);
+        AddButton("Log a marker", () => EngineLog.Info($"[Manual log marker placed] {Clock.LocalNow}"), () => console.IsRecording);
+        AddButton("Switch to live console", console.StartLiveFeed, () => !console.LiveFeed, UIStyles.cancelButton);
+        AddFiles(factory, console);
+
+        void AddButton(string label, Action click, Func<bool> isEnabled, string style = UIStyles.button) =>
+            factory.Add(factory.GetButton(label, click, style)).EnabledWhile(isEnabled);
+
+        void Record(bool previous)
+        {
+            console.StartRecordingLog(previous);
+            if (console.IsRecording)
+                EngineLog.Info("Started writing log");
+        }
+    }
+
+    static void AddFiles(IElementFactory factory, OutputPanel console)
+    {
+        var (folder, foldout) = (Application.PersistentDataPath, factory.AddSubFoldout("Log files"));
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.log", new EnumerationOptions { RecurseSubdirectories = true }) : [];
+        foreach (var path in files)
+        {
+            var button = foldout.Add(factory.GetButton(Path.GetFileName(path), () =>
+            {
+                ElementFactory.Service?.DisplayStatus($"Loading {path}");
+                console.OpenFile(path);
+            }));
+            button.GetInChildren<Label>()!.SetFontSize(button.Name.Length > LongName ? 9 : 11);
+        }
+        foldout.Add(factory.GetLabel($"Found {files.Length} *.log files in {folder}"));
+        foldout.IsOpen = files.Length < ManyFiles;
+    }
+}

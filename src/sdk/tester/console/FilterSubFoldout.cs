@@ -1,0 +1,80 @@
+using Pelagon.Utility;
+
+namespace Pelagon.TesterGUI;
+
+/// <summary>A section of the console's settings: a switch, and options whose ticks are remembered. It starts switched off.</summary>
+abstract class FilterSubFoldout
+{
+    readonly List<Toggle> _options = [];
+
+    /// <param name="name">Part of the stored keys.</param>
+    protected FilterSubFoldout(IElementFactory factory, string name, IEnumerable<string> options)
+    {
+        Content = factory.AddSubFoldout(name);
+        EnableToggle = Content.Add(factory.GetToggle("Enabled", _ => RaiseChanged(), defaultValue: false));
+        Content.Add(factory.GetLabel("Filters:"));
+        foreach (var option in options)
+            _options.Add(Add(factory.GetToggle(option, option + name, _ => RaiseChanged(), defaultValue: true)));
+    }
+
+    public event Action? OnChanged;
+
+    /// <summary>The chosen texts; none while the section is off.</summary>
+    public List<string> CurrentFilter => EnableToggle.IsOn ? [.. Chosen.Distinct()] : [];
+
+    protected Foldout Content { get; }
+    protected Toggle EnableToggle { get; }
+    protected IReadOnlyList<Toggle> Options => _options;
+    protected virtual IEnumerable<string> Chosen => _options.Where(option => option.IsOn).Select(option => option.Name);
+
+    protected void RaiseChanged() => OnChanged?.Invoke();
+
+    /// <summary>A control that is grey while the section is off.</summary>
+    protected T Add<T>(T control) where T : Control => Content.Add(control).EnabledWhile(() => EnableToggle.IsOn);
+}
+
+/// <summary>Which lines are shown: those with a preset text, or with one that the tester types.</summary>
+sealed class StringFilter : FilterSubFoldout
+{
+    readonly Toggle _useCustom;
+    readonly TextField _custom;
+
+    public StringFilter(IElementFactory factory, ConsoleConfiguration settings, string label)
+        : base(factory, "Preconfigured Filters", settings.predefinedFilters.Where(option => !string.IsNullOrEmpty(option)))
+    {
+        Content.Name = Content.Text = label;
+        var stored = new StringParam("Custom Filter");
+        _useCustom = Add(factory.GetToggle("Use Custom Filter", _ => RaiseChanged(), defaultValue: false));
+        _custom = Add(factory.GetTextField("Custom:", stored.Value));
+        _custom.Changed.Add(text =>
+        {
+            _useCustom.SetSilently((stored.Value = text) != "");
+            RaiseChanged();
+        });
+    }
+
+    protected override IEnumerable<string> Chosen => _useCustom.IsOn && _custom.Text != "" ? [.. base.Chosen, _custom.Text] : base.Chosen;
+}
+
+/// <summary>Which of the configured colours are used.</summary>
+sealed class ColorSubFilter : FilterSubFoldout
+{
+    public ColorSubFilter(IElementFactory factory, ConsoleConfiguration settings)
+        : base(factory, "Custom colors", settings.colorFilters.Select(filter => filter.filterString))
+    {
+        foreach (var (toggle, filter) in Options.Zip(settings.colorFilters))
+        {
+            filter.enabled = toggle.IsOn;
+            toggle.Changed.Add(isOn => filter.enabled = isOn);
+            var swatch = new SceneObject("swatch", toggle.Transform);
+            swatch.Rect.Size = new Vector2(12, 56);
+            swatch.SetBackgroundColor(filter.color);
+            swatch.Transform.MoveToBack();
+        }
+        if (Options.Count > 0)
+            return;
+        EnableToggle.Object.SetActive(false);
+        Content.Add(factory.GetLabel("No color filtering presets found."));
+        Content.Add(factory.GetLabel("Please add color filters in config node"));
+    }
+}

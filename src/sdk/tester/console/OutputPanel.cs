@@ -1,0 +1,191 @@
+using Pelagon.Utility;
+
+namespace Pelagon.TesterGUI;
+
+/// <summary>The console: keeps the main thread's log lines, whether the overlay is open or not, and shows them or those of a file.</summary>
+public sealed class OutputPanel
+{
+    const int FewestToThin = 30;
+
+    readonly TesterGUIService _service;
+    readonly MessageList _allMessages;
+    readonly MessageList _filteredMessages;
+    MessageList? _fileMessages;
+    MessageList _filteredFileMessages = new([]);
+    string[] _filters = [];
+    bool _isInverted;
+    int _messageSequenceNumber;
+    ConsoleList? _view;
+
+    public OutputPanel(TesterGUIService service)
+    {
+        var settings = (_service = service).ConfigNode.console;
+        LineConfig = new ConsoleLineHandlerConfiguration(settings);
+        _allMessages = new MessageList(settings.bufferLength, settings.bufferRemoveChunk);
+        _filteredMessages = new MessageList(settings.bufferLength, settings.bufferRemoveChunk);
+    }
+
+    public ConsoleLineHandlerConfiguration LineConfig { get; }
+    public bool AutoScroll { get; set; } = true;
+    public bool LiveFeed => _fileMessages is null;
+    public bool IsRecording => Recording is { IsRunning: true };
+
+    /// <summary>The settings panel of the present showing, which "More" opens.</summary>
+    internal Foldout? ConsoleFoldout { get; set; }
+
+    /// <summary>The number of the lowest message in view. It outlasts the view, and any change of the list.</summary>
+    internal int LastShown { get; set; } = int.MaxValue;
+
+    LogRecording? Recording { get; set; }
+    bool FiltersEnabled => _filters.Length > 0;
+
+    public void Setup()
+    {
+        if (!_service.ConfigNode.generalConfiguration.disableTesterGUI)
+            EngineLog.Written += HandleLog;
+        Core.SceneComponentHost?.ApplicationQuit += Finish;
+    }
+
+    public void Teardown()
+    {
+        EngineLog.Written -= HandleLog;
+        Core.SceneComponentHost?.ApplicationQuit -= Finish;
+        Finish();
+    }
+
+    public MessageList GetList() => (LiveFeed, FiltersEnabled) switch
+    {
+        (true, false) => _allMessages,
+        (true, true) => _filteredMessages,
+        (false, false) => _fileMessages!,
+        (false, true) => _filteredFileMessages,
+    };
+
+    /// <summary>The rows are filled anew, once, before the next picture.</summary>
+    public void Refresh() => _view?.IsStale = true;
+
+    public void Clear()
+    {
+        _allMessages.Clear();
+        _filteredMessages.Clear();
+        Refresh();
+    }
+
+    /// <summary>Drops the oldest two thirds, unless there are only a few.</summary>
+    public bool ClearMost()
+    {
+        if (_allMessages.Count < FewestToThin)
+            return false;
+        _allMessages.List.RemoveRange(0, 2 * _allMessages.Count / 3);
+        Refresh();
+        return true;
+    }
+
+    public void SetFilters(IEnumerable<string> filters, bool inverted)
+    {
+        (_filters, _isInverted) = ([.. filters], inverted);
+        Filter();
+        if (_view)
+            _view.Transform.Parent!.SetBorderWidth(FiltersEnabled ? 2 : 0);
+        _service.DisplayStatus(FiltersEnabled
+            ? $"Filtered {GetList().Count} vs {(_fileMessages ?? _allMessages).Count} ({string.Join(", ", _filters)})"
+            : "Filters disabled. ");
+    }
+
+    public void StartLiveFeed()
+    {
+        (_fileMessages, LastShown) = (null, int.MaxValue);
+        Filter();
+        _service.DisplayStatus("Live feed started");
+    }
+
+    public void OpenFile(string path)
+    {
+        if (LogRecording.Read(path) is not { } lines)
+            return;
+        (_fileMessages, LastShown) = (new MessageList(lines), 0);
+        Filter();
+    }
+
+    /// <param name="previous">The messages that the console holds come first.</param>
+    public void StartRecordingLog(bool previous)
+    {
+        if (IsRecording)
+        {
+            _service.DisplayStatus("Already in record");
+            return;
+        }
+        var earlier = previous ? _allMessages.List.ConvertAll(message => message.Message) : [];
+        Recording = new LogRecording(previous ? "Log" : "Partial", earlier);
+        if (IsRecording)
+            _service.DisplayStatus($"Wrote {earlier.Count} messages to {Recording.FileName}, will carry on writing");
+    }
+
+    public void StopRecordingLog()
+    {
+        _service.DisplayStatus(IsRecording ? "Stopped recording log." : "Was stopped already.");
+        Recording?.Dispose();
+    }
+
+    public void Finish()
+    {
+        Recording?.Write("Log closed normally");
+        Recording?.Dispose();
+    }
+
+    internal void ShowIn(UiRect area)
+    {
+        var content = UIStyles.Template(UIStyles.outputPanel).Instantiate(area).Transform;
+        (_view = content.GetInChildren<ConsoleList>()!).Panel = this;
+        var autoScroll = content.Find("Auto Scroll").Get<Toggle>()!;
+        autoScroll.Object.SetActive(_service.ConfigNode.displayConfiguration.showAutoScrollOnMain);
+        autoScroll.EachFrame(_ => autoScroll.SetSilently(AutoScroll)).Changed.Add(isOn => AutoScroll = isOn);
+        content.Find("More").Get<UiButton>()!.Clicked.Add(ToggleSettings);
+        content.Find("Clear").Get<UiButton>()!.Clicked.Add(Clear);
+    }
+
+    void HandleLog(LogLine line)
+    {
+        var message = new ConsoleMessage(EngineLog.WithoutTags(line.Text), line.Type, ++_messageSequenceNumber);
+        _allMessages.Add(message);
+        if (FiltersEnabled && ShouldDisplayMessage(message))
+            _filteredMessages.Add(message);
+        Recording?.Write(message.Message);
+        if (!LiveFeed)
+            return;
+        if (AutoScroll)
+            LastShown = int.MaxValue;
+        Refresh();
+    }
+
+    bool ShouldDisplayMessage(ConsoleMessage message) => _filters.Any(filter => LineConfig.Matches(message, filter)) != _isInverted;
+
+    // Both lists, so that neither is behind when the feed changes.
+    void Filter()
+    {
+        _filteredMessages.Clear();
+        _filteredFileMessages = new MessageList([]);
+        if (FiltersEnabled)
+        {
+            _filteredMessages.List.AddRange(_allMessages.List.Where(ShouldDisplayMessage));
+            _filteredFileMessages.List.AddRange(_fileMessages?.List.Where(ShouldDisplayMessage) ?? []);
+        }
+        if (LiveFeed && AutoScroll)
+            LastShown = int.MaxValue;
+        Refresh();
+    }
+
+    void ToggleSettings()
+    {
+        if (!ConsoleFoldout || ConsoleFoldout.GetInParent<ScrollView>() is not { Content: { } column } tools)
+        {
+            Log.Error("[ TesterGUI:GetConsoleTop] Exception The console's settings panel is excluded.");
+            return;
+        }
+        ConsoleFoldout.IsOpen = !ConsoleFoldout.IsOpen;
+        Layout.Now(column);
+        tools.ScrollTo(ConsoleFoldout.Rect);
+        LastShown = 0;
+        Refresh();
+    }
+}

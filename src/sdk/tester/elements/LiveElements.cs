@@ -1,0 +1,35 @@
+namespace Pelagon.TesterGUI;
+
+public static class LiveElements
+{
+    /// <summary>Runs now, and in every frame in which the element is shown: for what has to follow a state that others change.</summary>
+    public static T EachFrame<T>(this T element, Action<T> follow) where T : IInScene
+    {
+        follow(element);
+        element.Object.Add<Follower>().Follow = () => follow(element);
+        return element;
+    }
+
+    public static T EnabledWhile<T>(this T control, Func<bool> condition) where T : Control =>
+        control.EachFrame(_ => control.Interactable = condition());
+
+    /// <summary>Sets range and value without telling anyone, and has the slider's label show its value from now on.</summary>
+    internal static Slider Prepare(this Slider slider, float low, float high, float value)
+    {
+        (slider.Min, slider.Max) = (low, high);
+        slider.SetSilently(value);
+        var (label, shown) = (slider.Transform.Find(UIStyles.sliderValueClass).Get<Label>()!, float.NaN);
+        return slider.EachFrame(_ =>
+        {
+            if (slider.Value != shown)
+                label.Text = $"{shown = slider.Value:0.##}";
+        });
+    }
+
+    sealed class Follower : Component
+    {
+        public Action? Follow { get; set; }
+
+        protected override void OnLateUpdate() => Follow?.Invoke();
+    }
+}

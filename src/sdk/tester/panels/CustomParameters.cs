@@ -1,0 +1,27 @@
+namespace Pelagon.TesterGUI;
+
+/// <summary>A component of the game that offers one number to testers.</summary>
+public interface ICustomParameter : IInScene
+{
+    string ParameterName { get; }
+    float Value { get; set; }
+
+    /// <summary>The lowest and the highest value.</summary>
+    Vector2 Range { get; }
+}
+
+/// <summary>Not shown while no component offers a number.</summary>
+public sealed class CustomParameters : ITesterGUIFoldout
+{
+    public string Name => "Custom Params";
+
+    public void FillContent(IElementFactory factory)
+    {
+        foreach (var parameter in Scene.FindAll<ICustomParameter>())
+        {
+            factory.AddLabel($"[{parameter.Object.Name}] {parameter.ParameterName}");
+            factory.Add(factory.GetSlider("", parameter.Range.X, parameter.Range.Y, parameter.Value))
+                .Changed.Add(value => parameter.Value = value);
+        }
+    }
+}
