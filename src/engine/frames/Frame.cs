@@ -21,6 +21,7 @@ public static class Frame
         for (_unfixed += Time.Delta; _unfixed >= Time.FixedDelta; _unfixed -= Time.FixedDelta)
             Guarded.Each(FixedPass);
 
+        Physics2D.Step();
         Updates.RunStarts();
         Updates.RunUpdates();
         Routine.StepAll();

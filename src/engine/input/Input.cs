@@ -19,6 +19,9 @@ public static class Input
     /// <summary>A held finger appears once a frame, also when it rests.</summary>
     public static ReadOnlySpan<Touch> Touches => _touching ? new ReadOnlySpan<Touch>(in _touch) : default;
 
+    /// <summary>The notches that the wheel was turned in this frame, wherever the pointer is; up is positive.</summary>
+    public static float Wheel { get; private set; }
+
     public static event Action<char>? Typed;
 
     internal static void Press(Vector2 position)
@@ -47,7 +50,7 @@ public static class Input
 
         if (_notches != 0 && !_held)
             Pointer.TurnWheel(_position, _notches);
-        _notches = 0;
+        (Wheel, _notches) = (_notches, 0);
 
         _touching = Changes.Count > 0 || _held;
         if (!_touching)

@@ -185,17 +185,16 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void Without_a_manager_the_mode_finds_the_swaps_that_the_server_allows() => Isolated.Run(() =>
+    public void By_itself_the_mode_finds_the_swaps_that_the_server_allows() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
         new Robot(game).Play(12);
         var (gameplay, board) = (game.Gameplay, game.Server.ReadPlayer().Board);
-        MatchManager.Instance.DestroyNow();
 
         var allowed = Server.Rules.Board.FromRows(board).LegalMoves().Where(move => move.From != move.To)
             .Select(move => (new int2(move.From.Column, move.From.Row), new int2(move.To.Column, move.To.Row)));
-        Assert.Equal(allowed.ToHashSet(), gameplay.FindMoves().Select(move => (move.A, move.B)).ToHashSet());
+        Assert.Equal(allowed.ToHashSet(), gameplay.LocalMoves().Select(move => (move.A, move.B)).ToHashSet());
         Assert.False(gameplay.IsThereAnySolutions());
     });
 

@@ -150,6 +150,8 @@ public sealed class InitManager : Component
             // Raises LoginCompleted, where each feature takes its part of the user record.
             GameManager.Initialize(_loginProvider);
             SaleService.Instance.Initialize(data.IAPManager);
+            if (GameManager.IsDev())
+                DebugPanelUI.Create();
             MatchManager.Instance.InitBoard();
             if (!TutorialService.IsFtueRunning)
                 Feature.GameplayMissionsBar.GameplayMissionsBarService.Instance.Initialize();

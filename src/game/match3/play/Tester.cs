@@ -45,6 +45,7 @@ public sealed class Tester : Behaviour
             yield break;
 
         _isLaunchDue = false;
+        LevelMapVisit.End();
         var world = LevelWorld.all.FirstOrDefault(world => world.name == WorldName);
         if (world?.levels.FirstOrDefault(level => level.name == LevelName) is { } script)
             PuzzleSpace.TryToStart(script);

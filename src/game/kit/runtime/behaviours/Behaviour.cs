@@ -66,6 +66,13 @@ public class Behaviour : BaseBehaviour, IBehaviour
         return true;
     }
 
+    /// <summary>All become findable before any of them looks for another.</summary>
+    public static void RegisterTogether(List<IBehaviour> behaviours)
+    {
+        foreach (var behaviour in behaviours.FindAll(behaviour => Register(behaviour, initialize: false)))
+            Guarded.Run(behaviour, static behaviour => behaviour.Initialize());
+    }
+
     public static void Unregister(IBehaviour behaviour)
     {
         if (!behaviourContext.Contains(behaviour))
@@ -116,11 +123,7 @@ public class Behaviour : BaseBehaviour, IBehaviour
     [OnLaunch(INITIALIZATION_ORDER)]
     static void InitializeOnLoad()
     {
-        // All become findable before any of them looks for another.
-        var registered = Scene.FindAll<IBehaviour>()
-            .FindAll(behaviour => behaviour.ContextTag.registerOnLaunch && Register(behaviour, initialize: false));
-        foreach (var behaviour in registered)
-            Guarded.Run(behaviour, static behaviour => behaviour.Initialize());
+        RegisterTogether(Scene.FindAll<IBehaviour>().FindAll(behaviour => behaviour.ContextTag.registerOnLaunch));
 
         OnLaunchAttribute.unload += () =>
         {

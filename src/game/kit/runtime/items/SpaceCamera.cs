@@ -34,19 +34,21 @@ public class SpaceCamera : SpacePhysicalItem
     /// <summary>Half the height of the view.</summary>
     public float viewSizeVertical
     {
-        get => camera ? camera.HalfHeight : 1;
+        get;
         set
         {
-            if (!camera || camera.HalfHeight == value)
+            if (field == value)
                 return;
-            camera.HalfHeight = value;
+
+            field = value;
+            Drive();
             onZoom?.Invoke(value);
         }
-    }
+    } = 5;
 
     public float viewSizeHorizontal
     {
-        get => camera ? camera.HalfHeight * camera.Aspect : 1;
+        get => viewSizeVertical * (camera ? camera.Aspect : 1);
         set => viewSizeVertical = value / (camera ? camera.Aspect : 1);
     }
 
@@ -83,8 +85,7 @@ public class SpaceCamera : SpacePhysicalItem
             base.position = value;
             if (base.position == before)
                 return;
-            if (camera)
-                camera.Transform.LocalPosition = value.XYZ;
+            Drive();
             onMove?.Invoke(value);
         }
     }
@@ -109,14 +110,19 @@ public class SpaceCamera : SpacePhysicalItem
         return emitted;
     }
 
-    public override void OnEnable()
-    {
-    }
+    public override void OnEnable() => Drive();
 
     public override void OnAddToSpace(Space space)
     {
         base.OnAddToSpace(space);
         Following().Run(space.coroutine, order: UPDATE_ORDER);
+    }
+
+    // All spaces share the one camera, so each keeps its own view and applies it while it is enabled.
+    void Drive()
+    {
+        if (enabled && camera)
+            (camera.Transform.LocalPosition, camera.HalfHeight) = (position.XYZ, viewSizeVertical);
     }
 
     IEnumerator Following()

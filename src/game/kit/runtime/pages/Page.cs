@@ -89,13 +89,17 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
             return;
 
         panelLinks.Clear();
-        foreach (var panel in Behaviour.GetAll<UIPanel>())
-        {
-            if (!panelLinks.TryAdd(panel.linkID, panel))
-                Log.Error($"The panels {panelLinks[panel.linkID].Name} and {panel.Name} share the link ID {panel.linkID}");
-        }
+        Behaviour.GetAll<UIPanel>().ForEach(Link);
         IsInitialized = true;
         ReplayingShows().Run();
+    }
+
+    public static void Link(UIPanel panel)
+    {
+        if (panelLinks.GetValueOrDefault(panel.linkID) is { IsDestroyed: false } other)
+            Log.Error($"The panels {other.Name} and {panel.Name} share the link ID {panel.linkID}");
+        else
+            panelLinks[panel.linkID] = panel;
     }
 
     public bool HasTag(string? tag) => extensions.OfType<PageTag>().Any(extension => extension.Compare(tag));

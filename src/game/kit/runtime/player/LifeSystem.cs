@@ -12,6 +12,16 @@ public sealed class LifeSystem : Integration
 
     public LifeSystemData data => PlayerData.life;
 
+    public bool IsRecovering => data.count < lifeCount && data.IsRecovering;
+
+    ITimeProvider timeProvider =>
+        field ??= storage.GetItem<ITimeProvider>(provider => provider is Integration { active: true }) ?? new SystemTimeProvider();
+
+    DateTime? Now => timeProvider.HasTime ? timeProvider.UTCNow : null;
+
+    public static string TimeSpanToString(TimeSpan span) =>
+        (span.TotalHours >= 1 ? $"{(int)span.TotalHours}:" : "") + $"{span.Minutes:D2}:{Math.Max(span.Seconds, 1):D2}";
+
     public override string GetName() => "Life System";
 
     public override void Initialize()
@@ -25,7 +35,13 @@ public sealed class LifeSystem : Integration
 
     public bool HasLife() => HasInfiniteLife() || data.count > 0;
 
-    public bool HasInfiniteLife() => data.infiniteLifeEnd > Clock.UtcNow;
+    public bool HasInfiniteLife() => GetInfiniteLifeTime() > TimeSpan.Zero;
+
+    public TimeSpan GetInfiniteLifeTime() => data.infiniteLifeEnd - Now ?? TimeSpan.Zero;
+
+    public TimeSpan GetRecoveringTime() => IsRecovering ? data.lastBurn + lifeRecoveryTimeSpan - Now ?? TimeSpan.Zero : TimeSpan.Zero;
+
+    public float GetRecoveringProgress() => IsRecovering && Now is not null ? 1 - (float)(GetRecoveringTime() / lifeRecoveryTimeSpan) : 0;
 
     public void LockLife() => SetLock(true);
 
@@ -33,9 +49,9 @@ public sealed class LifeSystem : Integration
 
     public void BurnLife()
     {
-        if (!data.lifeLock || !HasLife())
+        if (!data.lifeLock)
             return;
-        if (!HasInfiniteLife())
+        if (!HasInfiniteLife() && data.count > 0)
             data.count--;
         UnlockLife();
         StartRecovery();
@@ -46,6 +62,41 @@ public sealed class LifeSystem : Integration
         data.count = lifeCount;
         data.lastBurn = default;
         data.SetDirty();
+    }
+
+    /// <summary>May go beyond the usual number.</summary>
+    public void AddLife(int n)
+    {
+        if (n <= 0)
+            return;
+
+        if ((data.count += n) >= lifeCount)
+            data.lastBurn = default;
+        data.SetDirty();
+    }
+
+    public void AddInfiniteLife(TimeSpan span)
+    {
+        if (span <= TimeSpan.Zero || Now is not { } now)
+            return;
+
+        data.infiniteLifeEnd = (HasInfiniteLife() ? data.infiniteLifeEnd : now) + span;
+        PlayerData.SetDirty();
+    }
+
+    public IEnumerator DebugLogic()
+    {
+        const string group = "Lives";
+        DebugPanel.Log("Recover", group, SetFull);
+        DebugPanel.Log("Infinite for 1 min", group, () => AddInfiniteLife(TimeSpan.FromMinutes(1)));
+        DebugPanel.Log("Infinite for 1 hour", group, () => AddInfiniteLife(TimeSpan.FromHours(1)));
+        while (DebugPanel.IsActive)
+        {
+            DebugPanel.Log("Life Recovering", group, !IsRecovering ? "No" : Now is null ? "Wait" : $@"{GetRecoveringTime():hh\:mm\:ss}");
+            DebugPanel.Log("Life Count", group, $"{data.count}/{lifeCount}");
+            DebugPanel.Log("Life Lock", group, data.lifeLock);
+            yield return new WaitTimeSpan(1);
+        }
     }
 
     /// <summary>Credits the lives regained by that time; a clock set back takes none away.</summary>
@@ -73,6 +124,16 @@ public sealed class LifeSystem : Integration
         reader.Read("lifeRecoveryTimeSpan", ref lifeRecoveryTimeSpan);
     }
 
+    [ReferenceValueLoader]
+    static void AddReferences()
+    {
+        if (Get<LifeSystem>() is not { } lives)
+            return;
+
+        ReferenceValues.Add("Lives", () => lives.data.count);
+        ReferenceValues.Add("LiveSlots", () => lives.lifeCount);
+    }
+
     void SetLock(bool staked)
     {
         data.lifeLock = staked;
@@ -91,7 +152,8 @@ public sealed class LifeSystem : Integration
         while (true)
         {
             var before = (data.count, data.lastBurn);
-            Normalize(data, Clock.UtcNow);
+            if (Now is { } now)
+                Normalize(data, now);
             if (before != (data.count, data.lastBurn))
                 data.SetDirty();
             if (data.count >= lifeCount)
@@ -100,6 +162,13 @@ public sealed class LifeSystem : Integration
         }
         recovering = false;
     }
+}
+
+public sealed class RefuelLivesStorePackItem : Zentro.Store.StorePackItem
+{
+    public override bool Has() => Integration.Get<LifeSystem>() is not { } lives || lives.data.count >= lives.lifeCount;
+
+    public override void Redeem() => Integration.Get<LifeSystem>()?.SetFull();
 }
 
 public sealed class LifeSystemData : GameData.Module

@@ -1,3 +1,5 @@
+using Zentro.Store;
+
 namespace ZMatchThree.Meta;
 
 /// <summary>The modules of the save file that make up the player's progress, and their exchange with an outside copy.</summary>
@@ -7,12 +9,16 @@ public static class PlayerData
     public static bool silentMode;
 
     public static DataInfo info => App.data.GetModule<DataInfo>();
+    public static Inventory inventory => App.data.GetModule<Inventory>();
+
+    public static StoreData store => App.data.GetModule<StoreData>();
+
     public static LevelProgressModule levelProgress => App.data.GetModule<LevelProgressModule>();
     public static LifeSystemData life => App.data.GetModule<LifeSystemData>();
 
     public static bool IsSilentMode() => silentMode;
 
-    public static GameData.Module[] GetModules() => [info, levelProgress, life];
+    public static GameData.Module[] GetModules() => [info, inventory, levelProgress, life, store];
 
     public static IEnumerable<string> GetModuleKeys() => GetModules().Select(module => module.GetKey());
 

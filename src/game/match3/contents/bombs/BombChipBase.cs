@@ -22,7 +22,22 @@ public abstract class BombChipBase : Chip, IDestroyable
     public int scoreReward { get; set; }
 
     // Else a slow server's player would see and hear the blast long before it takes any chip.
-    protected override bool IsReadyToGo => !BombHitBase.IsAnswerMissing;
+    protected override bool IsReadyToGo => !this.field.referee.IsAnswerMissing;
+
+    /// <summary>The catalogue's bombs with these IDs, in its order.</summary>
+    public static BombChipBase[] Prototypes(List<string> IDs) => [.. storage.Items<BombChipBase>().Where(bomb => IDs.Contains(bomb.ID))];
+
+    /// <summary>A copy of this bomb takes the place and the colour of a cell's chip.</summary>
+    public BombChipBase PlaceCopy(Slot slot)
+    {
+        var copy = this.Clone();
+        copy.emitType = EmitType.Script;
+        if (slot.GetCurrentColor() is { type: ItemColor.Known } color)
+            copy.SetupVariable(new ColoredVariable { info = color });
+        slot.Replace(copy);
+        copy.lcAnimator.PlayClip("Landing");
+        return copy;
+    }
 
     public IEnumerator Destroying() => Exploding();
 
@@ -56,7 +71,7 @@ public abstract class BombChipBase : Chip, IDestroyable
     /// <summary>Takes the move's next record of this feature and shows its coins.</summary>
     protected void ClaimCoins(MatchData.GameFeatures feature)
     {
-        if (MatchManager.Instance.GetGameFeatureData(feature) is { } record)
+        if (field.referee.Claim(feature) is { } record)
             ShowCoinsEffect(record.value);
     }
 }

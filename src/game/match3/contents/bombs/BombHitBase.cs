@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.App;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
@@ -11,9 +10,6 @@ public abstract class BombHitBase : ISerializable
     public LiveContext context = null!;
     public ExplosionParameters explosion = new();
 
-    /// <summary>Nothing may be hit before the server's answer to the move is stored.</summary>
-    public static bool IsAnswerMissing => DataLayer.Instance.StepsData is null;
-
     protected Field Field => context.GetArgument<Field>()!;
 
     public void Initialize(SlotModule epicenter, LiveContext context)
@@ -24,7 +20,7 @@ public abstract class BombHitBase : ISerializable
 
     public IEnumerator Logic()
     {
-        while (IsAnswerMissing)
+        while (Field.referee.IsAnswerMissing)
             yield return null;
         yield return Hitting();
     }

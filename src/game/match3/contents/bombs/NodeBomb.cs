@@ -74,7 +74,7 @@ public class NodeBomb : NodeBombBase, IMixableChip
     IEnumerator SpreadCopies(BombChipBase bomb)
     {
         List<BombChipBase> copies = [];
-        yield return SendNodes(GetNodeTargets().Where(target => target != bomb), (_, slot, _) => copies.Add(PlaceCopy(bomb, slot)));
+        yield return SendNodes(GetNodeTargets().Where(target => target != bomb), (_, slot, _) => copies.Add(bomb.PlaceCopy(slot)));
 
         var blast = new HitContext(context, copies.SelectMany(copy => copy.slotModule.Slots()), HitReason.BombExplosion);
         for (var pause = CopiesDelay; copies.Count > 0; pause = CopiesInterval)
@@ -89,16 +89,5 @@ public class NodeBomb : NodeBombBase, IMixableChip
             copies.Remove(next);
             next.HitAndScore(blast);
         }
-    }
-
-    BombChipBase PlaceCopy(BombChipBase bomb, Slot slot)
-    {
-        var copy = bomb.Clone();
-        if (slot.GetCurrentColor().IsKnown())
-            copy.SetupVariable(new ColoredVariable { info = slot.GetCurrentColor() });
-
-        slot.GetContent<Chip>()?.HideAndKill();
-        field.FillSlot(slot, copy);
-        return copy;
     }
 }

@@ -11,7 +11,7 @@ public abstract class NodeBombBase : BombChipBase
     public override IEnumerator Exploding()
     {
         var charging = lcAnimator.PlayOpenLoopClose(null, "Charging", "Destroying", priority: 1);
-        while (BombHitBase.IsAnswerMissing)
+        while (field.referee.IsAnswerMissing)
             yield return null;
 
         hit.Initialize(slotModule, context);

@@ -79,7 +79,7 @@ public sealed class NodeBombHit : BombHitBase
             if (_mixType != GameFeatures.DiscoBallToDiscoBall)
                 field.Highlight(hitContext.group, epicenter.Slot()!);
             if (epicenter.gameEntity is SlotContent content && FeatureOf(content.SymbolType) is { } feature)
-                content.ShowCoinsEffect(MatchManager.Instance.GetGameFeatureDataValue(feature));
+                content.ShowCoinsEffect(field.referee.CoinsOf(feature));
         }
         catch (Exception failure)
         {

@@ -3,11 +3,11 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>A falling obstacle that a match beside it breaks.</summary>
-public sealed class BlockChip : Chip, INearHitDestroyable, IDestroyable, ILineBreaker
+public class BlockChip : Chip, INearHitDestroyable, IDestroyable, ILineBreaker
 {
     public int scoreReward { get; set; }
 
-    public IEnumerator Destroying()
+    public virtual IEnumerator Destroying()
     {
         BreakParent();
         return lcAnimator.PlayClipAndWait("Destroying");

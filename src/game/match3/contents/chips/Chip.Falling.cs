@@ -60,6 +60,15 @@ public abstract partial class Chip
 
     public void NewWaypoint() => fallingPath.Enqueue(slotModule.Slot()!);
 
+    /// <summary>Appears in another cell; a fall goes on from there.</summary>
+    public void JumpTo(Slot slot)
+    {
+        fallingPath.Clear();
+        (waypoint, toLand) = (null, true);
+        slot.AddContent(this);
+        localPosition = Vector2.Zero;
+    }
+
     public virtual void OnLand()
     {
         lcAnimator.PlayClip("Landing");

@@ -1,8 +1,6 @@
-using Vexo.Play;
-
 namespace ZMatchThree.Core;
 
-/// <summary>Lets a new chip into its cell whenever that is empty: always the next one that the server queued for the column.</summary>
+/// <summary>Lets a new chip into its cell whenever that is empty; the referee says which.</summary>
 [BaseContentOrder(5)]
 public abstract class ChipGenerator : SlotContent
 {
@@ -54,7 +52,7 @@ public abstract class ChipGenerator : SlotContent
 
     public bool IsEmpty() => ChipPhysic.IsAvailableForFalling(slotModule.Slot());
 
-    public ContentInfo? GetNext() => MatchManager.Instance.GetNextSymbol(slotModule.Slot()!);
+    public ContentInfo? GetNext() => field.referee.NextChip(this);
 
     public Chip? Generate(ContentInfo? chipInfo)
     {
@@ -65,9 +63,7 @@ public abstract class ChipGenerator : SlotContent
         chip.random = random.NewRandom();
         chip.ApplyDesign(chipInfo);
         chip.emitType = EmitType.Generated;
-        chip.SetSymbolType(prototype.SymbolType);
-        if (chip is SimpleChip)
-            chip.colorInfo = MatchManager.GetSymbolColoredVariable(chip.SymbolType);
+        field.referee.Dress(chip, prototype);
 
         chip.position = Entrance();
         field.AddContent(chip);

@@ -1,6 +1,7 @@
 namespace ZMatchThree.Core;
 
 /// <summary>A fixed list of chips lying in a cell, handed out one by one.</summary>
+[SlotTag(ConsoleColor.White, ConsoleColor.DarkGreen)]
 public sealed class ChipGeneratorCharge : SlotModifier
 {
     public List<ContentInfo> chips = [];

@@ -1,6 +1,7 @@
 namespace ZMatchThree.Core;
 
 [SerializeShort]
+[SlotTag(ConsoleColor.White, ConsoleColor.Black)]
 public sealed class DefaultChipGenerator : ChipGenerator, IDefaultSlotContent
 {
     ContentInfo? defaultChipInfo;

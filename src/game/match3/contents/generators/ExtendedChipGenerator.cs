@@ -1,6 +1,7 @@
 namespace ZMatchThree.Core;
 
 /// <summary>A generator with weighted cases, whose body shows the unusual chips among them.</summary>
+[SlotTag(ConsoleColor.Yellow, ConsoleColor.Black)]
 public sealed class ExtendedChipGenerator : ChipGenerator, ISlotRectModifier
 {
     public List<ECGCase> cases = [];

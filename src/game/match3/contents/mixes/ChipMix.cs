@@ -83,7 +83,7 @@ public abstract class ChipMix : LevelContent
             yield break;
         }
 
-        MixType = MatchManager.GetMixType(center.SymbolType, second.SymbolType);
+        MixType = field.referee.MixTypeOf(center, second);
         Prepare(center, second);
         while (gameplay.GetCurrentTask() is not MatchingTask)
             yield return null;
@@ -96,11 +96,11 @@ public abstract class ChipMix : LevelContent
             PlaySound("SpecialSymbolsMixEffect");
         }
 
-        while (BombHitBase.IsAnswerMissing)
+        while (field.referee.IsAnswerMissing)
             yield return null;
 
         yield return Logic();
-        ShowCoinsEffect(MatchManager.Instance.GetGameFeatureDataValue(MixType));
+        ShowCoinsEffect(field.referee.CoinsOf(MixType));
         Kill();
     }
 }

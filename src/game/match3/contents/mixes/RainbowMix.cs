@@ -64,7 +64,7 @@ public sealed class RainbowMix : ChipMix
 
     SymbolsType? GetAffectedSymbolType()
     {
-        if (MatchManager.Instance.GetGameFeatureData(MixType) is not { } record)
+        if (field.referee.Claim(MixType) is not { } record)
             return null;
         return MixType == GameFeatures.DiscoBallToDiscoBall ? SymbolsType.All : (SymbolsType)record.relatedSymbol;
     }

@@ -8,7 +8,10 @@ public sealed partial class Field
 {
     const float buildSecondsPerFrame = 0.025f;
 
+    /// <summary>Only for fields that show the server's board.</summary>
     public static event Action<LevelGameplay>? OnCreatedLevelGameplayEvent;
+
+    internal static void Announce(LevelGameplay gameplay) => OnCreatedLevelGameplayEvent?.Invoke(gameplay);
 
     /// <summary>A new copy of a prototype, or null when the catalogue has none of that name and class.</summary>
     public static T? GetContent<T>(string objectName) where T : LevelContent => LevelContent.GetItem<T>(objectName)?.Clone();
@@ -64,9 +67,7 @@ public sealed partial class Field
                 yield return null;
         }
 
-        foreach (var slotInfo in level.slots)
-            slotInfo.AddContent(CreateSlotContentByType(ServerSymbolAt(slotInfo.coordinate).Type));
-
+        referee.Deal(level);
         foreach (var slotInfo in level.slots)
         {
             FillSlot(slots.all[slotInfo.coordinate], slotInfo);
@@ -100,7 +101,7 @@ public sealed partial class Field
 
         gameplay = Require<LevelGameplay>(level.gamePlay);
         AddContent(gameplay);
-        OnCreatedLevelGameplayEvent?.Invoke(gameplay);
+        referee.Adopt(gameplay);
         slots = gameplay.slots;
 
         AddContent(Require<ChipPhysic>(level.physic));
@@ -109,8 +110,6 @@ public sealed partial class Field
 
     static T Require<T>(string ID) where T : LevelContent =>
         GetContent<T>(ID) ?? throw new InvalidDataException($"The catalogue has no {typeof(T).Name} '{ID}'");
-
-    static SymbolData ServerSymbolAt(int2 coordinate) => MatchManager.Instance.GetSymbolDataByPosition(coordinate);
 
     public Slot CreateSlot(SlotInfo slotInfo)
     {
@@ -127,8 +126,7 @@ public sealed partial class Field
             if (info.Reference is not SlotContent prototype || info.Emit() is not SlotContent content)
                 continue;
 
-            if (content is SimpleChip)
-                content.colorInfo = MatchManager.GetSymbolColoredVariable(prototype.symbolType);
+            referee.Dress(content, prototype);
             FillSlot(slot, content);
         }
     }
@@ -137,27 +135,7 @@ public sealed partial class Field
     {
         slotContent.position = slot.position;
         AddContent(slotContent);
-        SetSymbolType(slotContent, slot);
+        referee.Identify(slotContent, slot);
         slot.AddContent(slotContent);
-    }
-
-    public void SetSymbolType(SlotContent slotContent, Slot? slot = null)
-    {
-        if (slotContent is CardPack { contentData: null } && slot is not null)
-            slotContent.SetContentData(ServerSymbolAt(slot.coordinate));
-
-        slotContent.symbolType = slotContent switch
-        {
-            SimpleChip when slot is not null => ServerSymbolAt(slot.coordinate).Type,
-            Bomb => SymbolsType.Bomb,
-            LinedBomb when slotContent.ID.Contains("vertical", StringComparison.OrdinalIgnoreCase) => SymbolsType.LineVertical,
-            LinedBomb => SymbolsType.LineHorizontal,
-            ColorNodeBomb => SymbolsType.DiscoBall,
-            InvisibleChip => SymbolsType.InvisibleChip,
-            _ => slotContent.symbolType,
-        };
-
-        if (slotContent is not DefaultChipGenerator && slotContent.symbolType == SymbolsType.NONE)
-            VexoLog.LogError($"{nameof(Field)}: Couldn't set symbol type for slotContent!");
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class Field
     {
         result = default;
         if (area == null || !area.IsActiveAndEnabled)
-            area = Behaviour.GetByID<UIAreaRect>(UIAreaRect.FieldRect);
+            area = Behaviour.GetAllByID<UIAreaRect>(UIAreaRect.FieldRect).MaxBy(room => room.IsActiveAndEnabled);
         if (!slots || area == null)
             return false;
 

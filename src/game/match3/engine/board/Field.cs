@@ -11,6 +11,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     public readonly CoroutineCore coroutine = new();
     public readonly Level level;
     public new readonly PuzzleSpace space;
+    public readonly Referee referee;
     public SpaceCamera? camera;
     public LevelGameplay gameplay = null!;
     public Slots slots = null!;
@@ -21,8 +22,9 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
 
     Transform _chipWindow = null!;
 
-    public Field(Level level, PuzzleSpace space)
+    public Field(Level level, PuzzleSpace space, Referee referee)
     {
+        this.referee = referee;
         this.level = level;
         this.space = space;
         if (level.randomSeed == 0)
@@ -58,6 +60,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         root.Object.Destroy();
         RectClear();
         coroutine.Clear();
+        FieldBooster.ClearBoosterLists();
     }
 
     // New chips wait above the top row and must not show before they pass the frame. To the other sides a chip may swing out.
@@ -80,6 +83,21 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     {
         space.time.Update();
         coroutine.Update(CoroutineCore.Loop.Update);
+    }
+
+    /// <summary>Runs the work between two turns, with the board to itself. It ends with the field at the latest.</summary>
+    public IEnumerator Borrow(IEnumerator work)
+    {
+        var loan = Lending().Run(coroutine);
+        while (!loan.isComplete)
+            yield return null;
+
+        IEnumerator Lending()
+        {
+            using var access = gameplay.NewExternalTask();
+            yield return access.WaitAccess();
+            yield return work;
+        }
     }
 
     public void SetSimulation(PuzzleSimulation simulation)

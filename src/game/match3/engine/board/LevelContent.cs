@@ -132,6 +132,20 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         _blinking = false;
     }
 
+    /// <summary>Shows one share a frame by the level's clock, and ends with 1.</summary>
+    protected IEnumerator Animate(float seconds, Action<float> show)
+    {
+        for (var t = 0f; t < 1 && simulation.AllowAnimations(); t += time.Delta / seconds)
+        {
+            show(t);
+            yield return null;
+            if (!IsAlive())
+                yield break;
+        }
+
+        show(1);
+    }
+
     /// <summary>The variable classes that a level file may set.</summary>
     public virtual IEnumerable<Type> GetVariblesTypes() => [];
 

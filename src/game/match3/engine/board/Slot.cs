@@ -119,6 +119,13 @@ public sealed class Slot : LevelContent, ICastable
         onAddContent?.Invoke(item);
     }
 
+    /// <summary>Puts a new chip in the place of this cell's, which goes without a hit and without points.</summary>
+    public void Replace(Chip chip)
+    {
+        GetContent<Chip>()?.HideAndKill();
+        field.FillSlot(this, chip);
+    }
+
     /// <summary>Lists a big content whose centre lies in another cell.</summary>
     public void LinkContent(SlotContent item) => FamilyFor(item).Add(item);
 
@@ -140,6 +147,11 @@ public sealed class Slot : LevelContent, ICastable
         var type = item.GetContentBaseType();
         return content.TryGetValue(type, out var family) ? family : content[type] = [];
     }
+
+    /// <summary>Not those behind a wall.</summary>
+    public IEnumerable<Slot> StraightNeighbours() => Sides.straight.Select(side => this[side]).OfType<Slot>();
+
+    public bool HasPlainChip() => GetCurrentContent() is Chip { IsDefault: true };
 
     public bool IsFilled() => HasBaseContent<Chip>() || HasBaseContent<Block>();
 

@@ -102,6 +102,8 @@ public sealed class Slots : LevelContent
         edge = Rect.Between(min, max);
     }
 
+    public List<Slot> WithPlainChip() => [.. all.Values.Where(slot => slot.HasPlainChip())];
+
     public void Select(Slot slot)
     {
         if (selection.Contains(slot))

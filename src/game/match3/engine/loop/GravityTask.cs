@@ -1,7 +1,12 @@
 using System.Collections;
-using Vexo.App;
 
 namespace ZMatchThree.Core;
+
+/// <summary>Moves chips in a way of its own while they fall.</summary>
+public interface IGravityHolder
+{
+    bool HoldsGravity { get; }
+}
 
 /// <summary>Lets chips fall and refills the board until everything rests.</summary>
 public sealed class GravityTask : LevelGameplay.InternalTask
@@ -37,7 +42,7 @@ public sealed class GravityTask : LevelGameplay.InternalTask
         events.onGenerate += Drop;
         try
         {
-            while (IsGenerating() || chips.Exists(static chip => !chip.IsStable()))
+            while (IsGenerating() || chips.Exists(static chip => !chip.IsStable()) || IsHeld())
             {
                 moved = true;
                 yield return null;
@@ -65,11 +70,13 @@ public sealed class GravityTask : LevelGameplay.InternalTask
         chip.StartSimulation();
     }
 
+    bool IsHeld() => context.Contains<IGravityHolder>(static holder => holder.HoldsGravity);
+
     // New chips come from the server's answer, so while that is on its way the board cannot be called full.
     bool IsGenerating()
     {
         var now = field.space.time.AbsoluteTime;
-        if (now < _nextGeneration || DataLayer.Instance.BoardData is null)
+        if (now < _nextGeneration || field.referee.IsBoardMissing)
             return true;
 
         if (!generator.Generate())

@@ -1,5 +1,3 @@
-using Vexo.App;
-
 namespace ZMatchThree.Core;
 
 public abstract partial class LevelGameplay
@@ -12,49 +10,40 @@ public abstract partial class LevelGameplay
             .Where(chip => chip is IShuffled and IColored && chip.colorInfo.type == ItemColor.Known),
         immediate);
 
-    /// <summary>Lays the chips out as the server has reshuffled them. If that gives no playable board, nothing moves.</summary>
+    /// <summary>Lays the chips out in the first of the referee's orders that gives a playable board. Without one, nothing moves.</summary>
     public bool Shuffle(IEnumerable<Chip?>? chips, bool immediate)
     {
-        if (shuffleLockers.Count > 0 || chips is null || DataLayer.Instance.BoardData is not { isBoardReshuffle: true } board)
+        if (shuffleLockers.Count > 0 || chips is null)
             return false;
 
-        var homes = chips.OfType<Chip>().Distinct().Select(chip => (Chip: chip, Slot: chip.GetParent())).ToArray();
-        if (homes.Length == 0)
-            return false;
+        var before = chips.OfType<Chip>().Distinct().Where(chip => chip.slotModule.HasSlot())
+            .OrderBy(chip => chip.slotModule.Center.Y).ThenBy(chip => chip.slotModule.Center.X).ToArray();
+        var cells = Array.ConvertAll(before, chip => chip.GetParent()!);
+        var accepted = before.Length > 0 && field.referee.Reorder(before, cells).Any(IsPlayable);
+        if (accepted)
+            lcAnimator.PlaySound("Shuffle");
+        else
+            LayOut(before);
 
-        var moved = Array.ConvertAll(homes, home => home.Chip);
-        var accepted = LayOut(moved, board.boardUI) && !IsThereAnySolutions() && IsThereAnyPotentialTurns();
-        foreach (var (chip, home) in homes)
+        foreach (var chip in before)
         {
             chip.isShufled = false;
-            if (!accepted)
-                home?.AddContent(chip);
-            else if (immediate)
+            if (accepted && immediate)
                 chip.localPosition = Vector2.Zero;
         }
 
-        if (accepted)
-            lcAnimator.PlaySound("Shuffle");
         return accepted;
-    }
 
-    /// <returns>Whether every chip found a cell.</returns>
-    static bool LayOut(Chip[] chips, List<List<int>> layout)
-    {
-        var cells = chips.Select(chip => chip.GetParent()).OfType<Slot>()
-            .OrderBy(slot => slot.coordinate.Y).ThenBy(slot => slot.coordinate.X).ToArray();
-        foreach (var chip in chips)
-            chip.BreakParent();
-
-        foreach (var cell in cells)
+        bool IsPlayable(Chip[] order)
         {
-            var symbol = layout.ElementAtOrDefault(cell.coordinate.Y)?.ElementAtOrDefault(cell.coordinate.X);
-            if (Array.Find(chips, chip => !chip.isShufled && chip.colorInfo.ID + 1 == symbol) is not { } next)
-                return false;
-
-            next.isShufled = true;
-            cell.AddContent(next);
+            LayOut(order);
+            return !IsThereAnySolutions() && IsThereAnyPotentialTurns();
         }
-        return cells.Length == chips.Length;
+
+        void LayOut(Chip[] order)
+        {
+            foreach (var (cell, chip) in cells.Zip(order))
+                cell.AddContent(chip);
+        }
     }
 }

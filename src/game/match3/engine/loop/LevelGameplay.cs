@@ -61,6 +61,9 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
     public int Turns { get; private set; }
 
+    /// <summary>The loop waits, and nothing has asked it to go on.</summary>
+    public bool IsAtRest => currentTask is WaitTask { HasMove: false } && internalTasks.Count == 0;
+
     public abstract ColorBake GetColorBake();
 
     public abstract void SetupControl(TouchControl control);
@@ -78,6 +81,8 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
     public virtual void HideHint() { }
 
+    public virtual void OnDebugPipeline() { }
+
     public override Type GetContentBaseType() => typeof(LevelGameplay);
 
     public override void OnAddToSpace(Space space)
@@ -92,6 +97,8 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         colorPalette = context.Get<ItemColorPalette>()!;
         score = space.context.Get<Score>()!;
         SetupControl();
+        if (DebugPanel.IsActive)
+            DebugPipeline().Run(field.coroutine);
     }
 
     public override void OnRemoveFromSpace(Space space)
@@ -168,6 +175,16 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         var task = EmitTask<ExternalTask>();
         externalTasks.Enqueue(task);
         return task;
+    }
+
+    /// <summary>Queues a matching phase, outside of which nothing may be hit, and keeps it open while the hits run.</summary>
+    public IEnumerator InMatchingPhase(IEnumerator hits)
+    {
+        NextTask<MatchingTask>();
+        var pool = MatchingPool.Get(context);
+        yield return pool.WaitOpen();
+        using var ticket = pool.Use();
+        yield return hits;
     }
 
     /// <returns>Null when nobody asks for the board.</returns>
@@ -257,6 +274,33 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
             ? shuffleFailReason.GetText()
             : context.GetAll<IFailReason>().Select(source => source.GetFailReason()).FirstOrDefault(told => !string.IsNullOrEmpty(told));
         LevelLabels.Set("LevelFailed.Reason", text);
+    }
+
+    /// <summary>Puts the bomb that a match has earned into a cell; the wave that made it can't hit it.</summary>
+    protected void LeaveBomb(Chip? prototype, Slot slot, ItemColorInfo color)
+    {
+        if (prototype?.Clone() is not { } bomb)
+            return;
+
+        (bomb.birthDate, bomb.emitType) = (matchDate, EmitType.Matching);
+        if (bomb is IColored && color.type == ItemColor.Known)
+            bomb.SetupVariable(new ColoredVariable { info = color });
+        field.FillSlot(slot, bomb);
+    }
+
+    IEnumerator DebugPipeline()
+    {
+        while (DebugPanel.IsActive)
+        {
+            Show("Current Task", currentTask);
+            Show("Internal Tasks", string.Join('\n', internalTasks));
+            Show("External Tasks", externalTasks.Count);
+            Show("Score", $"{score.value} ({score.StarIsReached(1)}, {score.StarIsReached(2)}, {score.StarIsReached(3)})");
+            OnDebugPipeline();
+            yield return null;
+        }
+
+        static void Show(string name, object? value) => DebugPanel.Log(name, LevelDebug.Group, value);
     }
 
     public virtual IEnumerable GetLocalizationKeys() => new[] { shuffleText, shuffleFailReason };

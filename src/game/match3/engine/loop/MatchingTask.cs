@@ -11,6 +11,10 @@ public sealed class MatchingTask : LevelGameplay.InternalTask
         yield return gameplay.Matching();
         yield return pool.Wait();
 
+        // A ticket may have been taken in the very frame in which the pool was found empty.
+        while (!pool.IsEmpty())
+            yield return null;
+
         if (!pool.IsDirty())
         {
             gameplay.NextTask<ReactionTask>();

@@ -22,6 +22,9 @@ public sealed class WaitTask : LevelGameplay.InternalTask
             yield break;
         }
 
+        if (field.referee.JudgeRest(gameplay))
+            yield break;
+
         if (gameplay.IsGoalFailed() || !gameplay.AllowToMove())
         {
             gameplay.SetFailReason(FailReason.Context);
@@ -33,10 +36,9 @@ public sealed class WaitTask : LevelGameplay.InternalTask
         if (IsTaskQueued)
             yield break;
 
-        // Nothing is queued: the loop rests until the server sends a board that has a move.
         if (!gameplay.IsThereAnyPotentialTurns())
         {
-            gameplay.Shuffle(false);
+            field.referee.OnNoMoves(gameplay);
             yield break;
         }
 

@@ -1,17 +1,19 @@
 using System.Collections;
-using Vexo.App;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Builds a field from its level record and the server's board, shows it and starts it.</summary>
+/// <summary>Builds a field from its level record, shows it and starts it.</summary>
 public sealed class BuildLevelNode : ActionNode
 {
     public Level level = new();
     public Field? field;
 
+    /// <summary>Only for fields that show the server's board.</summary>
     public static event Action<Field>? OnCreatedFieldEvent;
 
     public override string IconName => "LevelIcon";
+
+    internal static void Announce(Field field) => OnCreatedFieldEvent?.Invoke(field);
 
     public override IEnumerable<object>? OnPortPulled(Port sourcePort, Port targetPort) => targetPort == outputPort ? [field!] : [];
 
@@ -26,51 +28,33 @@ public sealed class BuildLevelNode : ActionNode
             yield return Removing(previous);
         }
 
-        // The board is missing while a request for it is under way.
-        while (DataLayer.Instance.BoardData is null)
-            yield return null;
-        if (DataLayer.Instance.BoardData.boardUI is not [[_, ..] firstRow, ..] rows)
-            throw new InvalidDataException("The server's board has no cells");
-
         var space = context.GetArgument<PuzzleSpace>()!;
-        var built = field = new Field(CutToBoard(new int2(firstRow.Count, rows.Count)), space);
-        OnCreatedFieldEvent?.Invoke(built);
+        var referee = space.referee;
+        while (referee.IsBoardMissing)
+            yield return null;
+
+        var built = field = new Field(referee.LayOut(level), space, referee);
+        referee.Adopt(built);
         space.AddItem(built);
         yield return built.BuildStage();
 
+        FieldBooster.FillBoosterLists(built);
         space.scriptEvents.onPlayerAttention();
         built.events.onLevelCreated();
-        while (Page.GetCurrent()?.ID != LevelPages.Field)
+        while (Page.GetCurrent()?.ID != LevelPages.Field || Page.IsAnimating)
+        {
+            // It has no place yet, and must not show through other pages.
+            built.root.LocalScale = Vector3.Zero;
             yield return null;
+        }
+
         yield return built.Showing();
 
         built.events.onLevelFailed = OnLevelFail;
         Push(outputPort, built);
+        LevelDebug.Offer(built);
         built.Start();
         UIRefresh.Invoke();
-    }
-
-    /// <summary>A copy of the level with the size of the server's board. New chips enter through the top row only.</summary>
-    Level CutToBoard(int2 size)
-    {
-        // Copying leaves out the cells beyond the size.
-        var copy = new Level
-        {
-            size = size,
-            gamePlay = level.gamePlay,
-            physic = level.physic,
-            randomSeed = level.randomSeed,
-            layers = level.layers,
-            slots = level.slots,
-            extensions = level.extensions,
-        }.Clone();
-        foreach (var slot in copy.slots)
-        {
-            slot.RemoveContent(info => info.Reference is ChipGenerator);
-            if (slot.coordinate.Y == size.Y - 1)
-                slot.AddContent(new DefaultChipGenerator());
-        }
-        return copy;
     }
 
     void OnLevelFail()

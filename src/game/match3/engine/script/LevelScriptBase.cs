@@ -11,6 +11,12 @@ public class LevelScriptBase : NodeSystem
     /// <summary>While set, only the short form is written.</summary>
     public bool preloadMode;
 
+    /// <summary>Is played without the server.</summary>
+    public bool local;
+
+    /// <summary>Not stored: the level map knows where the level lies.</summary>
+    public LevelBackground.Info background;
+
     public LevelStars stars = new();
     public List<ContentInfo> extensions = [];
     public LevelColorSettings? colorSettings;
@@ -35,6 +41,15 @@ public class LevelScriptBase : NodeSystem
     /// <summary>The text of a shipped level file, or null.</summary>
     public static string? LoadText(string scriptType, string? ID) =>
         TextData.LoadText(Path.Combine(scriptType, string.Format(fileNameFormat, ID)), TextCatalog.StreamingAssets);
+
+    [LocalizationKeysProvider]
+    public static IEnumerable<string> GetLocalizationKeys() =>
+        from preview in LevelScriptOrderedPreviews.Load().scripts
+        where preview.IsLocalized()
+        let script = Load<LevelScriptBase>(LoadText(preview.GetType().Name, preview.ID) ?? "")
+        from node in script?.nodes.OfType<ILocalizedLevelScriptNode>() ?? []
+        from key in node.GetLocalizationKeys(script!)
+        select key;
 
     public void MarkAsPreview() => IsPreview = true;
 
@@ -74,6 +89,8 @@ public class LevelScriptBase : NodeSystem
     {
         writer.Write("id", ID);
         writer.Write("name", name);
+        if (local)
+            writer.Write("local", true);
         writer.Write("stars", stars);
         writer.Write("colorSettings", colorSettings);
         writer.Write("localizationKey", localizationKey);
@@ -89,6 +106,7 @@ public class LevelScriptBase : NodeSystem
     {
         reader.Read("id", ref ID);
         name = reader.ReadOr("name", name) ?? "";
+        reader.Read("local", ref local);
         stars = reader.Read<LevelStars>("stars") ?? stars;
         reader.Read("colorSettings", ref colorSettings);
         localizationKey = reader.ReadOr("localizationKey", localizationKey) ?? "";

@@ -16,6 +16,11 @@ public abstract class LevelScriptNode : Node
     protected static Field? LiveField(object[] args) => args.OfType<Field>().FirstOrDefault() is { isKilled: false } field ? field : null;
 }
 
+public interface ILocalizedLevelScriptNode
+{
+    IEnumerable<string> GetLocalizationKeys(LevelScriptBase level);
+}
+
 /// <summary>Runs a routine whenever it is triggered.</summary>
 public abstract class TriggeredNode : LevelScriptNode
 {

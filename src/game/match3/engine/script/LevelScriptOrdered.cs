@@ -12,10 +12,24 @@ public sealed class LevelScriptOrdered : LevelScriptBase
 
     public override string LocalizationPath => $"{worldName}/{localizationKey}";
 
+    /// <summary>0 until the level has been won.</summary>
+    public int BestScore => Progress.GetBestScore(ID ?? "");
+
+    LevelProgressModule.World Progress => PlayerData.levelProgress.GetWorldPropgress(worldName)!;
+
+    public void RecordScore(int score)
+    {
+        if (score <= BestScore)
+            return;
+
+        Progress.SetBestScore(ID ?? "", score);
+        PlayerData.SetDirty();
+    }
+
     public void OnSelect()
     {
         LevelLabels.Set("LevelNumber", order.ToString());
-        LevelLabels.Set("Score", PlayerData.levelProgress.GetWorldPropgress(worldName, true)!.GetBestScore(ID ?? "").ToString());
+        LevelLabels.Set("Score", BestScore.ToString());
     }
 
     public override string ToString() => $"{order}. {base.ToString()}";

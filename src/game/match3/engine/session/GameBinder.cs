@@ -37,7 +37,8 @@ public static class GameBinder
         OnLaunchAttribute.unload += () => (isInitialize, onInitialize) = (false, null);
     }
 
-    static void Bind()
+    /// <summary>May be repeated for screens that are loaded after the launch.</summary>
+    public static void Bind()
     {
         BindButtons("Next", PuzzleSpace.NextLevel);
         BindButtons("Close", PuzzleSpace.Close);
@@ -54,7 +55,10 @@ public static class GameBinder
         }
 
         foreach (var button in Buttons(key))
+        {
+            button.onClick.Remove(onClick);
             button.onClick.Add(onClick);
+        }
     }
 
     public static void SetVisisbleButtons(string key, bool visible)

@@ -11,6 +11,7 @@ public static class InitialPoint
     static void Logic()
     {
         LevelsLoading().Run();
+        LevelDebug.OfferLevels();
         if (Behaviour.GetByID<LabelFormat>("AppInfo") is not { } label)
             return;
 

@@ -35,6 +35,9 @@ public sealed class Launcher : OnLaunchModifier
         var (id, type) = (Settings.GetString(testScriptIDKey), Settings.GetString(testScriptTypeKey));
         Settings.Delete(testScriptIDKey);
         Settings.Delete(testScriptTypeKey);
-        return LevelScriptBase.LoadText(type, id) is { Length: > 0 } text ? LevelScriptBase.Load<LevelScriptBase>(text) : null;
+        var script = LevelScriptBase.LoadText(type, id) is { Length: > 0 } text ? LevelScriptBase.Load<LevelScriptBase>(text) : null;
+        if (script is not null && AssetManager.GetPrefab<Seasons.LevelMapLocationBody>() is { } section)
+            script.background = new LevelBackground.Info(section.Name, (section.top + section.bottom) / 2);
+        return script;
     }
 }

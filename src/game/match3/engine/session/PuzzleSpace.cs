@@ -1,5 +1,8 @@
 using System.Collections;
+using Zentro.ComposedPages;
 using ZMatchThree.Meta;
+using ZMatchThree.Seasons;
+using Page = Zentro.Page;
 
 namespace ZMatchThree.Core;
 
@@ -9,6 +12,8 @@ public sealed class PuzzleSpace : Space
     public LevelScriptEvents scriptEvents = null!;
 
     LevelScriptBase script = null!;
+
+    public Referee referee { get; private set; } = null!;
 
     static PuzzleSpace? Running => all.OfType<PuzzleSpace>().FirstOrDefault();
 
@@ -32,9 +37,13 @@ public sealed class PuzzleSpace : Space
 
     IEnumerator Launch()
     {
+        while (Page.HasActiveAnimations)
+            yield return null;
         Page.Get(LevelPages.Loading)?.Show();
         LevelLabels.Set("Field.Limitation", "");
-        while (!InitialPoint.IsLevelsLoaded)
+
+        // The camera is shared: the map must be covered before this space moves it.
+        while (!InitialPoint.IsLevelsLoaded || Page.HasActiveAnimations)
             yield return null;
 
         AddItem(new SpaceCamera());
@@ -44,9 +53,13 @@ public sealed class PuzzleSpace : Space
 
         (script as LevelScriptOrdered)?.OnSelect();
         context.SetArgument(script);
+        referee = script.local ? new LocalReferee() : new Vexo.Play.ServerReferee();
         OnLaunch();
+        if (script.local)
+            AddScenery();
         scriptEvents.onPlayerAttention += OnFirstAttention;
         script.Launch(context);
+        LevelDebug.Offer(this, referee);
     }
 
     void OnLaunch()
@@ -60,10 +73,24 @@ public sealed class PuzzleSpace : Space
         }
     }
 
+    void AddScenery()
+    {
+        AddItem(new FieldRectController());
+        if (!string.IsNullOrEmpty(script.background.name))
+            AddItem(new LevelBackground { info = script.background });
+        if (script is LevelScriptOrdered level)
+            LevelMap.storage.GetItem<LevelMap>(map => map.worldName == level.worldName)?.ApplyAccent();
+    }
+
     void OnFirstAttention()
     {
         scriptEvents.onPlayerAttention -= OnFirstAttention;
-        Page.Get(LevelPages.Field)?.Show();
+        if (LevelBooster.ShowLevelBoosters(this) is { } choosing)
+            choosing.ContinueWith(ShowField).Run(coroutine);
+        else
+            ShowField();
+
+        static void ShowField() => Page.Get(LevelPages.Field)?.Show();
     }
 
     public static void Restart() => Restarting().Run();
@@ -82,30 +109,53 @@ public sealed class PuzzleSpace : Space
 
     public static IEnumerator Closing()
     {
-        yield return Leaving();
-        yield return null;
-        Page.Get(LevelPages.Map)?.Show();
+        var mayLeave = false;
+        yield return LoseLifeWarrning(answer => mayLeave = answer);
+        if (mayLeave)
+            yield return Leaving(next: null);
+    }
+
+    public static IEnumerator LoseLifeWarrning(Action<bool>? passCallback)
+    {
+        var lives = Integration.Get<LifeSystem>();
+        if (lives is { data.lifeLock: true } && ComposedPage.ByID("Popup") is { } host)
+        {
+            var warning = new LoseLifePopup(lives.BurnLife);
+            host.Show(warning);
+            yield return warning.Wait();
+        }
+
+        passCallback?.Invoke(lives is not { data.lifeLock: true });
     }
 
     public static void NextLevel() => NextLevelLogic().Run();
 
-    public static IEnumerator NextLevelLogic()
+    public static IEnumerator NextLevelLogic() => Leaving(GetNextLevel());
+
+    static IEnumerator Leaving(LevelScriptOrdered? next)
     {
-        var next = GetNextLevel();
-        yield return Leaving();
+        var left = Running;
+        foreach (var page in new[] { LevelPages.Field, LevelPages.Loading })
+        {
+            yield return Page.Get(page)?.ShowAndWait();
+
+            // A login has brought the live board back meanwhile.
+            if (Running != left)
+            {
+                Page.Get(LevelPages.Field)?.Show();
+                yield break;
+            }
+        }
+
+        left?.Destroy();
         yield return Page.Get(LevelPages.Map)?.ShowAndWait();
-        if (next is null)
+        if (next is null || Running)
             yield break;
 
-        yield return null;
-        TryToStart(next);
-    }
-
-    static IEnumerator Leaving()
-    {
-        yield return Page.Get(LevelPages.Field)?.ShowAndWait();
-        yield return Page.Get(LevelPages.Loading)?.ShowAndWait();
-        Running?.Destroy();
+        if (all.OfType<LevelMapSpace>().FirstOrDefault() is { } map)
+            map.Select(next);
+        else
+            TryToStart(next);
     }
 
     public static bool HasNextLevel() => GetNextLevel() is not null;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.App;
 using Vexo.Play;
 
 namespace ZMatchThree.Core;
@@ -11,7 +10,7 @@ public sealed partial class MatchThreeGameplay
     // An activated bomb or a mix notices the open pool only in the next pass, and an instant answer must not close it first.
     bool _blastIsComing;
 
-    /// <summary>Replays one step of the server's cascade.</summary>
+    /// <summary>Plays one step of the cascade.</summary>
     public override IEnumerator Matching()
     {
         if (_blastIsComing)
@@ -21,16 +20,13 @@ public sealed partial class MatchThreeGameplay
             yield return null;
         }
 
-        while (DataLayer.Instance.StepsData is null)
+        while (field.referee.IsAnswerMissing)
             yield return null;
 
-        var solutions = FindSolutionsByServer();
+        var solutions = field.referee.TakeSolutions(this);
         if (solutions.Count > 0)
             yield return MatchSolutions(solutions);
     }
-
-    public List<Solution> FindSolutionsByServer() =>
-        [.. (MatchManager.Instance.GetAllSolutionsInCurrentStep() ?? []).Select(MatchAnalyze).OfType<Solution>()];
 
     public Solution? MatchAnalyze(MatchManager.SolutionData data)
     {
@@ -87,6 +83,7 @@ public sealed partial class MatchThreeGameplay
 
         var center = solution.bombSlot ?? hit.group.GetRandom(random)!;
         center.ShowCoinsEffect(solution.coinsAmount);
+        center.ShowScoreEffect(points, solution.colorInfo);
         field.Highlight(hit.group, center);
     }
 
@@ -95,16 +92,7 @@ public sealed partial class MatchThreeGameplay
         if (solution is not { matchReward: true, bomb: { } prototype, bombSlot: { } slot })
             return;
 
-        var bomb = prototype.Clone();
-        bomb.birthDate = matchDate;
-        bomb.position = slot.position;
-        bomb.emitType = EmitType.Matching;
-        if (bomb is IColored)
-            bomb.SetupVariable(new ColoredVariable { info = solution.colorInfo });
-
-        field.SetSymbolType(bomb);
-        field.AddContent(bomb);
-        slot.AddContent(bomb);
+        LeaveBomb(prototype, slot, solution.colorInfo);
         foreach (var chip in solution.contents.OfType<WhiteChip>())
             chip.Merge();
     }

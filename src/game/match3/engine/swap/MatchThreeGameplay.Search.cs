@@ -1,5 +1,3 @@
-using Vexo.Play;
-
 namespace ZMatchThree.Core;
 
 public sealed partial class MatchThreeGameplay
@@ -35,8 +33,7 @@ public sealed partial class MatchThreeGameplay
         return LineType(sides) == SolutionType.NONE ? null : BuildSolution(slot, sides);
     }
 
-    /// <summary>The server's best move; on a board that no server runs, every move there is.</summary>
-    public IEnumerable<Move> FindMoves() => MatchManager.Instance ? ServerMove() : LocalMoves();
+    public IEnumerable<Move> FindMoves() => field.referee.FindMoves(this);
 
     public void TemporarySwap(Move move)
     {
@@ -68,17 +65,14 @@ public sealed partial class MatchThreeGameplay
         return new Solution(contents, context) { type = type, colorInfo = center.colorInfo, center = slot.coordinate };
     }
 
-    List<SlotContent> RunOfColor(Slot from, Side side, ItemColorInfo color)
+    static List<SlotContent> RunOfColor(Slot from, Side side, ItemColorInfo color)
     {
         List<SlotContent> run = [];
-        for (var at = from.coordinate + side; slots.all.TryGetValue(at, out var slot); at += side)
+        for (var slot = from[side]; slot?.GetCurrentContent() is WhiteChip chip and IColored; slot = slot[side])
         {
-            var content = slot.GetCurrentContent();
-            if (content is not ({ SymbolType: >= SymbolsType.Green and <= SymbolsType.Purple } and IColored))
+            if (!chip.colorInfo.IsMatchWith(color))
                 break;
-            if (!content.colorInfo.IsMatchWith(color))
-                break;
-            run.Add(content);
+            run.Add(chip);
         }
 
         return run;
@@ -101,14 +95,8 @@ public sealed partial class MatchThreeGameplay
         return best;
     }
 
-    IEnumerable<Move> ServerMove()
-    {
-        var cells = MatchManager.FindMovesByServer();
-        if (cells.Length > 0 && cells[0].GetCurrentContent() is Chip first && cells[^1].GetCurrentContent() is Chip last)
-            yield return new Move(cells[0].coordinate, cells[^1].coordinate, new Solution([first, last], context), int.MaxValue);
-    }
-
-    IEnumerable<Move> LocalMoves() =>
+    /// <summary>Every swap that the board allows.</summary>
+    public IEnumerable<Move> LocalMoves() =>
         new[] { Side.Right, Side.Top }.SelectMany(axis => slots.all.Values.Select(slot => RateSwap(slot, slot[axis]))).OfType<Move>();
 
     Move? RateSwap(Slot a, Slot? b)

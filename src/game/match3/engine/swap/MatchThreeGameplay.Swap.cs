@@ -1,6 +1,5 @@
 using System.Collections;
 using Feature.FTUE;
-using Vexo.Play;
 using Vexo.Services.Tutorial;
 using Zentro.Effects;
 
@@ -29,7 +28,7 @@ public sealed partial class MatchThreeGameplay
         if (!isOwnSwap && !IsReadyForMove)
             yield break;
 
-        if (!MatchManager.Instance.CheckIfPossibleToMoveAndShowOutOfMovesPopup() || TurnBlocker(cells))
+        if (!field.referee.RequestMove(this) || TurnBlocker(cells))
             yield break;
 
         var bombs = cells.Select(cell => cell.GetCurrentContent())
@@ -94,7 +93,7 @@ public sealed partial class MatchThreeGameplay
             lcAnimator.PlaySound("SwapBegin");
             field.Explode(a.position, swapBouncing);
             var swap = new SwapPair(a, b, chipA, chipB);
-            var mix = MatchManager.Instance.CheckIfPossibleToMove() ? FindMix(chipA, chipB) : null;
+            var mix = CanMove ? FindMix(chipA, chipB) : null;
             yield return mix is null ? Exchange(swap) : Merge(swap, mix);
         }
         finally
@@ -110,7 +109,7 @@ public sealed partial class MatchThreeGameplay
         yield return Glide(chipA, b, chipB, a, swapOffset);
 
         // Moves have come in under way. The server would mix these two, so they must not go off each by itself.
-        if (FindMix(chipA, chipB) is { } mix && MatchManager.Instance.CheckIfPossibleToMove())
+        if (FindMix(chipA, chipB) is { } mix && CanMove)
         {
             yield return Glide(chipA, a, chipB, b, -swapOffset);
             yield return Merge(swap, mix);
@@ -127,7 +126,7 @@ public sealed partial class MatchThreeGameplay
 
         // A special that was kept from going off must not be sent as part of a plain swap: the server would set it off.
         var isPlain = !GoesOffWhenSwapped(chipA) && !GoesOffWhenSwapped(chipB);
-        if (isPlain && (MatchAnalyze(a) ?? MatchAnalyze(b)) is not null && MatchManager.Instance.CheckIfPossibleToMove())
+        if (isPlain && (MatchAnalyze(a) ?? MatchAnalyze(b)) is not null && CanMove)
         {
             CountMove(swap);
             OnSwapEvent?.Invoke(a, b);
@@ -147,7 +146,7 @@ public sealed partial class MatchThreeGameplay
 
         chipA.position = a.position;
         chipB.position = b.position;
-        if (!MatchManager.Instance.CheckIfPossibleToMove())
+        if (!CanMove)
         {
             ShowIcons(chipA, chipB, 1);
             yield break;

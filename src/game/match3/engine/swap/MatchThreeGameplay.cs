@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The mode in which the player swaps neighbouring chips. It announces moves; the server decides what they yield.</summary>
+/// <summary>The mode in which the player swaps neighbouring chips. It announces moves; the referee decides what they yield.</summary>
 public sealed partial class MatchThreeGameplay : LevelGameplay
 {
     public ExplosionParameters swapBouncing = new();
@@ -25,6 +25,8 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     public bool allowInteraction { get; set; }
 
     public bool IsReadyForMove => IsWaitingForPlayerTurn() && !IsLevelComplete() && !swapping && !_moveMade;
+
+    bool CanMove => this.field.referee.CanMove(this);
 
     public Chip? selectedChip => slots.selection.Count > 0 ? slots.selection[0].GetCurrentContent() as Chip : null;
 

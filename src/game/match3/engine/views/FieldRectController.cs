@@ -23,6 +23,20 @@ public sealed class FieldRectController : GameEntity
             Refresh();
     }
 
+    /// <returns>The wait until the board has its new size.</returns>
+    public IEnumerator MakeRoom(object message, bool state)
+    {
+        SetMessageState(message, state);
+        return new WaitWhile(IsAnimating);
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        base.OnRemoveFromSpace(space);
+        foreach (var rect in GetRects())
+            rect.Time = 0;
+    }
+
     public bool IsAnimating() => _animating;
 
     public void Refresh()

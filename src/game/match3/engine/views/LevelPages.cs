@@ -7,6 +7,11 @@ static class LevelPages
     public const string Failed = "LevelFailed";
     public const string Pause = "Pause";
     public const string Map = "Map";
+    public const string Selected = "LevelSelected";
+    public const string Boosters = "Boosters";
+    public const string Store = "Store";
+    public const string GoalsAreReached = "GoalsAreReached";
+    public const string Complete = "LevelComplete";
 }
 
 static class LevelLabels

@@ -9,6 +9,9 @@ public sealed class SlotsBody : SpaceObject, IReserved
     const string hideClip = "Hide";
 
     public SlotRenderer? slotRenderer;
+    /// <summary>Further shapes of the same cells: the rims of a board that is no rectangle.</summary>
+    public SlotRenderer[] rims = [];
+
     public SpriteRenderer? slotBackground;
     public Color oddSlotColor = new(0.23f, 0.38f, 1);
     public Color evenSlotColor = new(0.23f, 0.32f, 0.55f);
@@ -38,6 +41,8 @@ public sealed class SlotsBody : SpaceObject, IReserved
         Rebuild([]);
     }
 
+    public void AddPoints(IEnumerable<int2> points) => Rebuild([.. (slotRenderer?.GetSlots() ?? []).Union(points)]);
+
     /// <summary>Draws exactly these cells; while the board is coming or going, after it has next been shown.</summary>
     public void Rebuild(int2[] points)
     {
@@ -46,6 +51,8 @@ public sealed class SlotsBody : SpaceObject, IReserved
             return;
 
         slotRenderer?.RebuildImmediate(points);
+        foreach (var rim in rims)
+            rim.RebuildImmediate(points);
         PlaceFrame(points);
         if (slotBackground is null)
             return;

@@ -15,6 +15,7 @@ public sealed class EffectBody : SpaceObject, IReserved
         new NodeEffect(),
         new ParticlesEffectLogicProvider(),
         new RepaintEffectLogicProvider(),
+        new ShardParticelsEffectLogicProvider(),
         new LinedExplosionLogicProvider(),
         new SlotHighlighterLogicProvider(),
         new FlyEffectLogicProvider(),

@@ -20,7 +20,7 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         explosion.Clear();
         // The emitter turns the effect only after it has been added.
         var emitted = Time.Frame;
-        while (Time.Frame == emitted || lines.Count == 0 || BombHitBase.IsAnswerMissing)
+        while (Time.Frame == emitted || lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
             yield return null;
 
         var longest = context.GetArgument<Level>()!.height;

@@ -3,11 +3,14 @@ using ZMatchThree.Core;
 namespace Zentro.Effects;
 
 /// <summary>Lets a mix's clip pause before its bang, so that the bang comes with the hits however long the server takes.</summary>
-public sealed class AnswerGate : Component
+public sealed class AnswerGate : Component, IOnSetBodyHandler
 {
+    Referee? _referee;
     bool _holding;
 
-    public void Hold() => SetHolding(BombHitBase.IsAnswerMissing);
+    public void OnSetBody(GameEntity entity) => _referee = (entity as LevelContent)?.field?.referee;
+
+    public void Hold() => SetHolding(_referee is { IsAnswerMissing: true });
 
     protected override void OnUpdate()
     {

@@ -11,12 +11,15 @@ public sealed class PoolStock : Component
 
     public Dictionary<string, int> copies = [];
 
+    /// <summary>The IDs of the contents that come up in play.</summary>
+    public string[] contents = [];
+
     protected override void OnStart() => Jobs.After(Delay, () => StartRoutine(Stocking()), this);
 
     IEnumerator Stocking()
     {
         // The first copy of each kind of content costs many times what a later one does.
-        foreach (var prototype in LevelContent.storage.items)
+        foreach (var prototype in LevelContent.storage.items.Where(item => contents.Contains(item.ID)))
         {
             prototype.Clone();
             yield return null;

@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Waits for a tap on a cell; meanwhile the player makes no moves.</summary>
+public abstract class FieldBoosterSlotBased : FieldBooster
+{
+    TouchControl? control;
+    Slot? targetSlot;
+
+    /// <summary>Whether it is spent before it acts.</summary>
+    public abstract bool IsAutoredeem { get; }
+
+    public abstract bool FilterSlot(Slot slot);
+
+    public abstract IEnumerator SlotLogic(Slot slot);
+
+    public void OnClick(TouchData touch)
+    {
+        if (!touch.IsCanceled && space.clickables.Cast<Slot>(touch.currentWorldPosition, Slot.Offset) is { } slot && FilterSlot(slot))
+            targetSlot = slot;
+    }
+
+    public override IEnumerator Logic()
+    {
+        gameplay.ClearControl();
+        yield return space.context.Get<FieldRectController>()?.MakeRoom(this, true);
+        control = space.context.Get<CameraOperator>()?.controls;
+        control?.onTouchClick += OnClick;
+        while (IsActivated && targetSlot is null && !gameplay.IsLevelComplete())
+            yield return null;
+
+        if (targetSlot is null || !gameplay.IsWaitingForPlayerTurn() || gameplay.IsLevelComplete() || !CanBeRedeemed())
+            yield break;
+
+        if (IsAutoredeem)
+            Redeem();
+        gameplay.HideHint();
+        yield return SlotLogic(targetSlot);
+    }
+
+    public override IEnumerator Deactivation()
+    {
+        yield return Release();
+        gameplay.SetupControl();
+    }
+
+    public override void OnRemoveFromSpace(Space space)
+    {
+        Release();
+        base.OnRemoveFromSpace(space);
+    }
+
+    IEnumerator? Release()
+    {
+        control?.onTouchClick -= OnClick;
+        targetSlot = null;
+        return space.context.Get<FieldRectController>()?.MakeRoom(this, false);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections;
+using ZMatchThree.Meta;
+
+namespace ZMatchThree.Core;
+
+/// <summary>The debug panel's buttons for levels.</summary>
+static class LevelDebug
+{
+    public const string Group = "Gameplay";
+
+    const string LevelsGroup = "Levels";
+
+    public static void OfferLevels()
+    {
+        DebugPanel.Log("Open Test Levels Map", LevelsGroup, () => Vexo.Play.LevelMapVisit.Begin("TestLevels"));
+        DebugPanel.Log("Unlock All Levels", LevelsGroup, UnlockAll);
+    }
+
+    public static void Offer(PuzzleSpace space, Referee referee) => space.onDestroy += Offer("Destroy Space", () =>
+    {
+        space.Destroy();
+        referee.OnAbandoned();
+    });
+
+    public static void Offer(Field field) =>
+        field.onKill += Offer("Hit All Chips", () => field.Borrow(Queueing(field)).Run(field.coroutine));
+
+    /// <returns>What takes the button away again.</returns>
+    static Action Offer(string name, Action action)
+    {
+        DebugPanel.Log(name, Group, action);
+        return () => DebugPanel.RemoveEntry(name, Group);
+    }
+
+    static void UnlockAll()
+    {
+        foreach (var level in LevelWorld.all.SelectMany(world => world.levels))
+            level.RecordScore(1);
+        UIRefresh.Invoke();
+    }
+
+    // The phase begins only when the board has been given back.
+    static IEnumerator Queueing(Field field)
+    {
+        field.gameplay.InMatchingPhase(HittingAll(field)).Run(field.coroutine);
+        yield break;
+    }
+
+    static IEnumerator HittingAll(Field field)
+    {
+        field.gameplay.matchDate++;
+        var hit = new HitContext(field.fieldContext, field.slots.all.Values.Where(slot => slot.HasBaseContent<Chip>()), HitReason.Unknown);
+        foreach (var slot in hit.group)
+            slot.Hit(hit);
+        yield break;
+    }
+}

@@ -1,0 +1,69 @@
+using static ZMatchThree.Core.MatchThreeGameplay;
+
+namespace ZMatchThree.Core;
+
+/// <summary>Plays a level by its own records and its own chance. Nothing of it reaches the server or the player's coins and moves.</summary>
+public sealed class LocalReferee : Referee
+{
+    const int ShuffleTries = 100;
+
+    public override Level LayOut(Level stored) => stored.Clone();
+
+    public override void Adopt(LevelGameplay gameplay) => (gameplay as MatchThreeGameplay)?.allowInteraction = true;
+
+    public override ContentInfo? NextChip(ChipGenerator generator) =>
+        generator.GetParent()!.GetAllContent<SlotModifier>().OfType<ChipGeneratorCharge>().FirstOrDefault()?.GetNext()
+        ?? generator.GetNextChipInfo();
+
+    public override bool CanMove(LevelGameplay gameplay) => gameplay.IsWaitingForPlayerTurn() && gameplay.AllowToMove();
+
+    public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay) => gameplay.LocalMoves();
+
+    // Every cell of a line finds that line, so only the longest find around each chip counts.
+    public override List<Solution> TakeSolutions(MatchThreeGameplay gameplay)
+    {
+        List<Solution> taken = [];
+        HashSet<SlotContent> used = [];
+        foreach (var solution in gameplay.FindSolutions().OrderByDescending(solution => solution.count))
+        {
+            if (solution.contents[0] is BombChipBase || used.Overlaps(solution.contents))
+                continue;
+
+            used.UnionWith(solution.contents);
+            solution.matchReward = true;
+            solution.centerSlot = (solution.contents.Find(gameplay.lastSwaped.Contains) ?? solution.contents[0]).GetParent();
+            taken.Add(solution);
+        }
+
+        return taken;
+    }
+
+    public override IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells) =>
+        Enumerable.Range(0, ShuffleTries).Select(_ => chips.Shuffle(cells[0].gameplay.random).ToArray());
+
+    public override bool JudgeRest(LevelGameplay gameplay)
+    {
+        if (gameplay.GetNextTask() is null && gameplay.AreGoalsComplete())
+            gameplay.NextTask<LevelCompleteTask>();
+        return gameplay.GetNextTask() is not null;
+    }
+
+    public override void OnAbandoned() => Page.Get(LevelPages.Map)?.Show();
+
+    public override void OnNoMoves(LevelGameplay gameplay)
+    {
+        // Whoever forbids a shuffle is about to change the board.
+        if (gameplay.shuffleLockers.Count > 0 || gameplay.Shuffle(false))
+        {
+            gameplay.NextTask<GravityTask>();
+            return;
+        }
+
+        gameplay.events.onShuffleIsNotPossible();
+        if (gameplay.GetNextTask() is not null)
+            return;
+
+        gameplay.SetFailReason(FailReason.Shuffle);
+        gameplay.NextTask<LevelFailedTask>();
+    }
+}

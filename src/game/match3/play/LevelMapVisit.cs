@@ -1,0 +1,71 @@
+using System.Collections;
+using ZMatchThree.Core;
+using ZMatchThree.Seasons;
+
+namespace Vexo.Play;
+
+/// <summary>
+/// The root of the kit's own screens, which exist only during a visit to the level map. The live board is put away meanwhile and
+/// fetched again afterwards, as at a login; the server has stored every move.
+/// </summary>
+public sealed class LevelMapVisit : Component
+{
+    const string Template = "levels/Screens";
+
+    static LevelMapVisit? _current;
+    static bool _isDue;
+
+    public static void Begin(string levelMapID)
+    {
+        if (!_isDue)
+            Opening(levelMapID).Run();
+    }
+
+    /// <summary>Runs just before the live level starts, whatever has asked for that.</summary>
+    public static void End()
+    {
+        if (!_current)
+            return;
+
+        Space.KillAll<PuzzleSpace>();
+        Space.KillAll<LevelMapSpace>();
+        LateScreens.Unload(_current.Object);
+        _current = null;
+        ShowLiveGame(true);
+    }
+
+    /// <summary>The map's close button.</summary>
+    public void Leave()
+    {
+        Page.Get(LevelPages.Loading)?.Show();
+        MatchManager.Instance.InitBoard();
+    }
+
+    static IEnumerator Opening(string levelMapID)
+    {
+        _isDue = true;
+        while (!_current && MatchManager.Instance is not { IsAtRest: true, IsInFront: true })
+            yield return null;
+
+        _isDue = false;
+        DebugPanelUI.Hide();
+        Space.KillAll<PuzzleSpace>();
+        if (!_current)
+        {
+            MatchManager.Instance.Reset();
+            ShowLiveGame(false);
+            _current = LateScreens.Load(Template).Get<LevelMapVisit>();
+            GameBinder.Bind();
+        }
+
+        LevelMapShowButton.Show(levelMapID);
+    }
+
+    // The HUD stays active, because its views subscribe when they are enabled.
+    static void ShowLiveGame(bool shown)
+    {
+        ObjectTag.Get("LiveBoard")?.SetActive(shown);
+        var hud = Vexo.UI.Referencer.Instance._uiCanvas.GetOrAdd<CanvasGroup>();
+        (hud.Alpha, hud.BlocksTaps) = (shown ? 1 : 0, shown);
+    }
+}

@@ -1,0 +1,130 @@
+using Vexo.App;
+using ZMatchThree.Core;
+using static Vexo.Play.MatchData;
+using static ZMatchThree.Core.MatchThreeGameplay;
+using Level = ZMatchThree.Core.Level;
+
+namespace Vexo.Play;
+
+/// <summary>Makes a field the picture of the server's board: every chip, match and coin comes from the last answer.</summary>
+public sealed class ServerReferee : Referee
+{
+    public override bool IsBoardMissing => Data.BoardData is null;
+
+    public override bool IsAnswerMissing => Data.StepsData is null;
+
+    static DataLayer Data => DataLayer.Instance;
+
+    static MatchManager Manager => MatchManager.Instance;
+
+    /// <summary>Cut to the size of the server's board. New chips enter through the top row only.</summary>
+    public override Level LayOut(Level stored)
+    {
+        if (Data.BoardData!.boardUI is not [[_, ..] firstRow, ..] rows)
+            throw new InvalidDataException("The server's board has no cells");
+
+        // Copying leaves out the cells beyond the size.
+        var copy = new Level
+        {
+            size = new int2(firstRow.Count, rows.Count),
+            gamePlay = stored.gamePlay,
+            physic = stored.physic,
+            randomSeed = stored.randomSeed,
+            layers = stored.layers,
+            slots = stored.slots,
+            extensions = stored.extensions,
+        }.Clone();
+        foreach (var slot in copy.slots)
+        {
+            slot.RemoveContent(info => info.Reference is ChipGenerator);
+            if (slot.coordinate.Y == rows.Count - 1)
+                slot.AddContent(new DefaultChipGenerator());
+        }
+
+        return copy;
+    }
+
+    public override void Adopt(Field field) => BuildLevelNode.Announce(field);
+
+    public override void Adopt(LevelGameplay gameplay) => Field.Announce(gameplay);
+
+    public override void Deal(Level level)
+    {
+        foreach (var slot in level.slots)
+            slot.AddContent(Field.CreateSlotContentByType(Manager.GetSymbolDataByPosition(slot.coordinate).Type));
+    }
+
+    public override void Dress(SlotContent content, SlotContent prototype)
+    {
+        content.SetSymbolType(prototype.SymbolType);
+        if (content is SimpleChip)
+            content.colorInfo = MatchManager.GetSymbolColoredVariable(prototype.SymbolType);
+    }
+
+    public override void Identify(SlotContent content, Slot? slot)
+    {
+        if (content is CardPack { contentData: null } && slot is not null)
+            content.SetContentData(Manager.GetSymbolDataByPosition(slot.coordinate));
+
+        content.symbolType = content switch
+        {
+            SimpleChip when slot is not null => Manager.GetSymbolDataByPosition(slot.coordinate).Type,
+            Bomb => SymbolsType.Bomb,
+            LinedBomb when content.ID.Contains("vertical", StringComparison.OrdinalIgnoreCase) => SymbolsType.LineVertical,
+            LinedBomb => SymbolsType.LineHorizontal,
+            ColorNodeBomb => SymbolsType.DiscoBall,
+            InvisibleChip => SymbolsType.InvisibleChip,
+            _ => content.symbolType,
+        };
+        if (content is not DefaultChipGenerator && content.symbolType == SymbolsType.NONE)
+            VexoLog.LogError($"{nameof(Field)}: Couldn't set symbol type for slotContent!");
+    }
+
+    public override ContentInfo? NextChip(ChipGenerator generator) => Manager.GetNextSymbol(generator.GetParent()!);
+
+    public override bool CanMove(LevelGameplay gameplay) => Manager.CheckIfPossibleToMove();
+
+    public override bool RequestMove(LevelGameplay gameplay) => Manager.CheckIfPossibleToMoveAndShowOutOfMovesPopup();
+
+    /// <summary>Only the server's best move.</summary>
+    public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay)
+    {
+        var cells = MatchManager.FindMovesByServer();
+        if (cells.Length > 0 && cells[0].GetCurrentContent() is Chip first && cells[^1].GetCurrentContent() is Chip last)
+            yield return new Move(cells[0].coordinate, cells[^1].coordinate, new Solution([first, last], gameplay.context), int.MaxValue);
+    }
+
+    public override List<Solution> TakeSolutions(MatchThreeGameplay gameplay) =>
+        [.. (Manager.GetAllSolutionsInCurrentStep() ?? []).Select(gameplay.MatchAnalyze).OfType<Solution>()];
+
+    public override GameFeaturesData? Claim(GameFeatures feature) => Manager.GetGameFeatureData(feature);
+
+    public override long CoinsOf(GameFeatures feature) => Manager.GetGameFeatureDataValue(feature);
+
+    public override GameFeatures MixTypeOf(Chip first, Chip second) => MatchManager.GetMixType(first.SymbolType, second.SymbolType);
+
+    /// <summary>The one order that the server has reshuffled to, if these chips can show it.</summary>
+    public override IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells)
+    {
+        if (Data.BoardData is not { isBoardReshuffle: true } board)
+            return [];
+
+        List<Chip> order = [];
+        foreach (var cell in cells)
+        {
+            var symbol = board.boardUI.ElementAtOrDefault(cell.coordinate.Y)?.ElementAtOrDefault(cell.coordinate.X);
+            if (Array.Find(chips, chip => !chip.isShufled && chip.colorInfo.ID + 1 == symbol) is not { } next)
+                return [];
+
+            next.isShufled = true;
+            order.Add(next);
+        }
+
+        return [[.. order]];
+    }
+
+    public override void OnAbandoned() => Manager.BoardReset();
+
+    // Nothing is queued: the loop rests until the server sends a board that has a move.
+    public override void OnNoMoves(LevelGameplay gameplay) => gameplay.Shuffle(false);
+}

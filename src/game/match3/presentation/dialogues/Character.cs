@@ -1,0 +1,78 @@
+using System.Collections;
+
+namespace Zentro.Dialogues;
+
+public sealed class Character : ContextedBehaviour, IReserved
+{
+    /// <summary>Templates that show one person in different moods share it.</summary>
+    public string characterID = "";
+
+    public Transform? speachSource;
+
+    public Transform? parent { get; private set; }
+
+    public void Link(Transform place)
+    {
+        Transform.SetParent(parent = place, keepWorld: false);
+        Transform.Reset();
+    }
+
+    public void Rollout() => parent = null;
+}
+
+public sealed class SpeachBubble : ContextedBehaviour, IReserved
+{
+    const float ShortestArrow = 0.1f;
+
+    public Label label = null!;
+    public UiRect? arrow;
+
+    /// <summary>Kept free between the arrow and the speaker.</summary>
+    public float arrowOffset = 10;
+
+    public Character? character;
+
+    public static float GetArrowAngle(Vector3 delta) => (float.RadiansToDegrees(MathF.Atan2(delta.Y, delta.X)) + 360) % 360;
+
+    public void Link(Transform parent)
+    {
+        Transform.SetParent(parent, keepWorld: false);
+        Transform.Reset();
+        Rect.FillParent();
+    }
+
+    public IEnumerator? Show() => Object.Get<ContentAnimator>()?.PlayAndWait("Show");
+
+    public IEnumerator Hide()
+    {
+        character = null;
+        yield return Object.Get<ContentAnimator>()?.PlayAndWait("Hide");
+        Kill();
+    }
+
+    public void ApplyArrow(Vector3 delta)
+    {
+        if (!arrow)
+            return;
+
+        var length = delta.Length() / arrow.WorldScale.X - arrowOffset;
+        arrow.Object.SetActive(length > ShortestArrow);
+        if (!(length > ShortestArrow))
+            return;
+
+        arrow.Size = arrow.Size with { X = length };
+        arrow.Angle = GetArrowAngle(delta);
+    }
+
+    public void Rollout()
+    {
+        character = null;
+        ApplyArrow(Vector3.Zero);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (arrow && character?.speachSource is { } mouth)
+            ApplyArrow(mouth.Position - arrow.Position);
+    }
+}

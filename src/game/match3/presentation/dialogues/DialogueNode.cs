@@ -1,0 +1,51 @@
+using System.Collections;
+using ZMatchThree.Core;
+
+namespace Zentro.Dialogues;
+
+/// <summary>One beat of a conversation. Its instructions start together; what must follow belongs in the next node.</summary>
+public sealed class DialogueNode : ActionNode, ILocalizedLevelScriptNode
+{
+    public List<Instruction> instructions = [];
+
+    public override string IconName => "Speech";
+
+    public override IEnumerator Logic(object[] args)
+    {
+        var field = args.OfType<Field>().FirstOrDefault();
+        if (instructions.Count > 0)
+            yield return Performing(field);
+        Push(outputPort, field!);
+    }
+
+    public IEnumerable<string> GetLocalizationKeys(LevelScriptBase level) =>
+        instructions.SelectMany(instruction => instruction.GetLocalizationKeys()).Select(level.GetFullLocalizationKey);
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("instructions", instructions);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        instructions = [.. reader.ReadCollection<Instruction>("instructions").NotNull()];
+    }
+
+    IEnumerator Performing(Field? field)
+    {
+        var space = context.GetArgument<PuzzleSpace>()!;
+        if (context.Get<Dialogue>() is not { } dialogue)
+            space.AddItem(dialogue = new Dialogue());
+        space.scriptEvents.onPlayerAttention();
+        if (field)
+            yield return WaitTaskNode.Wait(field);
+        while (dialogue.IsActing)
+            yield return null;
+
+        using (dialogue.Act())
+            yield return instructions.Select(instruction => instruction.Logic(dialogue)).NotNull().Parallel();
+        dialogue.Release();
+    }
+}
