@@ -86,7 +86,7 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
         var folder = Path.Combine(source, "data");
         var files = new List<KitFile>();
         foreach (var path in FilesIn(folder))
-            Try(path, () => files.Add(new KitFile(path, NameOf(path, folder), BoardRules.WriteInto(File.ReadAllText(path), source))));
+            Try(path, () => files.Add(new KitFile(path, NameOf(path, folder), Expanded(File.ReadAllText(path)))));
         foreach (var file in files)
             _output.Put(file.Name, file.ShippedBytes());
 
@@ -96,6 +96,8 @@ internal sealed class Packer(string source, string outputFolder, string cacheFol
             Report(problem.Place, problem.Message);
         Folders.Shipped = shipped;
     }
+
+    string Expanded(string kitText) => LevelCells.WriteInto(BoardRules.WriteInto(kitText, source));
 
     void DrawIcon()
     {

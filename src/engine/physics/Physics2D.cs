@@ -87,7 +87,8 @@ public static class Physics2D
             Simulate(Time.Delta);
     }
 
-    static Vector2 Normal(Body2D of, Body2D other) => of.Center == other.Center ? Vector2.UnitY : Vector2.Normalize(of.Center - other.Center);
+    static Vector2 Normal(Body2D of, Body2D other) =>
+        of.Center == other.Center ? Vector2.UnitY : Vector2.Normalize(of.Center - other.Center);
 
     // All bodies that move weigh the same.
     static void Collide(Body2D a, Body2D b)

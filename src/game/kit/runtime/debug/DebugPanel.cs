@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A table of named values and actions for developers. Log what changes in every frame only while it <see cref="IsActive"/>.</summary>
+/// <summary>Named values and actions for developers. Log what changes in every frame only while it <see cref="IsActive"/>.</summary>
 public static class DebugPanel
 {
     public sealed class Entry(string name, string group)

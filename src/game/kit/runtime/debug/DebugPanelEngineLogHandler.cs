@@ -17,7 +17,8 @@ public static partial class DebugPanelEngineLogHandler
 
     static string NameOf(LogLine line) => $"~{line.Type} ({line.GetHashCode()})";
 
-    static string GroupOf(LogLine line) => line.Type is LogType.Error or LogType.Warning or LogType.Exception ? line.Type.ToString() : "Log";
+    static string GroupOf(LogLine line) =>
+        line.Type is LogType.Error or LogType.Warning or LogType.Exception ? line.Type.ToString() : "Log";
 
     static void OnLog(LogLine line)
     {

@@ -39,7 +39,8 @@ public abstract class PlainTextMessage : IMessage
 
     public virtual bool IsExtendable() => text.Length > ShortText;
 
-    public virtual void Show(MessageUI view, Color groupColor, bool extendMode) => Show(view, groupColor, extendMode ? text : Shortened(text));
+    public virtual void Show(MessageUI view, Color groupColor, bool extendMode) =>
+        Show(view, groupColor, extendMode ? text : Shortened(text));
 
     protected static void Show(MessageUI view, Color color, string shown) => (view.label!.Text, view.label.Color) = (shown, color);
 

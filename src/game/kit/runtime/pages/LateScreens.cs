@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Screens that few players ever see, and that the launch must not pay for: they join and leave the registries by themselves.</summary>
+/// <summary>Screens that few players ever see, so the launch must not pay for them. They join and leave the registries at will.</summary>
 public static class LateScreens
 {
     public static SceneObject Load(string template)

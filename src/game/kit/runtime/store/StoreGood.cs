@@ -56,7 +56,9 @@ public class StoreGood : StoreItem, ILocalized, IBody, IVirtualizedScrollItem
     }
 
     public virtual void SetupLockButton(StoreGoodButton button) => SetAction(
-        button, lockedLocalizationKey.localized(), () => ComposedPage.ByID("Popup")?.Show(new UnlockPackOfferPage(ID, nameof(StoreItemComposed))));
+        button,
+        lockedLocalizationKey.localized(),
+        () => ComposedPage.ByID("Popup")?.Show(new UnlockPackOfferPage(ID, nameof(StoreItemComposed))));
 
     public override void Serialize(Writer writer)
     {

@@ -55,7 +55,8 @@ public abstract class Booster : LevelContent, IVirtualizedScrollItem, ILocalized
     /// <summary>Calls back for each event of the animation, and at least once: also when it has no event, or no template.</summary>
     public IEnumerator PlayAnimation(Action<string?> onCallback)
     {
-        var show = AssetManager.GetPrefab<BoosterAnimationBody>(animationName) is { } template ? AssetManager.Emit(template, context) : null;
+        var template = AssetManager.GetPrefab<BoosterAnimationBody>(animationName);
+        var show = template is null ? null : AssetManager.Emit(template, context);
         var called = false;
         sound = show.Get<ContentSound>();
         if (show)

@@ -108,7 +108,7 @@ public sealed class Walls : LevelSlotExtension
     }
 }
 
-/// <summary>The way that a wall bars: <see cref="Horizontal"/> stands on a cell's left edge, <see cref="Vertical"/> on its bottom edge.</summary>
+/// <summary>The way that is barred: a horizontal wall stands on a cell's left edge, a vertical one on its bottom edge.</summary>
 [Flags]
 public enum OrientationLine { Horizontal = 2, Vertical = 4 }
 

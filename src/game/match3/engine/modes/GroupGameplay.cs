@@ -29,7 +29,8 @@ public abstract class GroupGameplay : LevelGameplay
 
     /// <summary>Shows on a chip which bomb it would become; none clears that.</summary>
     protected static void Preview(Slot? slot, string? bombID) =>
-        (slot?.GetCurrentContent() as IContentWithOverlay)?.SetOverlay(AssetManager.GetAsset<Sprite>(GetItem<BombChipBase>(bombID)?.overlayID));
+        (slot?.GetCurrentContent() as IContentWithOverlay)
+            ?.SetOverlay(AssetManager.GetAsset<Sprite>(GetItem<BombChipBase>(bombID)?.overlayID));
 
     /// <summary>Slides one chip onto the other and plays their mix there.</summary>
     protected IEnumerator Mixing(Slot from, Slot onto, ChipMixRecipe recipe, float seconds)

@@ -163,7 +163,8 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     void OnTouchEnd(TouchData touch)
     {
-        if (touch.IsCanceled || touch.IsOverUI || !TakesInput || matchingSlot is null || GetSlot(touch.currentWorldPosition) != matchingSlot)
+        if (touch.IsCanceled || touch.IsOverUI || !TakesInput
+            || matchingSlot is null || GetSlot(touch.currentWorldPosition) != matchingSlot)
             return;
 
         _released = true;

@@ -166,7 +166,8 @@ public sealed class LevelCompleteNode : LevelFinalNode
         stars.ForEach(star => star.No());
         yield return Page.Get(LevelPages.Complete)?.ShowAndWait();
 
-        foreach (var alike in stars.Where(star => score.StarIsReached(star.number)).OrderBy(star => star.number).GroupBy(star => star.number))
+        var reached = stars.Where(star => score.StarIsReached(star.number)).OrderBy(star => star.number);
+        foreach (var alike in reached.GroupBy(star => star.number))
         {
             alike.ForEach(star => star.Award());
             yield return new WaitTimeSpan(StarPause);

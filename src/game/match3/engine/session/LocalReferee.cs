@@ -2,7 +2,7 @@ using static ZMatchThree.Core.MatchThreeGameplay;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Plays a level by its own records and its own chance. Nothing of it reaches the server or the player's coins and moves.</summary>
+/// <summary>Plays a level by its own records and chance. Nothing of it reaches the server or the player's coins and moves.</summary>
 public sealed class LocalReferee : Referee
 {
     const int ShuffleTries = 100;

@@ -2,7 +2,7 @@ using static Vexo.Play.MatchData;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Who has the say on a field, the server or the level itself: what lies in the cells, what falls in, what a move yields.</summary>
+/// <summary>Who has the say on a field, the server or the level: what lies there, what falls in, what a move yields.</summary>
 public abstract class Referee
 {
     /// <summary>While true, no field is built and none can be called full.</summary>

@@ -104,6 +104,7 @@ public abstract class ShardBurst : BaseBehaviour, IShardParticles, SpaceTime.ISe
             return;
 
         piece.Move(delta);
-        piece.transform.LocalScale = new Vector3(piece.scale * scaleOverLivetime.Evaluate(piece.lifetime > 0 ? piece.time / piece.lifetime : 0));
+        var age = piece.lifetime > 0 ? piece.time / piece.lifetime : 0;
+        piece.transform.LocalScale = new Vector3(piece.scale * scaleOverLivetime.Evaluate(age));
     }
 }

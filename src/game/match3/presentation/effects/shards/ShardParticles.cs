@@ -10,7 +10,9 @@ public sealed class ShardParticles : ShardBurst
     protected override Piece Throw(Transform piece, Vector2 speed) => new Particle(piece, gravity)
     {
         rotation = Random.Range(initialRotation),
-        asix = randomRotationAsix ? Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn())) : Vector3.UnitZ,
+        asix = randomRotationAsix
+            ? Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromYawPitchRoll(Turn(), Turn(), Turn()))
+            : Vector3.UnitZ,
         speed = speed + impulse,
         rotationSpeed = Random.Range(rotation),
     };

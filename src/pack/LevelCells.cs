@@ -1,0 +1,35 @@
+using System.Text.RegularExpressions;
+using Zentro;
+
+namespace Gemtide.Pack;
+
+/// <summary>
+/// Lets a level file draw its cells. <c>"$cells":{ "rows":{ ".^ .^", ".j -" }, ".":{"ID":"Chip"}, ... }</c> becomes the cell records:
+/// the top row comes first, each sign of a word is one content of the legend, "_" is an empty cell and "-" is none.
+/// </summary>
+static partial class LevelCells
+{
+    public static string WriteInto(string level) => Placeholder().Replace(level, place =>
+    {
+        var drawing = new Reader(place.Groups["drawing"].Value);
+        var cells =
+            from row in drawing.ReadCollection<string>("rows").Reverse().Index()
+            from word in (row.Item ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()
+            where word.Item != "-"
+            let contents = string.Join(",", word.Item.Replace("_", "").Select(sign => Content(drawing, sign)))
+            select $$$"""{"type":"SlotInfo","coordinate":"{{{word.Index}}}x{{{row.Index}}}","content":{{{{contents}}}}}""";
+
+        // What follows keeps its line numbers.
+        return string.Join(",", cells) + new string('\n', place.ValueSpan.Count('\n'));
+    });
+
+    [GeneratedRegex(@"""\$cells"":(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
+    private static partial Regex Placeholder();
+
+    static string Content(Reader drawing, char sign) => drawing.FindEntry(sign.ToString()) is { } record
+        ? $$"""{"type":"ContentInfo",{{Entries(record)}}}"""
+        : throw new ContentException($"the legend of the cells has no \"{sign}\"");
+
+    static string Entries(Reader.Entry record) => string.Join(",", record.childs.Select(entry =>
+        (string.IsNullOrEmpty(entry.key) ? "" : $"\"{entry.key}\":") + (entry.HasChilds ? $"{{{Entries(entry)}}}" : $"\"{entry.value}\"")));
+}
