@@ -1,0 +1,26 @@
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class FeatureTutorialTests
+{
+    [Fact]
+    public void It_waits_for_the_board_holds_the_player_and_lets_him_go_if_its_button_leaves() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3);
+        game.OpenVillage();
+        TutorialService.AddTutorial(TutorialService.ALBUM_TUTORIAL);
+        game.Pass(1);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        Feature.Location.LocationController.Instance.HideLocationView();
+        game.ShowsPopup(PopupsNames.ALBUM_TUTORIAL);
+        game.Tap("location/village");
+        game.Pass(1);
+        Assert.Equal(PopupsNames.ALBUM_TUTORIAL, PopupManager.Instance.CurrentPopup?.popupName);
+
+        game.Find("features/album").SetActive(false);
+        game.UntilNoPopup();
+    });
+}
