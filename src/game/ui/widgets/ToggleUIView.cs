@@ -11,6 +11,9 @@ public sealed class ToggleUIView : Component
     SceneObject? _starsUIView;
     SceneObject? _settingsButton;
     SceneObject? _sideButtonsContainer;
+
+    // Faded, not switched off: the store does that itself.
+    CanvasGroup[] _storeSigns = [];
     CanvasGroup _canvasGroup = null!;
     Tween? _fade;
 
@@ -34,6 +37,8 @@ public sealed class ToggleUIView : Component
         _starsUIView?.SetActive(state);
         _settingsButton?.SetActive(state);
         _sideButtonsContainer?.SetActive(state);
+        foreach (var sign in _storeSigns)
+            sign.Alpha = state ? 1 : 0;
     }
 
     protected override void OnCreated()
