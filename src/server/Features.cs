@@ -16,6 +16,8 @@ static class Features
         new Notifications(),
         new Coupons(content.Numbers<CouponNumbers>("coupons")),
         new Missions(content.Numbers<MissionNumbers>("missions")),
+        new Challenges(content.Numbers<ChallengeNumbers>("challenges")),
+        new Tournament(content.Numbers<TournamentNumbers>("tournament")),
         new Claws(tuning.Game.ClawPrizes),
         new Village(content.Numbers<VillageNumbers>("village")),
         new Friends(content.Numbers<FriendsNumbers>("friends")),

@@ -14,6 +14,11 @@ static class Peace
             foreach (var mission in json["rounds"]!.AsArray().SelectMany(round => round!.AsArray()))
                 mission!["count"] = (int)mission["count"]! * 1000;
         }
+        if (file == "tournament")
+        {
+            foreach (var task in json["tasks"]!.AsArray().SelectMany(panel => panel!.AsArray()))
+                task!["count"] = (int)task["count"]! * 1000;
+        }
         if (file != "game")
             return;
 

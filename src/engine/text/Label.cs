@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Gemtide.Engine;
 
 /// <summary>A text in a rectangle. One that doesn't fit shrinks to 70 % before it wraps, and further if it must; it is never cut.</summary>
@@ -11,9 +13,18 @@ public sealed class Label : Graphic
     bool _read;
     float? _fit;
 
+    // Null while the text lies in the letters instead.
+    string? _text = "";
+    List<char>? _letters;
+
     public Label() => TakesTaps = false;
 
-    public string Text { get; set => Set(ref field, value ?? ""); } = "";
+    public string Text
+    {
+        get => _text ??= new string(Letters);
+        set => Set(ref _text, value ?? "");
+    }
+
     public FontFace Font { get; set => Set(ref field, value); }
 
     /// <summary>The em, in the object's own units.</summary>
@@ -48,7 +59,20 @@ public sealed class Label : Graphic
 
     public float PreferredHeight(float width) => Broken(Wrap && width > 0 ? width / Size : float.MaxValue).Height * LineHeight * Size;
 
+    internal ReadOnlySpan<char> Letters => _text ?? (ReadOnlySpan<char>)CollectionsMarshal.AsSpan(_letters);
+
     float OutlineShown => Outline ?? (Font == FontFace.Show ? 0.1f : 0);
+
+    /// <summary>Sets the text without making a string: for one that changes all the time, such as a countdown.</summary>
+    public void Write(ReadOnlySpan<char> text)
+    {
+        if (text.SequenceEqual(Letters))
+            return;
+        (_letters ??= []).Clear();
+        _letters.AddRange(text);
+        (_text, _read, _fit) = (null, false, null);
+        Layout.Changed(Transform);
+    }
 
     /// <summary>Draws the letters of a plain text on a canvas ahead, for a large one that must appear without a stutter.</summary>
     public void PrepareLetters()
@@ -67,7 +91,7 @@ public sealed class Label : Graphic
 
     internal override void Draw(Painter painter)
     {
-        if (Text == "")
+        if (Letters.IsEmpty)
             return;
 
         // Popups grow as they open; their letters are drawn once, for the size at rest.

@@ -24,7 +24,7 @@ static class RichText
         items.Clear();
         Open.Clear();
         var style = new TextStyle(Scale: 1);
-        for (var text = label.Text.AsSpan(); !text.IsEmpty;)
+        for (var text = label.Letters; !text.IsEmpty;)
         {
             if (label.RichText && text is ['<', '/' or (>= 'a' and <= 'z') or (>= 'A' and <= 'Z'), ..]
                 && text.IndexOf('>') is > 0 and var end)

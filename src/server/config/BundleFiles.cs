@@ -8,6 +8,7 @@ sealed class BundleFiles(string folder)
 {
     const string Extension = ".pack";
     const string AvatarsPrefix = "edit_profile/avatars/";
+    const string TournamentsPrefix = "Chase_Tournament/";
 
     static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -17,8 +18,10 @@ sealed class BundleFiles(string folder)
         var files = Find();
         var flags = manifest["assetBundleDataList"]!.AsArray().ToDictionary(entry => (string)entry!["bundleName"]!);
 
-        // The client makes up the names inside folders itself. "Locations" would clash with the folder "locations" on its disk.
-        var listed = files.Where(file => !file.Key.Contains('/') && file.Key != "Locations").OrderBy(file => file.Key);
+        // The client makes up the names in the other folders itself. "Locations" would clash with the folder "locations" on its disk.
+        var listed = files
+            .Where(file => (!file.Key.Contains('/') && file.Key != "Locations") || file.Key.StartsWith(TournamentsPrefix))
+            .OrderBy(file => file.Key);
         manifest["assetBundleDataList"] = Wire.List(listed, file =>
         {
             var entry = flags.GetValueOrDefault(file.Key)?.DeepClone() ?? new JsonObject { ["bundleName"] = file.Key };

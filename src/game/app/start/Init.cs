@@ -25,7 +25,9 @@ public sealed class Init : Component
         Feature.CollectionsAlbum.CollectionsAlbumService.Instance.Initialize();
         Feature.Location.LocationController.Instance.Initialize();
         Feature.RainbowWheel.RainbowWheelService.Instance.Initialize();
+        Feature.ChaseTournament.ChaseTournamentService.Instance.Initialize();
         Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
+        Feature.ChaseChallenges.ChaseChallengesService.Instance.Initialize();
         NewsFeedService.Instance.Initialize();
 
         Feature.FriendsAndPerk.FriendsAndPerksService.Instance.Initialize();

@@ -12,14 +12,20 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
 
     public static event Action? OnCloseIdlePopupEvent;
 
+    internal bool StaysClear { get; private set; }
+
     public override void Initialize()
     {
         base.Initialize();
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
     }
 
-    public void OpenIdlePopup()
+    public void OpenIdlePopup() => OpenIdlePopup(staysClear: false);
+
+    /// <param name="staysClear">For a wait that the player is meant to watch: the screen never darkens.</param>
+    public void OpenIdlePopup(bool staysClear)
     {
+        StaysClear |= staysClear;
         _timeoutJob?.Kill();
         _timeoutJob = Jobs.After((GameManager.GetIdlePopupDesign() ?? new()).idlePopupTimeout, OnTimeout);
         if (++_popupRequestsCount > 1)
@@ -39,7 +45,7 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
     public void ForceClosePopup()
     {
         _timeoutJob?.Kill();
-        _popupShouldBeOpen = false;
+        _popupShouldBeOpen = StaysClear = false;
         OnCloseIdlePopupEvent?.Invoke();
     }
 
@@ -59,7 +65,7 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
     void OnForceRelogin()
     {
         _timeoutJob?.Kill();
-        _popupShouldBeOpen = false;
+        _popupShouldBeOpen = StaysClear = false;
         _popupRequestsCount = 0;
     }
 }

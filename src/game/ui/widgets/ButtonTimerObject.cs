@@ -8,6 +8,7 @@ public sealed class ButtonTimerObject : Component
     Label _timerText = null!;
     DateTime _endDate;
     Guid _timerGuid;
+    bool _ownsTimer;
     string _timerName = "";
     Action? _onTimerEndedCallback;
 
@@ -16,7 +17,7 @@ public sealed class ButtonTimerObject : Component
     public ButtonTimerObject WithEndDate(DateTime endDate) => With(() => _endDate = endDate);
 
     /// <summary>Follows a timer that is already running.</summary>
-    public ButtonTimerObject WithTimerGuid(Guid guid) => With(() => _timerGuid = guid);
+    public ButtonTimerObject WithTimerGuid(Guid guid) => With(() => (_timerGuid, _ownsTimer) = (guid, false));
 
     public ButtonTimerObject WithTimerName(string name) => With(() => _timerName = name);
 
@@ -46,9 +47,19 @@ public sealed class ButtonTimerObject : Component
             Followed?.UpdateTargetTime(_endDate);
     }
 
+    /// <summary>A timer that it only follows runs on for its owner.</summary>
     public void CancelTimer()
     {
-        Followed?.CancelTimer();
+        if (_ownsTimer)
+        {
+            Followed?.CancelTimer();
+        }
+        else if (Followed is { } timer)
+        {
+            timer.OnTimerTick -= OnTick;
+            timer.OnTimerEnded -= OnEnded;
+            timer.OnTimerCanceled -= Forget;
+        }
         _timerGuid = Guid.Empty;
     }
 
@@ -71,7 +82,7 @@ public sealed class ButtonTimerObject : Component
         else if (_endDate < Clock.UtcNow)
             ToggleTimer(false);
         else
-            _timerGuid = TimersManager.Instance.CreateNewTimer(_endDate, Object);
+            (_timerGuid, _ownsTimer) = (TimersManager.Instance.CreateNewTimer(_endDate, Object), true);
         return _timerGuid != Guid.Empty;
     }
 

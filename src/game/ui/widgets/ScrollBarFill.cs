@@ -14,9 +14,9 @@ public class ScrollBarFill : Component
     const float Percent = 100;
 
     protected BarRound? _currentRound;
+    protected float _fillDuration = 1;
 
     Image _scrollBar = null!;
-    float _fillDuration = 1;
     List<BarRound>? _rounds;
     Tween? _filling;
     Action? _finishFillCallback;

@@ -59,5 +59,12 @@ static class CountdownText
     /// <summary>Rounded up, so that zero shows when the time is over. The last tick comes later still, and the form has no sign.</summary>
     public static TimeSpan InWholeSeconds(this TimeSpan left) => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0));
 
-    public static void ShowTimeLeft(this Label label, TimeSpan left) => label.Text = left.InWholeSeconds().ToDate();
+    /// <summary>In the form of <see cref="StringExtension.ToDate"/>. Several run on the board at all times, so it makes no garbage.</summary>
+    public static void ShowTimeLeft(this Label label, TimeSpan left)
+    {
+        Span<char> text = stackalloc char[20];
+        left = left.InWholeSeconds();
+        left.TryFormat(text, out var length, left.Days < 1 ? @"hh\:mm\:ss" : @"dd\d\ hh\h");
+        label.Write(text[..length]);
+    }
 }

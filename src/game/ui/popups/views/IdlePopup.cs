@@ -12,6 +12,7 @@ public sealed class IdlePopup : PopupBase
     {
         base.InitPopup(popupData);
         IdlePopupService.OnCloseIdlePopupEvent += ClosePopup;
+        _popupAnimator?.Speed = IdlePopupService.Instance.StaysClear ? 0 : 1;
         _debugText.SetActive(GameManager.IsDev());
     }
 

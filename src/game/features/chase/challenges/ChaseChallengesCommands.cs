@@ -1,0 +1,56 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Feature.ChaseChallenges;
+
+public sealed class GetChaseChallengesCommand : HttpCommand
+{
+    Action<ChaseChallengesData>? _onResponseCallback;
+
+    public GetChaseChallengesCommand WithResponseCallback(Action<ChaseChallengesData>? callback)
+    {
+        _onResponseCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute() =>
+        Post<ChaseChallengesData>(HttpAPICommands.GET_CHASE_CHALLENGES_DATA, new EmptyRequest(), HttpRequestType.Regular, data =>
+        {
+            ChaseChallengesService.Instance.GetDataModel().UpdateChaseChallengesData(data);
+            _onResponseCallback?.Invoke(data);
+        });
+}
+
+/// <summary>The prize itself comes by push.</summary>
+public sealed class CollectChaseChallengesTaskCommand(string? activityLogID) : HttpCommand
+{
+    protected override void InternalExecute() => Post<CollectChaseChallengeResponse>(
+        HttpAPICommands.COLLECT_CHASE_CHALLENGES_TASK,
+        new CollectChaseChallengeRequest { activityLogID = activityLogID },
+        HttpRequestType.Cached,
+        answer => ChaseChallengesService.Instance.GetDataModel().UpdateChaseChallengesData(answer.chaseChallenges));
+
+    public sealed class CollectChaseChallengeRequest : ConvertableObject
+    {
+        public string? activityLogID { get; set; }
+    }
+
+    public sealed class CollectChaseChallengeResponse : ConvertableObject
+    {
+        public int completedTaskIndex { get; set; }
+        public string? activityLogID { get; set; }
+        public ChaseChallengesData? chaseChallenges { get; set; }
+        public List<Message>? readMessagesResult { get; set; }
+        public GameplayEventTask? task { get; set; }
+    }
+}
+
+public sealed class ShowChaseChallengesPopupCommand()
+    : GetPopupWithDataCommand<ChaseChallengesData>(PopupsNames.CHASE_CHALLENGES_POPUP, AssetBundleType.Chase_Challenges)
+{
+    protected override void RequestData(Action<ChaseChallengesData> onReceived, Action onFailed) =>
+        ChaseChallengesService.Instance.RequestChaseChallengesData(onReceived, onFailed);
+}

@@ -1,0 +1,74 @@
+using Vexo.App;
+using Vexo.UI;
+using Timer = Vexo.UI.Timer;
+
+namespace Feature.ChaseChallenges;
+
+/// <summary>The task in play with its prize, and a button for that once the task is met.</summary>
+public sealed class ChaseChallengesPopup : PopupBase
+{
+    const string _className = nameof(ChaseChallengesPopup);
+    const string COMPLETED = "Completed";
+
+    Timer _timer = null!;
+
+    /// <summary>Holds "#" where the task's target goes.</summary>
+    Label _descriptionText = null!;
+    Label _progressionText = null!;
+    Image _progressionImage = null!;
+    RewardContainer _rewardContainer = null!;
+    VexoButton _collectButton = null!;
+    Animator _taskAnimator = null!;
+
+    static ChaseChallengesDataModel DataModel => ChaseChallengesService.Instance.GetDataModel();
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        SetTimer();
+        _collectButton.Object.SetActive(DataModel.HasUnclaimedRewards());
+        if (DataModel.GetCurrentTask() is not { } task)
+        {
+            _taskAnimator.SetTrigger("AllCollected");
+            return;
+        }
+
+        _descriptionText.Text = _descriptionText.Text.Replace("#", $"{task.num}");
+        ShowReward(task);
+        SetProgression(task);
+        if (!DataModel.HasUnclaimedRewards())
+            return;
+        _taskAnimator.SetTrigger(COMPLETED);
+        _collectButton.AddListener(() =>
+        {
+            _collectButton.Interactable = false;
+            new CollectChaseChallengesTaskCommand(task.activityLogID).Execute();
+            ClosePopup();
+        });
+    }
+
+    public override void ClosePopup() => ClosePopup("ChaseOfAdsPopup_Outro");
+
+    void SetTimer()
+    {
+        var end = DataModel.GetEndDate();
+        if (end > Clock.UtcNow)
+            _timer.WithOnTimerEndedCallback(ClosePopup).SetTimer(end);
+    }
+
+    void SetProgression(ChaseChallengesTask task)
+    {
+        _progressionText.Text = DataModel.GetCurrentTaskProgressionText();
+        _progressionImage.TweenFill(task.Share, 0.6f).WithEase(Ease.OutQuad);
+    }
+
+    void ShowReward(ChaseChallengesTask task)
+    {
+        var rewards = task.availablePrizesData ?? [];
+        if (rewards.Count != 1)
+            VexoLog.LogError($"{_className}: Current task has {(rewards is [] ? "no" : "multiple")} rewards configured! current task -> {task}");
+        _rewardContainer.Object.SetActive(rewards.Count > 0);
+        if (rewards is [var reward, ..])
+            _rewardContainer.SetReward(reward);
+    }
+}

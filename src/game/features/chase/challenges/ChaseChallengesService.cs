@@ -1,0 +1,80 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+
+namespace Feature.ChaseChallenges;
+
+/// <summary>Holds the challenges' data and the one timer that their button and popup follow.</summary>
+public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesService>, IPrizeMessageSubscriber
+{
+    readonly ChaseChallengesDataModel _dataModel = new();
+    Guid _timerGuid;
+
+    /// <summary>After each fetch, when the timer may have been made or moved.</summary>
+    public static event Action? OnChaseChallengesEventTimerUpdateEvent;
+
+    public static bool IsChaseChallengesAvailable() => GameManager.GetUserData()?.chaseChallengesData is { isActiveChaseChallenge: true };
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+        base.Initialize();
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, _dataModel.UpdateChaseChallengesData);
+        SocketProvider.Listen<ChaseChallengesTask>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, _dataModel.UpdateTaskProgress);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ForceReloginEventHandler);
+        TutorialService.WhenFeatureOpens(FeatureType.ChaseChallenges, InitChaseTournament);
+    }
+
+    public ChaseChallengesDataModel GetDataModel() => _dataModel;
+
+    public Guid GetTimerGuid() => _timerGuid;
+
+    public void InitChaseTournament()
+    {
+        if (IsChaseChallengesAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.ChaseChallenges))
+            RequestChaseChallengesData(null);
+    }
+
+    public void RequestChaseChallengesData(Action<ChaseChallengesData>? callback, Action? onFailed = null) =>
+        new GetChaseChallengesCommand().WithResponseCallback(data =>
+        {
+            UpdateEventTimer(data.endDate);
+            SideButtonsManager.Instance.UpdateButtons();
+            Guarded.Each(OnChaseChallengesEventTimerUpdateEvent);
+            callback?.Invoke(data);
+        }).WithFailedResponseCallback(onFailed).Execute();
+
+    public void UpdateEventTimer(DateTime? targetDate)
+    {
+        if (targetDate is not { } end || end <= Clock.UtcNow)
+            return;
+        if (_timerGuid != Guid.Empty)
+        {
+            TimersManager.Instance.GetTimerByGuid(_timerGuid)?.UpdateTargetTime(end);
+            return;
+        }
+        _timerGuid = TimersManager.Instance.CreateNewTimer(end);
+        TimersManager.Instance.GetTimerByGuid(_timerGuid)!.SetTimerName("ChaseChallengesService: Event timer").OnTimerEnded += () =>
+        {
+            _timerGuid = Guid.Empty;
+
+            // The next event, whose answer brings the button back.
+            InitChaseTournament();
+        };
+    }
+
+    public void ForceReloginEventHandler()
+    {
+        TimersManager.Instance.RemoveTimerFromDictionary(_timerGuid);
+        _timerGuid = Guid.Empty;
+        _dataModel.ResetData();
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.CHASE_CHALLENGES_TASK;
+
+    public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);
+}

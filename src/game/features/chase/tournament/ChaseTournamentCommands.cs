@@ -1,0 +1,98 @@
+using Vexo.App;
+using Vexo.Services;
+
+namespace Feature.ChaseTournament;
+
+/// <summary>Fails without asking while the tournament is switched off or above the player's level.</summary>
+public sealed class GetChaseTournamentDataCommand : HttpCommand
+{
+    Action? _onResponseCallback;
+    bool _doIsTournamentExist;
+
+    public GetChaseTournamentDataCommand WithResponseCallback(Action? callback)
+    {
+        _onResponseCallback += callback;
+        return this;
+    }
+
+    public GetChaseTournamentDataCommand WithCheckIfTournamentExist(bool check)
+    {
+        _doIsTournamentExist = check;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (!ChaseTournamentService.Instance.IsOpen())
+        {
+            HandleFailedResponse();
+            return;
+        }
+        var request = new GetChaseTournamentRequest { checkIfExist = _doIsTournamentExist };
+        Post<ChaseTournamentResponse>(
+            HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA, request, HttpRequestType.Cached, OnChaseChallengesDataReceived, canBeSendTwice: true);
+    }
+
+    void OnChaseChallengesDataReceived(ChaseTournamentResponse tournament)
+    {
+        if (tournament.code == ChaseTournamentSeverError.NO_CHASE_TOURNAMENT_EXISTS_ON_SERVER)
+        {
+            VexoLog.Log("GetChaseTournamentDataCommand: There is no new chase tournament on the server.");
+            HandleFailedResponse();
+            return;
+        }
+        ChaseTournamentService.Instance.TakeTournament(tournament);
+        Guarded.Each(_onResponseCallback);
+    }
+}
+
+/// <summary>Collects the gifts that the player has passed, and opens them.</summary>
+public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
+{
+    Action? _onResponseCallback;
+
+    /// <summary>Runs when the gift's popup is gone, or at once if no gift was due.</summary>
+    public CollectChaseTournamentRoundRewardCommand WithResponseCallback(Action? callback)
+    {
+        _onResponseCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute() => Post<TournamentRewardResponse>(
+        HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_REWARDS, new EmptyRequest(), HttpRequestType.Cached, HandleResponse);
+
+    void HandleResponse(TournamentRewardResponse answer)
+    {
+        if (answer.availablePrizesAfterMerge is [_, ..] && PrizeMessageService.GroupAvailablePrizes(answer.readMessagesResults) is { } prizes)
+            new ShowChaseTournamentGiftExperienceCommand().WithData(prizes).WithAutoShowPopup().WithEndedCallback(_onResponseCallback).Execute();
+        else
+            _onResponseCallback?.Invoke();
+    }
+}
+
+/// <summary>Collects the finished tournament's prizes, which then come by push.</summary>
+public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
+{
+    Action<IEnumerable<Message>>? _onResponseCallback;
+
+    public CollectChaseTournamentFinalRewardCommand WithResponseCallback(Action<IEnumerable<Message>>? callback)
+    {
+        _onResponseCallback = callback;
+        return this;
+    }
+
+    protected override void InternalExecute()
+    {
+        if (ChaseTournamentService.Data.GetCurrentUniqID() is not { Length: > 0 } id)
+        {
+            VexoLog.LogError("CollectChaseTournamentFinalRewardCommand - The uniq ID is null or empty.");
+            HandleFailedResponse();
+            return;
+        }
+        Post<FinishCollectRankPrizeData>(
+            HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_RANKING_REWARDS,
+            new RankCollectRequest { uniqID = id },
+            HttpRequestType.Cached,
+            answer => _onResponseCallback?.Invoke(answer.readMessagesResult ?? []));
+    }
+}

@@ -1,0 +1,45 @@
+using Feature.GameplayMissionsBar;
+using Vexo;
+using Vexo.UI;
+
+namespace Feature.ChaseTournament;
+
+/// <summary>The tasks once more, and what their points lead to.</summary>
+public sealed class ChaseTournamentInformationPopup : Component
+{
+    Animator _infoPopupAnimator = null!;
+    VexoButton _closeButton = null!;
+    ChaseTournamentTasks _tasksCategories = null!;
+    Image _smallCurrencyIconImage = null!;
+    Image _bigGiftIconImage = null!;
+    Image _smallGiftIconImage = null!;
+    EditorChestComposition _chestObject = null!;
+
+    public void InitInfoPopup(ChaseTournamentResponse tournament)
+    {
+        var art = ChaseTournamentService.Data.Art;
+        Object.SetActive(false);
+        _closeButton.AddListener(CloseInfoPopup);
+        _tasksCategories.InitTaskCategories(tournament, nameof(ChaseTournamentInformationPopup));
+        _smallCurrencyIconImage.Dress(art.SmallCurrencyIcon);
+        _bigGiftIconImage.Dress(art.BigGiftClose);
+        _smallGiftIconImage.Dress(art.SmallGiftClose);
+        _chestObject.SetChestByRarity(tournament.lastRoundPrizeChestRarity);
+    }
+
+    public void OpenInfoPopup()
+    {
+        ToggleCloseButtonInteraction(true);
+        Object.SetActive(true);
+        _infoPopupAnimator.SetTrigger("Start");
+    }
+
+    public void CloseInfoPopup()
+    {
+        ToggleCloseButtonInteraction(false);
+        _infoPopupAnimator.SetTrigger("End");
+        Jobs.After(_infoPopupAnimator.GetAnimationDuration("GenericInfoPopup_ScaleAndRotate_Outro"), () => Object.SetActive(false), Object);
+    }
+
+    public void ToggleCloseButtonInteraction(bool state) => _closeButton.Interactable = state;
+}

@@ -1,0 +1,166 @@
+using Vexo.App;
+using Vexo.Play;
+using Vexo.Services;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+
+namespace Feature.ChaseTournament;
+
+/// <summary>Hears the tournament's pushes. They leave the server before the move's answer, so each waits until the board is free.</summary>
+public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentService>, IPrizeMessageSubscriber
+{
+    const float SecondsBetweenLooks = 0.25f;
+
+    readonly ChaseTournamentDataModel _dataModel = new();
+    readonly Queue<Action> _waitingNews = [];
+
+    // A result may come twice, with the login and by push.
+    readonly HashSet<string?> _openedResults = [];
+    bool _isTournamentActive;
+    bool _isLoaded;
+    JobHandle? _nextLook;
+
+    public static event Action? OnUpdateTaskDataEvent;
+    public static event Action? OnFinishedDownloadingDynamicImagesEvent;
+
+    internal static ChaseTournamentDataModel Data => Instance._dataModel;
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+        base.Initialize();
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SocketProvider.Listen<FinishTournamentData>(SocketDelegateEnum.SEND_CHASE_TOURNAMENTS_RANK, OnFinishTournamentSocket);
+        SocketProvider.Listen<FinishStageData>(SocketDelegateEnum.UPDATE_COMPLETE_TASK_CHASE_TOURNAMENTS, OnUpdateTournamentTaskSocket);
+        SocketProvider.Listen<ChaseTournamentResponse>(SocketDelegateEnum.GET_CHASE_TOURNAMENTS_DATA, TakeTournament);
+        PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.ChaseTournamentSummary, (_, next) => OpenWaitingSummary(next));
+        TutorialService.WhenFeatureOpens(FeatureType.ChaseTournament, OnLevelDataUpdateHandler);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
+        ChaseTournamentDataModel.OnChaseTournamentDataUpdateEvent += DownloadDynamicImages;
+
+        // Automatic play leaves the board at rest for no more than these moments.
+        MatchManager.OnGameplayIsIdleEvent += PlayNews;
+        MatchManager.OnPopupManagerChangedStateEvent += _ => PlayNewsIfAtRest();
+    }
+
+    public ChaseTournamentDataModel GetDataModel() => _dataModel;
+
+    public bool IsTournamentActive() => _isTournamentActive;
+
+    public void ToggleTournamentActive(bool state) => _isTournamentActive = state;
+
+    public bool IsChaseTournamentAvailable() => GameManager.GetUserData()?.enableBySwitch is { chaseTournaments: true };
+
+    public ChaseTournamentSideButton? GetChaseSideButton() =>
+        SideButtonsManager.Instance.GetButton(FeatureType.ChaseTournament, SideButtonsManager.ButtonsViewGroup.GameplayView)
+            as ChaseTournamentSideButton;
+
+    public void OpenSummaryPopup(FinishTournamentData finishData, Action? callback)
+    {
+        if (!_openedResults.Add(finishData.uniqID))
+        {
+            callback?.Invoke();
+            return;
+        }
+        _dataModel.SetFinishedChaseTournamentData(finishData);
+        var releaseBoard = MatchManager.Instance.HoldBoard();
+        new ShowChaseTournamentSummaryCommand().WithAutoShowPopup().WithEndedCallback(callback + releaseBoard).Execute();
+    }
+
+    public bool CanHandlePrize(Message message) =>
+        message.couponSource is PrizeMessageService.CHASE_RANK or PrizeMessageService.CHASE_COMPLETE_STAGE;
+
+    /// <summary>A round's gift is applied by the popup that opens it.</summary>
+    public void HandlePrize(Message message)
+    {
+        if (message.couponSource == PrizeMessageService.CHASE_RANK)
+            PrizeMessageService.Instance.CollectUnhandled([message]);
+    }
+
+    internal bool IsOpen() => IsChaseTournamentAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.ChaseTournament);
+
+    internal void TakeTournament(ChaseTournamentResponse tournament)
+    {
+        _isTournamentActive = tournament.endDate > Clock.UtcNow;
+        _dataModel.SetChaseTournamentData(tournament);
+    }
+
+    void InitChaseTournament()
+    {
+        _isLoaded = true;
+        if (!IsOpen() || _dataModel.GetChaseLoginData() is not { } login)
+            return;
+        _dataModel.SetEvenDesignData(login.eventDesignId, login.chaseTournamentsEndDate);
+        DownloadDynamicImages();
+    }
+
+    void OnLevelDataUpdateHandler()
+    {
+        if (!IsChaseTournamentAvailable())
+            return;
+        new GetChaseTournamentDataCommand().Execute();
+        TutorialService.AddTutorial(TutorialService.CHASE_TOURNAMENT_TUTORIAL);
+    }
+
+    // The next login lists the results again, and a gift comes with the next points.
+    void OnRelogin()
+    {
+        (_isLoaded, _isTournamentActive) = (false, false);
+        _waitingNews.Clear();
+        _openedResults.Clear();
+    }
+
+    void DownloadDynamicImages()
+    {
+        if (_dataModel.IsNewEvent() && _dataModel.GetEventDesignData() is { } design)
+            _dataModel.Art.Download(design, () => Guarded.Each(OnFinishedDownloadingDynamicImagesEvent));
+    }
+
+    void OpenWaitingSummary(Action next)
+    {
+        if (_dataModel.GetChaseLoginData()?.chaseTournamentsRankingRewards is [var result, ..])
+            OpenSummaryPopup(result, next);
+        else
+            next();
+    }
+
+    void OnFinishTournamentSocket(FinishTournamentData result) => Enqueue(() => OpenSummaryPopup(result, null));
+
+    void OnUpdateTournamentTaskSocket(FinishStageData progress)
+    {
+        if (_isTournamentActive)
+            Enqueue(() => UpdateTask(progress));
+        else
+            new GetChaseTournamentDataCommand().WithResponseCallback(() => Enqueue(() => UpdateTask(progress))).Execute();
+    }
+
+    void UpdateTask(FinishStageData progress)
+    {
+        _dataModel.SetFinishStageData(progress);
+        Guarded.Each(OnUpdateTaskDataEvent);
+    }
+
+    void Enqueue(Action news)
+    {
+        _waitingNews.Enqueue(news);
+        PlayNewsIfAtRest();
+    }
+
+    void PlayNewsIfAtRest()
+    {
+        if (MatchManager.Instance.IsAtRest)
+            PlayNews();
+        _nextLook?.Kill();
+        if (_waitingNews.Count > 0)
+            _nextLook = Jobs.After(SecondsBetweenLooks, PlayNewsIfAtRest);
+    }
+
+    // News that takes time holds the board, which stops this loop.
+    void PlayNews()
+    {
+        while (_isLoaded && MatchManager.Instance.IsInFront && !PopupManager.IsAnyPopupInQueue() && _waitingNews.TryDequeue(out var news))
+            news();
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+using Feature.IdlePopup;
+using Vexo;
+using Vexo.App;
+using Vexo.Play;
+using Vexo.UI;
+
+namespace Feature.ChaseTournament;
+
+/// <summary>Opens beside the button when a gift was passed, fills the bar round by round, and has the gift opened. Play waits for it.</summary>
+public sealed class ChaseTournamentWidget : BaseWidget
+{
+    const float TIME_OPEN_WIDGET_AFTER_EFFECT = 1.5f;
+
+    ChaseTournamentScrollBar _scrollBarFill = null!;
+    Label _pointText = null!;
+    Animator _pointsAnimator = null!;
+    Animator _lockAnimator = null!;
+    bool _isLocked;
+
+    /// <summary>Set while the widget holds the board and the wait popup.</summary>
+    Action? _releaseBoard;
+
+    public enum WidgetStatus { Locked, Unlock, Unlocked }
+
+    public override void OpenWidget(bool autoCloseWidget)
+    {
+        if (_releaseBoard != null || ChaseTournamentService.Data.GetFinishStageData() is not { } progress)
+            return;
+        _releaseBoard = MatchManager.Instance.HoldBoard();
+        IdlePopupService.Instance.OpenIdlePopup(staysClear: true);
+        _pointText.Text = $"+{progress.totalPointsReceived}";
+        Jobs.After(TIME_OPEN_WIDGET_AFTER_EFFECT, () =>
+        {
+            base.OpenWidget(autoCloseWidget: false);
+            _pointsAnimator.SetTrigger("Start");
+            StartRoutine(UpdateRound(progress));
+        }, Object);
+    }
+
+    protected override void OnDestroyed() => LetGo()?.Invoke();
+
+    IEnumerator UpdateRound(FinishStageData progress)
+    {
+        foreach (var step in progress.chaseTournamentsRoundsListClientData ?? [])
+        {
+            var status = step.isLockedRound ? WidgetStatus.Locked : _isLocked ? WidgetStatus.Unlock : WidgetStatus.Unlocked;
+            _isLocked = step.isLockedRound;
+            _lockAnimator.SetTrigger(status.ToString());
+            var wait = status == WidgetStatus.Unlock ? _lockAnimator.GetAnimationDuration("SideButtonWidget_Unlock") : 0;
+
+            var isFilled = false;
+            var bar = _scrollBarFill.WithPickups(step.rewardsMainBar)
+                .WithRounds([new BarRound { startLocation = step.locationStartedTheRound, finishLocation = step.locationFinishedTheRound }])
+                .WithFinishFillCallback(() => isFilled = true);
+            Utils.GetMethodWithDelay(wait, Object, bar.InitScrollBar);
+            while (!isFilled)
+                yield return null;
+        }
+        Jobs.After(_waitTime ?? GameManager.GetWidgetSettings().closingTime, () => Finish(progress), Object);
+    }
+
+    void Finish(FinishStageData progress)
+    {
+        var releaseBoard = LetGo();
+        CloseWidget();
+        if (progress.isAvailablePrizeToCollect)
+            new CollectChaseTournamentRoundRewardCommand().WithResponseCallback(releaseBoard).WithFailedResponseCallback(releaseBoard).Execute();
+        else
+            releaseBoard?.Invoke();
+    }
+
+    Action? LetGo()
+    {
+        if (_releaseBoard is not { } releaseBoard)
+            return null;
+        _releaseBoard = null;
+        IdlePopupService.Instance.CloseIdlePopup();
+        return releaseBoard;
+    }
+}

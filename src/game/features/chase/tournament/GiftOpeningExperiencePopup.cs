@@ -1,0 +1,61 @@
+using Feature.GameplayMissionsBar;
+using Vexo;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+
+namespace Feature.ChaseTournament;
+
+/// <summary>A gift springs open. Its prizes are applied once, whichever way the popup ends.</summary>
+public sealed class GiftOpeningExperiencePopup : PopupBase
+{
+    const string OpeningState = "GiftOpeningExperience_Opening";
+    const string SKIP = "Skip";
+
+    Transform _rewardContainer = null!;
+    Image _bigOpenGiftImage = null!;
+    Image _bigCloseGiftImage = null!;
+    Message[] _rewardMessages = [];
+    List<RewardContainer> _rewardsContainersList = [];
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        _bigOpenGiftImage.Dress(ChaseTournamentService.Data.Art.BigGiftOpen);
+        _bigCloseGiftImage.Dress(ChaseTournamentService.Data.Art.BigGiftClose);
+        _rewardMessages = [.. popupData as IEnumerable<Message> ?? []];
+        _rewardsContainersList = RewardContainer.ShowAll(_rewardMessages, _rewardContainer);
+        if (_rewardMessages.Length > 0)
+            return;
+        VexoLog.LogError("GiftOpeningExperiencePopup: Can't open popup when rewardMessages is EMPTY!");
+        DestroyPopup();
+    }
+
+    /// <summary>During the opening it only skips that, so that the player sees what was inside.</summary>
+    public override void ClosePopup()
+    {
+        if (_popupAnimator!.AnimatorIsPlaying(OpeningState))
+        {
+            _popupAnimator!.SetTrigger(SKIP);
+            return;
+        }
+        CollectRewards();
+        ClosePopup("GiftOpeningExperience_Outro");
+    }
+
+    public override void DestroyPopup()
+    {
+        CollectRewards();
+        base.DestroyPopup();
+    }
+
+    public void CollectRewards()
+    {
+        var messages = _rewardMessages;
+        _rewardMessages = [];
+        RewardContainer.CollectAll(messages, _rewardsContainersList);
+    }
+
+    /// <summary>Called by the opening's clip.</summary>
+    public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
+}

@@ -1,0 +1,56 @@
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <param name="Tasks">One list for each panel of the popup.</param>
+/// <param name="GiftPercents">Where on each round's bar the gifts stand.</param>
+/// <param name="RankPrizes">From the first rank down.</param>
+/// <param name="Pictures">By the keys of the client's design record. What is left out keeps the look of its template.</param>
+sealed record TournamentNumbers(
+    string Name,
+    string Motto,
+    double Hours,
+    TournamentTask[][] Tasks,
+    int[] GiftPercents,
+    TournamentRound[] Rounds,
+    Deck ChestColour,
+    Prize[][] RankPrizes,
+    RivalNumbers Rivals,
+    Dictionary<string, string> Pictures) : IChecked
+{
+    const int Panels = 3;
+    const int MostChestPrizes = 3;
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Hours > 0 && ChestColour != Deck.None, "needs hours and a chest's colour.");
+        check.That(Tasks.Length == Panels, $"tasks: needs {Panels} lists.");
+        check.That(
+            GiftPercents is [.., 100] && GiftPercents.Prepend(0).Zip(GiftPercents).All(pair => pair.First < pair.Second),
+            "giftPercents: must rise to 100.");
+        check.That(
+            Rounds.All(round => round.Points > 0 && round.Gifts.Length == GiftPercents.Length && round.Gifts.All(gift => gift.Length > 0)),
+            "rounds: each needs points, and prizes for each gift.");
+        check.That(Rounds is [.., { Gifts: [.., { Length: <= MostChestPrizes }] }], $"rounds: the last gift holds {MostChestPrizes} at most.");
+        check.That(Rivals.Count <= check.Numbers<CastNumbers>().Names.Length, "rivals: there are not as many captains.");
+        foreach (var picture in Pictures.Values)
+            check.Picture(picture);
+    }
+}
+
+sealed record TournamentRound(int Points, Prize[][] Gifts);
+
+enum Deed { Chips, Attack, Steal }
+
+/// <summary>Can be done again and again. A removed chip of one of the symbols counts as often as the move's bet.</summary>
+sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symbol[]? Symbols = null) : IChecked
+{
+    public void Check(NumberCheck check) => check.That(
+        Count > 0 && Points > 0 && Deed == Deed.Chips == Symbols is [_, ..], "needs a count and points, and symbols if it counts chips.");
+}
+
+/// <summary>The rivals end between these points, most of them nearer to the fewest.</summary>
+sealed record RivalNumbers(int Count, int FewestPoints, int MostPoints) : IChecked
+{
+    public void Check(NumberCheck check) => check.That(Count > 1 && FewestPoints > 0 && MostPoints > FewestPoints, "needs rivals and points.");
+}

@@ -1,0 +1,180 @@
+using Gemtide.Server;
+using Vexo.Play;
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+public sealed class TournamentTests
+{
+    const string Button = "ChaseTournament";
+    const string Popup = PopupsNames.CHASE_TOURNAMENT_POPUP;
+    const string Gift = PopupsNames.CHASE_TOURNAMENT_GIFT_OPENING_EXPERIENCE_POPUP;
+    const string Summary = PopupsNames.CHASE_TOURNAMENT_SUMMARY_POPUP;
+
+    [Fact]
+    public void Points_open_a_gift_and_the_ranking_in_which_the_player_then_climbs() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 95, collected: 2);
+        game.Clock.Advance(TimeSpan.FromHours(12));
+        Assert.Equal("-", game.TextOf("rank/label"));
+        Open(game);
+        game.Picture("tournament-information");
+        game.Tap("information/panel/close");
+        game.Pass(1);
+        game.Picture("tournament-locked");
+        Assert.Equal(("95 / 100", "Collect 100 to unlock"), (game.TextOf("panel/bar/label"), game.TextOf("points-info")));
+        game.Tap("stage/close");
+
+        Score(game);
+        Assert.False(game.IsBoardPlayable);
+        game.Shows("widget/panel");
+        game.Pass(1.3f);
+        game.Picture("tournament-widget");
+        game.ShowsPopup(Gift);
+        game.Tap("panel/collect");
+        game.Pass(0.5f);
+        game.Picture("tournament-gift");
+        game.Tap("panel/collect");
+        CollectAll(game);
+
+        var rank = int.Parse(game.TextOf("rank/label"));
+        Open(game);
+        game.Picture("tournament-ranking");
+        Assert.Equal(($"{rank}.", null), (game.TextOf("sticky/rank"), game.Shown("information")));
+        game.Tap("stage/close");
+        Set(game, points: 1010, collected: 9);
+        Score(game);
+        Assert.InRange(int.Parse(game.TextOf("rank/label")), 1, rank - 1);
+        Assert.True(game.IsBoardPlayable);
+        Assert.Single(game.Network.To("collect_chase_tournaments_rewards"));
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_ranks_prize_comes_once_and_the_next_tournament_has_a_countdown(bool isAway) => Isolated.Run(() =>
+    {
+        using var game = Start(points: 6000, collected: 14);
+        if (isAway)
+        {
+            game.Clock.Advance(TimeSpan.FromHours(73));
+            game.Relogin();
+        }
+        else
+        {
+            Open(game);
+            game.Tap("information/panel/close");
+            game.Pass(0.3f);
+            game.Picture("tournament-completed");
+            game.Clock.Advance(TimeSpan.FromHours(72));
+            game.Until(() => game.Shown(Popup) == null);
+            game.Pass(1);
+            if (game.Shown(Summary) == null)
+                game.PlayBestMove();
+        }
+
+        game.ShowsPopup(Summary);
+        game.Pass(0.6f);
+        game.Picture("tournament-summary");
+        Assert.Equal("Rank #1", game.TextOf("panel/rank/label"));
+        game.Tap("panel/collect");
+        CollectAll(game);
+
+        Assert.Equal(("-", "02d 23h"), (game.TextOf("rank/label"), game.TextOf($"{Button}/timer/label")));
+        game.Relogin();
+        game.Pass(2);
+        Assert.Single(game.Network.To("collect_chase_tournaments_ranking_rewards"));
+    });
+
+    [Fact]
+    public void A_gift_whose_popup_cannot_load_is_paid_all_the_same() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 35, collected: 0, game => game.Network.Always("chase_tournament/001", Faults.Status(404)));
+        game.Expect("hase_", "GetPopupCommand", "404");
+
+        Score(game);
+        game.UntilBoard();
+
+        game.AssertCountersAgree();
+        Assert.Equal(1, game.Server.ReadPlayer().State<TournamentState>().GiftsCollected);
+    });
+
+    [Fact]
+    public void With_all_events_running_automatic_play_is_never_covered_never_stuck_and_counts_like_the_server() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 4, server: Quiet.Login, raids: true);
+        game.Server.ChangePlayer(player => player.Moves.Set(200));
+        game.Relogin();
+        game.UntilBoard();
+        game.Resize(1440, 1920);
+        for (var tap = 0; tap < 2; tap++)
+            game.Tap("bet");
+        game.Hold("best-move", 1.3f);
+        var seen = new HashSet<string>();
+
+        game.Until(() =>
+        {
+            if (PopupManager.Instance.CurrentPopup is { } popup)
+            {
+                seen.Add(popup.popupName);
+                Assert.True(MatchManager.Instance.IsWaitingForPlayerTurn, $"{popup.popupName} covers a cascade.");
+                TapOn(game);
+            }
+            return seen.IsSupersetOf([Gift, PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, PopupsNames.ATTACK_EXPERIENCE_VIEW_POPUP])
+                && game.Shown("CoinFrenzo") && game.IsBoardPlayable;
+        }, 900);
+        game.Tap("stop");
+        CollectAll(game);
+        game.Picture("events-running");
+
+        var player = game.Server.ReadPlayer();
+        Assert.StartsWith($"{player.State<MissionState>().Progress} /", game.TextOf("track/label"));
+        Assert.StartsWith($"{player.State<ChallengeState>().Progress} /", game.TextOf("progression/label"));
+    }, seconds: 300);
+
+    static void TapOn(PlayedGame game)
+    {
+        if (Time.Now % 1 < TestHost.FrameSeconds && PopupManager.Instance.CurrentPopup is not (null or Feature.IdlePopup.IdlePopup))
+            game.Tap(game.Shown("collect") is { } collect ? game.PixelOf(collect) : new Vector2(4, 4));
+    }
+
+    /// <summary>Taps away what follows, such as a deck of cards, until the board has been free for a while.</summary>
+    static void CollectAll(PlayedGame game)
+    {
+        var busyAt = Time.Now;
+        game.Until(() =>
+        {
+            TapOn(game);
+            busyAt = game.IsBoardPlayable ? busyAt : Time.Now;
+            return Time.Now > busyAt + 2;
+        }, 90);
+        game.AssertCountersAgree();
+    }
+
+    static PlayedGame Start(int points, int collected, Action<PlayedGame>? beforeLogin = null)
+    {
+        var game = PlayedGame.Launch(player => player.Level = 4, server: options =>
+            Quiet.Edit(Quiet.Play(options), "tournament", json => json["tasks"]![0]![0]!["count"] = 3));
+        beforeLogin?.Invoke(game);
+        game.UntilLoaded();
+        game.UntilBoard();
+        Set(game, points, collected);
+        return game;
+    }
+
+    static void Set(PlayedGame game, int points, int collected) => game.Server.ChangePlayer(player =>
+        (player.State<TournamentState>().Points, player.State<TournamentState>().GiftsCollected) = (points, collected));
+
+    static void Score(PlayedGame game)
+    {
+        game.SetBoard("..r", "rr.");
+        game.PlayMove(new(2, 1), new(2, 0));
+    }
+
+    static void Open(PlayedGame game)
+    {
+        game.Pass(0.3f);
+        game.Tap(Button);
+        game.ShowsPopup(Popup);
+    }
+}
