@@ -121,8 +121,11 @@ public sealed class TournamentTests
                 TapOn(game);
             }
             return seen.IsSupersetOf([Gift, PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, PopupsNames.ATTACK_EXPERIENCE_VIEW_POPUP])
-                && game.Shown("CoinFrenzo") && game.IsBoardPlayable;
+                && game.Shown("CoinFrenzo") && game.IsBoardPlayable
+                && Boards.Picture(game.ShownBoard()).IndexOfAny(['A', 'T']) < 0;
         }, 900);
+
+        // One more move may start before the tap, and with no raid pack on the board it leaves nothing to play by hand.
         game.Tap("stop");
         CollectAll(game);
         game.Picture("events-running");

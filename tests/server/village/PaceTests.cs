@@ -78,10 +78,27 @@ public sealed class PaceTests(ITestOutputHelper output) : ServerFixture
             var task = Server.Ask("challenges/get_current_bar_task")["tasksList"]![0]!;
             Server.Ask("challenges/complete_bar_task", new { activityLogID = (string?)task["activityLogID"] });
         }
+        CollectEventPrizes(player);
         if (player.State<AlbumState>().Unopened.Count > 0)
             VisitAlbum();
         if (player.Outbox.Count > 0)
             Server.ChangePlayer(heard => heard.Outbox.Clear());
+    }
+
+    void CollectEventPrizes(PlayerState player)
+    {
+        foreach (var push in player.Outbox)
+        {
+            if (push.Name == "update_chase_task_progress" && (bool)push.Data["isComplete"]!)
+                Server.Ask("challenges/complete_chase_task", new { activityLogID = (string?)push.Data["activityLogID"] });
+            if (push.Name == "update_complete_task_chase_tournaments" && (bool)push.Data["isAvailablePrizeToCollect"]!)
+                Server.Ask("challenges/collect_chase_tournaments_rewards");
+        }
+        foreach (var result in player.State<TournamentState>().Results)
+        {
+            output.WriteLine($"tournament: rank {result.Rank} with {result.Points} points");
+            Server.Ask("challenges/collect_chase_tournaments_ranking_rewards", new { uniqID = result.Id });
+        }
     }
 
     void VisitAlbum()
