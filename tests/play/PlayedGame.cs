@@ -127,8 +127,13 @@ public sealed partial class PlayedGame : TestHost
     protected override void WaitForRealWork()
     {
         base.WaitForRealWork();
-        if (_server?.PushesSent is not { } sent || Volatile.Read(ref _pushesHeard) >= sent)
-            return;
+        if (_server?.PushesSent is { } sent && Volatile.Read(ref _pushesHeard) < sent)
+            WaitForPushes(sent);
+    }
+
+    // Apart from its caller, where the closure would be made in every frame.
+    void WaitForPushes(int sent)
+    {
         if (!SocketProvider.isConnected || !SpinWait.SpinUntil(() => Volatile.Read(ref _pushesHeard) >= sent, TimeSpan.FromSeconds(3)))
             _pushesHeard = sent;
     }
