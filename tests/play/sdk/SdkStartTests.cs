@@ -1,4 +1,5 @@
 using Pelagon.StandIns;
+using ConfigTools = Pelagon.ConfigTools;
 using Core = Pelagon.Core;
 
 namespace Gemtide.Play.Tests;
@@ -31,31 +32,77 @@ public class SdkStartTests
         });
     }
 
-    [Theory]
-    [InlineData("service", false, "FirebaseService")]
-    [InlineData("slot", false, "Missing required services")]
-    [InlineData("files", true, "lastPatch.json can't be read")]
-    public void Whatever_spoils_the_start_of_the_SDK_the_game_is_played(string fault, bool starts, string error) => Isolated.Run(() =>
+    [Fact]
+    public void The_tutorial_waits_until_the_consent_question_is_gone() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
-        var (host, patch) = (fault == "slot" ? "Gone" : "", Path.Combine(Folders.Data, "lastPatch.json"));
-        Pelagon.ConfigTools.ApplyPatch($$"""{"servicesFacade":{"servicesConfig":{"sceneComponentHostServiceType":"{{host}}"} } }""", true);
-        Pelagon.ConfigTools.ResetConfigCache();
-        LocalAnalytics.Dependencies = fault == "service" ? DependencyStatus.Unavailable : DependencyStatus.Available;
-        if (fault == "files")
-        {
-            File.WriteAllText(patch, File.ReadAllText(patch)[..20]);
-            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "Temp")).FullName, "page.meta"), "{\"file");
-        }
-        game.Expect(error);
-        if (fault == "slot")
-            game.Expect("The reflected type Gone");
-
+        using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true });
+        LocalConsent.Answer = null;
         game.UntilLoaded();
+        game.Pass(10);
+        Assert.Null(game.Shown("step1"));
+
+        game.Tap("ConsentDialog/panel/yes");
+        game.Shows("step1");
+        Assert.False(ConsentDialog.IsShown);
+        new Pupil(game).PlayUntil(() => Pupil.Step > 1);
+    });
+
+    [Fact]
+    public void In_the_real_window_the_services_start_without_a_warning()
+    {
+        using var home = new ScratchFolder();
+        File.WriteAllText(Path.Combine(home.Path, "settings.txt"), "StandIn_Consent =1\nTesterGUIVisibilityKey =1\n");
+        using var program = new DesktopProcess("--data", home.Path);
+        program.SecondsUntil("Playable");
+        program.AskToEnd();
+
+        Assert.Contains("Social network stand-in: app opened", program.Log);
+        Assert.Contains("Analytics stand-in: event no_tablet", program.Log);
+        Assert.DoesNotContain(program.Log, line => (line.StartsWith("warning") && !line.Contains("sound")) || line.StartsWith("error"));
+    }
+
+    [Theory]
+    [InlineData("audioServiceType", "Gemtide.Play.Tests.SdkStartTests+Circular", "Cyclic dependency")]
+    [InlineData("audioServiceType", "Gemtide.Play.Tests.SdkStartTests+Throwing", "Throwing")]
+    [InlineData("sceneComponentHostServiceType", "Gone", "Services Facade Config|Missing required services")]
+    public void When_the_start_of_the_SDK_fails_the_game_is_played(string slot, string service, string errors) => Isolated.Run(() =>
+    {
+        Types.Register(typeof(SdkStartTests).Assembly);
+        using var game = PlayedGame.Launch();
+        ConfigTools.ApplyPatch($$"""{"servicesFacade":{"servicesConfig":{"{{slot}}":"{{service}}"} } }""", permanent: false);
+        Array.ForEach(errors.Split('|'), error => game.Expect(error));
+
         game.UntilBoard();
         game.PlayBestMove();
 
-        Assert.Equal(starts, Core.IsInitialized);
-        Assert.Contains(game.Errors, line => line.Contains(error));
+        Assert.False(Core.IsInitialized);
+        Assert.All(errors.Split('|'), error => Assert.Contains(game.Errors, line => line.Contains(error)));
     });
+
+    [Fact]
+    public void A_damaged_patch_and_cache_stop_neither_the_SDK_nor_the_game() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        ConfigTools.ApplyPatch("""{"CoreAssets":{"timeout":5}}""", permanent: true);
+        ConfigTools.ResetConfigCache();
+        File.WriteAllText(Path.Combine(Folders.Data, "lastPatch.json"), """{"CoreAssets":{"ti""");
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "Temp")).FullName, "page.meta"), "{\"file");
+        game.Expect("lastPatch.json can't be read");
+
+        game.UntilBoard();
+        game.PlayBestMove();
+
+        Assert.True(Core.IsInitialized);
+    });
+
+    /// <summary>Without a list of its own it waits for all slots, and so for itself.</summary>
+    public class Circular : Pelagon.CoreService, Pelagon.IAudioService
+    {
+        protected override void Initialize() => throw new InvalidOperationException("Throwing");
+
+        protected override void Deinitialize() { }
+    }
+
+    [Pelagon.RequiredServices]
+    public sealed class Throwing : Circular;
 }

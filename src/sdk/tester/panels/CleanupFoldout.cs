@@ -12,7 +12,7 @@ public sealed class CleanupFoldout : ITesterGUIFoldout
         factory.AddLabel(Application.PersistentDataPath);
         factory.AddConfirmation("Clear Persistent Data Path", () =>
         {
-            factory.LogResult("Directory.Delete(PersistentDataPath, recursive: true)");
+            factory.LogResult("Directory.Delete(PersistentDataPath, recursive: true). Restart to download the game's files again.");
             FileUtility.DeleteDirectory("", TargetDirectory.PersistentDataPath);
         });
         factory.AddConfirmation("Clear Stored Prefs", () =>

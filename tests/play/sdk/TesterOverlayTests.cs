@@ -1,0 +1,88 @@
+using Pelagon.TesterGUI;
+using VexoCore.Providers.Login;
+using Core = Pelagon.Core;
+
+namespace Gemtide.Play.Tests;
+
+public class TesterOverlayTests
+{
+    static TesterGUIService Overlay => Core.GetService<TesterGUIService>()!;
+
+    [Fact]
+    public void The_corner_drag_presses_nothing_and_the_open_overlay_lets_no_swipe_through() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.Resize(720, 960);
+        game.ForgetRecords();
+
+        game.Press(game.PixelOf(game.Find("counters/coins/plus")));
+        foreach (var corner in new Vector2[] { new(0.1f, 0.9f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.9f, 0.9f), new(0.1f, 0.95f) })
+            game.Move(corner * Screen.Size);
+        game.Move(game.PixelOf(game.Find("counters/coins/plus")));
+        game.Release();
+        game.Swap(new(3, 3), new(3, 4));
+        Assert.True(Overlay.IsVisible && game.IsBoardPlayable);
+        game.Pass(1);
+        game.Picture("tester-over-the-game");
+        Assert.Equal(Vexo.UI.PopupManager.State.Idle, Vexo.UI.PopupManager.Instance.CurrentState);
+
+        Use(game, "FPS Counter/header", "Show Fps Counter");
+        game.Type("\e");
+        game.PlayBestMove();
+        game.Picture("tester-graph-over-the-game");
+    });
+
+    [Fact]
+    public void A_recording_of_a_sign_in_and_a_move_holds_no_secret() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.PlayBestMove();
+        DevOptions.Current.ShowTarvokDebugger();
+        Use(game, "Console Log Files/header", "Save current and record", "Facebook/header", "Login/header", "Login/content/Login");
+        game.Pass(0.5f);
+        game.Type("Tester");
+        game.Tap("panel/confirm");
+        game.Pass(0.5f);
+        Use(game, "Stop and back to live");
+
+        var recording = File.ReadAllText(Directory.GetFiles(Folders.Data, "*.log").Single());
+        Assert.Contains("FACEBOOK LOGGED IN? :: True", recording);
+        Assert.Contains("login/finish_login", recording);
+        string[] secrets = [Device.Id, Settings.GetString("GUEST_SOCKET_GUID"), new TestAccount(LoginType.Facebook, "Tester").Token];
+        Assert.All(secrets, secret => Assert.DoesNotContain(secret, recording));
+    });
+
+    [Fact]
+    public void Neither_clear_tool_costs_the_player_his_progress()
+    {
+        using var home = new ScratchFolder();
+        var path = home.Path;
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(PlayedGame.OnIsland(2, 123_456, 1, 2, 3, 0, 0), path);
+            game.UntilBoard();
+            Overlay.Show();
+            Use(game, "Cleanup/header", "Clear Persistent Data Path/header", "Confirm", "Clear Stored Prefs/header", "Confirm");
+            Assert.False(Directory.Exists(Folders.Data) || Settings.Has("GUEST_SOCKET_GUID"));
+        });
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(home: path);
+            game.UntilBoard();
+            Assert.Equal((2, true), (DataLayer.Instance.GetCurrentUserLevel(), game.ShowsText("123,456")));
+            game.OpenVillage();
+        });
+    }
+
+    static void Use(PlayedGame game, params string[] controls)
+    {
+        foreach (var name in controls)
+        {
+            game.Step(2);
+            game.Find("ToolbarPanel").Get<ScrollView>()!.ScrollTo(game.Find(name).Rect);
+            game.Tap(name);
+        }
+    }
+}
