@@ -4,7 +4,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Tests;
 
-/// <summary>The SDK with its shipped configuration on a bare scene. It keeps state for the whole process: only for isolated tests.</summary>
+/// <summary>The SDK with its shipped configuration on a bare scene. Its state is static: only for isolated tests.</summary>
 sealed class SdkHost : TestHost
 {
     /// <param name="consent">Null leaves the question open.</param>
@@ -34,7 +34,7 @@ sealed class SdkHost : TestHost
         Start();
     }
 
-    /// <summary>The names of the events that a stand-in has heard since the last question.</summary>
+    /// <summary>The names of the events that a stand-in has heard.</summary>
     public string[] Events(string standIn) =>
         [.. Log.Where(line => line.StartsWith($"{standIn} stand-in: event ")).Select(line => line.Split("event ")[1].Split(' ')[0])];
 

@@ -33,7 +33,7 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Lines end at spaces. A word that is too long is broken if that is allowed; else it sticks out, and the label shrinks.</summary>
+    /// <summary>Lines end at spaces. A word that is too long is broken if it may be; else it sticks out, and the label shrinks.</summary>
     public void Break(float limit, bool breaksWords)
     {
         Lines.Clear();

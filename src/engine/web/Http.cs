@@ -13,7 +13,8 @@ public static class Http
     /// <summary>Every request passes here, on the main thread. A test puts its faults in front of the handler that it finds.</summary>
     public static HttpMessageHandler Handler { get; set; } = new Network();
 
-    public static Task<HttpResponse?> Send(HttpRequest request, CancellationToken cancellation = default, Action<Exception>? failed = null) =>
+    public static Task<HttpResponse?> Send(
+        HttpRequest request, CancellationToken cancellation = default, Action<Exception>? failed = null) =>
         Exchange(request, streamed: false, cancellation, failed, async (response, _, token) =>
             new HttpResponse(response, await response.Content.ReadAsByteArrayAsync(token)));
 

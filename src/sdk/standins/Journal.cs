@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Pelagon.StandIns;
 
 /// <summary>
-/// What an outside service would be sent goes into the log instead, and only if the player agrees. The first lines wait for his answer.
+/// What an outside service would be sent goes into the log instead, and only if the player agrees. The first lines wait for the answer.
 /// Safe on any thread.
 /// </summary>
 sealed class Journal

@@ -2,7 +2,7 @@ namespace Pelagon.StandIns;
 
 public enum DependencyStatus { Available, Unavailable }
 
-/// <summary>Stands in for the analytics service. It sends nothing anywhere: an event is a line in the log, while the player agrees.</summary>
+/// <summary>Stands in for the analytics service. It sends nothing: an event is a line in the log, while the player agrees.</summary>
 public static class LocalAnalytics
 {
     static readonly Journal Journal = new();

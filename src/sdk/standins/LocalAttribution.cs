@@ -5,7 +5,7 @@ namespace Pelagon.StandIns;
 
 public enum MediationNetwork { IronSource = 2, ApplovinMax = 3, Custom = 13, DirectMonetization = 14 }
 
-/// <summary>Stands in for the attribution provider. Every player is organic, and a call is a line in the log, if he agrees.</summary>
+/// <summary>Stands in for the attribution provider. Every player is organic, and a call is a line in the log, given consent.</summary>
 public static class LocalAttribution
 {
     static AppsFlyerListener? _listener;
@@ -25,7 +25,8 @@ public static class LocalAttribution
         MainThread.Post(() => _listener?.onConversionDataSuccess("""{"af_status":"Organic"}"""));
     }
 
-    internal static void LogAdRevenue(string network, MediationNetwork mediation, string currency, double revenue, Parameters? parameters) =>
+    internal static void LogAdRevenue(
+        string network, MediationNetwork mediation, string currency, double revenue, Parameters? parameters) =>
         Write($"ad revenue {revenue} {currency} from {network} through {mediation}{Journal.Describe(parameters)}");
 
     internal static void SetAdditionalData(Parameters data) => Write($"additional data{Journal.Describe(data)}");

@@ -2,9 +2,9 @@ namespace Pelagon.TesterGUI;
 
 public static class UIObjectNames
 {
-    public const string StatusBar = "statusBar", ConsolePosSliderName = "ConsolePosSlider", ScreenScaleSliderName = "ScreenScaleSlider";
+    public const string ConsolePosSliderName = "ConsolePosSlider", ScreenScaleSliderName = "ScreenScaleSlider";
     public const string ToolbarPanelName = "ToolbarPanel", CloseButtonName = "CloseButton", OutputPanelName = "OutputPanel";
-    public const string AppHeaderLabel = "appHeader";
+    public const string AppHeaderLabel = "appHeader", StatusBar = "statusBar";
 }
 
 /// <summary>Brings a fresh copy of the layout to life. A part that the layout lacks is skipped.</summary>
@@ -15,6 +15,9 @@ sealed class DocumentBinding(TesterGUIDocumentHandler document, TesterGUIService
     const float DefaultLayout = 34;
     const float DefaultDPI = 120;
 
+    static readonly (float, float) LayoutScaleRange = (20, 80);
+    static readonly (float, float) DPIScaleRange = (90, 300);
+
     readonly ScrollView? _tools = document.Find<ScrollView>(UIObjectNames.ToolbarPanelName);
     readonly UiRect? _output = document.Transform.Find(UIObjectNames.OutputPanelName)?.Object.Rect;
 
@@ -22,8 +25,9 @@ sealed class DocumentBinding(TesterGUIDocumentHandler document, TesterGUIService
     {
         document.Find<Label>(UIObjectNames.AppHeaderLabel)?.Text = $"[{Device.AppName}  {Device.AppId}]  {Device.Version}";
         document.Find<UiButton>(UIObjectNames.CloseButtonName)?.Clicked.Add(service.Hide);
-        BindSlider(UIObjectNames.ConsolePosSliderName, 0.04f, new FloatParam(LayoutScaleKey, DefaultLayout), (20, 80), Split, "Layout split");
-        BindSlider(UIObjectNames.ScreenScaleSliderName, 0.54f, new FloatParam(DpiKey, DefaultDPI), (90, 300), document.SetDpi, "Setting dpi:");
+        var (split, dpi) = (new FloatParam(LayoutScaleKey, DefaultLayout), new FloatParam(DpiKey, DefaultDPI));
+        BindSlider(UIObjectNames.ConsolePosSliderName, left: 0.04f, split, LayoutScaleRange, Split, "Layout split");
+        BindSlider(UIObjectNames.ScreenScaleSliderName, left: 0.54f, dpi, DPIScaleRange, document.SetDpi, "Setting dpi:");
         if (_output is null)
             Log.Info("[TesterGUIService] No output element found.");
         else

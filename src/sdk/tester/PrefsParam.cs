@@ -50,6 +50,13 @@ public sealed class FloatParam(string key, float defaultValue = 0) : PrefsParam<
 
 public sealed class StringParam(string key, string defaultValue = "") : PrefsParam<string>(key, defaultValue);
 
+public static class PrefsToggle
+{
+    /// <summary>A toggle that is stored under its own name.</summary>
+    public static Toggle Create(IElementFactory factory, string name, bool defaultValue) =>
+        factory.GetToggle(name, name, _ => { }, defaultValue);
+}
+
 /// <summary>The talkative kind: it goes to the store, and says so in the log, at each use.</summary>
 public sealed class PrefsParamPrefs<T>(string key, T defaultValue = default!)
 {

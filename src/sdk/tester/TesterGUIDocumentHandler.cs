@@ -34,7 +34,8 @@ public sealed class TesterGUIDocumentHandler : Component
         (canvas.Name, canvas.Order) = ("TesterGUI", FirstOrder + (int)display.sortingOrder);
         var document = canvas.Object.Add<TesterGUIDocumentHandler>();
         (document._panelSettings, document._escaped) = (settings, escaped);
-        (document._tools, document.Status) = (document.Find<ScrollView>(UIObjectNames.ToolbarPanelName), canvas.GetInChildren<StatusDisplayer>());
+        document._tools = document.Find<ScrollView>(UIObjectNames.ToolbarPanelName);
+        document.Status = document.Find<StatusDisplayer>(UIObjectNames.StatusBar);
         return document;
     }
 

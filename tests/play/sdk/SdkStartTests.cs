@@ -19,11 +19,11 @@ public class SdkStartTests
             game.UntilLoaded();
             game.Pass(3);
             game.Picture("consent");
-            game.Swap(new(0, 0), new(1, 0));
-            Assert.True(game.IsBoardPlayable);
+            Assert.False(game.BoardTakesASwipe());
 
             game.Tap("ConsentDialog/panel/no");
             game.UntilGone("ConsentDialog");
+            Assert.True(game.BoardTakesASwipe());
         });
         Isolated.Run(() =>
         {

@@ -14,22 +14,20 @@ public class TesterOverlayTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
         game.Resize(720, 960);
-        game.ForgetRecords();
 
         game.Press(game.PixelOf(game.Find("counters/coins/plus")));
         foreach (var corner in new Vector2[] { new(0.1f, 0.9f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.9f, 0.9f), new(0.1f, 0.95f) })
             game.Move(corner * Screen.Size);
         game.Move(game.PixelOf(game.Find("counters/coins/plus")));
         game.Release();
-        game.Swap(new(3, 3), new(3, 4));
-        Assert.True(Overlay.IsVisible && game.IsBoardPlayable);
-        game.Pass(1);
+        Assert.True(Overlay.IsVisible);
+        Assert.False(game.BoardTakesASwipe());
         game.Picture("tester-over-the-game");
         Assert.Equal(Vexo.UI.PopupManager.State.Idle, Vexo.UI.PopupManager.Instance.CurrentState);
 
         Use(game, "FPS Counter/header", "Show Fps Counter");
         game.Type("\e");
-        game.PlayBestMove();
+        Assert.True(game.BoardTakesASwipe());
         game.Picture("tester-graph-over-the-game");
     });
 
@@ -55,7 +53,7 @@ public class TesterOverlayTests
     });
 
     [Fact]
-    public void Neither_clear_tool_costs_the_player_his_progress()
+    public void Neither_clear_tool_costs_any_progress()
     {
         using var home = new ScratchFolder();
         var path = home.Path;
@@ -71,7 +69,7 @@ public class TesterOverlayTests
         {
             using var game = PlayedGame.Start(home: path);
             game.UntilBoard();
-            Assert.Equal((2, true), (DataLayer.Instance.GetCurrentUserLevel(), game.ShowsText("123,456")));
+            Assert.Equal((2, 123_456), (DataLayer.Instance.GetCurrentUserLevel(), game.Server.ReadPlayer().Coins.Total));
             game.OpenVillage();
         });
     }

@@ -171,7 +171,7 @@ public class AssetsTests
                 throw new HttpRequestException("Connection refused");
             var content = new ByteArrayContent(Body) { Headers = { ContentLength = Body.Length + (Fault == "cut" ? 1 : 0) } };
             content.Headers.TryAddWithoutValidation("Content-Type", _contentType);
-            return new HttpResponseMessage(int.TryParse(Fault, out var status) ? (HttpStatusCode)status : HttpStatusCode.OK) { Content = content };
+            return new HttpResponseMessage((HttpStatusCode)(int.TryParse(Fault, out var status) ? status : 200)) { Content = content };
         }
     }
 }

@@ -77,7 +77,8 @@ public class ConfigTests
 
         var node = config.GetConfigNode<AssetsConfigNode>("a");
         Assert.Equal(["5 to 6", "record"], told);
-        Assert.Equal((6, 7, "one two"), (node.timeout, node.temporaryResourcesRetention, string.Join(' ', node.resources.Select(r => r.identifier))));
+        Assert.Equal((6, 7), (node.timeout, node.temporaryResourcesRetention));
+        Assert.Equal(["one", "two"], node.resources.Select(resource => resource.identifier));
         Assert.StartsWith("Could not find field `odd`", Assert.Single(host.Errors));
     }
 
@@ -100,7 +101,8 @@ public class ConfigTests
         ConfigTools.ApplyPatch($$"""
             {"{{LoggerConfiguratorConfigNode.ConfigKey}}": {
               "releaseBuildFilterSettings": {"typeFilter":7, "autogenerateCategories":true},
-              "customCategories": [{"category":"Pelagon","logTypeFilter":0}, {"category":"Pelagon.Tests.ConfigTests","minimumPriority":5}] } }
+              "customCategories": [
+                {"category":"Pelagon","logTypeFilter":0}, {"category":"Pelagon.Tests.ConfigTests","minimumPriority":5}] } }
             """, permanent: false);
         Log.InfoFormat(4, "priority {0}", 4);
         Log.InfoFormat(5, "priority {0}", 5);

@@ -28,7 +28,8 @@ public class ConsentTests
         var agreed = answer == "yes";
         var id = Core.GetService<IAdvertisingIdService>()!.GetAdvertisingIdInfoAsync();
         sdk.Step();
-        Assert.Equal((ConversionStatus.Received, true, false), (attribution.ConversionDataStatus, social.IsSdkInitialized, ConsentDialog.IsShown));
+        Assert.False(ConsentDialog.IsShown);
+        Assert.Equal((ConversionStatus.Received, true), (attribution.ConversionDataStatus, social.IsSdkInitialized));
         Assert.Equal((agreed, agreed), (id.Result.Id != Guid.Empty.ToString(), LocalSocialNetwork.IsAdvertiserTrackingEnabled));
         Assert.Equal(agreed ? ["no_tablet"] : [], sdk.Events("Analytics"));
         Assert.Equal(agreed ? ["fb_mobile_level_achieved"] : [], sdk.Events("Social network"));

@@ -45,8 +45,7 @@ public class JsonTests
         var record = Json.SerializeToString(Filled());
         string[] pieces = ["{", "}", "[", "]", ":", ",", "\"", "\\", "\\u", "null", "1e999", "-", " ", "\"0\":", "\"core_InstanceType\":"];
         var piece = Gen.OneOf(Gen.Int[0, pieces.Length - 1].Select(i => pieces[i]), Gen.String[0, 3]);
-        var damaged = Gen.Select(Gen.Int[0, record.Length], Gen.Int[0, 12], piece).Array[1, 3].Select(edits => edits.Aggregate(record,
-            (text, edit) => text[..Math.Min(edit.Item1, text.Length)] + edit.Item3 + text[Math.Min(edit.Item1 + edit.Item2, text.Length)..]));
+        var damaged = Gen.Select(Gen.Int[0, record.Length], Gen.Int[0, 12], piece).Array[1, 3].Select(edits => edits.Aggregate(record, Edit));
         Gen.OneOf(damaged, piece.Array[0, 30].Select(string.Concat)).Sample(text =>
         {
             if (Record.Exception(() => Json.GetPropertyTreeFromJson(text)) is { } refusal)
@@ -90,6 +89,9 @@ public class JsonTests
     [Fact]
     public void Pretty_printing_leaves_quoted_text_alone() => Assert.Equal(
         "{\n\t\"a\": \"x,\\\"{y\\\\\",\n\t\"b\": [\n\t\t1,\n\t\t2\n\t]\n}", JsonUtility.PrettyPrintJson("""{"a":"x,\"{y\\","b":[1,2]}"""));
+
+    static string Edit(string text, (int At, int Removed, string Added) edit) =>
+        string.Concat([.. text.Take(edit.At), .. edit.Added, .. text.Skip(edit.At + edit.Removed)]);
 
     static Sample Filled() => new()
     {

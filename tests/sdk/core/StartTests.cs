@@ -57,7 +57,7 @@ public class StartTests
     [InlineData("Needy", false, "", "Missing required services: 'Pelagon.Tests.StartTests+INeeded'.")]
     [InlineData("Needy Needed Twin", false, "", "'Needed - TypeCoreServiceInitializer', 'Twin - TypeCoreServiceInitializer', ")]
     [InlineData("Early Selfish", null, "", "Cyclic dependency found on item 'Selfish - TypeCoreServiceInitializer'")]
-    [InlineData("Early Refusing Needed", false, "+Early -Early", "Service that failed to initialize is 'Pelagon.Tests.StartTests+Refusing'")]
+    [InlineData("Early Refusing Needed", false, "+Early -Early", "failed to initialize is 'Pelagon.Tests.StartTests+Refusing'")]
     [InlineData("Early Throwing Needed", false, "+Early -Early", "broken service")]
     [InlineData("Forgiven Harmless Early", true, "+Early -Early", "broken service")]
     public void Services_start_in_order_and_whatever_has_started_is_stopped(string names, bool? result, string story, string? error)

@@ -51,6 +51,7 @@ public class UtilityTests
     public void A_font_without_a_sign_gives_way_to_the_default()
     {
         using var host = new TestHost();
-        Assert.Equal([FontFace.Show, FontFace.Text], new[] { "Hi?", "Hi \u4E16" }.Select(text => FontUtility.ValidateText(FontFace.Show, text)));
+        Assert.Equal(FontFace.Show, FontUtility.ValidateText(FontFace.Show, "Hi?"));
+        Assert.Equal(FontFace.Text, FontUtility.ValidateText(FontFace.Show, "Hi \u4E16"));
     }
 }

@@ -11,7 +11,8 @@ public class OverlayTests
         using var sdk = new SdkHost();
         sdk.Resize(900, 600);
         // Corners as the digits lie on a number pad; a blank lifts the finger.
-        foreach (var (way, opens) in new[] { ("71397", true), ("7751535957", true), ("713 97", false), ("71937", false), ("7151397", false) })
+        (string, bool)[] ways = [("71397", true), ("7751535957", true), ("713 97", false), ("71937", false), ("7151397", false)];
+        foreach (var (way, opens) in ways)
         {
             foreach (var stroke in way.Split(' '))
             {
@@ -144,7 +145,8 @@ public class OverlayTests
         sdk.Picture("tester-graph");
 
         Assert.Equal("Low: 250ms/4 FPS High: 17ms/60 FPS", sdk.Find("extremes").Get<Label>()!.Text);
-        Assert.Equal([2, 3, 6, 12, 39, 40, 39], new[] { 1 / 120f, 1 / 90f, 1 / 60f, 1 / 30f, 0.1f, 0.11f, -1 }.Select(s => FpsGraph.RowsFor(s, 40)));
+        float[] samples = [1 / 120f, 1 / 90f, 1 / 60f, 1 / 30f, 0.1f, 0.11f, FrameTimeBuffer.SpecialMarkerValue];
+        Assert.Equal([2, 3, 6, 12, 39, 40, 39], samples.Select(seconds => FpsGraph.RowsFor(seconds, 40)));
         Assert.True(sdk.Find("graph/graph").Rect.WorldArea.Overlaps(sdk.Find("CloseButton").Rect.WorldArea));
         sdk.Tap("CloseButton");
         Assert.Equal((false, true), (Overlay.Service.IsVisible, sdk.Shown("graph") != null));

@@ -240,7 +240,9 @@ public class ActivityService : AsyncCoreService, IActivityService
     void HideAndLeave()
     {
         var state = TakeActivityState();
-        Log.Info(Window is null ? "Activity cannot hide ActivityWindow. Reporting successful hide anyways." : "Activity hide ActivityWindow");
+        Log.Info(Window is null
+            ? "Activity cannot hide ActivityWindow. Reporting successful hide anyways."
+            : "Activity hide ActivityWindow");
         if (Window is not { } window)
             Hidden();
         else if (_lastExitStateWithTransition)

@@ -29,7 +29,7 @@ public sealed partial class AssetsService
     }
 
     public bool IsResourceUpToDate(string resourceIdentifier, string? variantIdentifier = null) =>
-        Choose(resourceIdentifier, variantIdentifier) is var choice && (choice.Variant.IsStreamingAssetsResourceUpToDate || choice.IsCached);
+        Choose(resourceIdentifier, variantIdentifier) is { Variant.IsStreamingAssetsResourceUpToDate: true } or { IsCached: true };
 
     public void DeleteCachedResource(string resourceIdentifier, string? variantIdentifier = null) =>
         Cache.DeleteFile(Choose(resourceIdentifier, variantIdentifier).CachePath, deleteEmptyParentDirectories: true);
@@ -68,7 +68,8 @@ public sealed partial class AssetsService
     Choice Choose(string resourceIdentifier, string? variantIdentifier)
     {
         var resource = _configNode.FindResource(resourceIdentifier);
-        return new Choice(resource, variantIdentifier is null ? resource.GetVariant(_defaultVariants) : resource.GetVariant(variantIdentifier));
+        var variant = variantIdentifier is null ? resource.GetVariant(_defaultVariants) : resource.GetVariant(variantIdentifier);
+        return new Choice(resource, variant);
     }
 
     AssetFileDownloadRequest DownloadOf(Choice choice) => new(

@@ -35,8 +35,8 @@ public sealed partial class AssetsService : CoreService, IAssetsService
 
     public ITextureRequest LoadTemporaryTexture(
         string url, uint resourceVersion, Action<ITextureRequest>? ended = null, Action<ITextureRequest>? progressUpdated = null,
-        TextureLoadArgs? loadArgs = null) => LoadTemporaryResource(Listened(new TextureRequest(loadArgs), ended, progressUpdated), url,
-        resourceVersion);
+        TextureLoadArgs? loadArgs = null) =>
+        LoadTemporaryResource(Listened(new TextureRequest(loadArgs), ended, progressUpdated), url, resourceVersion);
 
     public IBundleRequest LoadTemporaryBundle(
         string url, uint resourceVersion, Action<IBundleRequest>? ended = null, Action<IBundleRequest>? progressUpdated = null) =>
@@ -119,7 +119,7 @@ public sealed partial class AssetsService : CoreService, IAssetsService
         void Ended(IAssetFileDownloadRequest _)
         {
             variant?.DownloadRequest = null;
-            // Whoever asked for a bare file by its address judges its failure himself.
+            // A bare file that was asked for by its address is judged by whoever asked; its failure is no error here.
             if (variant is null && request.GetType() == typeof(AssetRequest))
                 _requests.Remove(request);
             else if (!download.IsSuccessful)

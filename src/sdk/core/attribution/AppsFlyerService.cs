@@ -66,7 +66,8 @@ public sealed class AppsFlyerService : CoreService, IAttributionService
     public void TrackPurchase(double revenue, string currency, string contentId)
     {
         // In the other stores, the purchase connector reports purchases by itself.
-        if (_configNode is { usePurchaseConnector: true, storeVariant: not (Store.huawei or Store.samsung or Store.xiaomi or Store.amazon) })
+        if (_configNode.usePurchaseConnector
+            && _configNode.storeVariant is not (Store.huawei or Store.samsung or Store.xiaomi or Store.amazon))
             return;
         SendEvent("af_purchase", new Dictionary<string, string>
         {
@@ -107,11 +108,11 @@ public sealed class AppsFlyerService : CoreService, IAttributionService
         _listener.ConversionDataFail += OnConversionDataFail;
         LocalAttribution.Initialize(Core.GetService<IApplicationMetadataService>()!.StoreApplicationIdentifier, _listener);
 
-        const string connector = $"{Tag} :: InitAppsFlyerPurchaseConnector ::";
+        const string tag = $"{Tag} :: InitAppsFlyerPurchaseConnector ::";
         if (_configNode.usePurchaseConnector)
-            Log.Info($"{connector} BillingClientStateListener Not Exist, tracking In App Purchases will not be possible.");
+            Log.Info($"{tag} BillingClientStateListener Not Exist, tracking In App Purchases will not be possible.");
         else
-            Log.Warning($"{connector} Purchase Connector will not be initialized, because Purchase Connector is turned off in Config Node.");
+            Log.Warning($"{tag} Purchase Connector will not be initialized, because Purchase Connector is turned off in Config Node.");
         if (_configNode is { startAutomatically: true, startRequiresCustomUserId: false })
             StartAttributionProvider();
     }

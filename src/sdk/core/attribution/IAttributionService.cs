@@ -6,7 +6,7 @@ public enum ConversionStatus { Unspecified, Received, Failed }
 
 public enum AdRevenueMediation { EngineLevelPlay, AppLovinMax, Custom, Direct, Other }
 
-/// <summary>Knows which advert, if any, brought the player, and hears of what he brings in.</summary>
+/// <summary>Knows which advert, if any, brought the player, and hears of what the player brings in.</summary>
 [ServiceIdentifyingType, ServiceInitializationConfiguration(true)]
 public interface IAttributionService : ICoreService
 {

@@ -62,7 +62,7 @@ public sealed partial class NVSDK
     static void OnCoreInitialization()
     {
         Log.Info("NVSDK :: OnCoreInitialization");
-        foreach (var (module, version) in CoreModuleInfo.Versions)
+        foreach (var (module, version) in NVCoreModules.Modules)
             Core.GetService<IFirebaseCrashlyticsService>()?.SetCustomKey(module, version);
         if (Ads?.GetInterstitialController() is { } interstitial)
         {

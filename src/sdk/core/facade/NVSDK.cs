@@ -8,6 +8,11 @@ using Pelagon.TesterGUI;
 
 namespace Tarvok;
 
+public static class NVCoreModules
+{
+    public static IReadOnlyDictionary<string, string> Modules => CoreModuleInfo.Versions;
+}
+
 /// <summary>The older, static face of the SDK. These operations need no instance; without their service they do nothing.</summary>
 public sealed partial class NVSDK : Component
 {

@@ -23,15 +23,8 @@ public static class FileUtility
     public const string DirectorySeparatorString = "/";
     const int SystemErrorBase = unchecked((int)0x80070000);
 
-    public static string GetGlobalPathToFile(string relativeFilePath, TargetDirectory targetDirectory) => Path.Combine(targetDirectory switch
-    {
-        TargetDirectory.Global => "",
-        TargetDirectory.DataPath => Application.DataPath,
-        TargetDirectory.PersistentDataPath => Application.PersistentDataPath,
-        TargetDirectory.Cache => Application.TemporaryCachePath,
-        TargetDirectory.StreamingAssets => Application.StreamingAssetsPath,
-        _ => throw new ArgumentOutOfRangeException(nameof(targetDirectory)),
-    }, relativeFilePath);
+    public static string GetGlobalPathToFile(string relativeFilePath, TargetDirectory targetDirectory) =>
+        Path.Combine(RootOf(targetDirectory), relativeFilePath);
 
     public static bool FileExists(string relativePath, TargetDirectory targetDirectory) =>
         File.Exists(GetGlobalPathToFile(relativePath, targetDirectory));
@@ -113,6 +106,16 @@ public static class FileUtility
 
     // Windows has two numbers for it; other systems hand on their own.
     internal static bool IsDiskFull(IOException failure) => GetErrorCodeFromHresult(failure.HResult) is 39 or 112 || failure.HResult == 28;
+
+    static string RootOf(TargetDirectory targetDirectory) => targetDirectory switch
+    {
+        TargetDirectory.Global => "",
+        TargetDirectory.DataPath => Application.DataPath,
+        TargetDirectory.PersistentDataPath => Application.PersistentDataPath,
+        TargetDirectory.Cache => Application.TemporaryCachePath,
+        TargetDirectory.StreamingAssets => Application.StreamingAssetsPath,
+        _ => throw new ArgumentOutOfRangeException(nameof(targetDirectory)),
+    };
 
     static T? Read<T>(string path, Func<string, T> read) where T : class
     {

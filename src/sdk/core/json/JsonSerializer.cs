@@ -40,6 +40,8 @@ sealed class JsonSerializer
             .Select(i => above.Length + 1 == array.Rank ? array.GetValue([.. above, i]) : Rows(array, [.. above, i])),
     ];
 
+    static object? MemberOf(PropertyTree tree, string key) => (object?)tree.PropertyTrees.GetValueOrDefault(key) ?? tree.Properties[key];
+
     static string? RefusalOf(IDictionary map) => map.GetType().GenericTypeArguments switch
     {
         [] => "Can't serialize non-generic dictionary",
@@ -74,8 +76,7 @@ sealed class JsonSerializer
         switch (value)
         {
             case PropertyTree tree:
-                var members = tree.Keys.Select(key => (key, (object?)tree.PropertyTrees.GetValueOrDefault(key) ?? tree.Properties[key]));
-                WriteMembers(members.Select(member => (member.key, (object?)member.Item2, (FieldInfo?)null)), tree.HasSequentialLayout, args);
+                WriteMembers(tree.Keys.Select(key => (key, MemberOf(tree, key), (FieldInfo?)null)), tree.HasSequentialLayout, args);
                 break;
             case IDictionary map when !args.Bears<SerializeToJsonDirectlyAttribute>():
                 var keys = map.Keys.Cast<object>();

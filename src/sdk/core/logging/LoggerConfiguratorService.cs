@@ -2,8 +2,8 @@ using Pelagon.FilteredLogger;
 
 namespace Pelagon.FilteredLoggerConfigurator;
 
-[ServiceTypeKey(
-    ServicesFacadeConfigNode.ServicesPath + "loggerConfiguratorServiceType", "Pelagon.FilteredLoggerConfigurator.LoggerConfiguratorService")]
+[ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "loggerConfiguratorServiceType",
+    "Pelagon.FilteredLoggerConfigurator.LoggerConfiguratorService")]
 [ServiceInitializationConfiguration(true)]
 public interface ILoggerConfiguratorService : ICoreService
 {

@@ -35,7 +35,8 @@ sealed class AdImpressionTracking
         _dynamicReached = _lifetime.Sum >= _dynamicThreshold;
         _firebaseFloors = new Ladder(_lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 1, 2);
         _mmpFloors = new Ladder(_lifetime.Sum, 0, 0.3, 0.4, 0.5, 0.7, 1, 2);
-        _fbFloors = new Ladder(_lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1, 1.5, 2, 2.5, 3, 3.5, 4, 4.5, 5, 10, 20, 50);
+        _fbFloors = new Ladder(
+            _lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1, 1.5, 2, 2.5, 3, 3.5, 4, 4.5, 5, 10, 20, 50);
     }
 
     static IFirebaseService? Analytics => Core.GetService<IFirebaseService>();

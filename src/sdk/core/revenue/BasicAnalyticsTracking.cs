@@ -4,7 +4,7 @@ using Pelagon.Firebase;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Until it is disposed, tells analytics where the player came from and how his adverts end.</summary>
+/// <summary>Until it is disposed, tells analytics where the player came from and how adverts end.</summary>
 sealed class BasicAnalyticsTracking : IDisposable
 {
     const string RewardedAdType = "rewarded";

@@ -13,3 +13,6 @@ public interface IInAppPurchasesService : ICoreService
     event Action<Purchase>? PurchaseUpdated;
     event Action<Purchase>? SubscriptionRenewed;
 }
+
+[ServiceIdentifyingType]
+public interface INativeStoreService : ICoreService;

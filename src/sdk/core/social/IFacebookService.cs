@@ -25,7 +25,8 @@ public interface IFacebookService : ICoreService
     void LogLevelEvent(int level);
     void LogCompletedTutorial(string contentId, bool success);
     void LogSpentCreditsEvent(string contentId, string contentType, float totalValue);
-    void GraphApiCall(string query, HttpMethod method, Action<GraphApiResult>? callback, IReadOnlyDictionary<string, string>? formData = null);
+    void GraphApiCall(
+        string query, HttpMethod method, Action<GraphApiResult>? callback, IReadOnlyDictionary<string, string>? formData = null);
     void ShareLink(Uri link, Action<ShareResult>? callback);
     void Invite(string message, Action<InviteResult>? callback);
 }

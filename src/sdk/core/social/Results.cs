@@ -24,7 +24,8 @@ public sealed class LoginResult : Result
 
     // The raw answer holds the tokens too.
     public override string ToString() => $"LoginResult :: IsLoggedIn={IsLoggedIn}, AuthenticationTokenString={Mask}, UserId={UserId}, "
-        + $"AccessTokenString={Mask}, ExpirationDate={ExpirationTime}\n{Hide(AccessTokenString, Hide(AuthenticationTokenString, base.ToString()))}";
+        + $"AccessTokenString={Mask}, ExpirationDate={ExpirationTime}\n"
+        + Hide(AccessTokenString, Hide(AuthenticationTokenString, base.ToString()));
 
     static string Hide(string? token, string text) => string.IsNullOrEmpty(token) ? text : text.Replace(token, Mask);
 }

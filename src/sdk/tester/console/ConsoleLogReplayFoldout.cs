@@ -36,7 +36,8 @@ public sealed class ConsoleLogReplayFoldout : ITesterGUIFoldout
     static void AddFiles(IElementFactory factory, OutputPanel console)
     {
         var (folder, foldout) = (Application.PersistentDataPath, factory.AddSubFoldout("Log files"));
-        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.log", new EnumerationOptions { RecurseSubdirectories = true }) : [];
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true };
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.log", everywhere) : [];
         foreach (var path in files)
         {
             var button = foldout.Add(factory.GetButton(Path.GetFileName(path), () =>

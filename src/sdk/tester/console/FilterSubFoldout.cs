@@ -56,6 +56,8 @@ sealed class StringFilter : FilterSubFoldout
     protected override IEnumerable<string> Chosen => _useCustom.IsOn && _custom.Text != "" ? [.. base.Chosen, _custom.Text] : base.Chosen;
 }
 
+sealed class CustomStringSubFilter(IElementFactory factory) : FilterSubFoldout(factory, "Custom", []);
+
 /// <summary>Which of the configured colours are used.</summary>
 sealed class ColorSubFilter : FilterSubFoldout
 {

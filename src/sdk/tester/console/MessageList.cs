@@ -24,6 +24,8 @@ public class LimitedList<T>(int capacity, int removeOverlap)
     public void Clear() => List.Clear();
 }
 
+public sealed class MessageBuffer(int size) : Buffer<ConsoleMessage>(size);
+
 public sealed class MessageList(int capacity, int removeOverlap) : LimitedList<ConsoleMessage>(capacity, removeOverlap)
 {
     public MessageList(IEnumerable<string> lines) : this(0, 0) =>

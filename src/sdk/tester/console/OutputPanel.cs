@@ -2,7 +2,7 @@ using Pelagon.Utility;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>The console: keeps the main thread's log lines, whether the overlay is open or not, and shows them or those of a file.</summary>
+/// <summary>The console: keeps the main thread's log lines, also while the overlay is closed, and shows them or a file's.</summary>
 public sealed class OutputPanel
 {
     const int FewestToThin = 30;
@@ -85,8 +85,7 @@ public sealed class OutputPanel
     {
         (_filters, _isInverted) = ([.. filters], inverted);
         Filter();
-        if (_view)
-            _view.Transform.Parent!.SetBorderWidth(FiltersEnabled ? 2 : 0);
+        SetFrameVisible(FiltersEnabled);
         _service.DisplayStatus(FiltersEnabled
             ? $"Filtered {GetList().Count} vs {(_fileMessages ?? _allMessages).Count} ({string.Join(", ", _filters)})"
             : "Filters disabled. ");
@@ -156,6 +155,12 @@ public sealed class OutputPanel
         if (AutoScroll)
             LastShown = int.MaxValue;
         Refresh();
+    }
+
+    void SetFrameVisible(bool visible)
+    {
+        if (_view)
+            _view.Transform.Parent!.SetBorderWidth(visible ? 2 : 0);
     }
 
     bool ShouldDisplayMessage(ConsoleMessage message) => _filters.Any(filter => LineConfig.Matches(message, filter)) != _isInverted;

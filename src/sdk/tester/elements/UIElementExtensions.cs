@@ -3,7 +3,7 @@ using static Pelagon.TesterGUI.UIStyles;
 
 namespace Pelagon.Utility;
 
-/// <summary>Styles single elements of the overlay. Sizes count its units; padding and margin need an element that lays out children.</summary>
+/// <summary>Styles single elements of the overlay. Sizes count its units; padding needs an element that lays out children.</summary>
 public static class UIElementExtensions
 {
     public static Label SetFontSize(this Label label, float size) => label.With(() => label.Size = size * Unit);

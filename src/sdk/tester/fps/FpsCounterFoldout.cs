@@ -1,3 +1,5 @@
+using static Pelagon.TesterGUI.FpsCounter.FpsGraphDisplayer;
+
 namespace Pelagon.TesterGUI.FpsCounter;
 
 public sealed class FpsCounterFoldout : ITesterGUIFoldout
@@ -22,10 +24,10 @@ public sealed class FpsCounterFoldout : ITesterGUIFoldout
     {
         var sliders = new List<Slider>();
         foreach (var (edge, label) in EdgeLabels.Index())
-            sliders.Add(factory.Add(factory.GetSlider(label, FpsGraphDisplayer.EdgeKeys[edge], FpsGraphDisplayer.OnTop[edge], _ => Follow())));
+            sliders.Add(factory.Add(factory.GetSlider(label, EdgeKeys[edge], OnTop[edge], _ => Follow())));
         Follow();
-        factory.AddButton("Position on top", () => MoveTo(FpsGraphDisplayer.OnTop));
-        factory.AddButton("Position on Bottom", () => MoveTo(FpsGraphDisplayer.AtBottom));
+        factory.AddButton("Position on top", () => MoveTo(OnTop));
+        factory.AddButton("Position on Bottom", () => MoveTo(AtBottom));
 
         void Follow() => displayer.Edges = new Vector4([.. sliders.Select(slider => slider.Value)]);
 
