@@ -88,6 +88,9 @@ public sealed partial class PlayedGame : TestHost
             throw new TimeoutException("The server never heard of the player's socket.");
     }
 
+    public void UntilAllIsDownloaded() =>
+        Until(() => Log.Any(line => line.Contains("Finished downloading all remaining bundles")), seconds: 600);
+
     public SceneObject Shows(string name, float seconds = 30)
     {
         Until(() => Shown(name) != null, seconds, $"\"{name}\" is shown");

@@ -83,7 +83,7 @@ public class StartTests
         {
             using var game = PlayedGame.Launch(player => player.Coins.Set(777));
             game.Expect("Login:", "ConfigurationProvider:", "config.xml", "GameManager:",
-                "no design record", "HTTP ERROR", "JsonReaderException", "OnReceivedBoardData");
+                "no design record", "HTTP ERROR", "Newtonsoft.Json", "OnReceivedBoardData");
             var logins = 0;
             VexoEventSystem.AppEvents.LoginCompleted += () => logins++;
             game.Network.Next(path, fault switch

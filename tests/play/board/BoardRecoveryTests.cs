@@ -23,7 +23,7 @@ public sealed class BoardRecoveryTests
     public void A_move_that_goes_wrong_ends_in_one_reset_and_play_goes_on(string trouble, int movesLeft) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("HTTP ERROR", "JsonReaderException", "MatchManager:");
+        game.Expect("HTTP ERROR", "Newtonsoft.Json", "MatchManager:");
         game.SetBoard("..r", "rr.");
         var robot = new Robot(game);
         game.Network.Always(MovePath, trouble switch

@@ -123,7 +123,7 @@ public class FieldTests
     public void A_board_at_rest_allocates_nothing_even_while_it_shows_a_hint() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Until(() => game.Log.Any(line => line.Contains("Finished downloading all remaining bundles")), seconds: 600);
+        game.UntilAllIsDownloaded();
         game.Paints = true;
         game.PlayBestMove();
         game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 2);

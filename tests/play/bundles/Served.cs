@@ -20,8 +20,9 @@ static class Served
 
     static readonly string[] Names =
     [
-        Core, Popups, "Tumbo", "Party_Time", "locations/locations_bundles/002", "locations/locations_bundles/003",
-        .. Enumerable.Range(1, 3).Select(number => $"locations/locations_progression_sprites/00{number}"),
+        Core, Popups, "Tumbo", "Party_Time",
+        .. Enumerable.Range(2, 7).Select(number => $"locations/locations_bundles/00{number}"),
+        .. Enumerable.Range(1, 8).Select(number => $"locations/locations_progression_sprites/00{number}"),
         .. Enumerable.Range(1, 6).Select(number => $"edit_profile/avatars/{number}"),
     ];
 

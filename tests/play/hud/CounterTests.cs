@@ -154,7 +154,8 @@ public sealed class CounterTests
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(10));
         game.UntilBoard();
-        game.Pass(30);
+        game.UntilAllIsDownloaded();
+        game.Pass(5);
         var costly = Enumerable.Range(0, 300).Count(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

@@ -103,7 +103,7 @@ public sealed class QueueTests
             new GetPopupCommand("Nothing"),
             new GetPopupCommand().WithAssetBundleType(ChestBundle),
             new GetPopupCommand("Nothing", ChestBundle),
-            new ShowCoinStorePopupCommand(),
+            new GetPopupCommand("Nothing", AssetBundleType.Core_Assets),
         ];
         var failures = new int[commands.Length];
         foreach (var (index, command) in commands.Index())

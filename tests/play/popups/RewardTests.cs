@@ -53,7 +53,7 @@ public sealed class RewardTests
         using var game = PlayedGame.Start();
         game.Expect("NO ONE handled");
         new OutOfCoinsPopupsFlowCommand().Execute();
-        game.Server.PushReward(Gift.Coins, 1500, FREE_PRIZES);
+        game.Server.PushReward(Gift.Coins, 1500, "nobody");
         game.Until(() => game.Errors.Length > 0);
         game.Pass(3);
         Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
@@ -64,7 +64,7 @@ public sealed class RewardTests
         game.Tap("list/collect");
         game.Pass(3);
         Assert.Equal(25_000, ShownCoins);
-        Assert.EndsWith("A GIFT!", game.Find("title/label").Get<Label>()!.Text);
+        Assert.EndsWith("nobody", game.Find("title/label").Get<Label>()!.Text);
         Assert.StartsWith("1.5", game.Find("amount").Get<Label>()!.Text);
 
         game.Tap("list/collect");
