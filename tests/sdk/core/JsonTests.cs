@@ -45,7 +45,8 @@ public class JsonTests
         var record = Json.SerializeToString(Filled());
         string[] pieces = ["{", "}", "[", "]", ":", ",", "\"", "\\", "\\u", "null", "1e999", "-", " ", "\"0\":", "\"core_InstanceType\":"];
         var piece = Gen.OneOf(Gen.Int[0, pieces.Length - 1].Select(i => pieces[i]), Gen.String[0, 3]);
-        var damaged = Gen.Select(Gen.Int[0, record.Length], Gen.Int[0, 12], piece).Array[1, 3].Select(edits => edits.Aggregate(record, Edit));
+        var damaged = Gen.Select(Gen.Int[0, record.Length], Gen.Int[0, 12], piece).Array[1, 3]
+            .Select(edits => edits.Aggregate(record, Edit));
         Gen.OneOf(damaged, piece.Array[0, 30].Select(string.Concat)).Sample(text =>
         {
             if (Record.Exception(() => Json.GetPropertyTreeFromJson(text)) is { } refusal)
