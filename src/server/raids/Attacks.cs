@@ -92,6 +92,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
             ["vexoCoinsDelta"] = coins,
             ["vexoCoins"] = player.Coins.Total,
             ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["numberOfAvailableBuildingToBuild"] = call.Buildable,
             ["isShieldUsed"] = target.HasShield,
         };
     }

@@ -47,6 +47,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
             ["vexoCoinsDelta"] = coins,
             ["vexoCoins"] = player.Coins.Total,
             ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["numberOfAvailableBuildingToBuild"] = call.Buildable,
             ["steal"] = 0,
             ["multiplier"] = bet,
         };

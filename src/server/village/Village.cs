@@ -89,9 +89,11 @@ sealed class Village(VillageNumbers numbers) : IFeature
         if (finished >= numbers.Islands.Length)
         {
             // Raids go on there, and each repair makes it whole again.
-            if (!village.IsLastIslandFinished)
-                call.Tell(new IslandFinished(finished));
-            village.IsLastIslandFinished = true;
+            if (village.IsLastIslandFinished)
+                return;
+
+            answer["isLastIslandFinished"] = village.IsLastIslandFinished = true;
+            call.Tell(new IslandFinished(finished));
             return;
         }
 

@@ -85,5 +85,23 @@ public sealed class AttackTests
         Assert.Single(game.Network.To(path));
     });
 
+    [Fact]
+    public void A_raid_over_the_village_gives_it_its_music_back_and_counts_for_its_badge() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(0));
+        game.Network.Next("/move", Faults.Late(3));
+        game.WinPack('A', 20);
+        game.Tap("counters/menu");
+        game.TapWhenReady("to-village");
+
+        game.Shoot(1);
+        game.CollectRaid();
+        game.Pass(3);
+
+        Assert.Equal(["VillageMusic"], game.Music);
+        game.LeaveVillage();
+        Assert.Equal("5", game.TextOf("village/badge/label"));
+    });
+
     static AttackTarget Target(PlayedGame game) => game.Server.ReadPlayer().State<AttackState>().Target!;
 }

@@ -108,6 +108,27 @@ public sealed class CompletionTests
     });
 
     [Fact]
+    public void The_last_island_is_celebrated_once_and_stays() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
+        game.OpenVillage();
+        BuildLast(game);
+        Assert.Equal("8.", game.TextOf("crest/number"));
+
+        game.Tap("continue");
+        game.Pass(2);
+        Assert.Equal(1, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
+        game.LeaveVillage();
+
+        game.Server.ChangePlayer(player => player.State<VillageState>().Damage(4, 104));
+        game.OpenVillage();
+        game.Tap("build4/repair");
+        game.Shows("build4/finished");
+        game.LeaveVillage();
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
     public void The_map_scrolls_to_the_last_island_and_shows_what_opens_where() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(3, coins: 0, 0, 0, 0, 0, 0));

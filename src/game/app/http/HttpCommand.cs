@@ -5,6 +5,8 @@ public class HttpCommand : BasicCommand
 {
     protected Action? _onFailedResponseCallback;
 
+    protected virtual string Sender => GetType().Name;
+
     public HttpCommand WithFailedResponseCallback(Action? action)
     {
         _onFailedResponseCallback = action;
@@ -35,7 +37,7 @@ public class HttpCommand : BasicCommand
             }
 
             if ((error?.ToString() ?? answer?.error) is { } reason)
-                VexoLog.LogError($"{GetType().Name}: Error '{path}', ex -> {reason}");
+                VexoLog.LogError($"{Sender}: Error '{path}', ex -> {reason}");
             HandleFailedResponse();
         }
     }

@@ -35,7 +35,7 @@ public sealed class CollectionCard : Component
 
     /// <summary>Only a show: the stars were counted when the deck was won.</summary>
     public void FlyStar() => new UpdateStarsCommand()
-        .WithFlyEffectCommand(new PlayFlyEffectCommand().WithMoveDuration(0.5f).WithMagnetActivationDelay(1).AbovePopups())
+        .WithFlyEffectCommand(new PlayFlyEffectCommand().WithMoveDuration(0.5f).WithMagnetActivationDelay(0.4f).AbovePopups())
         .WithSourceTransform(_starsContainer.Transform)
         .Execute();
 }

@@ -97,7 +97,11 @@ public sealed class CollectionView : ScrollableView
             return;
 
         _isReporting = true;
-        new SendDisplayedCardsCommand(cards).WithResponseCallback(_ => OnSeen()).WithFailedResponseCallback(OnFailed).Execute();
+        var report = new DisplayedCardsRequest { stampIds = [.. cards.Select(card => card.stampId)] };
+        new SessionCommand<EmptyRequest>(nameof(CollectionView), HttpAPICommands.SET_CARDS_IS_DISPLAYED, report)
+            .WithResponseCallback(_ => OnSeen())
+            .WithFailedResponseCallback(OnFailed)
+            .Execute();
 
         void OnSeen()
         {
@@ -120,7 +124,4 @@ public sealed class CollectionView : ScrollableView
     {
         public int[] stampIds { get; set; } = [];
     }
-
-    sealed class SendDisplayedCardsCommand(List<CardData> cards) : AlbumCommand<EmptyRequest>(
-        HttpAPICommands.SET_CARDS_IS_DISPLAYED, new DisplayedCardsRequest { stampIds = [.. cards.Select(card => card.stampId)] });
 }

@@ -50,7 +50,9 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
             return;
 
         _isWaitingForResponse = true;
-        new CompleteCollectionCommand(id)
+        var request = new RequestCollectionData { collectionId = id };
+        new SessionCommand<CompletedCollectionResponse>(
+                nameof(CompletedCollectionsHandler), HttpAPICommands.SEND_COMPLETED_COLLECTION, request, HttpRequestType.Cached)
             .WithResponseCallback(answer => OnAnswer(id, answer))
             .WithFailedResponseCallback(() => _isWaitingForResponse = false)
             .Execute();
@@ -78,7 +80,4 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
         public bool isSuccess { get; set; }
         public List<Message>? messages { get; set; }
     }
-
-    sealed class CompleteCollectionCommand(int id) : AlbumCommand<CompletedCollectionResponse>(
-        HttpAPICommands.SEND_COMPLETED_COLLECTION, new RequestCollectionData { collectionId = id }, HttpRequestType.Cached);
 }

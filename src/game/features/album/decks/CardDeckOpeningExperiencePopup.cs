@@ -39,7 +39,8 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     {
         base.InitPopup(popupData);
         var deck = (CardDeck)popupData!;
-        new SendDisplayedCardDeckCommand(deck).Execute();
+        var report = new DisplayedCardDeck { uniqIds = [deck.uniqId] };
+        new SessionCommand<EmptyRequest>(_className, HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report).Execute();
         var cards = HandleCardDuplications(deck.cards);
         if (cards.Count is 0 or > MostCards || _cardPackAssetsList.Find(art => art.cardPackType == deck.typeId) is not { } assets)
         {
@@ -143,7 +144,4 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     {
         public string[] uniqIds { get; set; } = [];
     }
-
-    sealed class SendDisplayedCardDeckCommand(CardDeck deck) : AlbumCommand<EmptyRequest>(
-        HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
 }

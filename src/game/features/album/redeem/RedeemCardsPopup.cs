@@ -1,6 +1,7 @@
 using Vexo.App;
 using Vexo.Services;
 using Vexo.UI;
+using static Vexo.App.HttpAPICommands;
 using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.CollectionsAlbum;
@@ -81,7 +82,10 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     {
         ToggleRedeemButton(false);
         ToggleCloseButtonInteraction(false);
-        new ConvertStampsCommand().WithResponseCallback(OnConvertStamps).WithFailedResponseCallback(() => OnConvertStamps(null)).Execute();
+        new SessionCommand<ConvertResponseData>(_className, CONVERT_ALL_DUPLICATE_STAMPS_TO_POINTS, type: HttpRequestType.Cached)
+            .WithResponseCallback(OnConvertStamps)
+            .WithFailedResponseCallback(() => OnConvertStamps(null))
+            .Execute();
     }
 
     void OnConvertStamps(ConvertResponseData? answer)
@@ -144,7 +148,4 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         new ShowGenericCollectPrizesExperiencePopupCommand(prizes).Execute();
         ClosePopup();
     }
-
-    sealed class ConvertStampsCommand()
-        : AlbumCommand<ConvertResponseData>(HttpAPICommands.CONVERT_ALL_DUPLICATE_STAMPS_TO_POINTS, null, HttpRequestType.Cached);
 }

@@ -53,15 +53,18 @@ public sealed partial class LocationBuildView
     void OnLocationUpgraded()
     {
         ReportLevelUp(LocationLoader.GetCurrentLocationId() - 1);
-        if (_phase != Phase.Completing)
-            return;
+        if (_phase == Phase.Completing)
+            Celebrate(LocationLoader.GetCurrentLocationId() - 1);
+    }
 
+    void Celebrate(int locationId)
+    {
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent.Invoke();
         Island!.DisableStructuresButtons();
         Island.ToggleBuildPanel(false, immediate: false);
         Island.ToggleCloseButton(false);
         _locationCompletedPopup.RegisterToOnClosedLocationCompletedPopupEvent(OnCompletedPopupClosed);
-        _locationCompletedPopup.ShowPopup(LocationLoader.GetCurrentLocationId() - 1);
+        _locationCompletedPopup.ShowPopup(locationId);
     }
 
     static void ReportLevelUp(int completed)
@@ -84,6 +87,15 @@ public sealed partial class LocationBuildView
 
     void OnCompletedPopupClosed()
     {
+        // Nothing follows the last island.
+        if (_phase != Phase.Completing)
+        {
+            VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
+            Island!.ToggleCloseButton(true);
+            UpdateLocation();
+            return;
+        }
+
         var pause = _locationCompletedPopup.GetIntroAnimationLength();
         Jobs.After(pause / 2, InThisVisit(ShowChest), this);
         _coverJob = Jobs.After(pause + 1, InThisVisit(() => ToggleLocationLoaderImage(true)), this);
@@ -149,7 +161,7 @@ public sealed partial class LocationBuildView
         if (!Device.IsRunning)
             return;
 
-        if (_owedSession == Session || _coverJob != null)
+        if (_owedSession == Session || _coverJob != null || _locationCompletedPopup.Object.ActiveSelf)
             VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
         _coverJob = null;
         Settle();

@@ -255,6 +255,10 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             if (IsActiveAndEnabled)
                 _locationLoader.CreateCurrentLocation();
         }
+        else if (answer.isLastIslandFinished && isWatched)
+        {
+            Celebrate(LocationLoader.GetCurrentLocationId());
+        }
         else if (answer is { isOutOfCoins: true, isVillageUpgrade: false } && isWatched && !TutorialService.IsFtueRunning)
         {
             ShowOutOfCoinsPopupsFlow();

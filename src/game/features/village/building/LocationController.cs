@@ -56,8 +56,13 @@ public sealed class LocationController : VexoMonoton<LocationController>
             return;
 
         Object.SetActive(state);
-        SoundController.GetClip(state ? SoundController.VillageTheme : SoundController.MainTheme, SoundController.PlayMusic).Run();
+        PlayTheme();
     }
+
+    /// <summary>The village's music or the board's, whichever is on show.</summary>
+    public void PlayTheme() =>
+        SoundController.GetClip(IsShowingLocation() ? SoundController.VillageTheme : SoundController.MainTheme, SoundController.PlayMusic)
+            .Run();
 
     public bool IsShowingLocation() => Object.ActiveSelf;
 
@@ -106,12 +111,6 @@ public sealed class LocationController : VexoMonoton<LocationController>
     }
 
     public void ToggleLocationUIViewInteraction(bool state) => _locationToggleUIView?.OnToggleUIInteraction(state);
-
-    public void ToggleBuildPanelsInteraction(bool state)
-    {
-        foreach (var button in Island?.GetLocationUIBuildButtons() ?? [])
-            button.ToggleButtonInteraction(state);
-    }
 
     public void ToggleBuildPanelInteractionByIndex(int index, bool state) =>
         Island?.GetLocationUIBuildButtons()[index].ToggleButtonInteraction(state);

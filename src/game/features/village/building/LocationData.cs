@@ -47,6 +47,9 @@ public sealed class LocationBuildResponseData : ConvertableObject
 
     /// <summary>The build has completed the island: the lists still describe it, the level is already the next.</summary>
     public bool isVillageUpgrade { get; set; }
+
+    /// <summary>The last island is whole for the first time. It stays, and has no chest.</summary>
+    public bool isLastIslandFinished { get; set; }
     public List<Message>? readMessages { get; set; }
     public User.Level? level { get; set; }
     public long vexoCoins { get; set; }

@@ -12,15 +12,15 @@ public abstract class RaidPayout : ConvertableObject
     public long vexoCoins { get; set; }
     public long vexoCoinsDelta { get; set; }
     public int vexoCoinsUpdateCount { get; set; }
+    public int numberOfAvailableBuildingToBuild { get; set; }
 }
 
 /// <summary>
-/// What attack and steal share. However a raid ends, the screen is uncovered, the board's music is back, and coins that the server
+/// What attack and steal share. However a raid ends, the screen is uncovered, the music from before is back, and coins that the server
 /// has paid reach the counter once.
 /// </summary>
 public abstract class RaidView : PopupBase
 {
-    readonly int _session = VexoEventSystem.AppEvents.Session;
     RaidPayout? _uncollected;
     bool _hasFailed;
 
@@ -44,7 +44,7 @@ public abstract class RaidView : PopupBase
     public override void DestroyPopup()
     {
         StoreCoins();
-        SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
+        LocationController.Instance.PlayTheme();
         if (UnloadsPictures)
             ProfileSpritesService.UnloadAssets();
         base.DestroyPopup();
@@ -66,6 +66,7 @@ public abstract class RaidView : PopupBase
         {
             _uncollected = payout;
             useUpRaids();
+            DataLayer.Instance.UpdateAvailableBuilding(payout.numberOfAvailableBuildingToBuild);
             if (IsOver)
                 StoreCoins();
             else if (!Guarded.Run(payout, show))
@@ -94,21 +95,9 @@ public abstract class RaidView : PopupBase
     }
 
     void Post<T>(string path, ConvertableObject? request, HttpRequestType type, Action<T> onAccepted) where T : ConvertableObject =>
-        HttpProvider.PostData<T>(path, request, type).OnResultReceived((answer, error) =>
+        new SessionCommand<T>(GetType().Name, path, request, type).WithResponseCallback(onAccepted).WithFailedResponseCallback(() =>
         {
-            // A login since then has brought its own totals, perhaps another player's.
-            if (_session != VexoEventSystem.AppEvents.Session)
-                return;
-
-            if (answer is { error: null or "" })
-            {
-                onAccepted(answer);
-                return;
-            }
-
-            if ((error?.ToString() ?? answer?.error) is { } reason)
-                VexoLog.LogError($"{GetType().Name}: Error '{path}', ex -> {reason}");
             if (!IsOver)
                 OnErrorHandler();
-        }).Send();
+        }).Execute();
 }

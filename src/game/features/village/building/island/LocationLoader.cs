@@ -22,9 +22,6 @@ public sealed class LocationLoader : Component
 
     public event Action? OnLocationLoadedEvent;
 
-    /// <summary>The island is still there while this runs.</summary>
-    public event Action? OnLocationUnloadedEvent;
-
     public static int GetCurrentLocationId() => DataLayer.Instance.UserData?.level.levelNumber ?? -1;
 
     public static string GetLocationIdString(int levelNumber) => AssetBundlesManager.LocationId(levelNumber);
@@ -86,7 +83,6 @@ public sealed class LocationLoader : Component
         if (_location is null)
             return;
 
-        Guarded.Each(OnLocationUnloadedEvent);
         _location.Object.Destroy();
         _location = null;
         Showing.Remove(this);

@@ -84,12 +84,6 @@ public sealed class LocationUIBuildButton : Component
 
     public void StopUpdateAnimation() => _animator.SetBool(PRE_UPDATE_TRIGGER, false);
 
-    public void InvokeClick()
-    {
-        if (IsOnOffer && _upgradeButton.Interactable)
-            (_buildButtonData!.IsRebuildAvailable ? _repairButton : _upgradeButton).Clicked.Invoke();
-    }
-
     protected override void OnCreated()
     {
         _upgradeButton.AddListener(OnButtonClicked);

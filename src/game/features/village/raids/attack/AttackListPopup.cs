@@ -60,9 +60,10 @@ public sealed class AttackListPopup : PopupBase
             .WithResponseCallback(SetRevengeList)
             .WithFailedResponseCallback(ClosePopup)
             .Execute();
-        HttpProvider.PostData<ResponseFriendsListData>(GET_FRIENDS_LIST, new RequestFriendsListData())
-            .OnResultReceived(OnReceivedTargetsData)
-            .Send();
+        new SessionCommand<ResponseFriendsListData>(nameof(AttackListPopup), GET_FRIENDS_LIST, new RequestFriendsListData())
+            .WithResponseCallback(OnReceivedTargetsData)
+            .WithFailedResponseCallback(ClosePopup)
+            .Execute();
     }
 
     public override void ClosePopup()
@@ -100,18 +101,10 @@ public sealed class AttackListPopup : PopupBase
         _noRevengeNote.SetActive(_revengeContainer.ChildCount == 0);
     }
 
-    void OnReceivedTargetsData(ResponseFriendsListData? answer, HttpAPIError? error)
+    void OnReceivedTargetsData(ResponseFriendsListData answer)
     {
         if (IsDestroyed)
             return;
-
-        if (answer is not { error: null or "" })
-        {
-            if ((error?.ToString() ?? answer?.error) is { } reason)
-                VexoLog.LogError($"{nameof(AttackListPopup)}: Error '{nameof(OnReceivedTargetsData)}', ex -> {reason}");
-            ClosePopup();
-            return;
-        }
 
         foreach (var friend in answer.friendsData)
         {

@@ -49,23 +49,16 @@ public sealed class AttackSelectedTargetCommand : HttpCommand
 
     protected override void OnCommandFailed() => HandleFailedResponse();
 
-    void Fetch(PanelType type, SelectAttackTargetRequest? request)
-    {
-        var session = VexoEventSystem.AppEvents.Session;
-        Post<TargetData>(_httpApiCommand!, request, HttpRequestType.Regular, target =>
+    void Fetch(PanelType type, SelectAttackTargetRequest? request) =>
+        new SessionCommand<TargetData>(_className, _httpApiCommand!, request).WithResponseCallback(target =>
         {
-            // A login since then has opened the waiting attack by itself.
-            if (session != VexoEventSystem.AppEvents.Session)
-                return;
-
             (target.targetType, target.uniqueId) = (type, _uniqueId);
             new ShowAttackVillagePopupCommand()
                 .WithPopupData(target)
                 .WithCommandFailedCallback(OnCommandFailed)
                 .WithAutoShowPopup()
                 .Execute();
-        });
-    }
+        }).WithFailedResponseCallback(OnCommandFailed).Execute();
 
     void Fail(string reason)
     {
