@@ -15,7 +15,8 @@ public sealed class ServedMoves : Figure
     public override IEnumerable<Row> Measure()
     {
         using var folder = new ScratchFolder();
-        var server = GameServer.StartAsync(new ServerOptions { DataFolder = folder.Path, ContentFolder = Folders.Shipped, Seed = 1 }).Result;
+        var options = new ServerOptions { DataFolder = folder.Path, ContentFolder = Folders.Shipped, Seed = 1 };
+        var server = GameServer.StartAsync(options).Result;
         var bare = new WebListener(0, http => http.Response.SendJsonAsync("{}"), failure => Console.Error.WriteLine(failure));
         bare.StartAsync().Wait();
         using var database = new Database(Path.Combine(folder.Path, "bare.db"));
@@ -32,14 +33,15 @@ public sealed class ServedMoves : Figure
         socket.Abort();
         server.DisposeAsync().AsTask().Wait();
         bare.DisposeAsync().AsTask().Wait();
-        var (move, least) = (costs[0].Milliseconds, costs[1].Milliseconds + costs[2].Milliseconds);
-        return [new Row("Server: a move over HTTP, all events counting", "µs", move * 1000, "an empty POST and a commit", least * 1000, 5)];
+        var (move, least) = (1000 * costs[0].Milliseconds, 1000 * (costs[1].Milliseconds + costs[2].Milliseconds));
+        return [new Row("Server: a move over HTTP, all events counting", "µs", move, "an empty POST and a commit", least, 5)];
     }
 
     // Read from the text, since parsing the whole answer would be the client's cost.
     static string MoveRequest(string answer, string sender, int sent)
     {
-        return $$"""{"applicationInfo":{{sender}},"tse":{{sent}},"amountOfMoves":1,"fromCell":{{Cell("fromUI")}},"toCell":{{Cell("toUI")}}}""";
+        var (from, to) = (Cell("fromUI"), Cell("toUI"));
+        return $$"""{"applicationInfo":{{sender}},"tse":{{sent}},"amountOfMoves":1,"fromCell":{{from}},"toCell":{{to}}}""";
 
         string Cell(string key) => answer.IndexOf($"\"{key}\":[", StringComparison.Ordinal) is > 0 and var at
             ? $$"""{"rowIndex":{{answer[at + key.Length + 4]}},"colIndex":{{answer[at + key.Length + 6]}}}"""

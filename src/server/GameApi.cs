@@ -22,10 +22,14 @@ sealed class GameApi : IDisposable
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
         _backup = new Backup(options);
+
+        // The first login waits for both. Learning a state's form takes the serializer as long as many commands.
+        var learning = Task.Run(() => Parallel.ForEach(Map.States, kind => kind.Prepare()));
         Database = _backup.OpenDatabase();
         Map.Tables.ForEach(sql => Database.Execute(sql));
         _answers = new AnswerStore(Database);
         Players = new PlayerStore(Database);
+        learning.Wait();
     }
 
     public ServerOptions Options { get; }

@@ -125,6 +125,23 @@ public sealed class PackerTests : IDisposable
         $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 {width} {height}' {more}>"
         + $"<path d='M-9-9H2000V2000H-9Z' fill='{fill}'/></svg>";
 
+    [Fact]
+    public void The_servers_drawings_become_pictures_and_a_mistake_in_its_numbers_stops_the_build()
+    {
+        Write("server/pictures/dig/icon.svg", Svg(20, 10, "#f00"));
+        Assert.Empty(Pack());
+        using (var picture = SkiaSharp.SKBitmap.Decode(PathOf("out/server/pictures/dig/icon.png")))
+            Assert.Equal((20, 10, SkiaSharp.SKColors.Red), (picture.Width, picture.Height, picture.GetPixel(5, 5)));
+
+        Write("rules/board.json",
+            """{ "columns": 7, "rows": 9, "colors": 5, "specials": [], "combinations": [], "mixes": [], "recipes": [] }""");
+        Write("server/game.json", """{ "board": { "coinsPerChip": { "Mach3": 100 } } }""");
+
+        var problem = Assert.Single(Pack());
+        Assert.Equal(PathOf("content/server/game.json"), problem.Place.File);
+        Assert.StartsWith("board.coinsPerChip.Mach3", problem.Message);
+    }
+
     List<Problem> Pack() => new Packer(PathOf("content"), PathOf("out"), PathOf("cache")).Run();
 
     Library Open(string name, Library? builtIn = null) =>

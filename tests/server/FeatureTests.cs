@@ -48,7 +48,8 @@ public sealed class FeatureTests : ServerFixture
         {
             database.Open();
             var stored = $$"""{"version":{{version}},"state":{{state}}}""";
-            new SqliteCommand($"UPDATE players SET state = json_set(state, '$.features.claw', json('{stored}'))", database).ExecuteNonQuery();
+            new SqliteCommand($"UPDATE players SET state = json_set(state, '$.features.claw', json('{stored}'))", database)
+                .ExecuteNonQuery();
         }
         await Restart();
 
@@ -65,7 +66,8 @@ public sealed class FeatureTests : ServerFixture
     [Fact]
     public void Older_state_is_upgraded_version_by_version()
     {
-        var kind = new StateKind(null!, "any", typeof(Dictionary<string, int>), null!, 3, (state, from) => state[$"from{from}"] = state.Count);
+        var kind = new StateKind(null!, "any", typeof(Dictionary<string, int>), null!, 3,
+            (state, from) => state[$"from{from}"] = state.Count);
 
         var state = kind.Read(new StoredState(1, JsonElement.Parse("""{"kept":5}""")));
 

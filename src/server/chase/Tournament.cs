@@ -211,7 +211,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
 
     JsonObject Design(Call call)
     {
-        var design = new JsonObject { ["eventName"] = numbers.Name, ["bundleId"] = 1, ["optionalChaseTournamentPopupText"] = numbers.Motto };
+        var design = new JsonObject { ["eventName"] = numbers.Name, ["optionalChaseTournamentPopupText"] = numbers.Motto };
         foreach (var (key, picture) in numbers.Pictures)
             design[key] = call.Picture(picture);
         return new JsonObject { ["eventDesign"] = new JsonArray(design) };

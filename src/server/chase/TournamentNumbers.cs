@@ -31,7 +31,7 @@ sealed record TournamentNumbers(
         check.That(
             Rounds.All(round => round.Points > 0 && round.Gifts.Length == GiftPercents.Length && round.Gifts.All(gift => gift.Length > 0)),
             "rounds: each needs points, and prizes for each gift.");
-        check.That(Rounds is [.., { Gifts: [.., { Length: <= MostChestPrizes }] }], $"rounds: the last gift holds {MostChestPrizes} at most.");
+        check.That(Rounds is [.., { Gifts: [.., { Length: <= MostChestPrizes }] }], $"rounds: the last gift holds 1 to {MostChestPrizes}.");
         check.That(Rivals.Count <= check.Numbers<CastNumbers>().Names.Length, "rivals: there are not as many captains.");
         foreach (var picture in Pictures.Values)
             check.Picture(picture);
@@ -52,5 +52,6 @@ sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symb
 /// <summary>The rivals end between these points, most of them nearer to the fewest.</summary>
 sealed record RivalNumbers(int Count, int FewestPoints, int MostPoints) : IChecked
 {
-    public void Check(NumberCheck check) => check.That(Count > 1 && FewestPoints > 0 && MostPoints > FewestPoints, "needs rivals and points.");
+    public void Check(NumberCheck check) =>
+        check.That(Count > 1 && FewestPoints > 0 && MostPoints > FewestPoints, "needs rivals and points.");
 }

@@ -29,5 +29,7 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
         return state.Deserialize(Type, Format)!;
     }
 
+    public void Prepare() => Read(Write(Activator.CreateInstance(Type)!));
+
     public StoredState Write(object state) => new(Version, JsonSerializer.SerializeToElement(state, Type, Format));
 }

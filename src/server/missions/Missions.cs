@@ -83,17 +83,16 @@ sealed class Missions(MissionNumbers numbers) : IFeature
     void Count(Call call, MovePlayed move)
     {
         var state = call.State<MissionState>();
-        if (state.Period is null || state.Paid >= _all.Length || IsPrizeDue(state))
+        if (state.Period is null || state.Paid >= _all.Length)
             return;
         var mission = _all[state.Paid].Mission;
         var gain = move.Outcome.Removed.Count(symbol => symbol == mission.Symbol) * move.Bet;
-        if (gain == 0)
-            return;
-
         state.Progress = Math.Min(state.Progress + gain, mission.Count);
+
+        // Every move tells of a prize that is still due, in case the first push was lost.
         if (IsPrizeDue(state))
             call.Push("update_bar_challenges_data", Describe(call, state));
-        else
+        else if (gain > 0)
             call.Push("update_bar_task_progress", Task(call, state, state.Paid));
     }
 
@@ -111,7 +110,8 @@ sealed class Missions(MissionNumbers numbers) : IFeature
         return answer;
     }
 
-    IEnumerable<Prize> PrizesOf(Call call, int index) => _all[index].Mission.Prizes.Select(prize => prize.Usable(call, numbers.InsteadOfDeck));
+    IEnumerable<Prize> PrizesOf(Call call, int index) =>
+        _all[index].Mission.Prizes.Select(prize => prize.Usable(call, numbers.InsteadOfDeck));
 
     JsonObject DescribeCurrent(Call call)
     {

@@ -85,7 +85,8 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         return Board.FromRows(call.Player.Board);
     }
 
-    JsonObject Layout(Call call, Board board) => BoardJson.Layout(board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board));
+    JsonObject Layout(Call call, Board board) =>
+        BoardJson.Layout(board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board));
 
     JsonObject Answer(Call call, Board board, Outcome outcome)
     {

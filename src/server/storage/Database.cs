@@ -117,7 +117,8 @@ sealed class Database : IDisposable
         }
     }
 
-    static SqliteConnection Connect(string file) => new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+    static SqliteConnection Connect(string file) =>
+        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
 
     T Use<T>(string sql, object?[] values, Func<SqliteCommand, T> run)
     {

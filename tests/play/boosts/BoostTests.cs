@@ -10,7 +10,7 @@ public sealed class BoostTests
     [InlineData(Gift.WinFrenzo, 0, null, null)]
     [InlineData(Gift.CoinFrenzo, 0, "burst/multiplier", "2")]
     [InlineData(Gift.BuildFrenzo, 25, "burst/discount", "25")]
-    public void A_boost_that_is_won_twice_has_one_button_and_ends_under_its_open_popup(Gift gift, int percent, string? label, string? value) =>
+    public void A_boost_won_twice_has_one_button_and_ends_under_its_open_popup(Gift gift, int percent, string? label, string? value) =>
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start();

@@ -15,7 +15,8 @@ public sealed class ChallengeTests
         game.Server.ChangePlayer(player => player.State<ChallengeState>().Progress = 4);
         Open(game);
         game.Picture("challenge");
-        Assert.Equal(("Make 5 specials", "4 / 5", null), (game.TextOf("description"), game.TextOf("task/bar/label"), game.Shown("collect")));
+        Assert.Equal(("Make 5 specials", "4 / 5", null),
+            (game.TextOf("description"), game.TextOf("task/bar/label"), game.Shown("collect")));
         game.Tap("panel/close");
 
         game.SetBoard("..r.", "rr.r");

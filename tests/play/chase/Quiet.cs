@@ -10,7 +10,8 @@ static class Quiet
         Edit(options, "user", json => json["popupsFlowSettings"]!["loginPopups"] = new JsonArray("ChaseTournamentSummary"));
 
     /// <summary>And no packs drop.</summary>
-    public static ServerOptions Play(ServerOptions options) => Edit(Login(options), "game", json => json["board"]!["packChancePerMove"] = 0);
+    public static ServerOptions Play(ServerOptions options) =>
+        Edit(Login(options), "game", json => json["board"]!["packChancePerMove"] = 0);
 
     public static ServerOptions Edit(ServerOptions options, string name, Action<JsonObject> edit) => options with
     {

@@ -49,6 +49,39 @@ public sealed class TournamentTests
         Assert.Single(game.Network.To("collect_chase_tournaments_rewards"));
     });
 
+    [Fact]
+    public void The_island_that_opens_it_brings_its_button_which_the_tutorial_has_the_player_tap() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, 9_000_000, 5, 5, 5, 5, 4), server: Quiet.Play);
+        game.UntilBoard();
+        Assert.Null(game.Shown(Button));
+        game.OpenVillage();
+        game.Tap("build4/upgrade");
+        game.Pass(2);
+        game.Tap("continue");
+        game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
+        game.Pass(4);
+        game.Tap("chest/collect");
+        game.WatchDeck();
+        game.CollectDeck();
+        game.Shows("Location004");
+        game.Until(() =>
+        {
+            TapOn(game);
+            return !PopupManager.IsAnyPopupInQueue() && PopupManager.Instance.IsPopupManagerIdle();
+        });
+        game.AssertCountersAgree();
+
+        game.Tap("Location004/panel/close");
+        game.ShowsPopup(PopupsNames.CHASE_TUTORIAL);
+        game.Pass(1);
+        game.Picture("tournament-tutorial");
+        game.Tap(Button);
+
+        game.ShowsPopup(Popup);
+        Assert.Equal("02d 23h", game.TextOf("stage/timer/label"));
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

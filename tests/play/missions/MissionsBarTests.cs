@@ -126,6 +126,15 @@ public sealed class MissionsBarTests
         Assert.All(["reward/single", $"{Bar}/timer"], name => Assert.NotNull(game.Shown(name)));
     });
 
+    [Fact]
+    public void A_picture_that_the_event_names_by_address_comes_behind_the_bar() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(server: options =>
+            Quiet.Edit(options, "missions", json => json["barPicture"] = "regatta/points"));
+
+        Assert.Equal(new Vector2(128), game.Shows($"{Bar}/backdrop").Get<Image>()!.Sprite!.Size);
+    });
+
     static MissionState State(PlayedGame game) => game.Server.ReadPlayer().State<MissionState>();
 
     static void Finish(PlayedGame game)

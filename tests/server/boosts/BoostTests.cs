@@ -14,7 +14,8 @@ public sealed class BoostTests : ServerFixture
         Clock.Now += TimeSpan.FromMinutes(10);
         var after = await PlayMatch();
 
-        var values = boosted["steps"]!.AsArray().SelectMany(step => step!["gameFeaturesData"]!.AsArray()).Select(one => (long)one!["value"]!);
+        var values = boosted["steps"]!.AsArray().SelectMany(step => step!["gameFeaturesData"]!.AsArray())
+            .Select(one => (long)one!["value"]!);
         Assert.Equal(plain * Numbers<BoostNumbers>("boosts").CoinFactor, values.First());
         Assert.Equal($"{values.Sum()}", Pick(boosted, "winningsDelta.vexoCoinsDelta"));
         Assert.Equal($"{plain}", Pick(after, "steps.0.gameFeaturesData.0.value"));

@@ -47,7 +47,8 @@ public sealed class ChallengeTests : ServerFixture
         if (file == "challenges")
         {
             json["tasks"] = JsonNode.Parse("""
-                [{ "specials": 3, "prize": { "gift": "Coins", "amount": 700 } }, { "specials": 6, "prize": { "gift": "Coins", "amount": 9 } }]
+                [{ "specials": 3, "prize": { "gift": "Coins", "amount": 700 } },
+                    { "specials": 6, "prize": { "gift": "Coins", "amount": 9 } }]
                 """);
         }
     }

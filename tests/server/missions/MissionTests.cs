@@ -29,7 +29,8 @@ public sealed class MissionTests : ServerFixture
         var id = (string?)(await Post(Current))["tasksList"]![0]!["activityLogID"];
         await AssertRefused(Complete, new { activityLogID = id });
         await Finish();
-        Assert.Equal("true false", Pick(Assert.Single(TakePushes("update_bar_challenges_data")), "tasksList.0.completedNow", "completedAll"));
+        Assert.Equal("true false",
+            Pick(Assert.Single(TakePushes("update_bar_challenges_data")), "tasksList.0.completedNow", "completedAll"));
         Clock.Now += TimeSpan.FromDays(30);
         await LogIn();
         Assert.Equal($"\"{id}\" true", Pick(await Post(Current), "tasksList.0.activityLogID", "tasksList.0.isComplete"));

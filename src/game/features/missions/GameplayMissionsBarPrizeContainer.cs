@@ -32,5 +32,6 @@ public sealed class GameplayMissionsBarPrizeContainer : Component
         }
     }
 
-    public void SetAnimationDirection(ChestRewardTooltip.AnimationDirection direction) => _chestRewardTooltip.SetAnimationDirection(direction);
+    public void SetAnimationDirection(ChestRewardTooltip.AnimationDirection direction) =>
+        _chestRewardTooltip.SetAnimationDirection(direction);
 }

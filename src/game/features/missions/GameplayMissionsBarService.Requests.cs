@@ -1,5 +1,6 @@
 using Vexo.App;
 using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
+using static Vexo.App.HttpAPICommands;
 
 namespace Feature.GameplayMissionsBar;
 
@@ -16,7 +17,7 @@ public sealed partial class GameplayMissionsBarService
         _mustAskAgain = false;
         if (!IsEnabled())
             return;
-        Ask(HttpAPICommands.GET_CURRENT_TASK_DATA, null, "OnReceivedCurrentTaskData", reply =>
+        Ask(GET_CURRENT_TASK_DATA, null, "OnReceivedCurrentTaskData", reply =>
         {
             _mustAskAgain |= reply == null;
             if (reply == null)
@@ -30,7 +31,7 @@ public sealed partial class GameplayMissionsBarService
     }
 
     /// <param name="ended">Always runs, and is told whether a running event has been stored.</param>
-    public void RequestEventData(Action<bool>? ended = null) => Ask(HttpAPICommands.GET_ALL_EVENT_DATA, null, "OnReceivedEventData", reply =>
+    public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, "OnReceivedEventData", reply =>
     {
         if (reply is { isActiveBarChallenge: true })
         {
@@ -61,7 +62,7 @@ public sealed partial class GameplayMissionsBarService
             return;
         }
         _completingTaskId = activityLogID;
-        Ask(HttpAPICommands.COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, "OnCompleteTask", OnCompleteTask);
+        Ask(COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, "OnCompleteTask", OnCompleteTask);
     }
 
     public void InitTimerForExpectedEvent(DateTime? date)

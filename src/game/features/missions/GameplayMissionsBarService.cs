@@ -118,7 +118,8 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     void Subscribe()
     {
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        SocketProvider.Listen<GameplayEventTask>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_PROGRESSED_TASK, OnUpdateCurrentTaskProgressEvent);
+        SocketProvider.Listen<GameplayEventTask>(
+            SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_PROGRESSED_TASK, OnUpdateCurrentTaskProgressEvent);
         SocketProvider.Listen<GameplayMissionsBarEventData>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_COMPLETED_TASK, OnCompletedTaskEvent);
         GameplayMissionsBar.OnGameplayMissionsBarClickedEvent -= OnBarClicked;
         GameplayMissionsBar.OnGameplayMissionsBarClickedEvent += OnBarClicked;

@@ -14,7 +14,8 @@ public sealed class UpdateGameplayMissionsBarCommand : BasicCommand
     Vector3 _sourcePosition;
     GenericItemType _type;
 
-    public UpdateGameplayMissionsBarCommand WithSymbolType(SymbolsType symbol) => With(() => Enum.TryParse(Enum.GetName(symbol), out _type));
+    public UpdateGameplayMissionsBarCommand WithSymbolType(SymbolsType symbol) =>
+        With(() => Enum.TryParse(Enum.GetName(symbol), out _type));
 
     public UpdateGameplayMissionsBarCommand WithSourcePosition(Vector3 position) => With(() => _sourcePosition = position);
 

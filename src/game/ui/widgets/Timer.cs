@@ -59,7 +59,7 @@ static class CountdownText
     /// <summary>Rounded up, so that zero shows when the time is over. The last tick comes later still, and the form has no sign.</summary>
     public static TimeSpan InWholeSeconds(this TimeSpan left) => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0));
 
-    /// <summary>In the form of <see cref="StringExtension.ToDate"/>. Several run on the board at all times, so it makes no garbage.</summary>
+    /// <summary>In the form of <see cref="StringExtension.ToDate"/>. Several run at all times, so it makes no garbage.</summary>
     public static void ShowTimeLeft(this Label label, TimeSpan left)
     {
         Span<char> text = stackalloc char[20];

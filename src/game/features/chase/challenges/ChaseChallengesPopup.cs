@@ -65,8 +65,9 @@ public sealed class ChaseChallengesPopup : PopupBase
     void ShowReward(ChaseChallengesTask task)
     {
         var rewards = task.availablePrizesData ?? [];
+        var fault = rewards is [] ? "no" : "multiple";
         if (rewards.Count != 1)
-            VexoLog.LogError($"{_className}: Current task has {(rewards is [] ? "no" : "multiple")} rewards configured! current task -> {task}");
+            VexoLog.LogError($"{_className}: Current task has {fault} rewards configured! current task -> {task}");
         _rewardContainer.Object.SetActive(rewards.Count > 0);
         if (rewards is [var reward, ..])
             _rewardContainer.SetReward(reward);

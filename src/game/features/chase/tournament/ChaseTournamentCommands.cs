@@ -30,10 +30,10 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
         }
         var request = new GetChaseTournamentRequest { checkIfExist = _doIsTournamentExist };
         Post<ChaseTournamentResponse>(
-            HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA, request, HttpRequestType.Cached, OnChaseChallengesDataReceived, canBeSendTwice: true);
+            HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA, request, HttpRequestType.Cached, OnReceived, canBeSendTwice: true);
     }
 
-    void OnChaseChallengesDataReceived(ChaseTournamentResponse tournament)
+    void OnReceived(ChaseTournamentResponse tournament)
     {
         if (tournament.code == ChaseTournamentSeverError.NO_CHASE_TOURNAMENT_EXISTS_ON_SERVER)
         {
@@ -63,10 +63,17 @@ public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
 
     void HandleResponse(TournamentRewardResponse answer)
     {
-        if (answer.availablePrizesAfterMerge is [_, ..] && PrizeMessageService.GroupAvailablePrizes(answer.readMessagesResults) is { } prizes)
-            new ShowChaseTournamentGiftExperienceCommand().WithData(prizes).WithAutoShowPopup().WithEndedCallback(_onResponseCallback).Execute();
-        else
+        var prizes = PrizeMessageService.GroupAvailablePrizes(answer.readMessagesResults);
+        if (prizes == null || answer.availablePrizesAfterMerge is null or [])
+        {
             _onResponseCallback?.Invoke();
+            return;
+        }
+        new ShowChaseTournamentGiftExperienceCommand()
+            .WithData(prizes)
+            .WithAutoShowPopup()
+            .WithEndedCallback(_onResponseCallback)
+            .Execute();
     }
 }
 

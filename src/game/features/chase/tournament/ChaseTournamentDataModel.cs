@@ -111,5 +111,6 @@ public sealed class ChaseTournamentDataModel
         return record;
     }
 
-    void OnRelogin() => (_isNewEvent, _eventDesignId, Art, _chaseTournamentData, _finishChaseTournamentData) = (false, -1, new(), null, null);
+    void OnRelogin() =>
+        (_isNewEvent, _eventDesignId, Art, _chaseTournamentData, _finishChaseTournamentData) = (false, -1, new(), null, null);
 }

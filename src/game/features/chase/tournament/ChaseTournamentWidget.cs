@@ -7,7 +7,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>Opens beside the button when a gift was passed, fills the bar round by round, and has the gift opened. Play waits for it.</summary>
+/// <summary>Opens when a gift was passed, fills the bar round by round, and has the gift opened. Play waits for it.</summary>
 public sealed class ChaseTournamentWidget : BaseWidget
 {
     const float TIME_OPEN_WIDGET_AFTER_EFFECT = 1.5f;
@@ -62,12 +62,12 @@ public sealed class ChaseTournamentWidget : BaseWidget
 
     void Finish(FinishStageData progress)
     {
-        var releaseBoard = LetGo();
+        var release = LetGo();
         CloseWidget();
         if (progress.isAvailablePrizeToCollect)
-            new CollectChaseTournamentRoundRewardCommand().WithResponseCallback(releaseBoard).WithFailedResponseCallback(releaseBoard).Execute();
+            new CollectChaseTournamentRoundRewardCommand().WithResponseCallback(release).WithFailedResponseCallback(release).Execute();
         else
-            releaseBoard?.Invoke();
+            release?.Invoke();
     }
 
     Action? LetGo()
