@@ -52,7 +52,9 @@ public sealed class TournamentTests
     [Fact]
     public void The_island_that_opens_it_brings_its_button_which_the_tutorial_has_the_player_tap() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, 9_000_000, 5, 5, 5, 5, 4), server: Quiet.Play);
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, 9_000_000, 5, 5, 5, 5, 4), server: options =>
+            Quiet.Edit(Quiet.Play(options), "village", json => json["islands"]![2]!["chest"]!.AsArray().RemoveAll(prize =>
+                (string?)prize!["gift"] != "ExtraMoves")));
         game.UntilBoard();
         Assert.Null(game.Shown(Button));
         game.OpenVillage();
@@ -62,14 +64,7 @@ public sealed class TournamentTests
         game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
         game.Pass(4);
         game.Tap("chest/collect");
-        game.WatchDeck();
-        game.CollectDeck();
         game.Shows("Location004");
-        game.Until(() =>
-        {
-            TapOn(game);
-            return !PopupManager.IsAnyPopupInQueue() && PopupManager.Instance.IsPopupManagerIdle();
-        });
         game.AssertCountersAgree();
 
         game.Tap("Location004/panel/close");
