@@ -108,6 +108,21 @@ public sealed class CompletionTests
     });
 
     [Fact]
+    public void The_new_board_rests_under_the_finished_island() => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild();
+        BuildLast(game);
+        game.Pass(60);
+
+        Assert.Contains(Enumerable.Range(0, 600), _ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            game.Step();
+            return GC.GetAllocatedBytesForCurrentThread() == before;
+        });
+    });
+
+    [Fact]
     public void The_last_island_is_celebrated_once_and_stays() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));

@@ -47,12 +47,15 @@ public sealed class LevelContentAnimator
             if (lca.Begin(open, WrapMode.Once))
                 yield return lca.WaitClip(open);
 
+            // On a hidden body the loop waits, or it would start over in every frame.
             var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
-            while (!toComplete && !isBroken() && (!looping || lca.IsShowing(loop)))
+            while (!toComplete && !isBroken() && (!looping || lca.animator?.IsPlaying(loop!) == true))
                 yield return null;
 
             if (looping && lca.IsShowing(loop))
                 yield return lca.FinishLoop(loop);
+            else if (looping)
+                lca.animator?.Stop(loop!);
 
             if (lca.Begin(close, WrapMode.Once))
                 yield return lca.WaitClip(close);
