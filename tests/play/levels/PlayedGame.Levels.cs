@@ -9,14 +9,21 @@ public sealed partial class PlayedGame
     /// <summary>The field of the level that is running, if there is one.</summary>
     public Field? LevelField => Space.all.OfType<PuzzleSpace>().FirstOrDefault()?.context.Get<Field>();
 
-    public bool IsPlayersTurn =>
-        LevelField?.gameplay is { IsAtRest: true } gameplay && gameplay.IsWaitingForPlayerTurn() && !Page.IsAnimating;
+    public bool IsPlayersTurn => LevelField?.gameplay is { IsAtRest: true, IsReadyForMove: true } && !Page.IsAnimating;
 
     public static PlayedGame StartAsDeveloper(string? home = null)
     {
         Device.IsDebugBuild = true;
         var game = Start(home: home);
         game.UntilBoard();
+        return game;
+    }
+
+    public static PlayedGame StartInLevel(int number)
+    {
+        var game = StartAsDeveloper();
+        game.OpenLevelMap();
+        game.EnterLevel(number);
         return game;
     }
 
@@ -76,6 +83,28 @@ public sealed partial class PlayedGame
             180,
             "the player's turn or the level's end");
         return Page.GetCurrent()!.ID == "Field";
+    }
+
+    /// <summary>Lets a gesture play out, and checks how many moves the level has counted by then.</summary>
+    public void UntilMoved(int moves)
+    {
+        var gameplay = LevelField!.gameplay;
+        Pass(0.6f);
+        UntilTurn();
+        Assert.Equal(moves, gameplay.Turns);
+    }
+
+    /// <summary>Fills with the cells whose content is destroyed from now on, until chips begin to fall.</summary>
+    public HashSet<int2> WatchHits()
+    {
+        var (events, hit, fallen) = (LevelField!.events, new HashSet<int2>(), false);
+        events.onStartTask += task => fallen |= task is GravityTask && hit.Count > 0;
+        events.onStartDestroying += (content, _) =>
+        {
+            if (!fallen)
+                hit.UnionWith(content.slotModule.Slots().Select(slot => slot.coordinate));
+        };
+        return hit;
     }
 
     public Vector2 PixelOf(Slot slot) => Camera.Main!.WorldToScreen(slot.field.root.ToWorld(slot.position.XYZ));

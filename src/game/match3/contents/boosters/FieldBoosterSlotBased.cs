@@ -30,7 +30,7 @@ public abstract class FieldBoosterSlotBased : FieldBooster
         while (IsActivated && targetSlot is null && !gameplay.IsLevelComplete())
             yield return null;
 
-        if (targetSlot is null || !gameplay.IsWaitingForPlayerTurn() || gameplay.IsLevelComplete() || !CanBeRedeemed())
+        if (targetSlot is null || !gameplay.IsReadyForMove || !CanBeRedeemed())
             yield break;
 
         if (IsAutoredeem)

@@ -80,6 +80,8 @@ public sealed class LollipopBooster : HitBooster
 {
     public readonly ExplosionParameters hitBouncing = new();
 
+    public override bool FilterSlot(Slot slot) => base.FilterSlot(slot) && slot.GetCurrentContent()!.CanBeHit(null);
+
     public override void Serialize(Writer writer)
     {
         base.Serialize(writer);

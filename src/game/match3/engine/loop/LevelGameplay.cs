@@ -64,6 +64,8 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
     /// <summary>The loop waits, and nothing has asked it to go on.</summary>
     public bool IsAtRest => currentTask is WaitTask { HasMove: false } && internalTasks.Count == 0;
 
+    public virtual bool IsReadyForMove => IsWaitingForPlayerTurn() && !IsLevelComplete();
+
     public abstract ColorBake GetColorBake();
 
     public abstract void SetupControl(TouchControl control);

@@ -7,8 +7,6 @@ public abstract class GroupGameplay : LevelGameplay
 {
     public List<ChipMixRecipe> mixes = [];
 
-    protected bool TakesInput => IsWaitingForPlayerTurn() && !IsLevelComplete();
-
     public override ColorBake GetColorBake() => new LazyColorBake();
 
     public override bool IsThereAnySolutions() => false;

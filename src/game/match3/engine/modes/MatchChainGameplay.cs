@@ -148,7 +148,7 @@ public sealed class MatchChainGameplay : GroupGameplay
 
     void OnTouchBegin(TouchData touch)
     {
-        if (!TakesInput || GetSlot(touch.currentWorldPosition) is not { } slot || slot.GetCurrentContent() is CardPack or InvisibleChip)
+        if (!IsReadyForMove || GetSlot(touch.currentWorldPosition) is not { } slot || slot.GetCurrentContent() is CardPack or InvisibleChip)
             return;
 
         DropChain();
@@ -177,7 +177,7 @@ public sealed class MatchChainGameplay : GroupGameplay
             return;
 
         stackFilling = false;
-        if (touch.IsCanceled || !TakesInput)
+        if (touch.IsCanceled || !IsReadyForMove)
         {
             DropChain();
             return;

@@ -154,7 +154,7 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     void OnTouch(TouchData touch)
     {
-        if (touch.IsOverUI || !TakesInput || GetSlot(touch.currentWorldPosition) is not { } slot || slot == matchingSlot)
+        if (touch.IsOverUI || !IsReadyForMove || GetSlot(touch.currentWorldPosition) is not { } slot || slot == matchingSlot)
             return;
 
         matchingSlot = slot;
@@ -163,7 +163,7 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     void OnTouchEnd(TouchData touch)
     {
-        if (touch.IsCanceled || touch.IsOverUI || !TakesInput
+        if (touch.IsCanceled || touch.IsOverUI || !IsReadyForMove
             || matchingSlot is null || GetSlot(touch.currentWorldPosition) != matchingSlot)
             return;
 

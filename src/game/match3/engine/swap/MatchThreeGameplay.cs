@@ -24,7 +24,7 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     /// <summary>The master switch of player input.</summary>
     public bool allowInteraction { get; set; }
 
-    public bool IsReadyForMove => IsWaitingForPlayerTurn() && !IsLevelComplete() && !swapping && !_moveMade;
+    public override bool IsReadyForMove => base.IsReadyForMove && !swapping && !_moveMade;
 
     bool CanMove => this.field.referee.CanMove(this);
 

@@ -1,0 +1,71 @@
+using Zentro;
+using ZMatchThree.Core;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class ModeTests
+{
+    [Fact]
+    public void A_quick_chain_misses_no_link_and_its_rocket_goes_off_in_the_very_next_chain() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(8);
+        var field = game.LevelField!;
+        var red = game.LayRed((0, 5), (1, 5), (2, 5), (3, 5), (4, 5), (5, 5));
+        var hit = game.WatchHits();
+
+        game.Press(game.PixelOf(red[0]));
+        game.Move(game.PixelOf(red[5]));
+        game.Move(game.PixelOf(red[4]));
+        game.Pass(0.4f);
+        game.Picture("levels-chain");
+        game.Release();
+        game.UntilMoved(1);
+        Assert.Equal(red[..5].Select(cell => cell.coordinate).ToHashSet(), hit);
+        Assert.Equal("RingedHorizontalRocket", red[0].GetCurrentContent()!.ID);
+
+        var partner = game.LayRed((0, 4))[0];
+        var row = red.Select(cell => cell.GetCurrentContent()!).ToList();
+        game.DrawThrough(red[0], partner);
+        game.UntilMoved(2);
+        Assert.All(row, chip => Assert.True(chip.isKilled));
+
+        game.LayRed((0, 0));
+        game.DrawThrough(field.slots.all[new int2(0, 0)], field.slots.all[new int2(1, 0)]);
+        game.UntilMoved(2);
+    });
+
+    [Fact]
+    public void A_tap_is_a_move_on_a_group_or_a_lone_bomb_but_not_on_a_lone_gem() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(9);
+        game.LayRed((0, 4), (1, 4), (2, 4), (3, 4));
+
+        game.TapCell(0, 0);
+        game.UntilMoved(0);
+        game.TapCell(1, 4);
+        game.UntilMoved(1);
+        var rocket = Assert.IsType<LinedBomb>(game.LevelField!.slots.all[new int2(1, 4)].GetCurrentContent());
+        game.TapCell(1, 4);
+        game.UntilMoved(2);
+
+        Assert.True(rocket.isKilled);
+    });
+
+    [Theory]
+    [InlineData(2, "Jumper", "RingedJumper", 2)]
+    [InlineData(3, "RingedJumper", "HorizontalRocket", 1)]
+    public void A_mix_with_a_jumper_reaches_the_far_stones(int x, string first, string second, int cracked) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(6);
+        var cells = new[] { x, x + 1 }.Select(column => game.LevelField!.slots.all[new int2(column, 3)]).ToArray();
+        Assert.Equal([first, second], cells.Select(cell => cell.GetCurrentContent()!.ID));
+        var stones = game.LevelField!.fieldContext.GetAll<SimpleBlock>().ToList();
+        var gameplay = game.LevelField.gameplay;
+
+        game.DrawThrough(cells);
+        game.Until(() => gameplay.GetCurrentTask() is GravityTask);
+
+        Assert.Equal(cracked, stones.Count(stone => stone.layer == 1));
+        game.UntilMoved(1);
+    });
+}
