@@ -57,6 +57,14 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
+    public void A_sign_that_a_levels_legend_lacks_is_refused()
+    {
+        Write("data/a.zs", """{"slots":{"$cells":{"rows":{". .x"}, ".":{"ID":"Chip"}}}}""");
+
+        Assert.Contains("has no \"x\"", Assert.Single(Pack()).Message);
+    }
+
+    [Fact]
     public void Every_sprite_shows_its_own_drawing_up_to_its_rim_in_both_sizes()
     {
         var random = new Random(1);

@@ -112,6 +112,17 @@ public sealed class BoosterTests
 
         Assert.Equal(2, Count("Rockets"));
         Assert.Equal(2, Chips(game.LevelField!).Count(chip => chip?.ID == "SimpleBomb"));
+
+        PlayerData.inventory.EarnItems("Jumpers", 1);
+        PuzzleSpace.Start(PlayedGame.IsleLevel(6));
+        game.UntilPage("Boosters");
+        Choose(game, "Rockets");
+        Choose(game, "Jumpers");
+        game.Tap("boosters/panel/start");
+        game.Until(() => (Count("Rockets"), Count("Jumpers")) == (1, 0));
+
+        Assert.Equal(1, Count("Coconuts"));
+        Assert.Equal(3 + 4, Chips(game.LevelField!).Count(chip => chip is BombChipBase));
     });
 
     static PlayedGame InLevel(int number, params string[] owned)

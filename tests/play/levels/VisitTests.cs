@@ -47,7 +47,15 @@ public sealed class VisitTests
             game.Tap("next");
             game.UntilPage("LevelSelected");
             Assert.Equal("LEVEL 2", game.Find("selected/panel/title/label").Get<Label>()!.Text);
+            PlayerData.inventory.EarnItems("Mallet", 1);
             game.Tap("play");
+            game.Until(() => game.IsPlayersTurn);
+            game.Pass(0.6f);
+            game.Tap(game.PixelOf(game.Find("tray/list").Transform.GetInChildren<BoosterButton>()!.Object));
+            game.Pass(1);
+            game.TapCell(0, 6);
+            game.UntilMoved(0);
+            Assert.Equal(0, PlayerData.inventory.GetItemCount("Mallet"));
             Fail(game);
             game.Tap("failed/panel/restart");
             game.Until(() => game.LevelField is not null);
@@ -173,6 +181,37 @@ public sealed class VisitTests
         game.Pass(1.1f);
         Assert.Equal(4, PlayerData.life.count);
         Assert.StartsWith("19:5", game.Find("lives/progress").Get<Label>()!.Text);
+    });
+
+    [Theory]
+    [InlineData("Destroy Space")]
+    [InlineData("Hit All Chips", "'generatedSymbolsByColumn' is empty")]
+    public void A_wrecked_live_board_is_replaced_by_the_servers(string action, params string[] errors) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartAsDeveloper();
+        game.Expect(errors);
+
+        game.RunDebugAction("Gameplay", action);
+        DebugPanelUI.Hide();
+        game.Pass(1);
+        game.UntilBoard();
+
+        Assert.Equal(Boards.Picture(game.Server.ReadPlayer().Board), Boards.Picture(game.ShownBoard()));
+        game.PlayBestMove();
+    });
+
+    [Fact]
+    public void A_level_that_is_destroyed_in_mid_cascade_leaves_the_map_and_the_next_one_plays() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(2);
+        new LevelRobot(game, seed: 0, tries: true).PlayMove();
+
+        game.RunDebugAction("Gameplay", "Destroy Space");
+        DebugPanelUI.Hide();
+        game.UntilPage("Map");
+
+        game.EnterLevel(4);
+        new LevelRobot(game, seed: 0, tries: true).PlayMove();
     });
 
     static void Fail(PlayedGame game)

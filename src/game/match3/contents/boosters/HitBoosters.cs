@@ -27,9 +27,9 @@ public abstract class HitBooster : FieldBoosterSlotBased
     }
 }
 
-public sealed class LinedBooster : HitBooster
+public abstract class BlastBooster<THit> : HitBooster where THit : BombHitBase, new()
 {
-    public readonly LinedBombHit hit = new();
+    public readonly THit hit = new();
 
     public override void Serialize(Writer writer)
     {
@@ -42,7 +42,10 @@ public sealed class LinedBooster : HitBooster
         base.Deserialize(reader);
         reader.Deserialize("hit", hit);
     }
+}
 
+public sealed class LinedBooster : BlastBooster<LinedBombHit>
+{
     protected override IEnumerator Explosion(Slot hitSlot)
     {
         var line = hit.Clone();
@@ -52,22 +55,8 @@ public sealed class LinedBooster : HitBooster
     }
 }
 
-public sealed class WrappedBooster : HitBooster
+public sealed class WrappedBooster : BlastBooster<BombHit>
 {
-    public readonly BombHit hit = new();
-
-    public override void Serialize(Writer writer)
-    {
-        base.Serialize(writer);
-        writer.Write("hit", hit);
-    }
-
-    public override void Deserialize(Reader reader)
-    {
-        base.Deserialize(reader);
-        reader.Deserialize("hit", hit);
-    }
-
     protected override IEnumerator Explosion(Slot hitSlot)
     {
         hit.Initialize(hitSlot.GetTempModule(), context);
