@@ -37,6 +37,9 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         return record;
     });
 
+    /// <summary>A wait that has grown, because the clock was set back, is over too.</summary>
+    public static bool IsOver(Call call, DateTime end, TimeSpan longest) => end <= call.Now || end > call.Now + longest;
+
     static JsonObject Done() => new() { ["isSuccess"] = true, ["readMessagesResult"] = new JsonArray() };
 
     static long Whom(Call call)
@@ -94,14 +97,14 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
 
     void CatchUp(Call call, FriendsState state)
     {
-        foreach (var asked in state.Asked.FindAll(asked => asked.Accepts <= call.Now))
+        foreach (var asked in state.Asked.FindAll(asked => IsOver(call, asked.Accepts, TimeSpan.FromSeconds(numbers.SecondsToAccept))))
         {
             state.Befriend(asked.Id);
             if (!call.IsLogin && call.Captains.FirstOrDefault(captain => captain.Id == asked.Id) is { } friend)
                 call.Push("invite_friend", new JsonObject { ["name"] = friend.Name });
         }
 
-        if (call.Now < state.NextRequest)
+        if (!IsOver(call, state.NextRequest, TimeSpan.FromHours(numbers.HoursBetweenRequests)))
             return;
 
         state.NextRequest = call.Now.AddHours(numbers.HoursBetweenRequests);

@@ -28,13 +28,13 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         ["perksPrizes"] = new JsonArray([.. state.Perks.Join(call.Captains, perk => perk.Friend, captain => captain.Id, Show)]),
     };
 
-    static void TakeLinks(Call call, TimePassed news)
+    void TakeLinks(Call call, TimePassed news)
     {
         // Unreadable friends must not refuse every other command.
         if (call.Player.States.GetValueOrDefault(typeof(FriendsState)) is not FriendsState state)
             return;
 
-        while (state.Links is [var taken, ..] && taken <= call.Now)
+        while (state.Links is [var taken, ..] && Friends.IsOver(call, taken, TimeSpan.FromMinutes(numbers.MinutesToJoin)))
         {
             state.Links.RemoveAt(0);
 
@@ -45,7 +45,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
 
             state.Befriend(friend.Id);
             state.Invited.Add(friend.Id);
-            state.Perks.Add(new Perk(friend.Id, taken));
+            state.Perks.Add(new Perk(friend.Id, taken < call.Now ? taken : call.Now));
         }
     }
 

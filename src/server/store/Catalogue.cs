@@ -16,25 +16,11 @@ sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinP
 /// <summary>What all offers share: the products with their prices, and prizes that fit the player's island.</summary>
 sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 {
-    static readonly string[] LoginPopups = ["RainbowWheel", "EndlessSale", "Sales"];
-
     public void Map(FeatureMap map) => map.Hear<LoggingIn>((_, login) => login.Answer["IAPManager"] = new JsonObject
     {
         ["storePrices"] = new JsonArray(),
         ["pricesIAP"] = Wire.List(numbers.Products, Show),
     });
-
-    /// <summary>A login shows one popup of the store at most: the first that is due takes the place. True if this one has it.</summary>
-    public static bool ClaimLoginPopup(LoggingIn login, string popup, bool isDue)
-    {
-        if (login.User["popupsFlowSettings"]?["loginPopups"] is not JsonArray popups)
-            return false;
-
-        var isShown = isDue && popups.Any(entry => (string?)entry == popup);
-        var dropped = isShown ? LoginPopups.Except([popup]) : [popup];
-        popups.RemoveAll(entry => dropped.Contains((string?)entry));
-        return isShown;
-    }
 
     public decimal PriceOf(string? product) => product is null ? 0 : numbers.Products[product];
 

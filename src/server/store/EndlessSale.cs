@@ -24,7 +24,7 @@ sealed class EndlessSaleState
     public DateTime Ends { get; set; }
     public int Stage { get; set; }
 
-    /// <summary>A run opens by itself at one login. After that, its side button leads to it.</summary>
+    /// <summary>A run opens by itself at a login until it has been seen. After that, its side button leads to it.</summary>
     public bool IsAnnounced { get; set; }
 }
 
@@ -38,7 +38,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
     public void Map(FeatureMap map)
     {
         map.State<EndlessSaleState>("endlessSale");
-        map.Command("popup/get_endless_sale", call => Show(call, Running(call, call.Request["endlessSalesId"].Text)));
+        map.Command("popup/get_endless_sale", Open);
         map.Command("popup/collect_endless_stage", Collect);
         map.Hear<LoggingIn>(Announce);
     }
@@ -74,6 +74,13 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         return path;
     }
 
+    JsonObject Open(Call call)
+    {
+        var path = Running(call, call.Request["endlessSalesId"].Text);
+        path.IsAnnounced = true;
+        return Show(call, path);
+    }
+
     JsonObject Collect(Call call)
     {
         var path = Running(call, call.Request["endlessSalesId"].Text);
@@ -96,8 +103,8 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
         if (IsRunning(call, path))
             login.User["endlessSales"] = new JsonArray(new JsonObject { ["id"] = numbers.Id, ["endDate"] = path.Ends });
-        var isDue = IsRunning(call, path) && !path.IsAnnounced && call.IsOpen(Gate.EndlessSale) && !call.Terms.IsTutorial;
-        path.IsAnnounced |= Catalogue.ClaimLoginPopup(login, "EndlessSale", isDue);
+        if (path.IsAnnounced || !call.IsOpen(Gate.EndlessSale))
+            login.User["popupsFlowSettings"]?["loginPopups"]?.AsArray().RemoveAll(popup => (string?)popup == "EndlessSale");
     }
 
     JsonObject Show(Call call, EndlessSaleState path) => new()

@@ -80,7 +80,6 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 
         var isAvailable = wheel.Spins + wheel.PremiumSpins > 0 && !isTutorial;
         login.User["rainbowWheelLoginData"] = new JsonObject { ["isAvailable"] = isAvailable };
-        Catalogue.ClaimLoginPopup(login, "RainbowWheel", isAvailable);
     }
 
     JsonObject Spin(Call call)

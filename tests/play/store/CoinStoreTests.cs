@@ -166,6 +166,39 @@ public sealed class CoinStoreTests
         game.UntilOwns(coins + 200000, moves);
     });
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void A_receipt_is_sent_until_it_is_answered_and_its_goods_come_once(bool isOnlyAnswerLost, bool logsInAnew) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect(Redeem);
+        var (coins, moves) = Totals(game);
+        game.Network.Always(Redeem, isOnlyAnswerLost ? Faults.Dropped : Faults.Refused);
+        game.OpenStore();
+        BuyFirstRow(game);
+        game.AnswerPurchase();
+        game.Until(() => game.ShowsText("your goods will follow"), 40);
+        game.Pass(0.6f);
+        game.Picture("purchase-delayed");
+        game.Pass(20);
+
+        game.Network.Heal();
+        if (logsInAnew)
+            game.Relogin();
+        if (!(isOnlyAnswerLost && logsInAnew))
+            game.CollectPrizes();
+        game.UntilOwns(coins + 100000, moves);
+
+        game.Pass(1);
+        game.ForgetRecords();
+        game.Relogin();
+        game.Pass(20);
+        Assert.Empty(game.Network.To(Redeem));
+    });
+
     static (long Coins, long Moves) Totals(PlayedGame game) => (game.Server.ReadPlayer().Coins.Total, game.Server.ReadPlayer().Moves.Total);
 
     static void BuyFirstRow(PlayedGame game) =>

@@ -153,6 +153,25 @@ public sealed class SaleTests
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
     });
 
+    [Theory]
+    [InlineData(0, "EndlessSalePopup_id:treasure")]
+    [InlineData(1, "EndlessSalePopup_id:treasure")]
+    [InlineData(2, null)]
+    public void A_login_shows_three_popups_at_most_and_one_sale_of_them(int others, string? sale) => Isolated.Run(() =>
+    {
+        JsonNode[] popups = ["WinFrenzo", .. Enumerable.Range(0, others + 1).Select(_ => (JsonNode)"OutOfCoins"), "EndlessSale", "Sales"];
+        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, [.. popups.Select(one => one.DeepClone())]));
+
+        List<string> shown = [];
+        for (game.Pass(1); PopupManager.Instance.CurrentPopup is { } popup; game.Pass(2))
+        {
+            shown.Add(popup.popupName);
+            popup.ClosePopup();
+        }
+
+        Assert.Equal(Enumerable.Repeat(PopupsNames.OUT_OF_COINS_POPUP, others + 1).Append(sale).OfType<string>(), shown);
+    });
+
     /// <summary>Waits until the first stage in the row is this one and open.</summary>
     static void TakeStage(PlayedGame game, int index)
     {

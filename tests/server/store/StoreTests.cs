@@ -147,15 +147,15 @@ public sealed class StoreTests : ServerFixture
     }
 
     [Fact]
-    public async Task A_login_shows_one_popup_of_the_store()
+    public async Task An_endless_sale_opens_at_a_login_until_it_has_been_seen()
     {
-        Assert.Equal("RainbowWheel", StorePopups(await LogInAtLevel(2)));
-        await Post(Spin);
-        Assert.Equal("EndlessSale", StorePopups(await LogIn()));
-        Assert.Equal("Sales", StorePopups(await LogIn()));
+        Assert.False(Opens(await LogIn()));
+        Assert.True(Opens(await LogInAtLevel(2)));
+        Assert.True(Opens(await LogIn()));
+        await Post("popup/get_endless_sale", new { endlessSalesId = "treasure" });
+        Assert.False(Opens(await LogIn()));
 
-        static string StorePopups(JsonNode user) => string.Join(' ', user["popupsFlowSettings"]!["loginPopups"]!.AsArray()
-            .Select(popup => (string?)popup).Intersect(["RainbowWheel", "EndlessSale", "Sales"]));
+        static bool Opens(JsonNode user) => Pick(user, "popupsFlowSettings.loginPopups").Contains("EndlessSale");
     }
 
     static object Receipt(string uniqID, string productId, string? transactionId = null) =>

@@ -28,6 +28,7 @@ public sealed partial class SaleService : SingletonObject<SaleService>
     {
         base.Initialize();
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(PaidReceipt.SendLeftovers);
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.Sales, ShowRegularSalePopupByDataCommand.ShowSales);
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.EndlessSale, (_, next) => ShowEndlessSalePopupCommand.ShowAll(next));
         Array.ForEach(PushedSources, PrizeMessageService.Instance.ShowInCollectPopup);

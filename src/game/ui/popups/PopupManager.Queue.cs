@@ -13,6 +13,9 @@ public sealed partial class PopupManager
     /// <summary>The waiting requests, as they arrived.</summary>
     static readonly List<Popup> _popupsList = [];
 
+    /// <summary>How many popups have ever been queued. The wait popup and the system's notices ask nothing, and don't count.</summary>
+    public static int PopupsSoFar { get; private set; }
+
     static IEnumerable<Popup> Pending => _popupsDictionary.Values;
 
     public static bool IsAnyPopupInQueue() => _popupsDictionary.Count > 0;
@@ -80,6 +83,8 @@ public sealed partial class PopupManager
         }
 
         _popupsList.Add(popup);
+        if (popup.PopupType != PopupTypeEnum.System && popup.PopupName != PopupsNames.IDLE_POPUP)
+            PopupsSoFar++;
         Trace("Adding popup ->", popup.PopupName, " to popups queue.");
         return true;
     }

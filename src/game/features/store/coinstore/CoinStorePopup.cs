@@ -80,12 +80,12 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
         var sections = storeCategories.ConvertAll(ParseStoreType).FindAll(type => type != StoreType.None);
         _awaitedSections = sections.Count;
         foreach (var type in sections)
-            Sales.RequestCoinStoreData(type, section => OnSectionReceived((StoreData)section), End);
+            Sales.RequestCoinStoreData(type, _ => OnSectionReceived(type), End);
     }
 
-    void OnSectionReceived(StoreData section)
+    void OnSectionReceived(StoreType type)
     {
-        if (IsDestroyed)
+        if (IsDestroyed || Sales.GetCoinStoreHandler().GetStoreDataByType(type) is not { } section)
             return;
 
         SetStoreCategoryItems(section);

@@ -17,6 +17,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     static PurchaseItemCommand? _running;
 
     readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly long _buyer = GameManager.GetUserId();
     Action<PurchaseResponse>? _onPurchaseCompletedCallback;
     PurchaseInProgressPopup? _purchasePopup;
     Product? _product;
@@ -51,7 +52,10 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         if (Sales.IsPurchaseProgressAvailable())
             _purchasePopup = PurchaseInProgressPopup.Open();
         GameManager.SetBlockPauseTimeOut(true);
-        Send<ReceiptRequest>(HttpAPICommands.VERIFY_PURCHASE_REQUEST, new PurchaseRequest { purchaseData = purchaseData }, OnVerified);
+
+        // Never joined to a request that is in flight: its answer would be that of another purchase.
+        var request = new PurchaseRequest { purchaseData = purchaseData };
+        Post<ReceiptRequest>(HttpAPICommands.VERIFY_PURCHASE_REQUEST, request, HttpRequestType.Cached, OnVerified, canBeSendTwice: true);
     }
 
     protected override void OnCommandFailed() => HandleFailedResponse();
@@ -61,7 +65,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         if (_hasEnded)
             return;
 
-        InGameMessagesService.Instance.AddInGameMessage(new InGameMessagesService.SystemMessage { mainMessageText = "Purchase failed!" });
+        InGameMessagesService.Instance.ShowSystemMessage("Purchase failed!");
         ResetCommand();
         _onFailedResponseCallback?.Invoke();
     }
@@ -79,10 +83,6 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         _running = null;
         GameManager.SetBlockPauseTimeOut(false);
     }
-
-    // Never joined to a request that is in flight: its answer would be that of another purchase.
-    void Send<T>(string path, ConvertableObject request, Action<T> onAccepted) where T : ConvertableObject =>
-        Post(path, request, HttpRequestType.Cached, onAccepted, canBeSendTwice: true);
 
     void OnVerified(ReceiptRequest opened)
     {
@@ -109,8 +109,31 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         Sales.Purchase(_product);
     }
 
-    void OnSuccess(Product.PurchaseInfo paid) => Send<PurchaseResponse>(
-        HttpAPICommands.EXECUTE_RECEIPT, new ReceiptRequest { uniqID = paid.uniqID, receipt = paid.receipt }, OnGranted);
+    void OnSuccess(Product.PurchaseInfo paid) =>
+        new PaidReceipt(_buyer, paid.uniqID!, paid.receipt!) { Granted = OnGranted, Refused = OnRefused, Delayed = OnDelayed }.KeepAndSend();
+
+    void OnRefused(string reason)
+    {
+        // The next login has sent the same receipt, and may have been the quicker.
+        if (!IsOfThisLogin)
+        {
+            ResetCommand();
+            return;
+        }
+
+        VexoLog.LogError($"{_commandName}: Error in '{HttpAPICommands.EXECUTE_RECEIPT}', ex -> {reason}");
+        HandleFailedResponse();
+    }
+
+    void OnDelayed()
+    {
+        if (_hasEnded)
+            return;
+
+        VexoLog.LogError($"{_commandName}: Error in '{HttpAPICommands.EXECUTE_RECEIPT}', ex -> no answer; the receipt is kept");
+        HandleFailedResponse();
+        InGameMessagesService.Instance.ShowSystemMessage("No need to buy again:\nyour goods will follow");
+    }
 
     void OnFailed(PurchaseFailureReason reason)
     {

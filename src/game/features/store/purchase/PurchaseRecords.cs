@@ -46,10 +46,11 @@ public sealed class ReceiptRequest : ConvertableObject
     public string? receipt { get; set; }
 }
 
-/// <summary>The server fills the one member that belongs to the kind of offer.</summary>
+/// <summary>The server fills the members that belong to the kind of offer.</summary>
 public sealed class PurchaseResponse : ConvertableObject
 {
     public List<Message>? availablePrizesData { get; set; }
+    public string? endlessSaleId { get; set; }
     public List<UserStagesForUI>? userStagesForUI { get; set; }
     public GetSalesCommand.RegularSaleData? sale { get; set; }
     public RainbowWheelData? wheelData { get; set; }

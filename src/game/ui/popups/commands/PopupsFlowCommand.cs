@@ -5,17 +5,22 @@ namespace Vexo.UI;
 /// <summary>The occasion of a flow, by the name that the server knows.</summary>
 public enum SaleTriggerType { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
-/// <summary>Shows the popups that the server lists for an occasion, one after the other. One that can't be shown is passed over.</summary>
+/// <summary>
+/// Shows the popups that the server lists for an occasion, one after the other. One that can't be shown is passed over.
+/// The list is in order of importance: the flow ends once the player has met three popups, whoever opened them, and has one sale at most.
+/// </summary>
 public sealed partial class PopupsFlowCommand : BasicCommand
 {
     const string _commandName = nameof(PopupsFlowCommand);
+    const int MostPopups = 3;
 
     static readonly Dictionary<SaleTriggerType, PopupsFlowCommand> Running = [];
     static readonly Dictionary<PopupType, Step> Steps = [];
 
-    readonly Queue<PopupType> _popupsQueue;
+    readonly List<PopupType> _popupsQueue;
     readonly SaleTriggerType _saleTriggerType;
     readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly int _popupsBefore = PopupManager.PopupsSoFar;
     Action? _reachedEndOfFlowCallback;
 
     static PopupsFlowCommand()
@@ -29,7 +34,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     public PopupsFlowCommand(IReadOnlyCollection<PopupType>? popups, SaleTriggerType saleTriggerType)
     {
         popups ??= [];
-        _popupsQueue = new(popups.Where(type => type != PopupType.Undefined));
+        _popupsQueue = [.. popups.Where(type => type != PopupType.Undefined)];
         _saleTriggerType = saleTriggerType;
         if (saleTriggerType == SaleTriggerType.NONE)
             VexoLog.LogError($"{_commandName}: Must set saleTriggerType to be non-default value!");
@@ -73,13 +78,16 @@ public sealed partial class PopupsFlowCommand : BasicCommand
         OpenNextPopup();
     }
 
+    static bool IsSale(PopupType type) => type is PopupType.Sales or PopupType.EndlessSale;
+
     void OpenNextPopup()
     {
         if (IsStopped)
             return;
 
-        if (_popupsQueue.TryDequeue(out var type))
+        if (_popupsQueue is [var type, ..] && PopupManager.PopupsSoFar - _popupsBefore < MostPopups)
         {
+            _popupsQueue.RemoveAt(0);
             Open(type);
             return;
         }
@@ -91,6 +99,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     void Open(PopupType type)
     {
         var hasGoneOn = false;
+        var popupsBefore = PopupManager.PopupsSoFar;
         try
         {
             Steps.GetValueOrDefault(type, (_, _) => Refuse(null))(_saleTriggerType, Next);
@@ -106,6 +115,8 @@ public sealed partial class PopupsFlowCommand : BasicCommand
                 return;
 
             hasGoneOn = true;
+            if (IsSale(type) && PopupManager.PopupsSoFar > popupsBefore)
+                _popupsQueue.RemoveAll(IsSale);
             OpenNextPopup();
         }
 
