@@ -192,10 +192,10 @@ public sealed class CoinStoreTests
             game.CollectPrizes();
         game.UntilOwns(coins + 100000, moves);
 
-        game.Pass(1);
+        game.Pass(20);
         game.ForgetRecords();
         game.Relogin();
-        game.Pass(20);
+        game.UntilOwns(coins + 100000, moves);
         Assert.Empty(game.Network.To(Redeem));
     });
 

@@ -155,12 +155,12 @@ public sealed class SaleTests
 
     [Theory]
     [InlineData(0, "EndlessSalePopup_id:treasure")]
-    [InlineData(1, "EndlessSalePopup_id:treasure")]
-    [InlineData(2, null)]
+    [InlineData(2, "EndlessSalePopup_id:treasure")]
+    [InlineData(3, null)]
     public void A_login_shows_three_popups_at_most_and_one_sale_of_them(int others, string? sale) => Isolated.Run(() =>
     {
-        JsonNode[] popups = ["WinFrenzo", .. Enumerable.Range(0, others + 1).Select(_ => (JsonNode)"OutOfCoins"), "EndlessSale", "Sales"];
-        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, [.. popups.Select(one => one.DeepClone())]));
+        string[] popups = ["WinFrenzo", .. Enumerable.Repeat("OutOfCoins", others), "EndlessSale", "Sales"];
+        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, [.. popups]));
 
         List<string> shown = [];
         for (game.Pass(1); PopupManager.Instance.CurrentPopup is { } popup; game.Pass(2))
@@ -169,7 +169,7 @@ public sealed class SaleTests
             popup.ClosePopup();
         }
 
-        Assert.Equal(Enumerable.Repeat(PopupsNames.OUT_OF_COINS_POPUP, others + 1).Append(sale).OfType<string>(), shown);
+        Assert.Equal(Enumerable.Repeat(PopupsNames.OUT_OF_COINS_POPUP, others).Append(sale).OfType<string>(), shown);
     });
 
     /// <summary>Waits until the first stage in the row is this one and open.</summary>
@@ -185,7 +185,7 @@ public sealed class SaleTests
 
     static void NothingAtLogin(string file, JsonObject json) => AtLogin(file, json);
 
-    static void AtLogin(string file, JsonObject json, params JsonNode[] popups)
+    internal static void AtLogin(string file, JsonObject json, params JsonNode[] popups)
     {
         if (file == "user")
             json["popupsFlowSettings"]!["loginPopups"] = new JsonArray(popups);

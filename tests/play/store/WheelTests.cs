@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Feature.RainbowWheel;
 using Gemtide.Server;
 using Vexo.Services;
@@ -12,7 +13,7 @@ public sealed class WheelTests
     [Fact]
     public void Every_wedge_pays_what_stands_under_the_pointer() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(player => player.State<WheelState>().Spins = 100, (file, json) =>
+        using var game = Start(player => player.State<WheelState>().Spins = 100, (file, json) =>
         {
             foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray() : [])
                 wedge!["weight"] = 1;
@@ -37,7 +38,7 @@ public sealed class WheelTests
     [Fact]
     public void After_the_last_spin_the_premium_wheel_is_bought_and_multiplies_its_prizes() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(player => player.State<WheelState>().LastDailySpin = default);
+        using var game = Start(player => player.State<WheelState>().LastDailySpin = default);
         game.ShowsPopup(Wheel);
         Spin(game, "spin");
         Collect(game);
@@ -72,7 +73,7 @@ public sealed class WheelTests
     [Fact]
     public void A_failed_spin_locks_nobody_in_and_a_prize_arrives_although_the_wheel_is_closed() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(
+        using var game = Start(
             player => (player.State<WheelState>().Spins, player.State<WheelState>().PremiumSpins) = (2, 1),
             (file, json) =>
             {
@@ -106,6 +107,9 @@ public sealed class WheelTests
         game.UntilNoPopup();
         game.UntilOwns(player.Coins.Total + 500000 + prize.amount, player.Moves.Total);
     });
+
+    static PlayedGame Start(Action<PlayerState> player, Action<string, JsonObject>? numbers = null) =>
+        PlayedGame.StartWithOffers(player, numbers + ((file, json) => SaleTests.AtLogin(file, json, "RainbowWheel")));
 
     /// <summary>Gives the wedge that has come to rest under the pointer, and what the server has paid.</summary>
     static (WedgeObject, Message) Spin(PlayedGame game, string button)

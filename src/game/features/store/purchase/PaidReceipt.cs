@@ -25,7 +25,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
     /// <summary>The server wasn't reached this time; one of the other two may still follow.</summary>
     public Action? Delayed { get; init; }
 
-    /// <summary>What an earlier login has left. If only the answer was lost, the goods came with this login and the server refuses.</summary>
+    /// <summary>What earlier logins have left. If only the answer was lost, this login brought the goods; the server refuses.</summary>
     public static void SendLeftovers()
     {
         var player = GameManager.GetUserId();

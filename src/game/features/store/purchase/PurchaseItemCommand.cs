@@ -109,8 +109,12 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         Sales.Purchase(_product);
     }
 
-    void OnSuccess(Product.PurchaseInfo paid) =>
-        new PaidReceipt(_buyer, paid.uniqID!, paid.receipt!) { Granted = OnGranted, Refused = OnRefused, Delayed = OnDelayed }.KeepAndSend();
+    void OnSuccess(Product.PurchaseInfo paid) => new PaidReceipt(_buyer, paid.uniqID!, paid.receipt!)
+    {
+        Granted = OnGranted,
+        Refused = OnRefused,
+        Delayed = OnDelayed,
+    }.KeepAndSend();
 
     void OnRefused(string reason)
     {
