@@ -117,6 +117,8 @@ public class TestHost : IDisposable
 
     public void Type(string text) => StepAfter(() => Array.ForEach([.. text], Input.Type));
 
+    public void Key(Key key, bool down) => StepAfter(() => Keyboard.Change(key, down));
+
     public void Resize(int width, int height) => StepAfter(() => Screen.Resize(width, height));
 
     public void Focus(bool focused) => StepAfter(() => Lifetime.Focus(focused));

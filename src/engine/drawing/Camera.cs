@@ -24,6 +24,20 @@ public sealed class Camera : Component
 
     public Vector2 WorldToViewport(Vector3 point) => WorldToScreen(point) / Screen.Size;
 
+    /// <summary>What the camera sees now, over its whole height.</summary>
+    public Pixels TakePicture(int width, int height)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
+        var (painter, pixels) = (new Painter(), new Pixels(width, height, new byte[width * height * 4]));
+        Screen.Pretend(width, height, () =>
+        {
+            painter.PaintScene(this);
+            Gpu.Use(gpu => gpu.ReadPixels(painter, pixels));
+        });
+        return pixels;
+    }
+
     protected override void OnEnabled() => Active.Add(this);
 
     protected override void OnDisabled() => Active.Remove(this);

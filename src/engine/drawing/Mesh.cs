@@ -50,6 +50,6 @@ public sealed class MeshRenderer : Renderer
     internal override void Draw(Painter painter)
     {
         if (Mesh)
-            MeshPainter.Draw(painter, Mesh, Material);
+            MeshPainter.Draw(painter, Mesh, Material, Material.Sprite);
     }
 }

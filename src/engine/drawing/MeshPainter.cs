@@ -3,9 +3,9 @@ namespace Gemtide.Engine;
 /// <summary>Paints meshes. A sprite shares its atlas page with others, so triangles are cut where they leave it.</summary>
 static class MeshPainter
 {
-    public static void Draw(Painter painter, Mesh mesh, Material material)
+    public static void Draw(Painter painter, Mesh mesh, Material material, Sprite? picture)
     {
-        if (material.Sprite is { IsDrawable: false })
+        if (picture is { IsDrawable: false })
             return;
 
         Span<Corner> polygon = stackalloc Corner[8];
@@ -16,7 +16,7 @@ static class MeshPainter
                 polygon[i] = CornerOf(mesh, mesh.Triangles[first + i], material);
 
             var index = mesh.Triangles[first];
-            var sprite = index < mesh.Uv2.Count && mesh.Uv2[index] == Mesh.PlainColor ? null : material.Sprite;
+            var sprite = index < mesh.Uv2.Count && mesh.Uv2[index] == Mesh.PlainColor ? null : picture;
             var count = sprite is { Texture.Repeats: false } ? CutToSprite(polygon, spare) : 3;
             painter.Fan(sprite ?? Sprite.Plain, polygon[..count]);
         }

@@ -15,7 +15,7 @@ record struct Batch(Texture Texture, Rect Mask, bool White, int FirstVertex, int
 /// Turns the scene into batches of triangles, without touching the graphics card. Colours are premultiplied,
 /// so an additive picture is one with no alpha and shares the batch of its neighbours.
 /// </summary>
-sealed class Painter
+sealed partial class Painter
 {
     readonly DrawOrder _order = new();
     Vertex[] _vertices = new Vertex[16384];
@@ -36,11 +36,13 @@ sealed class Painter
     /// <summary>How many pixels one of the present renderer's units covers.</summary>
     public float PixelsPerUnit => MathF.Sqrt(_toScreen.M21 * _toScreen.M21 + _toScreen.M22 * _toScreen.M22);
 
-    public void PaintScene()
+    public void PaintScene() => PaintScene(Camera.Main);
+
+    public void PaintScene(Camera? camera)
     {
         Batches.Clear();
         _open = default;
-        if (Camera.Main is not { } camera)
+        if (camera is null)
             return;
 
         Background = camera.Background;
@@ -60,7 +62,10 @@ sealed class Painter
             if (entry.Mask > 0 && renderer is Image or Label && IsFarOutsideMask(renderer.Rect.Area))
                 continue;
 
-            Guarded.Run((renderer, painter: this), static call => call.renderer.Draw(call.painter));
+            if (MeshModifier.AppliesTo(renderer))
+                Guarded.Run((entry, painter: this), static call => call.painter.DrawModified(call.entry.Renderer, call.entry.Alpha));
+            else
+                Guarded.Run((renderer, painter: this), static call => call.renderer.Draw(call.painter));
         }
         Close();
     }
@@ -75,6 +80,9 @@ sealed class Painter
 
     /// <summary>The present renderer's points are world points from here on.</summary>
     public void UseWorldSpace() => _toScreen = _view;
+
+    /// <summary>Multiplies the present renderer's colour.</summary>
+    public void Tint(Color color) => _tint *= Saturated(color);
 
     public void Quad(Sprite sprite, Rect area) => Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(_tint, _additive));
 
@@ -145,9 +153,11 @@ sealed class Painter
         return new Color(parts.X, parts.Y, parts.Z, parts.W);
     }
 
-    static uint Pack(Color color, bool additive)
+    uint Pack(Color color, bool additive)
     {
-        var bytes = new Vector4(color.R, color.G, color.B, additive ? 0 : 1) * (color.A * 255) + new Vector4(0.5f);
+        var bytes = new Vector4(0.5f) + (_isRecorder
+            ? new Vector4(color.R, color.G, color.B, color.A) * 255
+            : new Vector4(color.R, color.G, color.B, additive ? 0 : 1) * (color.A * 255));
         return (uint)((int)bytes.X | (int)bytes.Y << 8 | (int)bytes.Z << 16 | (int)bytes.W << 24);
     }
 

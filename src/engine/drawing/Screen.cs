@@ -15,6 +15,21 @@ public static class Screen
     /// <summary>Art at half its size is sharp enough, and shimmers less.</summary>
     internal static bool IsSmall => Math.Min(Width / 1080f, Height / 1920f) <= 0.56f;
 
+    /// <summary>Has another size during the work, without telling anyone.</summary>
+    internal static void Pretend(int width, int height, Action work)
+    {
+        var real = (Width, Height);
+        (Width, Height) = (width, height);
+        try
+        {
+            work();
+        }
+        finally
+        {
+            (Width, Height) = real;
+        }
+    }
+
     internal static void Resize(int width, int height)
     {
         (width, height) = (Math.Max(width, 1), Math.Max(height, 1));

@@ -15,6 +15,9 @@ sealed class Gpu(GraphicsDevice device)
     readonly RasterizerState _masked = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     readonly Dictionary<Texture, (Texture2D Uploaded, bool Half)> _textures = [];
 
+    /// <summary>Runs work on the window's graphics device, or on one of its own where there is no window.</summary>
+    public static Action<Action<Gpu>> Use { get; set; } = work => OffScreen.Run((gpu, _) => work(gpu));
+
     /// <summary>Thick white fog paints a sprite's shape white, with a shader that comes with MonoGame.</summary>
     BasicEffect Whitener => field ??= new BasicEffect(device)
     {
@@ -70,13 +73,24 @@ sealed class Gpu(GraphicsDevice device)
 
     public void SavePng(Painter painter, string path)
     {
-        using var target = new RenderTarget2D(device, Screen.Width, Screen.Height);
+        using var target = DrawAside(painter);
+        using var file = File.Create(path);
+        target.SaveAsPng(file, target.Width, target.Height);
+    }
+
+    public void ReadPixels(Painter painter, Pixels pixels)
+    {
+        using var target = DrawAside(painter);
+        target.GetData(pixels.Bytes);
+    }
+
+    RenderTarget2D DrawAside(Painter painter)
+    {
+        var target = new RenderTarget2D(device, Screen.Width, Screen.Height);
         device.SetRenderTarget(target);
         Draw(painter);
         device.SetRenderTarget(null);
-
-        using var file = File.Create(path);
-        target.SaveAsPng(file, target.Width, target.Height);
+        return target;
     }
 
     Texture2D Upload(Texture texture)

@@ -6,6 +6,7 @@ namespace Gemtide.Engine;
 static unsafe class Sdl
 {
     const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403;
+    const int KeyDown = 0x300, KeyUp = 0x301;
     const byte LeftButton = 1;
 
     static readonly nint Library = NativeLibrary.Load(
@@ -19,6 +20,9 @@ static unsafe class Sdl
 
     /// <summary>In notches, away from the user; a touch pad gives fractions.</summary>
     public static event Action<float>? Wheel;
+
+    /// <summary>The key, and whether it went down.</summary>
+    public static event Action<Key, bool>? KeyChanged;
 
     public static event Action<Change>? WindowChanged;
 
@@ -53,6 +57,8 @@ static unsafe class Sdl
         if (kind is MouseDown or MouseUp && (byte)fields[4] == LeftButton) Mouse?.Invoke(position, kind == MouseDown);
         if (kind == MouseWheel)
             Wheel?.Invoke(((float*)fields)[8]);
+        if (kind is KeyDown or KeyUp)
+            KeyChanged?.Invoke((Key)fields[5], kind == KeyDown);
         return 0;
     }
 }

@@ -47,6 +47,7 @@ sealed class WindowLoop : Xna.Game
     readonly Thread _starter;
     readonly Painter _painter = new();
     readonly WindowState _state = new();
+    readonly Xna.GraphicsDeviceManager _graphics;
     Gpu _gpu = null!;
     long _lastFrame;
     long _nextFrame;
@@ -61,7 +62,7 @@ sealed class WindowLoop : Xna.Game
         _starter = new Thread(() => Lifetime.Begin(startGame)) { IsBackground = true };
         _starter.Start();
 
-        _ = new Xna.GraphicsDeviceManager(this)
+        _graphics = new Xna.GraphicsDeviceManager(this)
         {
             PreferredBackBufferWidth = height * 3 / 4,
             PreferredBackBufferHeight = height,
@@ -93,9 +94,11 @@ sealed class WindowLoop : Xna.Game
 
         Sdl.Mouse += OnMouse;
         Sdl.Wheel += Input.TurnWheel;
+        Sdl.KeyChanged += Keyboard.Change;
         Device.Copied += Sdl.SetClipboard;
         Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
         Sdl.Watch();
+        OfferDisplay();
         FollowWindow();
         _lastFrame = Stopwatch.GetTimestamp();
     }
@@ -139,6 +142,23 @@ sealed class WindowLoop : Xna.Game
             Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
         _firstDrawnAt ??= Time.Real;
         WaitForNextFrame();
+    }
+
+    void OfferDisplay()
+    {
+        var monitor = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
+        Display.Size = new Vector2(monitor.Width, monitor.Height);
+        Display.Resizer = Reconfigure;
+        Display.VSyncChanged = () => Reconfigure(Window.ClientBounds.Width, Window.ClientBounds.Height);
+        Gpu.Use = work => work(_gpu);
+        _graphics.PreparingDeviceSettings += (_, wanted) => wanted.GraphicsDeviceInformation.PresentationParameters.PresentationInterval =
+            Display.VSyncCount switch { 0 => PresentInterval.Immediate, 1 => PresentInterval.One, _ => PresentInterval.Two };
+    }
+
+    void Reconfigure(int width, int height)
+    {
+        (_graphics.PreferredBackBufferWidth, _graphics.PreferredBackBufferHeight) = (width, height);
+        _graphics.ApplyChanges();
     }
 
     void FollowWindow()

@@ -45,6 +45,7 @@ public static class Input
     /// <summary>One change a frame, so that a press shorter than a frame still begins and then ends.</summary>
     internal static void Deliver()
     {
+        Keyboard.Deliver();
         while (Keys.TryDequeue(out var key))
             Guarded.Run(key, static typed => Typed?.Invoke(typed));
 
@@ -68,6 +69,7 @@ public static class Input
         _touching = _held = false;
         _touch = default;
         Pointer.Clear();
+        Keyboard.Clear();
     }
 
     static void Lift(TouchPhase phase)

@@ -3,6 +3,8 @@ namespace Gemtide.Engine;
 /// <summary>One body's view of a contact; the normal points away from the other.</summary>
 public readonly record struct Collision2D(Body2D Other, Vector2 Point, Vector2 Normal);
 
+public readonly record struct RaycastHit2D(Body2D Body, Vector2 Point, float Distance);
+
 public enum ContactPhase { Enter, Stay, Exit }
 
 /// <summary>Is told of the contacts of the body on its object.</summary>

@@ -87,7 +87,7 @@ public sealed class Label : Graphic
 
     protected override void OnRectChanged() => _fit = null;
 
-    internal override float Preferred(int axis) => axis == 0 ? PreferredWidth : PreferredHeight(Rect.Size.X);
+    protected internal override float Preferred(int axis) => axis == 0 ? PreferredWidth : PreferredHeight(Rect.Size.X);
 
     internal override void Draw(Painter painter)
     {

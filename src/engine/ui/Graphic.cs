@@ -9,7 +9,7 @@ public abstract class Graphic : Renderer
     public float TapMargin { get; set; }
 
     /// <summary>The width (axis 0) or height (axis 1) that its content would like.</summary>
-    internal virtual float Preferred(int axis) => 0;
+    protected internal virtual float Preferred(int axis) => 0;
 }
 
 /// <summary>A graphic that fills its own mesh, which is kept until it is marked dirty.</summary>
@@ -17,6 +17,9 @@ public abstract class MeshGraphic : Graphic
 {
     readonly Mesh _mesh = new();
     bool _dirty = true;
+
+    /// <summary>What the mesh's texture coordinates run across.</summary>
+    protected virtual Sprite? Picture => Material.Sprite;
 
     public void MarkDirty() => _dirty = true;
 
@@ -35,6 +38,6 @@ public abstract class MeshGraphic : Graphic
             _mesh.Clear();
             Fill(_mesh);
         }
-        MeshPainter.Draw(painter, _mesh, Material);
+        MeshPainter.Draw(painter, _mesh, Material, Picture);
     }
 }

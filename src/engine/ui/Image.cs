@@ -52,7 +52,7 @@ public sealed class Image : Graphic
             Rect.Size = Sprite.Size;
     }
 
-    internal override float Preferred(int axis) => Sprite?.Size[axis] ?? 0;
+    protected internal override float Preferred(int axis) => Sprite?.Size[axis] ?? 0;
 
     internal override void Draw(Painter painter)
     {

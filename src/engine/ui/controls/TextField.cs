@@ -9,6 +9,10 @@ public class TextField : Control
 
     public Signal<string> Changed { get; } = new();
     public Signal<string> EditEnded { get; } = new();
+
+    /// <summary>Return was pressed; the edit has ended by then.</summary>
+    public Signal<string> Submitted { get; } = new();
+
     public Label? Label { get; set; }
     public SceneObject? Placeholder { get; set; }
     public InputKind Kind { get; set; }
@@ -50,7 +54,12 @@ public class TextField : Control
 
     void Type(char key)
     {
-        if (key is '\r' or '\n' or '\e')
+        if (key is '\r' or '\n')
+        {
+            EndEdit();
+            Submitted.Invoke(Text);
+        }
+        else if (key == '\e')
             EndEdit();
         else if (key == '\b')
             Text = Text[..Math.Max(Text.Length - 1, 0)];
