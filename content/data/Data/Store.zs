@@ -14,6 +14,11 @@
 			"items":{{"type":"Zentro.Store.StorePackItemCount", "itemID":"Shells", "count":"500"}},
 			"order":"0"
 		},
+		{
+			"type":"Zentro.Store.StorePackIAP", "ID":"ShellChest", "bodyName":"StoreRow", "icon":"chest-open", "iapID":"ShellChest",
+			"items":{{"type":"Zentro.Store.StorePackItemCount", "itemID":"Shells", "count":"2000"}},
+			"order":"0"
+		},
 		{"type":"Zentro.Store.StoreTopic", "ID":"FieldBoosters", "bodyName":"StoreHeading", "order":"1"},
 		{
 			"type":"Zentro.Store.StorePackCurrency", "ID":"MalletPack", "bodyName":"StoreRow", "icon":"levels/booster-mallet",

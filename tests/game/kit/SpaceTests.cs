@@ -206,6 +206,85 @@ public sealed class SpaceTests
     });
 
     [Fact]
+    public void Wheel_keys_and_two_fingers_zoom_and_a_turned_camera_straightens_when_let_go() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var space = Show(host);
+        var (camera, hand) = (Add(space, new SpaceCamera()), Add(space, new CameraOperator()));
+        host.Pass(0.3f);
+        host.Wheel("canvas", 2);
+        host.Key(Key.Minus, true);
+        host.Step(59);
+        host.Key(Key.Minus, false);
+        Assert.Equal(6, camera.viewSizeVertical, 0.001);
+
+        var centre = new Vector2(300, 500);
+        var (under, fingers) = (Camera.Main!.ScreenToWorld(centre), new List<TouchData> { new(), new() });
+        fingers[1].beginTime = Time.Now;
+        Spread(new Vector2(100, 0));
+        host.Step();
+        Spread(new Vector2(0, 200));
+        Assert.Equal((3, 270), (MathF.Round(camera.viewSizeVertical, 3), MathF.Round(Camera.Main.Transform.Angle + 360) % 360));
+        Assert.Equal(0, Vector3.Distance(under, Camera.Main.ScreenToWorld(centre)), 0.001);
+
+        hand.OnReleaseControl();
+        host.Pass(0.3f);
+        Assert.Equal(0, camera.direction);
+        Assert.Equal((30, 20), camera.TakePicture(30, 20) is { } picture ? (picture.Width, picture.Height) : default);
+
+        void Spread(Vector2 reach)
+        {
+            foreach (var (finger, pixel) in fingers.Zip([centre - reach, centre + reach]))
+            {
+                var world = hand.controls.ScreenToWorldPosition(pixel);
+                (finger.deltaScreenPosition, finger.currentScreenPosition) = (pixel - finger.currentScreenPosition, pixel);
+                (finger.deltaWorldPosition, finger.currentWorldPosition) = (world - finger.currentWorldPosition, world);
+            }
+
+            hand.Control(fingers);
+        }
+    });
+
+    [Fact]
+    public void Physics_stepped_by_the_kit_follow_the_spaces_clock_and_report_each_kind_of_contact() => Isolated.Run(() =>
+    {
+        Physics2D.AutoSimulation = false;
+        using var host = new KitHost();
+        var space = Show(host);
+        List<string> trace = [];
+        var (ball, watcher) = (Place("ball", 0), new PhysicsWatcher());
+        (ball.IsStatic, ball.GravityScale, ball.Velocity) = (false, 0, new Vector2(4, 0));
+        Place("gate", 2).IsTrigger = true;
+        Place("wall", 6);
+        ball.Object.Add<Trigger2DEvent>().onEvent = (other, phase) => trace.Add($"{other.Name} {phase}");
+        ball.Object.Add<Collision2DEvent>().onEnter = collision => trace.Add($"hit {collision.Other.Name}");
+        space.Subscribe(watcher);
+        space.SetTimeScale(0.5f);
+
+        host.Pass(3);
+        Assert.Equal(["gate Enter", "gate Stay", "gate Exit", "hit wall"], trace.Distinct());
+        Assert.Equal((1.5f, 180), (MathF.Round(watcher.Seconds, 3), watcher.Steps));
+        Assert.True(ball.Velocity.X < 0);
+
+        static Body2D Place(string name, float x)
+        {
+            var body = new SceneObject(name).Add<Body2D>();
+            (body.Transform.Position, body.IsStatic) = (new Vector3(x, 0, 0), true);
+            return body;
+        }
+    });
+
+    [Fact]
+    public void A_hit_buffer_is_lent_to_one_at_a_time_and_the_smallest_that_fits_comes_first()
+    {
+        var (large, small) = (Raycast2DHitBuffer.Get(9, out _)!, Raycast2DHitBuffer.Get(4, out _)!);
+        foreach (var buffer in new[] { large, small, small })
+            buffer.Dispose();
+
+        Assert.Equal([4, 9, 3, null], new[] { 3, 3, 3, 0 }.Select(size => Raycast2DHitBuffer.Get(size, out _)?.Size).ToArray());
+    }
+
+    [Fact]
     public void A_link_shows_hides_and_ends_its_space_with_its_object() => Isolated.Run(() =>
     {
         using var host = new KitHost();
@@ -243,6 +322,16 @@ public sealed class SpaceTests
     public sealed class World : Space
     {
         public override IEnumerator Complete() => new SkipFrames(3);
+    }
+
+    sealed class PhysicsWatcher : IPhysic2DSimulated
+    {
+        public float Seconds { get; private set; }
+        public int Steps { get; private set; }
+
+        public void BeforeSimulatePhysic2D(float deltaTime) => Seconds += deltaTime;
+
+        public void AfterSimulatePhysic2D() => Steps++;
     }
 
     sealed class Scenery : SpacePhysicalItem, IVisibilitySpecified;

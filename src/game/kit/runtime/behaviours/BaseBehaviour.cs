@@ -5,11 +5,16 @@ public class BaseBehaviour : Component
 {
     SpriteRenderer? _cachedSprite;
     Particles? _cachedParticles;
+    Body2D? _cachedBody;
 
     public SpriteRenderer? spriteRenderer => Cached(ref _cachedSprite);
     public Particles? particleSystem => Cached(ref _cachedParticles);
     public MeshRenderer? meshRenderer => Object.Get<MeshRenderer>();
     public UiRect uiRect => Rect;
+    public Body2D? rigidbody2D => Cached(ref _cachedBody);
+
+    /// <summary>The engine's body is its own collider.</summary>
+    public Body2D? collider => rigidbody2D;
 
     public bool active
     {

@@ -79,6 +79,7 @@ public sealed class DebugPanelUI : Component
         DebugPanel.onNewEntry += OnNewEntry;
         DebugPanelEngineLogHandler.Initialize();
         BuildSettings();
+        StartRoutine(ZProfiler.Update());
         if (Integration.Get<LifeSystem>() is { } lives)
             lives.DebugLogic().Run();
     }
@@ -188,8 +189,11 @@ public sealed class DebugPanelEntryUI : VirtualizedScrollItemBody
         moreButton.Clicked.Set(onMore);
         if (messageUI?.Name != entry.message?.ViewName)
             Rollout();
-        if (entry.message is { } message && (messageUI ??= EmitMessageUI(message.ViewName)) is { } view)
-            message.Show(view, color, extendMode);
+        if (entry.message is not { } message || (messageUI ??= EmitMessageUI(message.ViewName)) is not { } view)
+            return;
+
+        view.label?.Align = extendMode ? Align.TopLeft : Align.Left;
+        message.Show(view, color, extendMode);
     }
 
     public override void Rollout()

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zentro.Analytics;
 
 namespace Zentro;
 
@@ -18,6 +19,9 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
     const string restClip = "Awake";
 
     public readonly Signal onClick = new();
+
+    /// <summary>Names its clicks for the analytics; empty for none.</summary>
+    public string eventName = "";
 
     ContentAnimator? animator;
     ContentSound? sound;
@@ -75,6 +79,8 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
             if (state == State.PressUp)
             {
                 Announce(successClip);
+                if (eventName != "")
+                    Analytic.Event("ButtonPress_" + eventName);
                 onClick.Invoke();
             }
             else

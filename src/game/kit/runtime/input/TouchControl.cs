@@ -11,6 +11,8 @@ public interface ITouchControlProvider
     bool IsAliveControls();
 
     bool IsControl();
+
+    void ScrollControl(float scroll);
 }
 
 /// <summary>Follows the fingers that come down on the world; those that come down on the interface are ignored.</summary>
@@ -64,6 +66,7 @@ public sealed class TouchControl
 
     void Follow(ITouchControlProvider provider)
     {
+        Scroll(provider);
         CancelLostTouches();
         if (!isPress())
             onNonTouch?.Invoke();
@@ -79,6 +82,16 @@ public sealed class TouchControl
         touches.RemoveAll(static touch => touch.IsComplete);
         if (touches.Count == 0)
             provider.OnReleaseControl();
+    }
+
+    static void Scroll(ITouchControlProvider provider)
+    {
+        if (Input.Wheel != 0)
+            provider.ScrollControl(Input.Wheel);
+        if (Keyboard.IsHeld(Key.Minus))
+            provider.ScrollControl(-Time.Delta);
+        if (Keyboard.IsHeld(Key.Equals))
+            provider.ScrollControl(Time.Delta);
     }
 
     // A release that fell into a pause would otherwise be taken for the end of the next press.

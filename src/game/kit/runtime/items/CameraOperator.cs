@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Owns a space's touch control, and lets the player drag and fling its camera within limits.</summary>
-public class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchControlProvider
+/// <summary>Owns a space's touch control, and lets the player drag, fling and zoom its camera within limits.</summary>
+public partial class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchControlProvider
 {
     const float AllowedOffset = 2;
     const float Friction = 3;
@@ -55,10 +55,17 @@ public class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchControlProvi
 
     public bool IsAliveControls() => true;
 
-    public void OnReleaseControl() => drag = false;
+    public void OnReleaseControl()
+    {
+        drag = false;
+        if (allowToRotate)
+            Straightening().Run();
+    }
 
     public void Control(List<TouchData> touches)
     {
+        if (touches is [var first, var second, ..])
+            Pinch(first, second);
         if (touches is not [var touch])
             return;
 
@@ -86,6 +93,8 @@ public class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchControlProvi
         if (camera is null)
             return;
 
+        if (DebugPanel.IsActive)
+            DebugPanel.Log("Camera Velocity", "Space", velocity);
         if (!drag && limiter is not null)
             SpringBack(limiter);
         if (!drag && velocity != Vector2.Zero)

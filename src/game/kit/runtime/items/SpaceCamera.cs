@@ -90,7 +90,19 @@ public class SpaceCamera : SpacePhysicalItem
         }
     }
 
+    public override float direction
+    {
+        get => base.direction;
+        set
+        {
+            base.direction = value;
+            Drive();
+        }
+    }
+
     public Discretor GetDiscretor() => new(this);
+
+    public Texture? TakePicture(int width, int height) => camera ? new Texture(camera.TakePicture(width, height)) : null;
 
     public bool Zoom(float size)
     {
@@ -122,7 +134,7 @@ public class SpaceCamera : SpacePhysicalItem
     void Drive()
     {
         if (enabled && camera)
-            (camera.Transform.LocalPosition, camera.HalfHeight) = (position.XYZ, viewSizeVertical);
+            (camera.Transform.LocalPosition, camera.Transform.LocalAngle, camera.HalfHeight) = (position.XYZ, direction, viewSizeVertical);
     }
 
     IEnumerator Following()

@@ -11,6 +11,8 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
     public virtual string bodyName { get; set; } = "";
     public SpaceObject? body { get; private set; }
     public bool isVisible { get; private set; } = true;
+    public Body2D? rigidbody2D => body ? body.rigidbody2D : null;
+    public Body2D? collider2D => rigidbody2D;
 
     public virtual float size
     {

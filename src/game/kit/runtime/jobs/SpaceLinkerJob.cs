@@ -31,5 +31,12 @@ public sealed class SpaceLinkerJob : Job<SpacePhysicalItemBase>, ISpaceJob, IUpd
             else
                 Unsubscribe(item);
         }
+
+        if (!DebugPanel.IsActive)
+            return;
+
+        var spatial = subscribers.Count(item => item is SpacePhysicalItem3D);
+        DebugPanel.Log("SLJ Subscrivers", "Session", subscribers.Count - spatial);
+        DebugPanel.Log("SL3DJ Subscrivers", "Session", spatial);
     }
 }

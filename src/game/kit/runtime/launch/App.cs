@@ -81,6 +81,9 @@ public static class App
             if (Screen.Size != known)
             {
                 known = Screen.Size;
+                DebugPanel.Log("Safe Area Offset", "UI", safeOffset);
+                DebugPanel.Log("Orientation", "UI", known.X >= known.Y ? "Landscape" : "Portrait");
+                DebugPanel.Log("Resolution", "UI", $"{Screen.Width}x{Screen.Height}");
                 Guarded.Each(onScreenResize);
             }
             yield return null;

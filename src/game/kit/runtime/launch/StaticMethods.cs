@@ -22,12 +22,13 @@ static class StaticMethods
     public static IEnumerable<(MethodInfo Method, A Attribute)> With<A>() where A : StaticMethodAttribute =>
         marked.Value.SelectMany(method => method.GetCustomAttributes<A>(), (method, attribute) => (method, attribute));
 
-    public static object? Call(this MethodInfo method) => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+    public static object? Call(this MethodInfo method, object?[]? arguments = null) =>
+        method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
 
     static bool KnowsTheKit(Assembly assembly) => typeof(StaticMethods).Assembly is var kit
         && (assembly == kit || assembly.GetReferencedAssemblies().Any(name => name.Name == kit.GetName().Name));
 }
 
-/// <summary>Marks a static method without parameters for the kit to find.</summary>
+/// <summary>Marks a static method for the kit to find.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public abstract class StaticMethodAttribute : Attribute;

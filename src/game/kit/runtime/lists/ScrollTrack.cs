@@ -12,6 +12,7 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
 
     const float Spring = 10;
     const float WheelNotch = 120;
+    const float FlingSeconds = 0.1f;
 
     /// <summary>0 or less: no inertia, and hard ends.</summary>
     public float friction;
@@ -23,6 +24,7 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
 
     bool drag;
     float velocity;
+    float _lastDragAt;
     CoroutineCore.Routine? _motion;
 
     public float position { get; private set; }
@@ -71,11 +73,15 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
         var way = pointer.In(Transform) - (pointer with { Position = pointer.Position - pointer.Delta }).In(Transform);
         var delta = Sign * (IsHorizontal ? way.X : way.Y);
         velocity = Time.UnscaledDelta > 0 ? delta / Time.UnscaledDelta : 0;
+        _lastDragAt = Time.Real;
         Move(delta);
     }
 
     public void OnDragEnd(PointerEvent pointer)
     {
+        // A finger that has come to rest flings nothing.
+        if (Time.Real - _lastDragAt > FlingSeconds)
+            velocity = 0;
         if (drag && friction > 0)
             Glide(Inertia());
         drag = false;
@@ -87,7 +93,8 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
             return;
 
         Glide(null);
-        Move(ClampPosition(position - notches * WheelNotch) - position);
+        var onward = orientation == Direction.BottomToTop ? notches : -notches;
+        Move(ClampPosition(position + onward * WheelNotch) - position);
     }
 
     /// <summary>Lays the items out along the axis.</summary>
@@ -165,7 +172,10 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
             var seconds = Time.UnscaledDelta;
             outside = position - ClampPosition(position);
             velocity *= Math.Clamp(1 - (outside == 0 ? friction : 2 * Spring) * seconds, 0, 1);
-            Move(velocity * seconds - (MathF.Abs(outside) < 1 ? outside : outside * MathF.Min(Spring * seconds, 1)));
+
+            // Far down a long list, the spring's last steps would be too small for a float to take.
+            var pull = outside * MathF.Min(Spring * seconds, 1);
+            Move(velocity * seconds - (MathF.Abs(outside) < 1 || (pull != 0 && position - pull == position) ? outside : pull));
         }
     }
 

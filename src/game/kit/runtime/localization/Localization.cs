@@ -1,4 +1,5 @@
 using System.Collections;
+using Zentro.Terminal;
 
 namespace Zentro;
 
@@ -40,6 +41,9 @@ public static class Localization
         IEnumerator walk => CollectKeys(walk.Collect<object>().ToList()),
         _ => [],
     };
+
+    [QuickCommand("localize", "test", "Show localization for 'test' key")]
+    static string ShowLocalization(string key) => content[key];
 
     [OnLaunch(int.MinValue)]
     static void OnLaunch()

@@ -184,6 +184,12 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
         {
             // Not in the launch step itself: the default page, shown next, would replace what was asked for.
             yield return null;
+            if (DebugPanel.IsActive)
+            {
+                DebugPanel.Log("Is Animating", "UI", IsAnimating);
+                DebugPanel.Log("Current Page ID", "UI", current?.ID);
+            }
+
             if (!IsAnimating && showQueue.TryDequeue(out var request))
                 Guarded.Run(request, static request => request.Page.Show(request.Immediate));
         }

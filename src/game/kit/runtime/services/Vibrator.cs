@@ -1,6 +1,15 @@
+using System.Collections;
+
 namespace Zentro;
 
-/// <summary>Haptic pulses. A desktop has no motor, so only the player's choice is kept.</summary>
+public interface IVibratorService
+{
+    void Vibrate(long milliseconds);
+
+    void Cancel();
+}
+
+/// <summary>Haptic pulses. Those that overlap merge into one, instead of restarting the motor.</summary>
 public static class Vibrator
 {
     public enum iOSVibrateType
@@ -10,14 +19,31 @@ public static class Vibrator
         Nope,
     }
 
+    /// <summary>A desktop has none.</summary>
+    public static IVibratorService? vibrator;
+
+    static DateTime androidVibrateUntil;
+    static bool _running;
+
     public static bool Active { get; set; } = true;
 
-    public static bool HasVibrator() => false;
+    public static bool HasVibrator() => vibrator is not null;
 
     public static void AndroidVibrate(float seconds)
     {
+        if (!Active || vibrator is null)
+            return;
+
+        var until = Clock.UtcNow.AddSeconds(seconds);
+        if (androidVibrateUntil < until)
+            androidVibrateUntil = until;
+        if (!_running)
+            Vibrating(vibrator).Run();
     }
 
+    public static void AndroidVibrateCancel() => vibrator?.Cancel();
+
+    /// <summary>Has no effect on the platform that the game reports.</summary>
     public static void iOSVibrate(iOSVibrateType type)
     {
     }
@@ -25,11 +51,34 @@ public static class Vibrator
     public static void Vibrate() => AndroidVibrate(0.1f);
 
     public static void VibrateWithPower(float power) => AndroidVibrate(0.02f);
+
+    [OnLaunch(1000)]
+    static void Start()
+    {
+        const string group = "Vibrator";
+        if (!OnceAccess.GetAccess("Vibrator"))
+            return;
+
+        DebugPanel.Log("Vibrate", group, Vibrate);
+        foreach (var seconds in new[] { 0.01f, 0.03f, 0.1f, 0.2f, 0.5f, 0.7f, 1, 2 })
+            DebugPanel.Log("Vibrate {0} s.".FormatText(seconds), group, () => AndroidVibrate(seconds));
+    }
+
+    static IEnumerator Vibrating(IVibratorService motor)
+    {
+        _running = true;
+        while (Active && androidVibrateUntil - Clock.UtcNow is { Ticks: > 0 } left)
+        {
+            motor.Vibrate((long)Math.Round(left.TotalMilliseconds));
+            yield return new WaitTimeSpan(left);
+        }
+        _running = false;
+    }
 }
 
 public sealed class VibratorSettings : SettingsModule
 {
-    bool vibeEnabled = true;
+    public bool vibeEnabled { get; private set; } = true;
 
     public override void Initialize() => Vibrator.Active = vibeEnabled;
 
@@ -40,9 +89,10 @@ public sealed class VibratorSettings : SettingsModule
             return;
         vibeEnabled = value;
         SetDirty();
+        Vibrator.AndroidVibrate(0.3f);
     }
 
     public override void Serialize(Writer writer) => writer.Write("vibe", vibeEnabled);
 
-    public override void Deserialize(Reader reader) => reader.Read("vibe", ref vibeEnabled);
+    public override void Deserialize(Reader reader) => vibeEnabled = reader.ReadOr("vibe", vibeEnabled);
 }

@@ -1,7 +1,7 @@
 namespace Zentro.Shapes;
 
 /// <summary>A mesh asset, turned and fitted into the object's rectangle, with the outlines and shadows of its effects.</summary>
-public sealed class Mesh2D : ColoredShape, IMeshAssetComponent
+public class Mesh2D : ColoredShape, IMeshAssetComponent
 {
     [Flags]
     public enum TransformMode

@@ -58,6 +58,15 @@ public sealed class MeshBuilder
         triangles.Clear();
     }
 
+    public void Build(Mesh mesh)
+    {
+        mesh.Clear();
+        foreach (var vertex in vertices)
+            mesh.AddPoint(vertex.position.XYZ, vertex.color, vertex.uv0, vertex.uv1);
+        foreach (var (a, b, c) in triangles)
+            mesh.AddTriangle(a, b, c);
+    }
+
     public void Optimize(MeshOptimization flags)
     {
         if ((flags & MeshOptimization.OptimizeVertices) != 0)

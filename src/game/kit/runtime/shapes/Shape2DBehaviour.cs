@@ -19,7 +19,7 @@ public abstract class Shape2DBehaviour : Component
     readonly Mesh mesh = new() { Name = "MeshBuilder" };
     Material? m_Material;
     Material? instance_Material;
-    MeshRenderer? m_MeshRenderer;
+    Renderer? m_MeshRenderer;
     bool isDirty = true;
 
     public Material material
@@ -36,7 +36,9 @@ public abstract class Shape2DBehaviour : Component
 
     public Material InstanceMaterial => Renderer.Material = instance_Material ??= material.Copy();
 
-    MeshRenderer Renderer => m_MeshRenderer ??= Object.GetOrAdd<MeshRenderer>();
+    protected virtual bool IsGraphic => false;
+
+    Renderer Renderer => m_MeshRenderer ??= IsGraphic ? Object.GetOrAdd<ShapeGraphic>() : Object.GetOrAdd<MeshRenderer>();
 
     public abstract void FillMesh(MeshBuilder builder);
 
@@ -44,7 +46,8 @@ public abstract class Shape2DBehaviour : Component
 
     public virtual void Clear()
     {
-        mesh.Clear();
+        builder.Clear();
+        ShowBuilt();
         isDirty = false;
     }
 
@@ -57,14 +60,8 @@ public abstract class Shape2DBehaviour : Component
         builder.Clear();
         builder.PointSize = PointSize();
         FillMesh(builder);
+        ShowBuilt();
 
-        mesh.Clear();
-        foreach (var vertex in builder.vertices)
-            mesh.AddPoint(vertex.position.XYZ, vertex.color, vertex.uv0, vertex.uv1);
-        foreach (var (a, b, c) in builder.triangles)
-            mesh.AddTriangle(a, b, c);
-
-        Renderer.Mesh = mesh;
         Renderer.Material = material;
         Renderer.SortingLayer = sorting.layerID;
         Renderer.Order = sorting.order;
@@ -97,6 +94,14 @@ public abstract class Shape2DBehaviour : Component
             return;
         field = value;
         SetDirty();
+    }
+
+    void ShowBuilt()
+    {
+        if (Renderer is MeshRenderer inWorld)
+            builder.Build(inWorld.Mesh = mesh);
+        else
+            ((ShapeGraphic)Renderer).Show(builder);
     }
 
     float PointSize() =>

@@ -1,7 +1,7 @@
 namespace Zentro.Shapes;
 
 /// <summary>A line through points. A picture runs across it from 0 to 1, and along a thread <see cref="tileY"/> times.</summary>
-public sealed class ZLine2D : ColoredShape
+public class ZLine2D : ColoredShape
 {
     public enum ConnectionType
     {

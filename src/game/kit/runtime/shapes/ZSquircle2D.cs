@@ -1,7 +1,7 @@
 namespace Zentro.Shapes;
 
 /// <summary>Fills its rectangle with something between a circle (power 1) and a box (power 0).</summary>
-public sealed class ZSquircle2D : ColoredShape
+public class ZSquircle2D : ColoredShape
 {
     public MeshOptimization optimizeMesh;
 

@@ -198,7 +198,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
 
     public IEnumerable<J> GetJobs<J>() where J : IJob => jobs.OfType<J>();
 
-    public void SetTimeScale(float scale) => time.Scale = MathF.Max(scale, 0);
+    public void SetTimeScale(float scale) => Physics2DJob.TimeScale = Physics3DJob.TimeScale = time.Scale = MathF.Max(scale, 0);
 
     public void SetTimeScaleSmooth(float scale, float speed)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zentro.Analytics;
 using Zentro.ComposedPages;
 using ZMatchThree.Meta;
 
@@ -33,6 +34,7 @@ public abstract class StorePack : StoreGood
     {
         PlayerData.store.AddKeychain(ID, unlocks);
         items.ForEach(item => item.Redeem());
+        Analytic.Event("StorePack_Redeem", Segment.New("storeItemID", ID));
         PlayerData.SetDirty();
         UIRefresh.Invoke();
     }

@@ -44,6 +44,7 @@ public static class GameBinder
         BindButtons("Close", PuzzleSpace.Close);
         BindButtons("Restart", PuzzleSpace.Restart);
         BindButtons("Pause", () => Page.Get(LevelPages.Pause)?.Show());
+        BindButtons("Settings", () => Zentro.ComposedPages.ComposedPage.ByID("Sidebar")?.Show(new SettingsPage()));
     }
 
     public static void BindButtons(string key, Action onClick)

@@ -1,3 +1,5 @@
+using Zentro.Analytics;
+
 namespace Zentro.Services;
 
 /// <summary>Sells the products of its list through the platform's store, and tells each product's handlers how it went.</summary>
@@ -62,6 +64,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
     {
         if (iap == null)
             return;
+        Analytic.Event("IAP_Purchase", Segment.New("SKU", iap.SKU));
         if (iap.onSuccess == null)
         {
             Log.Error("IAP Reward is empty");
@@ -79,6 +82,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
 
     public void Success(IAP iap, IAP.PurchaseInfo purchaseInfo)
     {
+        Analytic.Event("IAP_Purchased", Segment.New("SKU", iap.SKU));
         iap.onSuccess?.Invoke(purchaseInfo);
         Gratitude();
     }
@@ -99,12 +103,17 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
     {
         base.Serialize(writer);
         writer.Write("iaps", iaps);
+        if (Service is LocalStore local)
+            writer.Write("localPrices", local.Prices.ToDictionary(price => price.Key, price => (float)price.Value));
     }
 
     public override void Deserialize(Reader reader)
     {
         base.Deserialize(reader);
         iaps.Reuse(reader.ReadCollection<IAP>("iaps").NotNull());
+        // A real store knows its prices by itself.
+        foreach (var (sku, dollars) in reader.ReadDictionary<float>("localPrices"))
+            (Service as LocalStore)?.Prices[sku] = (decimal)dollars;
     }
 
     void IStoreListener.OnInitialized()

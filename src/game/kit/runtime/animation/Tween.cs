@@ -1,0 +1,53 @@
+using System.Collections;
+
+// Not in Zentro itself, where it would clash with the engine's in every file of the game.
+namespace Zentro.Tweening;
+
+/// <summary>Drives a value between 0 and 1 at a fixed speed, in units a second.</summary>
+public sealed class Tween(Action<float> update, float speed)
+{
+    const float NeverPlaced = -1;
+
+    CoroutineCore.Routine? process;
+    float currentTime = NeverPlaced;
+    float targetTime = NeverPlaced;
+
+    public float GetTime() => currentTime;
+
+    public void GoToStart() => GoTo(0);
+
+    public void GoToEnd() => GoTo(1);
+
+    /// <summary>A tween that was never placed comes from the opposite side.</summary>
+    public void GoTo(float time)
+    {
+        if (currentTime == NeverPlaced)
+            currentTime = 1 - time;
+        targetTime = time;
+        Start();
+    }
+
+    public void Start()
+    {
+        if (process is not { isComplete: false })
+            process = Moving().Run();
+    }
+
+    public void SetTime(float time) => update(currentTime = targetTime = time.Clamp01());
+
+    public void Break()
+    {
+        currentTime = targetTime = NeverPlaced;
+        process?.Destroy();
+    }
+
+    IEnumerator Moving()
+    {
+        while (currentTime != targetTime)
+        {
+            var step = speed * Time.Delta;
+            update(currentTime = Math.Clamp(targetTime, currentTime - step, currentTime + step));
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+
+namespace Zentro;
+
+/// <summary>Posts the frame time and the frame rate to the debug panel once a second.</summary>
+public static class ZProfiler
+{
+    const string Group = "Profiler";
+
+    public static readonly Dictionary<string, AreaProfiler> areas = [];
+
+    /// <summary>Null unless a developer has listed the area in <see cref="areas"/>, so measuring costs players nothing.</summary>
+    public static AreaProfiler? Area(string name)
+    {
+        var area = areas.GetValueOrDefault(name);
+        area?.Start();
+        return area;
+    }
+
+    public static IEnumerator Update()
+    {
+        var reportUpdate = new DelayedAccess(1, DelayedAccess.AccessMoment.ThisMoment);
+        var (lastCheck, frames) = (Clock.Provider.GetTimestamp(), 0);
+        while (true)
+        {
+            yield return null;
+            frames++;
+            foreach (var area in areas.Values)
+                area.Frame();
+            if (!reportUpdate.GetAccess())
+                continue;
+
+            Report(Clock.Provider.GetElapsedTime(lastCheck).TotalMilliseconds, frames);
+            (lastCheck, frames) = (Clock.Provider.GetTimestamp(), 0);
+        }
+    }
+
+    static void Report(double milliseconds, int frames)
+    {
+        DebugPanel.Log("Frame Time", Group, $"{milliseconds / frames:F2}ms.");
+        DebugPanel.Log("FPS", Group, (int)Math.Round(frames * 1000 / milliseconds));
+        foreach (var (name, area) in areas)
+        {
+            DebugPanel.Log(name, Group, area.GetReport(milliseconds));
+            area.Clear();
+        }
+    }
+}
+
+/// <summary>The milliseconds that a piece of code takes in each frame.</summary>
+public sealed class AreaProfiler : IDisposable
+{
+    double memory;
+    double sum;
+    double min = double.MaxValue;
+    double max;
+    int frames;
+    long? startTime;
+
+    public static string TimeUnits(double milliseconds) => milliseconds switch
+    {
+        < 0 => "-" + TimeUnits(-milliseconds),
+        >= 1000 => $"{milliseconds / 1000:F2}s.",
+        >= 1 => $"{milliseconds:F2}ms.",
+        >= 1e-3 => $"{milliseconds * 1e3:F2}mcs.",
+        >= 1e-6 => $"{milliseconds * 1e6:F2}ns.",
+        0 => "0",
+        _ => "~0",
+    };
+
+    public void Start()
+    {
+        CompleteArea();
+        startTime = Clock.Provider.GetTimestamp();
+    }
+
+    public void CompleteArea()
+    {
+        if (startTime is { } start)
+            memory += Clock.Provider.GetElapsedTime(start).TotalMilliseconds;
+        startTime = null;
+    }
+
+    public void Dispose() => CompleteArea();
+
+    public void Frame() => (frames, sum, min, max, memory) = (frames + 1, sum + memory, Math.Min(min, memory), Math.Max(max, memory), 0);
+
+    public void Clear() => (frames, sum, min, max, memory) = (0, 0, double.MaxValue, 0, 0);
+
+    public string GetReport(double totalFrameTime) =>
+        frames == 0 ? "NaN" : $"{TimeUnits(sum / frames)} ({TimeUnits(min)} - {TimeUnits(max)}) [{sum / totalFrameTime * 100:F2}%]";
+}
+
+/// <summary>The frame rate over the last ten frames.</summary>
+public sealed class FPSMonitor
+{
+    const int Sample = 10;
+
+    float FPS = 30;
+    bool isDefined;
+    long lastTime = Clock.Provider.GetTimestamp();
+    int frames;
+
+    /// <summary>To be called once a frame.</summary>
+    public void Frame()
+    {
+        if (++frames < Sample)
+            return;
+
+        var seconds = Clock.Provider.GetElapsedTime(lastTime).TotalSeconds;
+        FPS = seconds > 0 ? (float)Math.Round(frames / seconds) : 0;
+        (isDefined, frames, lastTime) = (FPS > 0, 0, Clock.Provider.GetTimestamp());
+    }
+
+    public bool GetFPS(out float fps)
+    {
+        fps = FPS;
+        return isDefined;
+    }
+}

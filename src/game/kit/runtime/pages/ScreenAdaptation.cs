@@ -1,0 +1,89 @@
+namespace Zentro;
+
+/// <summary>Keeps its rectangle inside the screen's safe area; its parent must cover the screen.</summary>
+public sealed class UISafeArea : Component
+{
+    public void ApplySafeArea()
+    {
+        var margins = App.safeOffset;
+        Rect.AnchorMin = new Vector2(margins.Left, margins.Bottom) / Screen.Size;
+        Rect.AnchorMax = Vector2.One - new Vector2(margins.Right, margins.Top) / Screen.Size;
+        Rect.OffsetMin = Rect.OffsetMax = Vector2.Zero;
+    }
+
+    protected override void OnEnabled()
+    {
+        App.onScreenResize += ApplySafeArea;
+        ApplySafeArea();
+    }
+
+    protected override void OnDisabled() => App.onScreenResize -= ApplySafeArea;
+}
+
+/// <summary>Follows the shape of the screen, also while its object is switched off.</summary>
+public abstract class UIOrientationBase : Behaviour
+{
+    [Flags]
+    public enum Orientation { Landscape = 2, Portrait = 4, Phone = 8, Tablet = 16 }
+
+    public static Orientation GetCurrentOrientation() =>
+        (Screen.Width >= Screen.Height ? Orientation.Landscape : Orientation.Portrait)
+        | (App.isTablet ? Orientation.Tablet : Orientation.Phone);
+
+    public abstract void OnScreenResize();
+
+    public override void Initialize() => App.onScreenResize += OnScreenResize;
+
+    public override void OnKill()
+    {
+        base.OnKill();
+        App.onScreenResize -= OnScreenResize;
+    }
+
+    protected override void OnEnabled() => OnScreenResize();
+}
+
+/// <summary>Shows its object only on screens that have all of its flags.</summary>
+public sealed class UIOrientation : UIOrientationBase
+{
+    public Orientation orientation;
+
+    public override void OnScreenResize() => active = GetCurrentOrientation().HasFlag(orientation);
+}
+
+/// <summary>Takes the placement that names both the screen's shape and the device, else the first that names either.</summary>
+public sealed class UIOrientationRect : UIOrientationBase
+{
+    public new sealed class Rect
+    {
+        public Orientation orientation = Orientation.Landscape;
+        public Vector2 pivot = new(0.5f);
+        public Vector2 anchorMin;
+        public Vector2 anchorMax = Vector2.One;
+        public Vector2 offsetMin;
+        public Vector2 offsetMax;
+        public Quaternion rotation = Quaternion.Identity;
+        public Vector3 localScale = Vector3.One;
+
+        public void Apply(UiRect uiRect)
+        {
+            (uiRect.Pivot, uiRect.AnchorMin, uiRect.AnchorMax) = (pivot, anchorMin, anchorMax);
+            (uiRect.OffsetMin, uiRect.OffsetMax, uiRect.LocalRotation, uiRect.LocalScale) = (offsetMin, offsetMax, rotation, localScale);
+        }
+
+        public void Write(UiRect uiRect)
+        {
+            (pivot, anchorMin, anchorMax) = (uiRect.Pivot, uiRect.AnchorMin, uiRect.AnchorMax);
+            (offsetMin, offsetMax, rotation, localScale) = (uiRect.OffsetMin, uiRect.OffsetMax, uiRect.LocalRotation, uiRect.LocalScale);
+        }
+    }
+
+    public List<Rect> rects = [];
+
+    public override void OnScreenResize()
+    {
+        var now = GetCurrentOrientation();
+        if (IsActiveAndEnabled)
+            rects.FirstOrDefaultFiltered(rect => rect.orientation.HasFlag(now), rect => (rect.orientation & now) != 0)?.Apply(uiRect);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Zentro;
+
+/// <summary>Names a compile switch for the kit's tools. At run time it only holds its state.</summary>
+public abstract class ScriptingDefineSymbolBase
+{
+    public enum Platform { Unknown, Windows, OSX, Linux, Android, iOS, tvOS, PS4, XboxOne, Switch, Stadia, CloudRendering, Lumin, Web }
+
+    public bool state;
+
+    public abstract string GetSybmol();
+
+    public virtual Platform[] GetSupportedPlatforms() => [Platform.Unknown];
+}
+
+public abstract class ScriptingDefineSymbol : ScriptingDefineSymbolBase;
+
+/// <summary>A switch that the tools turn on when what it requires is there.</summary>
+public abstract class ScriptingDefineSymbolAuto(string symbol, string[]? packages = null, string[]? namespaces = null)
+    : ScriptingDefineSymbolBase
+{
+    public override string GetSybmol() => symbol;
+
+    public string[] GetRequiredPackageIDs() => packages ?? [];
+
+    public string[] GetRequiredNamespaces() => namespaces ?? [];
+}
+
+public sealed class EngineIAPSymbol() : ScriptingDefineSymbolAuto("ENGINE_IAP", ["engine.purchasing"]);
+
+public sealed class EngineAdsSymbol() : ScriptingDefineSymbolAuto("ENGINE_ADS", ["engine.ads"]);
+
+public sealed class AdMobSymbol() : ScriptingDefineSymbolAuto("ADMOB", namespaces: ["GoogleMobileAds.Api"]);
+
+public sealed class FlurrySymbol() : ScriptingDefineSymbolAuto("FLURRY", ["com.yahoo.flurry"]);
+
+public sealed class Physics2DSymbol() : ScriptingDefineSymbolAuto("PHYSICS_2D", ["engine.physics2d"]);
+
+public sealed class Physics3DSymbol() : ScriptingDefineSymbolAuto("PHYSICS_3D", ["engine.physics3d"]);

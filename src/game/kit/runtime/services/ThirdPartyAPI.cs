@@ -1,0 +1,27 @@
+using System.Reflection;
+
+namespace Zentro;
+
+/// <summary>A bridge to an outside library that may be absent: adapters find it by its name, and call its methods by theirs.</summary>
+public abstract class ThirdPartyAPI
+{
+    const BindingFlags methodBindingFlags = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+
+    static ThirdPartyAPI[] all => field ??= [.. Types.Derived<ThirdPartyAPI>().Select(Activator.CreateInstance).Cast<ThirdPartyAPI>()];
+
+    Dictionary<string, MethodInfo> methods =>
+        field ??= GetType().GetMethods(methodBindingFlags).DistinctBy(method => method.Name).ToDictionary(method => method.Name);
+
+    public static ThirdPartyAPI? Get(string name) => Array.Find(all, api => api.GetName().Equals(name, StringComparison.OrdinalIgnoreCase));
+
+    public abstract string GetName();
+
+    public void Call(string? methodName, params object?[] arg)
+    {
+        if (string.IsNullOrEmpty(methodName))
+            return;
+        if (!methods.TryGetValue(methodName, out var method))
+            throw new MissingMethodException($"Wrong API Call: '{methodName}')");
+        method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arg, null);
+    }
+}

@@ -1,0 +1,20 @@
+using Zentro.Advertising;
+using ZMatchThree.Meta;
+
+namespace Zentro.Store;
+
+public sealed class StorePackRewardedVideo : StorePack
+{
+    const string watchAdsKey = "Store/watchAds";
+
+    public override void SetupBuyButton(StoreGoodButton button) =>
+        SetAction(button, watchAdsKey.localized(), Adverts.IsReady(AdType.Rewarded) ? OnClick : null);
+
+    public override void OnClick() => Adverts.ShowAds(Redeem);
+
+    /// <summary>Nobody watches a second advert for what the first has unlocked.</summary>
+    public override bool IsOwned() => base.IsOwned() || (unlocks.Count > 0 && unlocks.TrueForAll(PlayerData.store.HasAccess));
+
+    [LocalizationKeysProvider]
+    static new string[] GetKeys() => [watchAdsKey];
+}

@@ -1,0 +1,87 @@
+using System.Collections;
+
+namespace Zentro.UserPaths;
+
+public abstract class UserPathState : Node
+{
+    protected readonly Port outputPort = new(1, "Output", Port.Info.Output, Side.Bottom);
+
+    public UserPath? path => system as UserPath;
+
+    public virtual void Initialize() { }
+
+    public virtual void OnStart() { }
+
+    public virtual void OnEnd() { }
+
+    public abstract IEnumerator Logic();
+
+    public void Start() => Running().Run();
+
+    IEnumerator Running()
+    {
+        OnStart();
+        yield return Logic();
+        OnEnd();
+    }
+}
+
+public abstract class UserPathSource : UserPathState
+{
+    public override IEnumerable GetPorts() => new[] { outputPort };
+}
+
+public abstract class UserPathValueProvider : UserPathSource
+{
+    public abstract bool TryGetValue(out object? value);
+
+    public override IEnumerator Logic()
+    {
+        yield break;
+    }
+
+    public override IEnumerable<object> OnPortPulled(Port sourcePort, Port targetPort) =>
+        targetPort == outputPort && TryGetValue(out var value) ? [value!] : [];
+}
+
+/// <summary>Runs whenever it is pushed, also beside an earlier run, and pushes on at its end.</summary>
+public abstract class UserPathFilter : UserPathState
+{
+    protected readonly Port inputPort = new(0, "Input", Port.Info.Input, Side.Top);
+
+    public override IEnumerable GetPorts() => new[] { inputPort, outputPort };
+
+    public override void OnPortPushed(Port sourcePort, Port targetPort, object[] args)
+    {
+        if (targetPort == inputPort)
+            Start();
+    }
+
+    public override void OnEnd() => Push(outputPort);
+}
+
+/// <summary>A state at which its path goes on after a restart.</summary>
+public abstract class SaveStateNode : UserPathFilter
+{
+    int Stored
+    {
+        get => App.data.GetModule<UserPathData>().GetState(path!.ID);
+        set => App.data.GetModule<UserPathData>().SetState(path!.ID, value);
+    }
+
+    public override void Initialize()
+    {
+        if (Stored == ID)
+            Start();
+    }
+
+    public override void OnStart() => Stored = ID;
+
+    // Cleared first: the push may start the next such state, or this one again.
+    public override void OnEnd()
+    {
+        if (Stored == ID)
+            Stored = UserPathData.Nowhere;
+        base.OnEnd();
+    }
+}

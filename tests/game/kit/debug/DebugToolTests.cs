@@ -1,0 +1,81 @@
+using Zentro;
+
+namespace Gemtide.Game.Tests.Kit;
+
+public sealed class DebugToolTests
+{
+    [Fact]
+    public void The_panel_mirrors_the_newest_log_lines_once_each_and_lists_traced_cases() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        DebugPanelUI.Create();
+        for (var i = 0; i < 500; i++)
+            Log.Warning($"line {i / 2}");
+        var lines = DebugPanel.GetEntries("Warning").Select(entry => (DebugPanelEngineLogHandler.Message)entry.message!).ToArray();
+        Assert.Equal((200, "line 50", 2), (lines.Length, lines[0].text, lines[^1].count));
+
+        DebugCases.NewCase("swap");
+        DebugCases.Milestone("swap", "sent");
+        DebugCases.Milestone("swap", "lost", 1);
+        ((ActionMessage)DebugPanel.GetEntry("PanelLog All Cases", null).message!).action();
+        Assert.Equal("1. Start\n2. lost", ((TextMessage)DebugPanel.GetEntries("DebugCases").Single().message!).text);
+    });
+
+    [Fact]
+    public void The_profiler_and_the_monitor_measure_frames_and_areas() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var monitor = new FPSMonitor();
+        Assert.Null(ZProfiler.Area("work"));
+        ZProfiler.areas["work"] = new AreaProfiler();
+        ZProfiler.Update().Run();
+        for (var frame = 1; frame <= 60; frame++)
+        {
+            using (ZProfiler.Area("work"))
+                host.Clock.Advance(TimeSpan.FromMilliseconds(25 / 3.0));
+            host.Step();
+            monitor.Frame();
+            Assert.Equal(frame >= 10 ? (true, 40) : (false, 30), (monitor.GetFPS(out var fps), fps));
+        }
+
+        var shown = DebugPanel.GetEntries("Profiler").Select(entry => ((PlainTextMessage)entry.message!).text);
+        Assert.Equal(["25.00ms.", "40", "8.33ms. (8.33ms. - 8.33ms.) [33.33%]"], shown);
+        Assert.Equal(["1.50s.", "500.00mcs.", "0", "-2.00ms.", "~0"], new[] { 1500, 0.5, 0, -2, 1e-9 }.Select(AreaProfiler.TimeUnits));
+    });
+
+    [Fact]
+    public void A_report_is_made_anew_each_time()
+    {
+        var (text, launches) = ("", new Zentro.App.Data());
+        Reporter.AddTextReport("text", () => text);
+        SerializableReport.Add("launches", launches);
+        Assert.Equal("NULL", Reporter.GetReport("text")!.GetTextReport());
+
+        (text, launches.LaunchCount) = ("a\tb", 7);
+        Assert.Equal("a   b", Reporter.GetReport("text")!.GetTextReport());
+        Assert.Equal(7, new Reader(((SerializableReport)Reporter.GetReport("launches")!).entry!).Read<int>("launchCount"));
+        Assert.Null(Reporter.GetReport("nothing"));
+    }
+
+    [Fact]
+    public void A_tween_starts_from_the_opposite_end_turns_round_and_can_be_broken_off() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        List<float> values = [];
+        var tween = new Zentro.Tweening.Tween(values.Add, speed: 2);
+        tween.GoToStart();
+        host.Step(14);
+        Assert.Equal(0.5f, values[^1], 0.001);
+
+        tween.GoToEnd();
+        host.Pass(1);
+        Assert.Equal(1, values[^1]);
+        Assert.InRange(values.Count, 30, 31);
+
+        tween.GoTo(0.2f);
+        tween.Break();
+        values.Clear();
+        host.Step(5);
+        Assert.Empty(values);
+    });
+}
