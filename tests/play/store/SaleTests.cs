@@ -135,7 +135,7 @@ public sealed class SaleTests
     });
 
     [Fact]
-    public void A_purchase_drops_the_sales_that_still_wait_and_the_flow_goes_on() => Isolated.Run(() =>
+    public void After_a_purchase_the_flow_ends_with_no_other_sale_and_no_word_of_missing_coins() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
         game.Network.Next("get_sales", Faults.Changed(text =>
@@ -144,13 +144,15 @@ public sealed class SaleTests
             answer["salesData"]!.AsArray().Add(answer["salesData"]![0]!.DeepClone());
             return answer.ToJsonString();
         }));
-        new OutOfCoinsPopupsFlowCommand().Execute();
+        var ends = 0;
+        new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
         game.ShowsPopup("SalePopup_id:builders");
         Assert.Equal(2, PopupManager.TotalPopupsCountInQueue());
 
         game.Tap("buy");
         game.AnswerPurchase();
-        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+        game.Until(() => ends == 1);
+        game.UntilNoPopup();
     });
 
     [Theory]

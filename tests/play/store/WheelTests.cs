@@ -108,6 +108,29 @@ public sealed class WheelTests
         game.UntilOwns(player.Coins.Total + 500000 + prize.amount, player.Moves.Total);
     });
 
+    [Fact]
+    public void Spins_that_were_paid_for_while_the_server_was_away_come_after_a_restart()
+    {
+        using var home = new ScratchFolder();
+        var path = home.Path;
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(player => player.State<WheelState>().IsOnOffer = true, path);
+            game.Network.Always("excute_recipt", Faults.Refused);
+            new ShowRainbowWheelCommand().Execute();
+            game.ShowsPopup(Wheel);
+            game.Pass(2);
+            game.Tap("premium-spin");
+            game.AnswerPurchase();
+        });
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(home: path);
+            game.ShowsPopup(Wheel);
+            Assert.Equal(2, RainbowWheelService.Instance.GetDataModel().GetPremiumAmountOfSpins());
+        });
+    }
+
     static PlayedGame Start(Action<PlayerState> player, Action<string, JsonObject>? numbers = null) =>
         PlayedGame.StartWithOffers(player, numbers + ((file, json) => SaleTests.AtLogin(file, json, "RainbowWheel")));
 

@@ -155,19 +155,18 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         if (!_underWay.Add(subject))
             return;
 
-        var session = VexoEventSystem.AppEvents.Session;
-        HttpProvider.PostData<T>(path, request, HttpRequestType.Cached, canBeSendTwice: true).OnResultReceived(OnResult).Send();
+        new SessionCommand<T>(_className, path, request, HttpRequestType.Cached)
+            .WithResponseCallback(OnAnswer)
+            .WithFailedResponseCallback(() => _underWay.Remove(subject))
+            .Execute();
 
-        void OnResult(T? answer, HttpAPIError? error)
+        void OnAnswer(T answer)
         {
-            if (session != VexoEventSystem.AppEvents.Session)
-                return;
-
             _underWay.Remove(subject);
-            if (answer is { error: null or "" } and not FriendsGeneralResponse { isSuccess: false })
-                onSuccess(answer);
+            if (answer is FriendsGeneralResponse { isSuccess: false })
+                VexoLog.LogError($"{_className}: Failed to {action}!");
             else
-                VexoLog.LogError($"{_className}: There was an error while trying to {action}, error: {error?.ToString() ?? answer?.error}");
+                onSuccess(answer);
         }
     }
 

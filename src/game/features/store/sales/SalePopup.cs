@@ -143,6 +143,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
 
     void OnPurchased()
     {
+        PopupsFlowCommand.PassOver(_saleTriggerType, PopupsFlowCommand.PopupType.OutOfCoins);
         PopupManager.RemoveAllPopupsWithType(Popup.PopupTypeEnum.Sales);
         ClosePopup();
     }

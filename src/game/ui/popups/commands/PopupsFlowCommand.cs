@@ -60,6 +60,9 @@ public sealed partial class PopupsFlowCommand : BasicCommand
             next();
     });
 
+    /// <summary>Takes an entry that has become untrue out of the occasion's running flow.</summary>
+    public static void PassOver(SaleTriggerType trigger, PopupType type) => Running.GetValueOrDefault(trigger)?._popupsQueue.Remove(type);
+
     public PopupsFlowCommand WithReachedEndOfFlowCallback(Action? callback)
     {
         _reachedEndOfFlowCallback += callback;
