@@ -27,6 +27,8 @@ public sealed class LifeSystemBar : Behaviour
 
         while (originalLifeIcon && icons.Count < Math.Min(lifeSystem.lifeCount, maxIconCount))
             icons.Add(icons.Count == 0 ? originalLifeIcon : originalLifeIcon.Instantiate(originalLifeIcon.Transform.Parent));
+        // The badge may share its row with the hearts.
+        iconExtra?.Transform.MoveToFront();
     }
 
     protected override void OnUpdate()
