@@ -6,7 +6,7 @@ sealed record Options(Uri? Server = null, string? Data = null, bool Debug = fals
         Gemtide [--server URL] [--data DIR] [--debug] [--no-tutorial]
           --server URL  play on that server instead of the built-in one
           --data DIR    keep the player's files there instead of in the user's data folder
-          --debug       play as a developer, with the console and the board tools
+          --debug       play as a developer, with the console, the board tools and the whole log in the terminal
           --no-tutorial start a new player on a free board
         """;
 

@@ -33,7 +33,8 @@ var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(List
 GameStart.WarmUp();
 Window.Run(Device.AppName, () =>
 {
-    VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() => Log.Info($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
+    VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(
+        () => Log.Milestone($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
     GameStart.Run(address);
     sceneStands.SetResult();
 });

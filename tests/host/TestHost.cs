@@ -144,7 +144,7 @@ public class TestHost : IDisposable
             return;
         _disposed = true;
         Lifetime.End();
-        Engine.Log.Output = Engine.Log.Print;
+        Engine.Log.Output = Engine.Log.ToTerminal;
         Engine.Clock.Provider = TimeProvider.System;
         SynchronizationContext.SetSynchronizationContext(_outerContext);
         _ownHome?.Dispose();

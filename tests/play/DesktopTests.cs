@@ -10,7 +10,8 @@ public class DesktopTests
         using var home = new ScratchFolder();
         using (var killed = new DesktopProcess("--data", home.Path))
         {
-            killed.SecondsUntil("Loaded");
+            killed.SecondsUntil("Playable");
+            Assert.All(killed.Log, line => Assert.Matches("^(First frame|Loaded|Playable) after ", line));
             using var twin = new DesktopProcess("--data", home.Path);
             var refusal = twin.Exit();
             Assert.Equal((1, true), (refusal.Code, refusal.Complaint.Contains("already running")));
@@ -18,7 +19,7 @@ public class DesktopTests
 
         var options = new ServerOptions { DataFolder = Path.Combine(home.Path, "server"), ContentFolder = Folders.Shipped };
         await using var server = await GameServer.StartAsync(options);
-        using var second = new DesktopProcess("--server", server.Address.ToString(), "--data", home.Path);
+        using var second = new DesktopProcess("--server", server.Address.ToString(), "--data", home.Path, "--debug");
         second.SecondsUntil("Loaded");
         second.AskToEnd();
 

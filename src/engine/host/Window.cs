@@ -25,7 +25,7 @@ public static class Window
         try
         {
             loop.Run();
-            Log.Info($"Closed at {loop.FramesPerSecond:0.0} frames a second, after {Time.Real:0} s");
+            Log.Milestone($"Closed at {loop.FramesPerSecond:0.0} frames a second, after {Time.Real:0} s");
         }
         finally
         {
@@ -139,7 +139,7 @@ sealed class WindowLoop : Xna.Game
     {
         base.EndDraw();
         if (_firstDrawnAt is null)
-            Log.Info($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
+            Log.Milestone($"First frame after {Device.SecondsSinceProcessStart:0.00} s");
         _firstDrawnAt ??= Time.Real;
         WaitForNextFrame();
     }

@@ -4,7 +4,7 @@ namespace Gemtide.Engine;
 
 public enum LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 }
 
-public readonly record struct LogLine(string Text, string Stack, LogType Type);
+public readonly record struct LogLine(string Text, string Stack, LogType Type, bool IsMilestone = false);
 
 /// <summary>The console, from any thread and from the first moment.</summary>
 public static partial class Log
@@ -15,9 +15,12 @@ public static partial class Log
     public static event Action<LogLine>? Written;
 
     /// <summary>Where all lines end up, without their tags.</summary>
-    internal static Action<LogLine> Output { get; set; } = Print;
+    internal static Action<LogLine> Output { get; set; } = ToTerminal;
 
     public static void Info(string text) => Write(new LogLine(text, "", LogType.Log));
+
+    /// <summary>One of the few plain lines that a player's terminal shows too.</summary>
+    public static void Milestone(string text) => Write(new LogLine(text, "", LogType.Log, IsMilestone: true));
 
     public static void Warning(string text) => Write(new LogLine(text, "", LogType.Warning));
 
@@ -31,6 +34,13 @@ public static partial class Log
     }
 
     public static string WithoutTags(string text) => text.Contains('<') ? Tags().Replace(text, "") : text;
+
+    /// <summary>Only a developer wants to read every request.</summary>
+    internal static void ToTerminal(LogLine line)
+    {
+        if (line.Type != LogType.Log || line.IsMilestone || Device.IsDebugBuild)
+            Print(line);
+    }
 
     internal static void Print(LogLine line)
     {

@@ -138,7 +138,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
             return;
 
         _wasEverPlayable = true;
-        Log.Info($"Playable after {Device.SecondsSinceProcessStart:0.00} s");
+        Log.Milestone($"Playable after {Device.SecondsSinceProcessStart:0.00} s");
     }
 
     void OnCreatedSpaceEventHandler(Space space) => _space = space as PuzzleSpace ?? _space;
