@@ -58,6 +58,20 @@ public class StartTests
         Assert.Empty(game.Notices);
     });
 
+    [Fact]
+    public void On_a_machine_with_slow_frames_the_board_still_follows_the_loader_at_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+
+        for (var frame = 0; frame < 30; frame++)
+        {
+            game.Clock.Advance(TimeSpan.FromMilliseconds(30));
+            game.Step();
+        }
+
+        Assert.Contains(game.Log, line => line.StartsWith("Playable after"));
+    });
+
     [Theory]
     [InlineData("config.xml", "refused", ConnectionNotice.ConnectionLost)]
     [InlineData("config.xml", "silence", ConnectionNotice.SlowConnection)]

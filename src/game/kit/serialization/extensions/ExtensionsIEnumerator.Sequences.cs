@@ -105,8 +105,12 @@ public static partial class ExtensionsIEnumerator
                 while (run.MoveNext())
                     yield return null;
             }
-            if (delayedAccess?.GetAccess() == true)
-                yield return null;
+            if (delayedAccess?.GetAccess() != true)
+                continue;
+
+            // The pause itself doesn't count, or frames longer than the gate's interval would each get one step done.
+            yield return null;
+            delayedAccess.ResetTimer();
         }
     }
 }

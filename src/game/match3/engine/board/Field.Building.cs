@@ -54,25 +54,24 @@ public sealed partial class Field
         _ => null,
     };
 
-    public IEnumerator BuildStage()
+    public IEnumerator BuildStage() => BuildSteps().Complete(new DelayedAccess(buildSecondsPerFrame));
+
+    IEnumerator BuildSteps()
     {
-        var pause = new DelayedAccess(buildSecondsPerFrame);
         ToggleRootObject(false);
         AddRules();
 
         foreach (var slotInfo in level.slots)
         {
             CreateSlot(slotInfo);
-            if (pause.GetAccess())
-                yield return null;
+            yield return null;
         }
 
         referee.Deal(level);
         foreach (var slotInfo in level.slots)
         {
             FillSlot(slots.all[slotInfo.coordinate], slotInfo);
-            if (pause.GetAccess())
-                yield return null;
+            yield return null;
         }
 
         slots.FirstBake();
@@ -80,8 +79,7 @@ public sealed partial class Field
         {
             if (extension.Emit() is { } content)
                 AddContent(content);
-            if (pause.GetAccess())
-                yield return null;
+            yield return null;
         }
 
         space.clickables.SetCoordinateSystem(root);
