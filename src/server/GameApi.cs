@@ -54,7 +54,7 @@ sealed class GameApi : IDisposable
             // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
             return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>
             {
-                call.IsLogin = path == UserRecord.LoginPath;
+                call.IsLogin = path == UserRecord.LoginPath || call.Player.IsLoggingIn;
                 call.Tell(new TimePassed());
                 return command(call).ToJsonString();
             })));

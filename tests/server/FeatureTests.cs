@@ -43,15 +43,7 @@ public sealed class FeatureTests : ServerFixture
     [InlineData(1, """{"hasMovedSinceLogin":"perhaps"}""")]
     public async Task State_that_cannot_be_read_is_kept_and_the_game_goes_on_without_its_feature(int version, string state)
     {
-        await Server.DisposeAsync();
-        using (var database = new SqliteConnection($"Data Source={DataFolder}/server.db;Pooling=false"))
-        {
-            database.Open();
-            var stored = $$"""{"version":{{version}},"state":{{state}}}""";
-            new SqliteCommand($"UPDATE players SET state = json_set(state, '$.features.claw', json('{stored}'))", database)
-                .ExecuteNonQuery();
-        }
-        await Restart();
+        StoreState("claw", version, state);
 
         await LogIn();
         Assert.Null((await PlayMatch())["error"]);
@@ -61,6 +53,36 @@ public sealed class FeatureTests : ServerFixture
         Assert.Equal((version, state), (kept.Version, kept.State.GetRawText()));
         Assert.Contains("claw", Assert.Single(Failures).Message);
         Failures.Clear();
+    }
+
+    [Fact]
+    public async Task A_feature_that_leans_on_an_unreadable_state_locks_nobody_out()
+    {
+        await Restart(options => options with { EditContent = null });
+        StoreState("village", 99, "{}");
+        Clock.Now += TimeSpan.FromDays(5);
+
+        Assert.NotNull(await LogIn());
+        Assert.Null((await PlayMatch())["error"]);
+        await AssertRefused("village/get_village_data");
+        Failures.Clear();
+    }
+
+    [Fact]
+    public async Task A_report_that_overtakes_the_login_brings_no_news_to_the_loading_game()
+    {
+        Server.ChangePlayer(player => player.Level = 5);
+        await LogIn();
+        Clock.Now += TimeSpan.FromDays(5);
+
+        await Post("login/login_as_guest", new { mobileGuest = new { uid = Device } });
+        await Post("player/client_events");
+        await Post("login/finish_login");
+        Assert.Empty(Server.ReadPlayer().Outbox);
+
+        Clock.Now += TimeSpan.FromDays(5);
+        await Post("player/client_events");
+        Assert.NotEmpty(Server.ReadPlayer().Outbox);
     }
 
     [Fact]
@@ -144,5 +166,13 @@ public sealed class FeatureTests : ServerFixture
             Server.Run(call => captains = call.Captains);
             return captains;
         }
+    }
+
+    void StoreState(string name, int version, string state)
+    {
+        using var database = new SqliteConnection($"Data Source={DataFolder}/server.db;Pooling=false");
+        database.Open();
+        var stored = $$"""{"version":{{version}},"state":{{state}}}""";
+        new SqliteCommand($"UPDATE players SET state = json_set(state, '$.features.{name}', json('{stored}'))", database).ExecuteNonQuery();
     }
 }

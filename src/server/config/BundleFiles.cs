@@ -26,7 +26,7 @@ sealed class BundleFiles(string folder)
         {
             var entry = flags.GetValueOrDefault(file.Key)?.DeepClone() ?? new JsonObject { ["bundleName"] = file.Key };
 
-            // The version rises whenever the file is packed again, so that no client keeps an old copy.
+            // The version rises whenever the file is packed again, so that no client keeps an old copy of these.
             var version = (int)Math.Clamp((file.Value.LastWriteTimeUtc - VersionZero).TotalSeconds, 1, int.MaxValue);
             entry["packagePath"] = file.Key;
             entry["androidVersion"] = version;

@@ -77,8 +77,15 @@ public sealed class FeatureMap
             return;
         foreach (var (feature, hear) in listeners)
         {
-            if (!call.Player.Unreadable.Contains(feature))
-                ((Action<Call, T>)hear)(call, news);
+            try
+            {
+                if (!call.Player.Unreadable.Contains(feature))
+                    ((Action<Call, T>)hear)(call, news);
+            }
+            catch (MissingState)
+            {
+                // Whoever leans on a feature that is out is out too. Refusing would lock the player out of login and board.
+            }
         }
     }
 }

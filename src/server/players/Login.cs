@@ -39,6 +39,7 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
     static void BeginSession(Call call)
     {
         call.Player.Logins++;
+        call.Player.IsLoggingIn = true;
 
         // The user record holds all that these would tell, and a loading game could not show them.
         call.Player.Outbox.Clear();

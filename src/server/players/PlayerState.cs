@@ -12,6 +12,10 @@ public sealed class PlayerState
     public string Name { get; set; } = "";
     public DateTime Created { get; set; }
     public int Logins { get; set; }
+
+    /// <summary>Between the two steps of a login, where a report of the client may overtake the second.</summary>
+    public bool IsLoggingIn { get; set; }
+
     public bool IsDev { get; set; }
 
     /// <summary>0 for none.</summary>
@@ -59,8 +63,7 @@ public sealed class PlayerState
     internal HashSet<IFeature> Unreadable { get; } = [];
 
     /// <summary>A feature's state, as <see cref="FeatureMap.State"/> keeps it.</summary>
-    public T State<T>() where T : class =>
-        States.GetValueOrDefault(typeof(T)) as T ?? throw new Refusal($"The player's {typeof(T).Name} is not available.");
+    public T State<T>() where T : class => States.GetValueOrDefault(typeof(T)) as T ?? throw new MissingState(typeof(T));
 
     /// <summary>Shields above the maximum become moves, one for one.</summary>
     internal (long Shields, long Moves) SplitShields(long amount)

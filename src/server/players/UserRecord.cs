@@ -27,6 +27,7 @@ sealed class UserRecord(JsonObject fixedPart, Dictionary<Gate, int> levels) : IF
     JsonObject FinishLogin(Call call)
     {
         var player = call.Player;
+        player.IsLoggingIn = false;
         var user = fixedPart.DeepClone().AsObject();
         var answer = new JsonObject { ["user"] = user };
         user["guid"] = player.Id;
