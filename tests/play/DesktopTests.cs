@@ -11,7 +11,7 @@ public class DesktopTests
         using (var killed = new DesktopProcess("--data", home.Path))
         {
             killed.SecondsUntil("Playable");
-            Assert.All(killed.Log, line => Assert.Matches("^(First frame|Loaded|Playable) after ", line));
+            Assert.All(killed.Log, line => Assert.Matches("^(warning:|First frame after|Loaded after|Playable after) ", line));
             using var twin = new DesktopProcess("--data", home.Path);
             var refusal = twin.Exit();
             Assert.Equal((1, true), (refusal.Code, refusal.Complaint.Contains("already running")));

@@ -52,7 +52,7 @@ public class SdkStartTests
     {
         using var home = new ScratchFolder();
         File.WriteAllText(Path.Combine(home.Path, "settings.txt"), "StandIn_Consent =1\nTesterGUIVisibilityKey =1\n");
-        using var program = new DesktopProcess("--data", home.Path);
+        using var program = new DesktopProcess("--data", home.Path, "--debug");
         program.SecondsUntil("Playable");
         program.AskToEnd();
 
