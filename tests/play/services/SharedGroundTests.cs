@@ -45,6 +45,23 @@ public sealed class SharedGroundTests
     });
 
     [Fact]
+    public void The_servers_switch_starts_a_recording_that_stops_after_the_designs_minutes() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(server: options => options with
+        {
+            EditContent = (_, json) =>
+            {
+                json["enableBySwitch"]?["smartlookRecord"] = true;
+                json["managerDesignEngine"]?["SmartLookSettings"]!["recrodTime"] = 1;
+            },
+        });
+        game.Step(55 * 60);
+        Assert.Equal($"user {GameManager.GetUserId()}", LocalRecorder.Journal.Lines.Last());
+
+        game.Until(() => LocalRecorder.Journal.Lines.Last() == "stop", seconds: 10);
+    });
+
+    [Fact]
     public void A_listener_gets_its_pushes_after_a_relogin_too_but_no_refusals() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

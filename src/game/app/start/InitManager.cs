@@ -179,5 +179,6 @@ public sealed class InitManager : Component
         PopupManager.Instance.InitPopupManager();
         new LoginPopupsFlowCommand().Execute();
         Events.AppLoadingCompletedEvent.Invoke();
+        ScreenRecorder.StartIfAllowed();
     }
 }

@@ -5,6 +5,8 @@ public sealed class OutsideServicesConfig : DataAsset
 {
     public string AdjustAppToken = "";
     public string PushAppId = "";
+    public string RecorderProjectKey = "";
+    public int RecorderFrameRate;
 
     public static OutsideServicesConfig Load() => Resources.Load<OutsideServicesConfig>(nameof(OutsideServicesConfig))!;
 }

@@ -43,6 +43,20 @@ public static class LocalLinks
     public static void Open(Uri link) => LinkReceived?.Invoke(link);
 }
 
+/// <summary>It takes no pictures.</summary>
+public static class LocalRecorder
+{
+    public static Journal Journal { get; } = new();
+
+    public static void Start(string projectKey, int frameRate) => Journal.Add($"start {projectKey} {frameRate}");
+
+    public static void TrackEvent(string name) => Journal.Add($"event {name}");
+
+    public static void SetUser(string id) => Journal.Add($"user {id}");
+
+    public static void Stop() => Journal.Add("stop");
+}
+
 public static class LocalPush
 {
     public static event Action<IReadOnlyDictionary<string, object?>>? Clicked;
