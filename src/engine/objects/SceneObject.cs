@@ -23,9 +23,6 @@ public sealed class SceneObject : EngineObject, IInScene
     public Transform Transform => Rect;
     public string Tag { get; set; } = "";
 
-    /// <summary>Only stored: the camera draws all layers.</summary>
-    public string RenderLayer { get; set; } = "";
-
     public bool ActiveSelf { get; private set; } = true;
     public bool ActiveInHierarchy { get; private set; }
 

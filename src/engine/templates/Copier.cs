@@ -49,7 +49,7 @@ internal sealed class Copier
 
     void CopyTree(SceneObject source, SceneObject copy)
     {
-        (copy.Tag, copy.RenderLayer) = (source.Tag, source.RenderLayer);
+        copy.Tag = source.Tag;
         copy.SetActive(source.ActiveSelf);
         copy.Rect.CopyFrom(source.Rect);
         _copies[source] = copy;

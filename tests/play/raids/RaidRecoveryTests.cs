@@ -61,6 +61,25 @@ public sealed class RaidRecoveryTests
         AssertBoardIsFree(game);
     });
 
+    [Theory]
+    [InlineData('A')]
+    [InlineData('T')]
+    public void A_raid_whose_move_is_cut_off_behind_the_village_opens_on_the_way_back(char pack) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.WinPack(pack);
+        game.Until(() => game.Server.ReadPlayer() is { Attacks: > 0 } or { Steals: > 0 });
+        Feature.Location.LocationController.Instance.ShowLocationView();
+        Vexo.Play.MatchManager.Instance.BoardReset();
+        game.Pass(5);
+        Assert.Null(game.Raid);
+
+        game.Tap("Location001/panel/close");
+        Finish(game, pack);
+        game.CollectRaid();
+        game.AssertCountersAgree();
+    });
+
     [Fact]
     public void A_refused_revenge_frees_the_board() => Isolated.Run(() =>
     {

@@ -33,6 +33,7 @@ public sealed class ReminderTests
         game.Tap("panel/button");
         game.Until(() => game.Server.ReadPlayer().State<NotificationState>().IsSubscribed);
 
+        DataLayer.Instance.UpdateMovesAmount(49, 0);
         DataLayer.Instance.UpdateMovesAmount(39, 0);
         Assert.Equal(TimeSpan.FromMinutes(6), Reminders.GetNotificationByType(NotificationType.UpdateMoves)!.interval);
         game.Clock.Advance(TimeSpan.FromMinutes(6));

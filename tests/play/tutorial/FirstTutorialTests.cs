@@ -136,6 +136,7 @@ public sealed class FirstTutorialTests
         Assert.Null(game.Shown("FTUEControllerPrefab"));
         Assert.All(game.Field.slots.all.Values, slot => Assert.True(slot.interactable));
         game.Find("counters/stars");
+        Assert.EndsWith("/ 5", game.TextOf("progression/label"));
         game.Find("GameplayMissionsBarPrefab");
         Assert.All(Scene.FindAll<ToggleUIView>(), bar => Assert.True(bar.Get<CanvasGroup>()!.BlocksTaps));
         game.InMenu();

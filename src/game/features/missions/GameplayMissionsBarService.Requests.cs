@@ -17,7 +17,7 @@ public sealed partial class GameplayMissionsBarService
         _mustAskAgain = false;
         if (!IsEnabled())
             return;
-        Ask(GET_CURRENT_TASK_DATA, null, "OnReceivedCurrentTaskData", reply =>
+        Ask(GET_CURRENT_TASK_DATA, null, reply =>
         {
             _mustAskAgain |= reply == null;
             if (reply == null)
@@ -30,8 +30,8 @@ public sealed partial class GameplayMissionsBarService
         });
     }
 
-    /// <param name="ended">Always runs, and is told whether a running event has been stored.</param>
-    public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, "OnReceivedEventData", reply =>
+    /// <param name="ended">Runs after a failure too, and is told whether a running event has been stored.</param>
+    public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, reply =>
     {
         if (reply is { isActiveBarChallenge: true })
         {
@@ -62,7 +62,7 @@ public sealed partial class GameplayMissionsBarService
             return;
         }
         _completingTaskId = activityLogID;
-        Ask(COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, "OnCompleteTask", OnCompleteTask);
+        Ask(COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, OnCompleteTask);
     }
 
     public void InitTimerForExpectedEvent(DateTime? date)
@@ -78,19 +78,13 @@ public sealed partial class GameplayMissionsBarService
         };
     }
 
-    /// <summary>The reply is null where the request has failed, or a relogin has come between.</summary>
-    static void Ask(string path, ConvertableObject? body, string handler, Action<GameplayMissionsBarEventData?> onReply)
-    {
-        var session = VexoEventSystem.AppEvents.Session;
-        HttpProvider.PostData<GameplayMissionsBarEventData>(path, body, body == null ? HttpRequestType.Regular : HttpRequestType.Cached)
-            .OnResultReceived((reply, failure) =>
-            {
-                if ((failure?.ToString() ?? reply?.error) is { Length: > 0 } reason)
-                    VexoLog.LogError($"{_className}: Error '{handler}', ex -> {reason}");
-                onReply(reply is { error: null or "" } && session == VexoEventSystem.AppEvents.Session ? reply : null);
-            })
-            .Send();
-    }
+    /// <summary>The reply is null where the request has failed.</summary>
+    static void Ask(string path, ConvertableObject? body, Action<GameplayMissionsBarEventData?> onReply) =>
+        new SessionCommand<GameplayMissionsBarEventData>(
+                _className, path, body, body == null ? HttpRequestType.Regular : HttpRequestType.Cached)
+            .WithResponseCallback(onReply)
+            .WithFailedResponseCallback(() => onReply(null))
+            .Execute();
 
     void OnCompleteTask(GameplayMissionsBarEventData? reply)
     {

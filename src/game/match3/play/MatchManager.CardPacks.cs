@@ -7,6 +7,7 @@ public sealed partial class MatchManager
 {
     readonly List<SymbolsType> _displayedCardPackListInCurrentMove = [];
     int _cardPacksLoading;
+    bool _wasMoveCutOff;
 
     void ShowCardPacks()
     {
@@ -14,6 +15,22 @@ public sealed partial class MatchManager
             ShowCardPack(DescribeCardPack(type));
         _displayedCardPackListInCurrentMove.Clear();
     }
+
+    // A reset in the middle of a move swallows its pack. The new board's totals hold all of it but a claw's prize and a raid.
+    void MakeUpForCutOffMove()
+    {
+        if (!_wasMoveCutOff || !IsInFront || !IsWaitingForPlayerTurn)
+            return;
+
+        _wasMoveCutOff = false;
+        if (Data.Winnings?.claw > 0)
+            CollectClawWithoutPack();
+        IsAttackSequence();
+        IsStealSequence();
+    }
+
+    // The prize comes by push; paying the answer too would show it twice.
+    static void CollectClawWithoutPack() => new CollectClawCommand().WithResponseCallback(_ => { }).Execute();
 
     // The totals are the answer's, as they were before the pack: the store's may lack an earlier reward that is still in the air.
     static CardPackPopupData DescribeCardPack(SymbolsType type)
@@ -41,9 +58,8 @@ public sealed partial class MatchManager
             pack.SendGains(source: null);
             IsAnyGameplaySequence(pack.cardPackType);
 
-            // The prize comes by push; paying the answer too would show it twice.
             if (pack.cardPackType == SymbolsType.Claw)
-                new CollectClawCommand().WithResponseCallback(_ => { }).Execute();
+                CollectClawWithoutPack();
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
     }

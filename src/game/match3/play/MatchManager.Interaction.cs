@@ -87,6 +87,7 @@ public sealed partial class MatchManager
 
     void OnFrontChanged()
     {
+        MakeUpForCutOffMove();
         if (IsInFront)
             _isBestMoveButtonClicked = false;
         CheckGameplayInteraction();

@@ -129,6 +129,7 @@ public sealed partial class MatchManager
 
         // A refill may have come in since the answer said that the moves were gone, and a claw may yet bring some.
         _isOutOfMoves &= !IsPossibleMovesBet && !_displayedCardPackListInCurrentMove.Contains(SymbolsType.Claw);
+        MakeUpForCutOffMove();
         ShowCardPacks();
         if (_isOutOfMoves)
             ShowOutOfMovesPopupsFlow();

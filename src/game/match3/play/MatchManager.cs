@@ -77,8 +77,11 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     /// <summary>Throws the shown board away and builds the server's. Does nothing while that is under way, or before login.</summary>
     public void BoardReset()
     {
-        if (isBoardInit)
-            InitBoard();
+        if (!isBoardInit)
+            return;
+
+        _wasMoveCutOff |= !IsWaitingForPlayerTurn || _displayedCardPackListInCurrentMove.Count > 0;
+        InitBoard();
     }
 
     public void Reset()
@@ -125,7 +128,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     void OnAppLoadingCompletedEventHandler()
     {
-        _isLoaderGone = true;
+        (_isLoaderGone, _wasMoveCutOff) = (true, false);
         ReportFirstPlayable();
         CollectWaitingClaw();
         IsAttackSequence();
@@ -197,8 +200,6 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
             return;
         }
 
-        foreach (var transform in root.GetAllInChildren<Transform>())
-            transform.Object.RenderLayer = "GameplayPanel";
         root.LocalPosition = Vector3.Zero;
     }
 

@@ -6,22 +6,14 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.ChaseChallenges;
 
-public sealed class GetChaseChallengesCommand : HttpCommand
+public sealed class GetChaseChallengesCommand()
+    : SessionCommand<ChaseChallengesData>(nameof(GetChaseChallengesCommand), HttpAPICommands.GET_CHASE_CHALLENGES_DATA, new EmptyRequest())
 {
-    Action<ChaseChallengesData>? _onResponseCallback;
-
-    public GetChaseChallengesCommand WithResponseCallback(Action<ChaseChallengesData>? callback)
+    protected override void OnResponse(ChaseChallengesData answer)
     {
-        _onResponseCallback = callback;
-        return this;
+        ChaseChallengesService.Instance.TakeEvent(answer);
+        base.OnResponse(answer);
     }
-
-    protected override void InternalExecute() =>
-        Post<ChaseChallengesData>(HttpAPICommands.GET_CHASE_CHALLENGES_DATA, new EmptyRequest(), HttpRequestType.Regular, data =>
-        {
-            ChaseChallengesService.Instance.GetDataModel().UpdateChaseChallengesData(data);
-            _onResponseCallback?.Invoke(data);
-        });
 }
 
 /// <summary>The prize itself comes by push.</summary>

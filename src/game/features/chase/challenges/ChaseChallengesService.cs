@@ -1,6 +1,5 @@
 using Vexo.App;
 using Vexo.Services;
-using Vexo.Services.Tutorial;
 using Vexo.UI;
 
 namespace Feature.ChaseChallenges;
@@ -11,7 +10,7 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     readonly ChaseChallengesDataModel _dataModel = new();
     Guid _timerGuid;
 
-    /// <summary>After each fetch, when the timer may have been made or moved.</summary>
+    /// <summary>After each fetch or push, when the timer may have been made or moved.</summary>
     public static event Action? OnChaseChallengesEventTimerUpdateEvent;
 
     public static bool IsChaseChallengesAvailable() => GameManager.GetUserData()?.chaseChallengesData is { isActiveChaseChallenge: true };
@@ -22,11 +21,12 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
             return;
         base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, _dataModel.UpdateChaseChallengesData);
+        SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, TakeEvent);
         SocketProvider.Listen<ChaseChallengesTask>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, _dataModel.UpdateTaskProgress);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ForceReloginEventHandler);
-        TutorialService.WhenFeatureOpens(FeatureType.ChaseChallenges, InitChaseTournament);
+        // Not only a finished island opens them: so does a skipped tutorial.
+        VexoEventSystem.DataEvents.LevelDataUpdate.AddSingle(InitChaseTournament);
     }
 
     public ChaseChallengesDataModel GetDataModel() => _dataModel;
@@ -40,13 +40,7 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     }
 
     public void RequestChaseChallengesData(Action<ChaseChallengesData>? callback, Action? onFailed = null) =>
-        new GetChaseChallengesCommand().WithResponseCallback(data =>
-        {
-            UpdateEventTimer(data.endDate);
-            SideButtonsManager.Instance.UpdateButtons();
-            Guarded.Each(OnChaseChallengesEventTimerUpdateEvent);
-            callback?.Invoke(data);
-        }).WithFailedResponseCallback(onFailed).Execute();
+        new GetChaseChallengesCommand().WithResponseCallback(callback).WithFailedResponseCallback(onFailed).Execute();
 
     public void UpdateEventTimer(DateTime? targetDate)
     {
@@ -77,4 +71,12 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.CHASE_CHALLENGES_TASK;
 
     public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);
+
+    internal void TakeEvent(ChaseChallengesData data)
+    {
+        _dataModel.UpdateChaseChallengesData(data);
+        UpdateEventTimer(data.endDate);
+        SideButtonsManager.Instance.UpdateButtons();
+        Guarded.Each(OnChaseChallengesEventTimerUpdateEvent);
+    }
 }

@@ -12,6 +12,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     readonly VexoEditorNotificationManager _vexoNotificationsManager;
     readonly List<LocalPushNotificationData> _scheduledNotifications = [];
+    int _refillsUntilReminder;
 
     public LocalPushNotificationsService() => _vexoNotificationsManager = new(OnNotificationReceived);
 
@@ -123,16 +124,19 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
         var missing = user.maxMoves - DataLayer.Instance.Winnings?.moves ?? 0;
         var refill = user.collectMovesResult;
+        var perRefill = refill.amountOfMovesPerMovesCollect;
+        var refills = perRefill > 0 ? (int)Math.Ceiling((double)missing / perRefill) : 0;
         if (IsNotificationScheduled(NotificationType.UpdateMoves))
         {
-            if (missing <= 0)
-                CancelNotification(NotificationType.UpdateMoves);
+            if (refills == _refillsUntilReminder)
+                return;
+
+            CancelNotification(NotificationType.UpdateMoves);
         }
-        else if (missing > 0 && refill.amountOfMovesPerMovesCollect > 0)
-        {
-            var refills = Math.Ceiling((double)missing / refill.amountOfMovesPerMovesCollect);
+
+        _refillsUntilReminder = refills;
+        if (refills > 0)
             CreateMovesUpdatedLocalPushNotification(TimeSpan.FromMinutes(refills * refill.minutesPerMovesCollect));
-        }
     }
 
     // The real one is nearly always waiting, and would keep the test out.
