@@ -86,6 +86,8 @@ public sealed class DeveloperTests
         game.Pass(0.5f);
         game.Picture("console-reminder");
 
+        game.UntilAllIsDownloaded();
+        Run(game, "Session", "DeleteCachedAssetBundles");
         Run(game, "Push", "TapPushWithCoupon");
         game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
         Run(game, "Popups", "ResetPopupManager");

@@ -131,6 +131,14 @@ public sealed partial class AssetBundlesManager
         _storageManager.DeleteAsset(new AssetData { AssetLocation = path });
     }
 
+    /// <summary>Each bundle is fetched again when it is next needed.</summary>
+    internal void DiscardAll()
+    {
+        _assets.Clear();
+        Vexo.Utils.DeleteCachedAssetBundlesFolder();
+        _storageManager.ResetStorage();
+    }
+
     void GetBundle(
         AssetBundleData bundle, Action<string>? onStartedDownload, Action<AssetData>? onComplete, Action<float>? onProgress,
         bool forceDownload, Action<DownloadRequest?>? onDownloadFailed)

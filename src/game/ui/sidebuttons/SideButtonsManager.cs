@@ -1,5 +1,6 @@
 using Feature.FeaturesButton;
 using Vexo.App;
+using Vexo.Services.Tutorial;
 using static Vexo.App.AppDesignDataObjects;
 using static Vexo.UI.SideButtonView;
 
@@ -32,6 +33,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         VexoEventSystem.AppEvents.ForceReloginEvent += OnForceRelogin;
         VexoEventSystem.DataEvents.LevelDataUpdate += UpdateButtons;
         FeaturesButtonsService.OnGetFeaturesData += InitSideButtons;
+        TutorialService.TutorialCompleteEvent += _ => MakeRoom();
         SetButtonGroup(ButtonsViewGroup.GameplayView);
     }
 
@@ -63,7 +65,9 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 
     void MakeRoom(bool atOnce = false)
     {
-        var onBoard = _sideButtonsList.FindAll(placed => placed.view == _gamePlayView).ConvertAll(placed => placed.containerType);
+        // The first tutorial hides the buttons.
+        var onBoard = _sideButtonsList.FindAll(placed => placed.view == _gamePlayView && !TutorialService.IsFtueRunning)
+            .ConvertAll(placed => placed.containerType);
         _boardRoom?.MakeWay(onBoard.Exists(place => place != ContainerType.Middle), onBoard.Contains(ContainerType.Middle), atOnce);
     }
 

@@ -53,7 +53,7 @@ public sealed partial class DevOptions
     [Category("Session")] public Environment EnvironmentType { get; set; }
     [Category("Session")] public void ChangeEnvironment() => StartAnewIn(EnvironmentType);
     [Category("Session")] public void DeleteAllStoredPrefs() => GameManager.DeleteAllStoredPrefs();
-    [Category("Session")] public void DeleteCachedAssetBundles() => Utils.DeleteCachedAssetBundlesFolder();
+    [Category("Session")] public void DeleteCachedAssetBundles() => Bundles.DiscardAll();
     [Category("Session")] public void PingServer() => SocketProvider.Ping();
 
     [Category("Ads")] public bool IsAdReady => AdsService.Instance.IsAdReady();
