@@ -27,22 +27,23 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
     public T? result { get; private set; }
     public HttpAPIError? error { get; private set; }
 
-    public HttpRequestWrapper<T> EnableETagCaching() => With(() => _exchange.DisableCache = false);
+    public HttpRequestWrapper<T> EnableETagCaching() => this.With(() => _exchange.DisableCache = false);
 
-    public HttpRequestWrapper<T> DisableETagCaching() => With(() => _exchange.DisableCache = true);
+    public HttpRequestWrapper<T> DisableETagCaching() => this.With(() => _exchange.DisableCache = true);
 
-    public HttpRequestWrapper<T> enableRetry() => With(() => _exchange.Retry = true);
+    public HttpRequestWrapper<T> enableRetry() => this.With(() => _exchange.Retry = true);
 
-    public HttpRequestWrapper<T> disableRetry() => With(() => _exchange.Retry = false);
+    public HttpRequestWrapper<T> disableRetry() => this.With(() => _exchange.Retry = false);
 
-    public HttpRequestWrapper<T> EnableNetworkPopup() => With(() => _exchange.DisablePopup = false);
+    public HttpRequestWrapper<T> EnableNetworkPopup() => this.With(() => _exchange.DisablePopup = false);
 
-    public HttpRequestWrapper<T> DisableNetworkPopup() => With(() => _exchange.DisablePopup = true);
+    public HttpRequestWrapper<T> DisableNetworkPopup() => this.With(() => _exchange.DisablePopup = true);
 
-    public HttpRequestWrapper<T> CanBeSendTwice(bool flag) => With(() => HttpProvider.BlockRepeatedRequest(_exchange.Path, this, flag));
+    public HttpRequestWrapper<T> CanBeSendTwice(bool flag) =>
+        this.With(() => HttpProvider.BlockRepeatedRequest(_exchange.Path, this, flag));
 
     public HttpRequestWrapper<T> AddRawData(ConvertableObject? data) =>
-        With(() => _exchange.Data = (data ?? new EmptyRequest()).SetTSE(_exchange.Type));
+        this.With(() => _exchange.Data = (data ?? new EmptyRequest()).SetTSE(_exchange.Type));
 
     public HttpRequestWrapper<T> OnResultReceived(OnResultCallback callback)
     {
@@ -87,12 +88,6 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
     {
         CanBeSendTwice(true);
         _exchange.Cancel();
-    }
-
-    HttpRequestWrapper<T> With(Action change)
-    {
-        change();
-        return this;
     }
 
     void End(HttpResponse? response)

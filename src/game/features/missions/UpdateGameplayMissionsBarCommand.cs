@@ -15,15 +15,15 @@ public sealed class UpdateGameplayMissionsBarCommand : BasicCommand
     GenericItemType _type;
 
     public UpdateGameplayMissionsBarCommand WithSymbolType(SymbolsType symbol) =>
-        With(() => Enum.TryParse(Enum.GetName(symbol), out _type));
+        this.With(() => Enum.TryParse(Enum.GetName(symbol), out _type));
 
-    public UpdateGameplayMissionsBarCommand WithSourcePosition(Vector3 position) => With(() => _sourcePosition = position);
+    public UpdateGameplayMissionsBarCommand WithSourcePosition(Vector3 position) => this.With(() => _sourcePosition = position);
 
     public UpdateGameplayMissionsBarCommand WithCollectAnimationTargetTransform(Transform target) =>
-        With(() => _collectAnimationTargetTransform = target);
+        this.With(() => _collectAnimationTargetTransform = target);
 
     public UpdateGameplayMissionsBarCommand WithAnimationCompletedCallback(Action? callback) =>
-        With(() => _animationCompletedCallback = callback);
+        this.With(() => _animationCompletedCallback = callback);
 
     protected override void InternalExecute()
     {
@@ -41,11 +41,5 @@ public sealed class UpdateGameplayMissionsBarCommand : BasicCommand
             .WithMagnetActivationDelay(0)
             .WithReduceInvokeTime(1.2f)
             .Execute();
-    }
-
-    UpdateGameplayMissionsBarCommand With(Action change)
-    {
-        change();
-        return this;
     }
 }

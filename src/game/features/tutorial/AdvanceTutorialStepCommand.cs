@@ -12,13 +12,13 @@ public sealed class AdvanceTutorialStepCommand : HttpCommand
     int _tutorialStep;
     Action? _onResponseCallback;
 
-    public AdvanceTutorialStepCommand WithTutorialType(string name) => With(() => _tutorialType = name);
+    public AdvanceTutorialStepCommand WithTutorialType(string name) => this.With(() => _tutorialType = name);
 
-    public AdvanceTutorialStepCommand WithTutorialStep(int step) => With(() => _tutorialStep = step);
+    public AdvanceTutorialStepCommand WithTutorialStep(int step) => this.With(() => _tutorialStep = step);
 
-    public AdvanceTutorialStepCommand WithResponseCallback(Action? callback) => With(() => _onResponseCallback = callback);
+    public AdvanceTutorialStepCommand WithResponseCallback(Action? callback) => this.With(() => _onResponseCallback = callback);
 
-    public AdvanceTutorialStepCommand EndTutorial() => With(() => _httpCommand = HttpAPICommands.END_TUTORIAL);
+    public AdvanceTutorialStepCommand EndTutorial() => this.With(() => _httpCommand = HttpAPICommands.END_TUTORIAL);
 
     protected override void InternalExecute()
     {
@@ -44,12 +44,6 @@ public sealed class AdvanceTutorialStepCommand : HttpCommand
             ? $"{_commandName}: Error, ex -> {reason}"
             : $"{_commandName}: Response returned with isSuccess = FALSE!");
         HandleFailedResponse();
-    }
-
-    AdvanceTutorialStepCommand With(Action change)
-    {
-        change();
-        return this;
     }
 
     public sealed class UpdateTutorialData : ConvertableObject

@@ -26,36 +26,30 @@ public sealed class Popup
     public PopupTypeEnum PopupType { get; private set; }
     public AssetBundleType AssetBundleType { get; private set; }
 
-    public Popup WithPopupType(PopupTypeEnum type) => With(() => PopupType = type);
+    public Popup WithPopupType(PopupTypeEnum type) => this.With(() => PopupType = type);
 
-    public Popup WithPrefabObject(SceneObject? prefab) => With(() => Prefab = prefab);
+    public Popup WithPrefabObject(SceneObject? prefab) => this.With(() => Prefab = prefab);
 
-    public Popup WithPrefabResourcePath(string path) => With(() => prefabPath = path);
+    public Popup WithPrefabResourcePath(string path) => this.With(() => prefabPath = path);
 
-    public Popup WithName(string name) => With(() => PopupName = name);
+    public Popup WithName(string name) => this.With(() => PopupName = name);
 
-    public Popup WithData(object? data) => With(() => PopupData = data);
+    public Popup WithData(object? data) => this.With(() => PopupData = data);
 
-    public Popup WithAssetBundleType(AssetBundleType type) => With(() => AssetBundleType = type);
+    public Popup WithAssetBundleType(AssetBundleType type) => this.With(() => AssetBundleType = type);
 
-    public Popup WithBundleName(string? name) => With(() => BundleName = name);
+    public Popup WithBundleName(string? name) => this.With(() => BundleName = name);
 
-    public Popup WithDialogResponseBoolean(Action<bool>? callback) => With(() => DialogResponseBoolean = callback);
+    public Popup WithDialogResponseBoolean(Action<bool>? callback) => this.With(() => DialogResponseBoolean = callback);
 
-    public Popup WithDialogResponseObject(Action<object?>? callback) => With(() => DialogResponseObject = callback);
+    public Popup WithDialogResponseObject(Action<object?>? callback) => this.With(() => DialogResponseObject = callback);
 
-    public Popup WithPopupCreatedCallback(Action? callback) => With(() => CreatedPopupCallback = callback);
+    public Popup WithPopupCreatedCallback(Action? callback) => this.With(() => CreatedPopupCallback = callback);
 
-    public Popup WithPopupDestroyedCallback(Action? callback) => With(() => DestroyedPopupCallback = callback);
+    public Popup WithPopupDestroyedCallback(Action? callback) => this.With(() => DestroyedPopupCallback = callback);
 
     /// <summary>A request may name its bundle either way, and a kind's name is its bundle's name.</summary>
     internal bool Needs(string bundle) =>
         bundle.Equals(BundleName, StringComparison.OrdinalIgnoreCase)
         || bundle.Equals(AssetBundleType.ToString(), StringComparison.OrdinalIgnoreCase);
-
-    Popup With(Action change)
-    {
-        change();
-        return this;
-    }
 }

@@ -14,14 +14,14 @@ public sealed class ButtonTimerObject : Component
 
     TimersManager.Timer? Followed => _timerGuid == Guid.Empty ? null : TimersManager.Instance.GetTimerByGuid(_timerGuid);
 
-    public ButtonTimerObject WithEndDate(DateTime endDate) => With(() => _endDate = endDate);
+    public ButtonTimerObject WithEndDate(DateTime endDate) => this.With(() => _endDate = endDate);
 
     /// <summary>Follows a timer that is already running.</summary>
-    public ButtonTimerObject WithTimerGuid(Guid guid) => With(() => (_timerGuid, _ownsTimer) = (guid, false));
+    public ButtonTimerObject WithTimerGuid(Guid guid) => this.With(() => (_timerGuid, _ownsTimer) = (guid, false));
 
-    public ButtonTimerObject WithTimerName(string name) => With(() => _timerName = name);
+    public ButtonTimerObject WithTimerName(string name) => this.With(() => _timerName = name);
 
-    public ButtonTimerObject WithTimerEndedCallback(Action? callback) => With(() => _onTimerEndedCallback += callback);
+    public ButtonTimerObject WithTimerEndedCallback(Action? callback) => this.With(() => _onTimerEndedCallback += callback);
 
     public bool IsRunning() => Followed is { isRunning: true };
 
@@ -99,11 +99,5 @@ public sealed class ButtonTimerObject : Component
     {
         if (canceled == _timerGuid)
             _timerGuid = Guid.Empty;
-    }
-
-    ButtonTimerObject With(Action change)
-    {
-        change();
-        return this;
     }
 }

@@ -46,6 +46,7 @@ public sealed class DebugCollectExperiences : Component
 
     PlayFlyEffectCommand Effect(Transform counter) => new PlayFlyEffectCommand()
         .IsDebugCommand(true)
+        .AbovePopups()
         .WithGenericItemType(_type)
         .WithSourceTransform(_sourceTransform)
         .WithTargetTransform(_targetTransform ?? counter);

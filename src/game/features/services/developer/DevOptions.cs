@@ -94,6 +94,7 @@ public sealed partial class DevOptions
     [Category("Popups")] public string CurrentPopupName => Popups.CurrentPopup?.popupName ?? NoPopup;
     [Category("Popups")] public string NextPopupName => Popups.PeekNextPopup()?.PopupName ?? NoPopup;
     [Category("Popups")] public int CurrentPopupsCount => PopupManager.TotalPopupsCountInQueue();
+    [Category("Popups")] public void OpenMultiFrenzo() => Scene.Find<Tester>()!.OpenMultiFrenzo();
     [Category("Popups")] public void ResetPopupManager() => Do(Popups.OnAppReloginEventHandler, "Reset PopupManager!");
     [Category("Popups")] public void ResetPopupsQueue() => Do(Popups.ResetPopupsQueue, "Reset Popups Queue!");
     [Category("Popups")] public void ResetPopupManagerState() => Do(Popups.ResetPopupManagerState, "Reset PopupManager State!");

@@ -21,15 +21,15 @@ public sealed class AttackSelectedTargetCommand : HttpCommand
         public string? uniqueId { get; set; }
     }
 
-    public AttackSelectedTargetCommand WithRandomPlayer() => With(() => _isRandomPlayer = true);
+    public AttackSelectedTargetCommand WithRandomPlayer() => this.With(() => _isRandomPlayer = true);
 
-    public AttackSelectedTargetCommand WithAttackUserGuid(long guid) => With(() => _attackUserGuid = guid);
+    public AttackSelectedTargetCommand WithAttackUserGuid(long guid) => this.With(() => _attackUserGuid = guid);
 
-    public AttackSelectedTargetCommand WithUniqueId(string? uniqueId) => With(() => _uniqueId = uniqueId);
+    public AttackSelectedTargetCommand WithUniqueId(string? uniqueId) => this.With(() => _uniqueId = uniqueId);
 
-    public AttackSelectedTargetCommand WithHttpApiCommand(string path) => With(() => _httpApiCommand = path);
+    public AttackSelectedTargetCommand WithHttpApiCommand(string path) => this.With(() => _httpApiCommand = path);
 
-    public AttackSelectedTargetCommand WithCommandFailedCallback(Action? callback) => With(() => _onFailedResponseCallback = callback);
+    public AttackSelectedTargetCommand WithCommandFailedCallback(Action? callback) => this.With(() => _onFailedResponseCallback = callback);
 
     protected override void InternalExecute()
     {
@@ -64,11 +64,5 @@ public sealed class AttackSelectedTargetCommand : HttpCommand
     {
         VexoLog.LogError($"{_className}: {reason}");
         OnCommandFailed();
-    }
-
-    AttackSelectedTargetCommand With(Action change)
-    {
-        change();
-        return this;
     }
 }

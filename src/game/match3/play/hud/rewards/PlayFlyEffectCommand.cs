@@ -37,7 +37,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
     /// <summary>The update commands leave such an effect as its maker has set it up.</summary>
     public bool IsDebug { get; private set; }
 
-    public PlayFlyEffectCommand WithGenericItemType(GenericItemType type) => With(() => _genericItemType = type);
+    public PlayFlyEffectCommand WithGenericItemType(GenericItemType type) => this.With(() => _genericItemType = type);
 
     public PlayFlyEffectCommand WithGenericItemType(SymbolsType symbol)
     {
@@ -50,27 +50,27 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 
     public PlayFlyEffectCommand WithSourceTransform(Transform? source) => source == null ? this : WithSourcePosition(source.Position);
 
-    public PlayFlyEffectCommand WithSourcePosition(Vector3 position) => With(() => _sourcePosition = position);
+    public PlayFlyEffectCommand WithSourcePosition(Vector3 position) => this.With(() => _sourcePosition = position);
 
-    public PlayFlyEffectCommand WithTargetTransform(Transform? target) => With(() => _targetTransform = target);
+    public PlayFlyEffectCommand WithTargetTransform(Transform? target) => this.With(() => _targetTransform = target);
 
-    public PlayFlyEffectCommand WithMoveDuration(float seconds) => With(() => _moveDuration = seconds);
+    public PlayFlyEffectCommand WithMoveDuration(float seconds) => this.With(() => _moveDuration = seconds);
 
-    public PlayFlyEffectCommand WithMagnetActivationDelay(float seconds) => With(() => _magnetActivationDelay = seconds);
+    public PlayFlyEffectCommand WithMagnetActivationDelay(float seconds) => this.With(() => _magnetActivationDelay = seconds);
 
-    public PlayFlyEffectCommand WithEmissionAmount(int amount) => With(() => _emissionAmount = amount);
+    public PlayFlyEffectCommand WithEmissionAmount(int amount) => this.With(() => _emissionAmount = amount);
 
     /// <summary>How long before the effect's end the callback runs.</summary>
-    public PlayFlyEffectCommand WithReduceInvokeTime(float seconds) => With(() => _reduceInvokeTime = seconds);
+    public PlayFlyEffectCommand WithReduceInvokeTime(float seconds) => this.With(() => _reduceInvokeTime = seconds);
 
-    public PlayFlyEffectCommand WithReachedTargetCallback(Action? callback) => With(() => _reachedTargetCallback = callback);
+    public PlayFlyEffectCommand WithReachedTargetCallback(Action? callback) => this.With(() => _reachedTargetCallback = callback);
 
-    public PlayFlyEffectCommand WithIcon(Sprite? icon) => With(() => _icon = icon);
+    public PlayFlyEffectCommand WithIcon(Sprite? icon) => this.With(() => _icon = icon);
 
     /// <summary>For a star or a symbol that starts on a popup; all else flies above them anyway.</summary>
-    public PlayFlyEffectCommand AbovePopups() => With(() => _isAbovePopups = true);
+    public PlayFlyEffectCommand AbovePopups() => this.With(() => _isAbovePopups = true);
 
-    public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => With(() => IsDebug = isDebug);
+    public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => this.With(() => IsDebug = isDebug);
 
     protected override void InternalExecute()
     {
@@ -130,11 +130,5 @@ public sealed class PlayFlyEffectCommand : BasicCommand
         item.Transform.TweenPosition(_targetTransform.Position, _moveDuration).WithDelay(_magnetActivationDelay);
         Jobs.After(duration, item.Destroy, item);
         return duration;
-    }
-
-    PlayFlyEffectCommand With(Action change)
-    {
-        change();
-        return this;
     }
 }

@@ -10,11 +10,11 @@ public sealed class UpdateChaseChallengesCommand : BasicCommand
     Transform? _targetTransform;
     Action? _reachCallbackAction;
 
-    public UpdateChaseChallengesCommand WithFlyEffectCommand(PlayFlyEffectCommand? effect) => With(() => _flyEffectCommand = effect);
+    public UpdateChaseChallengesCommand WithFlyEffectCommand(PlayFlyEffectCommand? effect) => this.With(() => _flyEffectCommand = effect);
 
-    public UpdateChaseChallengesCommand WithReachTargetCallback(Action? callback) => With(() => _reachCallbackAction += callback);
+    public UpdateChaseChallengesCommand WithReachTargetCallback(Action? callback) => this.With(() => _reachCallbackAction += callback);
 
-    public UpdateChaseChallengesCommand WithTargetTransform(Transform? target) => With(() => _targetTransform = target);
+    public UpdateChaseChallengesCommand WithTargetTransform(Transform? target) => this.With(() => _targetTransform = target);
 
     protected override void InternalExecute()
     {
@@ -35,11 +35,5 @@ public sealed class UpdateChaseChallengesCommand : BasicCommand
 
         effect.Execute();
         SoundManager.PlaySound("CoinsCollectEffect");
-    }
-
-    UpdateChaseChallengesCommand With(Action change)
-    {
-        change();
-        return this;
     }
 }

@@ -13,15 +13,15 @@ public sealed class UpdateStarsCommand : BasicCommand
     public long TotalStarsAmount { get; private set; }
     public long DeltaStarsAmount { get; private set; }
 
-    public UpdateStarsCommand WithFlyEffectCommand(PlayFlyEffectCommand? effect) => With(() => _flyEffectCommand = effect);
+    public UpdateStarsCommand WithFlyEffectCommand(PlayFlyEffectCommand? effect) => this.With(() => _flyEffectCommand = effect);
 
-    public UpdateStarsCommand WithSourceTransform(Transform? source) => With(() => _sourceTransform = source);
+    public UpdateStarsCommand WithSourceTransform(Transform? source) => this.With(() => _sourceTransform = source);
 
-    public UpdateStarsCommand WithTotalStarsAmount(long total) => With(() => TotalStarsAmount = total);
+    public UpdateStarsCommand WithTotalStarsAmount(long total) => this.With(() => TotalStarsAmount = total);
 
-    public UpdateStarsCommand WithDeltaStarsAmount(long delta) => With(() => DeltaStarsAmount = delta);
+    public UpdateStarsCommand WithDeltaStarsAmount(long delta) => this.With(() => DeltaStarsAmount = delta);
 
-    public UpdateStarsCommand WithReachedTargetCallback(Action? callback) => With(() => _reachedTargetCallback = callback);
+    public UpdateStarsCommand WithReachedTargetCallback(Action? callback) => this.With(() => _reachedTargetCallback = callback);
 
     protected override void InternalExecute()
     {
@@ -35,11 +35,5 @@ public sealed class UpdateStarsCommand : BasicCommand
         }
 
         effect.Execute();
-    }
-
-    UpdateStarsCommand With(Action change)
-    {
-        change();
-        return this;
     }
 }
