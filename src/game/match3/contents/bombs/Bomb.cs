@@ -3,11 +3,9 @@ using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
-public sealed class Bomb : BombChipBase, IColored
+public sealed class Bomb : BombChip<BombHit>, IColored
 {
     const float Aftermath = 0.1f;
-
-    public readonly BombHit hit = new();
 
     public override IEnumerator Exploding()
     {
@@ -19,17 +17,5 @@ public sealed class Bomb : BombChipBase, IColored
         yield return lcAnimator.PlayClipAndWait("Destroying");
         if (simulation.AllowToWait())
             yield return time.Wait(Aftermath);
-    }
-
-    public override void Serialize(Writer writer)
-    {
-        base.Serialize(writer);
-        writer.Write("hit", hit);
-    }
-
-    public override void Deserialize(Reader reader)
-    {
-        base.Deserialize(reader);
-        reader.Deserialize("hit", hit);
     }
 }

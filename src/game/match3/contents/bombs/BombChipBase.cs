@@ -75,3 +75,21 @@ public abstract class BombChipBase : Chip, IDestroyable
             ShowCoinsEffect(record.value);
     }
 }
+
+/// <summary>A bomb that stores the pattern which it hits.</summary>
+public abstract class BombChip<THit> : BombChipBase where THit : BombHitBase, new()
+{
+    public readonly THit hit = new();
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("hit", hit);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Deserialize("hit", hit);
+    }
+}

@@ -6,10 +6,8 @@ using static Vexo.Play.MatchData;
 namespace ZMatchThree.Core;
 
 /// <summary>A rocket.</summary>
-public sealed class LinedBomb : BombChipBase, IColored
+public sealed class LinedBomb : BombChip<LinedBombHit>, IColored
 {
-    public readonly LinedBombHit hit = new();
-
     public override void OnStartDestroying()
     {
         base.OnStartDestroying();
@@ -33,17 +31,5 @@ public sealed class LinedBomb : BombChipBase, IColored
         yield return hit.Logic();
         ClaimCoins(SymbolType == SymbolsType.LineHorizontal ? GameFeatures.LineHorizontal : GameFeatures.LineVertical);
         yield return lcAnimator.StopAndWait(clip);
-    }
-
-    public override void Serialize(Writer writer)
-    {
-        base.Serialize(writer);
-        writer.Write("hit", hit);
-    }
-
-    public override void Deserialize(Reader reader)
-    {
-        base.Deserialize(reader);
-        reader.Deserialize("hit", hit);
     }
 }

@@ -4,10 +4,8 @@ using Zentro.Effects;
 namespace ZMatchThree.Core;
 
 /// <summary>A bomb that picks its targets anywhere on the board and sends a node to each.</summary>
-public abstract class NodeBombBase : BombChipBase
+public abstract class NodeBombBase : BombChip<NodeBombHit>
 {
-    public readonly NodeBombHit hit = new();
-
     public override IEnumerator Exploding()
     {
         var charging = lcAnimator.PlayOpenLoopClose(null, "Charging", "Destroying", priority: 1);
@@ -24,18 +22,6 @@ public abstract class NodeBombBase : BombChipBase
     public abstract IEnumerable<SlotContent> GetNodeTargets();
 
     public virtual void OnReachedTheTarget(Effect? effect, Slot target, HitContext hitContext) => target.HitAndScore(hitContext);
-
-    public override void Serialize(Writer writer)
-    {
-        base.Serialize(writer);
-        writer.Write("hit", hit);
-    }
-
-    public override void Deserialize(Reader reader)
-    {
-        base.Deserialize(reader);
-        reader.Deserialize("hit", hit);
-    }
 
     protected IEnumerator SendNodes(IEnumerable<SlotContent> targets, Action<Effect?, Slot, HitContext> onArrival)
     {

@@ -3,16 +3,11 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-public sealed class LineExplosionMix : ChipMix
+public sealed class LineExplosionMix : BlastMix<LinedBombHit>
 {
-    public readonly LinedBombHit hit = new();
-
     public override void Prepare(Chip centerChip, Chip secondChip)
     {
-        TakeScoreAndColor(centerChip, secondChip);
-        centerChip.HideAndKill();
-        secondChip.HideAndKill();
-        hit.Initialize(slot.GetTempModule(), context);
+        base.Prepare(centerChip, secondChip);
         hit.Prepare(hitSelf: true);
     }
 
@@ -41,18 +36,6 @@ public sealed class LineExplosionMix : ChipMix
         var clip = lcAnimator.PlayClip("Destroying");
         yield return hit.Logic();
         yield return lcAnimator.StopAndWait(clip);
-    }
-
-    public override void Serialize(Writer writer)
-    {
-        base.Serialize(writer);
-        writer.Write("hit", hit);
-    }
-
-    public override void Deserialize(Reader reader)
-    {
-        base.Deserialize(reader);
-        reader.Deserialize("hit", hit);
     }
 
     void Repeat(float angle, params Slot?[] cells)

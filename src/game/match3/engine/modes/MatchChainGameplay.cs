@@ -7,38 +7,26 @@ namespace ZMatchThree.Core;
 public sealed class MatchChainGameplay : GroupGameplay
 {
     /// <summary>Which bomb a chain of a certain length, height and width leaves.</summary>
-    public sealed class Combination : ISerializable
+    public sealed class Combination : GroupCombination
     {
-        public string? bomb;
-        public int count = 4;
         public int verticalCount = 1;
         public int horizontalCount = 1;
 
-        public bool IsSuitable(IReadOnlyCollection<Slot> cells)
+        public override void Serialize(Writer writer)
         {
-            if (cells.Count < Math.Max(count, 1))
-                return false;
-
-            var size = new area([.. cells.Select(cell => cell.coordinate)]).size;
-            return size.Y >= verticalCount && size.X >= horizontalCount
-                && (verticalCount == horizontalCount || verticalCount > horizontalCount == size.Y >= size.X);
-        }
-
-        public void Serialize(Writer writer)
-        {
-            writer.Write("bomb", bomb);
-            writer.Write("count", count);
+            base.Serialize(writer);
             writer.Write("vertical", verticalCount);
             writer.Write("horizontal", horizontalCount);
         }
 
-        public void Deserialize(Reader reader)
+        public override void Deserialize(Reader reader)
         {
-            reader.Read("bomb", ref bomb);
-            reader.Read("count", ref count);
+            base.Deserialize(reader);
             reader.Read("vertical", ref verticalCount);
             reader.Read("horizontal", ref horizontalCount);
         }
+
+        protected override bool HasShape(int2 size) => Spans(size, verticalCount, horizontalCount);
     }
 
     const float HitPause = 0.05f;

@@ -6,38 +6,26 @@ namespace ZMatchThree.Core;
 public sealed class MatchClickGameplay : GroupGameplay
 {
     /// <summary>Which bomb a group of a certain size leaves. The extents are differences: a single row has the vertical extent 0.</summary>
-    public sealed class Combination : ISerializable
+    public sealed class Combination : GroupCombination
     {
-        public string? bomb;
-        public int count = 4;
         public int vertCount = 1;
         public int horizCount = 1;
 
-        public bool IsSuitable(IReadOnlyCollection<Slot> cells)
+        public override void Serialize(Writer writer)
         {
-            if (cells.Count < Math.Max(count, 1))
-                return false;
-
-            var extent = new area([.. cells.Select(cell => cell.coordinate)]).size - int2.one;
-            return extent.Y >= vertCount && extent.X >= horizCount
-                && (vertCount == horizCount || vertCount > horizCount == extent.Y >= extent.X);
-        }
-
-        public void Serialize(Writer writer)
-        {
-            writer.Write("bomb", bomb);
-            writer.Write("count", count);
+            base.Serialize(writer);
             writer.Write("vertCount", vertCount);
             writer.Write("horizCount", horizCount);
         }
 
-        public void Deserialize(Reader reader)
+        public override void Deserialize(Reader reader)
         {
-            reader.Read("bomb", ref bomb);
-            reader.Read("count", ref count);
+            base.Deserialize(reader);
             reader.Read("vertCount", ref vertCount);
             reader.Read("horizCount", ref horizCount);
         }
+
+        protected override bool HasShape(int2 size) => Spans(size - int2.one, vertCount, horizCount);
     }
 
     const float MixSeconds = 0.2f;
@@ -163,8 +151,9 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     void OnTouchEnd(TouchData touch)
     {
-        if (touch.IsCanceled || touch.IsOverUI || !IsReadyForMove
-            || matchingSlot is null || GetSlot(touch.currentWorldPosition) != matchingSlot)
+        if (touch.IsCanceled && !_released)
+            matchingSlot = null;
+        if (touch.IsOverUI || !IsReadyForMove || matchingSlot is null || GetSlot(touch.currentWorldPosition) != matchingSlot)
             return;
 
         _released = true;

@@ -1,0 +1,27 @@
+namespace ZMatchThree.Core;
+
+/// <summary>Takes both chips away and hits a pattern around its cell.</summary>
+public abstract class BlastMix<THit> : ChipMix where THit : BombHitBase, new()
+{
+    public readonly THit hit = new();
+
+    public override void Prepare(Chip centerChip, Chip secondChip)
+    {
+        TakeScoreAndColor(centerChip, secondChip);
+        centerChip.HideAndKill();
+        secondChip.HideAndKill();
+        hit.Initialize(slot.GetTempModule(), context);
+    }
+
+    public override void Serialize(Writer writer)
+    {
+        base.Serialize(writer);
+        writer.Write("hit", hit);
+    }
+
+    public override void Deserialize(Reader reader)
+    {
+        base.Deserialize(reader);
+        reader.Deserialize("hit", hit);
+    }
+}
