@@ -1,4 +1,6 @@
 using System.Collections;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
 using ZMatchThree.Core;
 using ZMatchThree.Seasons;
 
@@ -17,7 +19,12 @@ public sealed class LevelMapVisit : Component
 
     public static void Begin(string levelMapID)
     {
-        if (!_isDue)
+        DebugPanelUI.Hide();
+        if (TutorialService.IsFtueRunning)
+            InGameMessagesService.Instance.ShowSystemMessage("The level map opens\nafter the tutorial");
+        else if (!_current && !MatchManager.Instance.IsInFront)
+            InGameMessagesService.Instance.ShowSystemMessage("The level map opens\nfrom the board");
+        else if (!_isDue)
             Opening(levelMapID).Run();
     }
 
@@ -48,7 +55,6 @@ public sealed class LevelMapVisit : Component
             yield return null;
 
         _isDue = false;
-        DebugPanelUI.Hide();
         Space.KillAll<PuzzleSpace>();
         if (!_current)
         {
@@ -65,7 +71,7 @@ public sealed class LevelMapVisit : Component
     static void ShowLiveGame(bool shown)
     {
         ObjectTag.Get("LiveBoard")?.SetActive(shown);
-        var hud = Vexo.UI.Referencer.Instance._uiCanvas.GetOrAdd<CanvasGroup>();
+        var hud = Referencer.Instance._uiCanvas.GetOrAdd<CanvasGroup>();
         (hud.Alpha, hud.BlocksTaps) = (shown ? 1 : 0, shown);
     }
 }

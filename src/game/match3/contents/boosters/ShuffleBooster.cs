@@ -22,9 +22,11 @@ public sealed class ShuffleBooster : FieldBoosterSlotBased
     {
         var start = chip.position;
         yield return time.Wait(random.Range(0f, LongestDelay));
+        field.SetFlying(chip, true);
         yield return Animate(random.ValueRange(1f, 1.5f), t => chip.position =
             Vector2.Lerp(start, targetPosition, EasingFunctions.InOutCubic(t)) + new Vector2(0, ArcHeight * MathF.Sin(MathF.PI * t)));
         chip.position = targetPosition;
+        field.SetFlying(chip, false);
     }
 
     public override void Serialize(Writer writer)

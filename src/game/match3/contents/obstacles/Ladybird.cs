@@ -65,8 +65,7 @@ public sealed class Ladybird : Ingredient
         var wings = lcAnimator.PlayOpenLoopClose(null, "Fly", null, ClipLayer);
         body.Get<DrawGroup>()?.Order = FlightOrder;
 
-        // The chips' mask would cut the flight off at the frame.
-        body?.Transform.SetParent(field.root, keepWorld: false);
+        field.SetFlying(this, true);
         yield return Animate(FlightSeconds, t =>
         {
             direction = heading + 30 * MathF.Sin(8 * t * FlightSeconds);

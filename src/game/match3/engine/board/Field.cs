@@ -132,6 +132,9 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         content.ApplyTransform();
     }
 
+    /// <summary>A chip in flight leaves the chips' window, which would cut it off at the frame.</summary>
+    public void SetFlying(Chip chip, bool isFlying) => chip.body?.Transform.SetParent(isFlying ? root : _chipWindow, keepWorld: false);
+
     public void RemoveContent(LevelContent content)
     {
         if (content.space != space)

@@ -24,6 +24,7 @@ public static class InitialPoint
     {
         IsLevelsLoaded = false;
         yield return null;
+        using var timer = new ExecutionTimer("Loading");
         LevelWorld.all.Clear();
         LevelWorld.all.AddRange(LevelWorld.Group(LevelScriptOrderedPreviews.Load().scripts));
         IsLevelsLoaded = true;

@@ -44,6 +44,8 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
 
     public override ColorBake GetColorBake() => new MatchThreeColorBake();
 
+    public override void OnDebugPipeline() => DebugPanel.Log("Swapping", LevelDebug.Group, swapping);
+
     /// <summary>True refuses a move on these cells.</summary>
     public bool TurnBlocker(params ReadOnlySpan<Slot?> cells)
     {
