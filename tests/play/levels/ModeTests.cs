@@ -68,4 +68,59 @@ public sealed class ModeTests
         Assert.Equal(cracked, stones.Count(stone => stone.layer == 1));
         game.UntilMoved(1);
     });
+
+    [Theory]
+    [InlineData(8, "RingedVerticalRocket", 11)]
+    [InlineData(9, "RingedBomb", 21)]
+    public void Specials_of_two_colours_are_mixed_by_a_chain_or_a_tap(int level, string partner, int cleared) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(level);
+        var cells = game.LayRed((1, 2), (2, 2));
+        game.LayRed();
+        var chips = game.LevelField!.fieldContext.GetAll<Chip>().ToList();
+        var gameplay = game.LevelField.gameplay;
+        LevelContent.GetItem<BombChipBase>("RingedHorizontalRocket")!.PlaceCopy(cells[0]);
+        LevelContent.GetItem<BombChipBase>(partner)!.PlaceCopy(cells[1]);
+
+        game.DrawThrough(gameplay is MatchChainGameplay ? cells : cells[1..]);
+        game.Until(() => gameplay.GetCurrentTask() is GravityTask);
+
+        Assert.Equal(cleared, chips.Count(chip => chip.isKilled));
+        Assert.False(gameplay.context.Contains<BombChipBase>());
+        Assert.Equal(1, gameplay.Turns);
+    });
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(8)]
+    [InlineData(9)]
+    public void A_board_without_a_move_is_shuffled_for_free_and_played_on(int level) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(level);
+        var field = game.LevelField!;
+        field.fieldContext.Get<CoconutCandy>()?.GetParent()!.Replace(LevelContent.GetItem<SimpleChip>()!.Clone());
+        game.LayRed();
+        Assert.False(field.gameplay.IsThereAnyPotentialTurns());
+        var chips = field.slots.WithPlainChip().Select(cell => cell.GetCurrentContent()).ToHashSet();
+
+        field.gameplay.NextTask<GravityTask>();
+        game.UntilMoved(0);
+
+        Assert.Equal(chips, field.slots.WithPlainChip().Select(cell => cell.GetCurrentContent()).ToHashSet());
+        new LevelRobot(game, seed: 0, tries: false).PlayMove();
+    });
+
+    [Fact]
+    public void A_board_that_no_shuffle_can_help_fails_the_level() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(8);
+        var field = game.LevelField!;
+        foreach (var cell in field.slots.all.Values)
+            cell.Replace(LevelContent.GetItem<Chip>("Pearl")!.Clone());
+
+        field.gameplay.NextTask<GravityTask>();
+        game.UntilPage("LevelFailed");
+
+        Assert.Equal("No more matches!", game.Find("reason").Get<Label>()!.Text);
+    });
 }

@@ -76,6 +76,21 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void In_the_tutorial_the_map_says_why_it_stays_shut() => Isolated.Run(() =>
+    {
+        Device.IsDebugBuild = true;
+        using var game = Pupil.Start();
+        game.Pass(3);
+
+        game.RunDebugAction("Levels", "Open Test Levels Map");
+        game.Pass(1);
+        game.Picture("levels-in-tutorial");
+
+        Assert.True(game.ShowsText("after the tutorial"));
+        Assert.Null(game.Shown("Screens"));
+    });
+
+    [Fact]
     public void A_login_in_the_middle_of_a_dialogue_brings_the_live_board_back_whole() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();
