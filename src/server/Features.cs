@@ -36,6 +36,7 @@ static class Features
         new Wheel(content.Numbers<WheelNumbers>("wheel")),
         new EndlessSale(content.Numbers<EndlessNumbers>("endless-sale")),
         new Sales(content.Numbers<SalesNumbers>("sales")),
+        new Promotions(content.Numbers<PromoNumbers>("promo"), content.Folder),
 
         // Last, since its terms overrule those of all others.
         new Tutorial(content.Numbers<TutorialNumbers>("tutorial")),

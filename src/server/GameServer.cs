@@ -33,6 +33,8 @@ public sealed class GameServer : IAsyncDisposable
 
     public IReadOnlyList<RemoteLogLine> RemoteLog => ClientReports.Log(Api.Database);
 
+    public IReadOnlyList<PromoHit> PromoHits => Api.Map.Find<Promotions>().Hits;
+
     /// <summary>Since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
     public int PushesSent => _sockets.PushesSent;
 

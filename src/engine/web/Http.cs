@@ -9,6 +9,7 @@ namespace Gemtide.Engine;
 public static class Http
 {
     static readonly HttpRequestOptionsKey<bool> Streamed = new(nameof(Streamed));
+    static readonly HttpRequestOptionsKey<bool> Unfollowed = new(nameof(Unfollowed));
 
     /// <summary>Every request passes here, on the main thread. A test puts its faults in front of the handler that it finds.</summary>
     public static HttpMessageHandler Handler { get; set; } = new Network();
@@ -53,6 +54,7 @@ public static class Http
         {
             using var message = request.ToMessage();
             message.Options.Set(Streamed, streamed);
+            message.Options.Set(Unfollowed, !request.FollowsRedirects);
             using var response = await new HttpMessageInvoker(Handler, disposeHandler: false).SendAsync(message, ended.Token);
             return await read(response, StillAlive, ended.Token);
         }
@@ -111,20 +113,25 @@ public static class Http
 
     sealed class Network : HttpMessageHandler
     {
-        static readonly Lazy<HttpMessageInvoker> Sockets = new(() =>
-        {
-            HttpClient.DefaultProxy = new DirectToThisMachine(HttpClient.DefaultProxy);
-            return new HttpMessageInvoker(new SocketsHttpHandler { UseCookies = false });
-        });
+        static readonly Lazy<HttpMessageInvoker> Following = new(() => Connect(followsRedirects: true));
+        static readonly Lazy<HttpMessageInvoker> NotFollowing = new(() => Connect(followsRedirects: false));
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) =>
             Background.RunAsync(async () =>
             {
-                var response = await Sockets.Value.SendAsync(request, token);
+                var sockets = request.Options.TryGetValue(Unfollowed, out var unfollowed) && unfollowed ? NotFollowing : Following;
+                var response = await sockets.Value.SendAsync(request, token);
                 if (!request.Options.TryGetValue(Streamed, out var streamed) || !streamed)
                     await response.Content.LoadIntoBufferAsync(token);
                 return response;
             });
+
+        static HttpMessageInvoker Connect(bool followsRedirects)
+        {
+            if (HttpClient.DefaultProxy is not DirectToThisMachine)
+                HttpClient.DefaultProxy = new DirectToThisMachine(HttpClient.DefaultProxy);
+            return new HttpMessageInvoker(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = followsRedirects });
+        }
     }
 
     /// <summary>A proxy named in the environment would get the requests for the local server too, and could never reach it.</summary>

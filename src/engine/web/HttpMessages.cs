@@ -13,6 +13,9 @@ public sealed class HttpRequest(string url)
     public List<KeyValuePair<string, string>> Form { get; } = [];
     public bool NoCache { get; init; }
 
+    /// <summary>Without it, a redirect is itself the answer.</summary>
+    public bool FollowsRedirects { get; init; } = true;
+
     /// <summary>Seconds.</summary>
     public float TimeOut { get; init; } = 20;
 

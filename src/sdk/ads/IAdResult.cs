@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pelagon.Advertisements;
 
 /// <summary>How a show has ended. Each interface derived from this one is a kind of advert.</summary>
@@ -10,11 +12,22 @@ public interface IAdResult
     Type? ProviderType { get; set; }
 }
 
+[AdUnitName("Interstitial")]
 public interface IInterstitialAdResult : IAdResult;
 
+[AdUnitName("Banner")]
 public interface IBannerAdResult : IAdResult;
 
+[AdUnitName("Rewarded")]
 public interface IRewardedAdResult : IAdResult
 {
     bool WasRewarded { get; set; }
+}
+
+[AttributeUsage(AttributeTargets.Interface)]
+public sealed class AdUnitNameAttribute(string adUnitName) : Attribute
+{
+    public string AdUnitName => adUnitName;
+
+    public static string Of(Type kind) => kind.GetCustomAttribute<AdUnitNameAttribute>()?.AdUnitName ?? kind.Name;
 }

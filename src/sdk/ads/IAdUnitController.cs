@@ -1,9 +1,12 @@
 namespace Pelagon.Advertisements;
 
-public interface IAdUnitControllerBase
+/// <summary>Preparing and showing return at once and never throw: the outcome comes as events.</summary>
+public interface IAdUnitControllerBase : IAdState
 {
-    void Prepare(string placement);
-    void Show(string placement);
+    void Initialize();
+    void Deinitialize();
+    void Prepare(string placement = AdvertisementsService.DefaultPlacement);
+    void Show(string placement = AdvertisementsService.DefaultPlacement);
 }
 
 public interface IAdStateChangeEvents<out T>
@@ -14,12 +17,20 @@ public interface IAdStateChangeEvents<out T>
     event Action? Showing;
     event Action? ShowFailed;
     event Action? Clicked;
+
+    /// <summary>Also after a show that failed.</summary>
     event Action<T>? Finished;
 }
 
 public interface IAdUnitController<T> : IAdUnitControllerBase, IAdStateChangeEvents<T> where T : class, IAdResult
 {
+    IReadOnlyList<IAdUnitProvider<T>> Providers { get; }
+    IAdUnitProvider<T>? CurrentProvider { get; }
     bool IsReady { get; }
+    Action<bool>? AvailabilityChanged { get; set; }
+
+    void Prepare(Action<bool> prepareCallback, string placement = AdvertisementsService.DefaultPlacement);
+    void Show(Action<T> resultCallback, string placement = AdvertisementsService.DefaultPlacement);
 }
 
 public interface IInterstitialController : IAdUnitController<IInterstitialAdResult>;

@@ -56,6 +56,8 @@ public static class LocalSocialNetwork
         }));
     }
 
+    internal static void LiftDataProcessingLimits() => Write("its adverts may use all data");
+
     internal static void LogOut() => Account?.LogOut();
 
     internal static void Request<T>(string request, Action<T>? callback) where T : Result, new()

@@ -12,6 +12,9 @@ public static class Pictures
     internal static bool Exists(string contentFolder, string name) =>
         Find(contentFolder, $"{name}.png") is not null || Find(contentFolder, $"{name}.svg") is not null;
 
+    internal static byte[] Read(string contentFolder, string name) =>
+        File.ReadAllBytes(Find(contentFolder, $"{name}.png") ?? throw new FileNotFoundException($"There is no picture \"{name}\"."));
+
     internal static async Task ServeAsync(HttpContext http, string contentFolder, string name)
     {
         if (!name.EndsWith(".png") || Find(contentFolder, name) is not { } file)

@@ -1,5 +1,7 @@
+using Pelagon.Advertisements;
 using Vexo.App;
 using Vexo.UI;
+using Core = Pelagon.Core;
 
 namespace Vexo.Services.Ads;
 
@@ -7,24 +9,109 @@ namespace Vexo.Services.Ads;
 public sealed class AdsService : SingletonObject<AdsService>
 {
     public const string defaultPlacement = "default";
+    const string _className = nameof(AdsService);
+    const float RetrySeconds = 5;
 
+    IRewardedController? _controller;
     string _currentPlacement = "";
+    Action<bool>? _adCallback;
+    JobHandle? _retry;
+    bool _isPending;
 
-    public bool IsAdReady() => DevOptions.Current.DebugAdsStatusFlag ?? false;
-
-    public void ShowAd(Action<bool>? callback, string placement = defaultPlacement)
+    public override void Initialize()
     {
-        var isReady = IsAdReady();
-        if (!isReady)
-            ShowAdNotAvailableToastMessage();
-        if (callback != null)
-            Guarded.Run(isReady, callback);
+        if (isInitialized)
+            return;
+        base.Initialize();
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => PrepareAdForShowing(defaultPlacement);
+        VexoEventSystem.AppEvents.ForceReloginEvent += ResetAdCallbacks;
+        Core.InitializationSucceeded += TakeController;
+        Core.WillDeinitialize += DropController;
+        if (Core.IsInitialized)
+            TakeController();
     }
 
-    public void PrepareAdForShowing(string placement) => _currentPlacement = placement;
+    public bool IsAdReady() => DevOptions.Current.DebugAdsStatusFlag ?? _controller is { IsReady: true };
+
+    /// <summary>While one request is open, another is refused without a word; the same one again is ignored.</summary>
+    public void ShowAd(Action<bool>? callback, string placement = defaultPlacement)
+    {
+        if (_isPending)
+        {
+            if (callback != _adCallback)
+                Guarded.Each(callback, false);
+            return;
+        }
+        (_isPending, _adCallback) = (true, callback);
+        if (!IsAdReady() || _controller is null)
+        {
+            Answer(IsAdReady());
+            return;
+        }
+        VexoLog.Log($"{_className}: ShowAd -> ad ready, showing ad");
+        GameManager.SetBlockPauseTimeOut(true);
+        _controller.Show(placement);
+    }
+
+    public void PrepareAdForShowing(string placement)
+    {
+        _currentPlacement = placement;
+        _retry?.Kill();
+        _controller?.Prepare(AdPrepareHandler, placement);
+    }
 
     public string CurrentPlacement() => _currentPlacement;
 
-    public void ShowAdNotAvailableToastMessage() => InGameMessagesService.Instance.AddInGameMessage(
-        new InGameMessagesService.SystemMessage { mainMessageText = "Ad isn’t available at the moment.\nPlease try again later." });
+    /// <summary>Whoever asked gets no answer. An advert on screen still plays to its end.</summary>
+    public void ResetAdCallbacks() => _adCallback = null;
+
+    public void ShowAdNotAvailableToastMessage() =>
+        InGameMessagesService.Instance.ShowSystemMessage("Ad isn’t available at the moment.\nPlease try again later.");
+
+    void TakeController()
+    {
+        _controller = Core.GetService<IAdvertisementsService>()?.GetRewardedController();
+        VexoLog.Log($"{_className}: IAdvertisementsService {(_controller is null ? "controller is NULL!" : "Initialized!")}");
+        _controller?.Finished += FinishedHandler;
+        _controller?.PrepareFailed += FailedHandler;
+    }
+
+    void DropController()
+    {
+        _controller?.Finished -= FinishedHandler;
+        _controller?.PrepareFailed -= FailedHandler;
+        _controller = null;
+        FailedHandler();
+    }
+
+    void AdPrepareHandler(bool isReady)
+    {
+        if (isReady)
+        {
+            VexoLog.Log($"{_className}: AdPrepareHandler -> Ad is ready for placement -> {_currentPlacement}");
+            return;
+        }
+        VexoLog.Log($"{_className}: AdPrepareHandler -> Ad is NOT ready for placement -> {_currentPlacement}, "
+            + $"preparing ad again in {RetrySeconds} seconds");
+        _retry?.Kill();
+        _retry = Jobs.After(RetrySeconds, () => PrepareAdForShowing(_currentPlacement));
+    }
+
+    // A show that fails ends here too.
+    void FinishedHandler(IRewardedAdResult result) => Answer(result.WasSuccess);
+
+    void FailedHandler() => Answer(false);
+
+    // The callback comes last: it may throw, or ask for the next advert.
+    void Answer(bool isWatched)
+    {
+        if (!_isPending)
+            return;
+        (var callback, _adCallback, _isPending) = (_adCallback, null, false);
+        GameManager.SetBlockPauseTimeOut(false);
+        VexoLog.Log($"{_className}: FinishedHandler -> Impression {(isWatched ? "succeeded" : "failed")}");
+        if (!isWatched)
+            ShowAdNotAvailableToastMessage();
+        Guarded.Each(callback, isWatched);
+    }
 }

@@ -2,7 +2,10 @@ using Pelagon.Advertisements;
 
 namespace Pelagon.CrossPromo.AdvertisementsProvider;
 
+[AdUnitName("CrossPromoMoreGames")]
 public interface IMoreGamesAdResult : IAdResult;
+
+public sealed class MoreGamesResult(string? placement) : AdResultBase(placement), IMoreGamesAdResult;
 
 public interface ICrossPromoMoreGamesController : IAdUnitController<IMoreGamesAdResult>;
 

@@ -1,0 +1,219 @@
+namespace Pelagon.Advertisements;
+
+/// <summary>
+/// Shows one advert at a time, and keeps the next one ready. Every show that begins ends in exactly one <see cref="Finished"/>,
+/// whatever providers and listeners throw.
+/// </summary>
+public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitController<T> where T : class, IAdResult
+{
+    const string DefaultPlacement = AdvertisementsService.DefaultPlacement;
+    const int FirstRetryDelay = 100;
+    const int DoublingEndsAt = 10000;
+
+    Action<bool>? _prepareResultCallback;
+    Action<T>? _finishedCallback;
+    Task _prepareTask = Task.CompletedTask;
+    Task _showTask = Task.CompletedTask;
+    int _retryDelayInterval = FirstRetryDelay;
+    bool _isCurrentlyShowing;
+    bool _isReadyHeldBack;
+
+    public event Action? Ready;
+    public event Action? PrepareFailed;
+    public event Action? WillShow;
+    public event Action? Showing;
+    public event Action? ShowFailed;
+    public event Action? Clicked;
+    public event Action<T>? Finished;
+
+    public Action? Preparing { get; set; }
+    public Action<AdState>? StateChanged { get; set; }
+    public Action<bool>? AvailabilityChanged { get; set; }
+    public bool IsReady => CurrentProvider is { IsReady: true };
+
+    /// <summary>A show request replaces the advert on screen, instead of being dropped.</summary>
+    protected virtual bool ShowsOverItself => false;
+
+    string Prefix => $"[Advertisements:{GetType().Name}]";
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (prepareOnFinished)
+            Jobs.After(0, () => Prepare("initialPlacement"));
+    }
+
+    public void Prepare(Action<bool> prepareCallback, string placement = DefaultPlacement)
+    {
+        _prepareResultCallback += prepareCallback;
+        if (IsReady)
+            SendPrepareCallback(true);
+        else
+            Prepare(placement);
+    }
+
+    public void Prepare(string placement = DefaultPlacement)
+    {
+        if (_isCurrentlyShowing)
+        {
+            Log.Info($"{Tag()} Prepare was called while showing, is not allowed");
+            return;
+        }
+        currentPlacement = placement;
+        if (_prepareTask.IsCompleted)
+            (_prepareTask = PrepareInternal(placement, immediate: false)).Forget();
+        else
+            Log.Info($"{Tag()} Prepare() was already running, doing nothing");
+    }
+
+    public void Show(Action<T> resultCallback, string placement = DefaultPlacement)
+    {
+        Log.Info($"{Prefix} Received Show with callback");
+        _finishedCallback += resultCallback;
+        Show(placement);
+    }
+
+    public void Show(string placement = DefaultPlacement) => ShowAsync(placement).Forget();
+
+    /// <summary>Ends when the advert has been handed to its provider. A request during another is dropped, not queued.</summary>
+    public Task ShowAsync(string placement)
+    {
+        if (_isCurrentlyShowing && !ShowsOverItself)
+            return Task.CompletedTask;
+        currentPlacement = placement;
+        return _showTask.IsCompleted ? _showTask = PrepareAndShow(placement) : _showTask;
+    }
+
+    protected virtual void ShowInternal(string placement)
+    {
+        if (CurrentProvider is not { } provider)
+        {
+            Log.Info($"{Tag()} Current provider is null (returned from selector {SelectorName}), cannot show.");
+            return;
+        }
+        Log.Info($"{Tag()} Calling Show() using provider '{provider.GetType().Name}'.");
+
+        // Already now: a prepare before the provider's first word would take the listener off the advert on screen.
+        _isCurrentlyShowing = true;
+        Announce(AdState.WillShow, WillShow);
+        try
+        {
+            provider.Show(placement);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{Tag()} Exception while showing {failure.Message}. Stack {failure.StackTrace}");
+            if (_isCurrentlyShowing)
+                StateChangedHandler(AdState.ShowFailed);
+        }
+    }
+
+    protected override void StateChangedHandler(AdState newState)
+    {
+        switch (newState)
+        {
+            case AdState.Preparing when !_isCurrentlyShowing:
+                Announce(newState, Preparing);
+                break;
+            case AdState.PrepareFailed:
+                Announce(newState, PrepareFailed);
+                SendPrepareCallback(false);
+                DelayedPrepareCall(currentPlacement).Forget();
+                break;
+            case AdState.Ready:
+                _retryDelayInterval = FirstRetryDelay;
+                _isReadyHeldBack = _isCurrentlyShowing;
+                if (!_isReadyHeldBack)
+                    AnnounceReady();
+                break;
+            case AdState.Showing:
+                _isCurrentlyShowing = true;
+                Announce(newState, Showing);
+                break;
+            case AdState.Clicked:
+                Announce(newState, Clicked);
+                break;
+            case AdState.ShowFailed or AdState.Finished:
+                HandleFinish(hasFailed: newState == AdState.ShowFailed);
+                break;
+        }
+    }
+
+    async Task PrepareAndShow(string placement)
+    {
+        try
+        {
+            await (_prepareTask.IsCompleted ? _prepareTask = PrepareInternal(placement, immediate: true) : _prepareTask);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{Tag(nameof(Show))}: Exception while preparing {failure.Message}.");
+        }
+        if (Providers.Count > 0)
+            ShowInternal(placement);
+    }
+
+    void Announce(AdState state, Action? listeners)
+    {
+        Guarded.Each(StateChanged, state);
+        Guarded.Each(listeners);
+    }
+
+    void AnnounceReady()
+    {
+        SendPrepareCallback(true);
+        Announce(AdState.Ready, Ready);
+    }
+
+    void SendPrepareCallback(bool isReady)
+    {
+        (var waiting, _prepareResultCallback) = (_prepareResultCallback, null);
+        Guarded.Each(waiting + AvailabilityChanged, isReady);
+    }
+
+    // All is tidied up before the first listener hears of it, so that he may ask for the next advert at once.
+    void HandleFinish(bool hasFailed)
+    {
+        _isCurrentlyShowing = false;
+        if (CurrentProvider is not { CurrentResult: var result } provider)
+        {
+            Log.Error($"{Tag()} Current provider is null");
+            return;
+        }
+        (var waiting, _finishedCallback, CurrentProvider) = (_finishedCallback, null, null);
+        result.ProviderType = provider.GetType();
+        if (hasFailed)
+        {
+            (result.WasSuccess, result.ErrorDescription) = (false, $"{result.ErrorDescription} [ShowFailed]");
+            Announce(AdState.ShowFailed, ShowFailed);
+        }
+        Log.Info($"{Prefix} Finished state reached  ({provider.GetType().Name}), result :{result}");
+        Guarded.Each(currentSelector.OnFinished + Finished + waiting, result);
+        Guarded.Each(StateChanged, AdState.Finished);
+        RunDelayedExecutions().Forget();
+    }
+
+    async Task RunDelayedExecutions()
+    {
+        await Until.NextFrame();
+        if (_isReadyHeldBack)
+        {
+            _isReadyHeldBack = false;
+            AnnounceReady();
+        }
+        await Until.NextFrame();
+        await DelayedPrepareCall(currentPlacement);
+    }
+
+    async Task DelayedPrepareCall(string placement)
+    {
+        if (!prepareOnFinished || Providers.Count == 0)
+            return;
+        var delay = _retryDelayInterval;
+        await Until.Passed(delay);
+        Log.Info($"{Prefix} Retrying prepare after {delay} ms.");
+        if (_retryDelayInterval < DoublingEndsAt)
+            _retryDelayInterval *= 2;
+        Prepare(placement);
+    }
+}

@@ -1,0 +1,129 @@
+using System.Runtime.CompilerServices;
+using Pelagon.Advertisements.Configuration;
+
+namespace Pelagon.Advertisements;
+
+/// <summary>The half of a controller that gets an advert ready: it lets the selector choose, and listens to the chosen provider.</summary>
+public abstract class AdUnitControllerBase<T> where T : class, IAdResult
+{
+    protected ISelector<T> currentSelector = null!;
+    protected string currentPlacement = AdvertisementsService.DefaultPlacement;
+    protected bool prepareOnFinished;
+
+    CancellationTokenSource? _cancelTokenSource;
+
+    public IReadOnlyList<IAdUnitProvider<T>> Providers { get; private set; } = [];
+    public AdState State => CurrentProvider?.State ?? AdState.Default;
+
+    /// <summary>From the moment it is set, every state of that provider, and of no other, reaches the controller.</summary>
+    public IAdUnitProvider<T>? CurrentProvider
+    {
+        get;
+        protected set
+        {
+            if (field != value && AdvertisementsConfigNode.Current.debugProviderStateChanges)
+                Log.Info($"[{GetType().Name}] Changing current provider to {value?.GetType().Name ?? "null"}");
+            field?.StateChanged -= StateChangedHandler;
+            field = value;
+            field?.StateChanged += StateChangedHandler;
+        }
+    }
+
+    protected string SelectorName => currentSelector.GetType().Name;
+
+    public virtual void Initialize()
+    {
+        var config = AdvertisementsConfigNode.Current;
+        currentSelector = AdvertisementsService.GetSelector<T>();
+        prepareOnFinished = config.GetConfigForAdUnit<T>().AutoPrepareOnFinished;
+        Providers = [.. CreateProviders().Where(provider => provider is not IDummyProvider || config.useDummyProvidersOnDevice)];
+        foreach (var provider in Providers)
+            provider.Initialize();
+    }
+
+    public virtual void Deinitialize()
+    {
+        var stopping = Providers;
+        (Providers, CurrentProvider, prepareOnFinished) = ([], null, false);
+        _cancelTokenSource?.Cancel();
+        foreach (var provider in stopping)
+            provider.Deinitialize();
+    }
+
+    /// <summary>In the order in which selectors look at them.</summary>
+    protected abstract IAdUnitProvider<T>[] CreateProviders();
+
+    protected abstract void StateChangedHandler(AdState newState);
+
+    protected string Tag([CallerMemberName] string operation = "") => $"[Advertisements:{GetType().Name}:{operation}]";
+
+    /// <summary>Ends in Ready or PrepareFailed. One that a newer one has cancelled changes nothing and reports nothing.</summary>
+    /// <param name="immediate">A show follows, so success is not reported.</param>
+    protected async Task PrepareInternal(string placement, bool immediate)
+    {
+        // The selector may prepare that provider again, and that is not this controller's news.
+        CurrentProvider?.StateChanged -= StateChangedHandler;
+        if (Providers.Count == 0)
+        {
+            Log.Info($"{Tag()} No providers were found.");
+            StateChangedHandler(AdState.PrepareFailed);
+            return;
+        }
+
+        currentPlacement = placement;
+        var token = ReplaceToken();
+        if (State is AdState.PreInitialization or AdState.Finished or AdState.Default)
+            StateChangedHandler(AdState.Preparing);
+        var provider = await Select(placement, immediate, token);
+        if (token.IsCancellationRequested)
+            return;
+
+        CurrentProvider = provider;
+        if (provider is null)
+            StateChangedHandler(AdState.PrepareFailed);
+        else if (!provider.IsReady)
+            await PrepareChosen(provider, placement, immediate, token);
+        else if (!immediate)
+            StateChangedHandler(AdState.Ready);
+    }
+
+    // Whoever waits on the old token resumes inside Cancel, and must find the new one in place.
+    CancellationToken ReplaceToken()
+    {
+        var (older, newer) = (_cancelTokenSource, _cancelTokenSource = new());
+        older?.Cancel();
+        return newer.Token;
+    }
+
+    async Task<IAdUnitProvider<T>?> Select(string placement, bool immediate, CancellationToken token)
+    {
+        var tag = $"{Tag(nameof(PrepareInternal))} Selector {SelectorName}";
+        try
+        {
+            var provider = await currentSelector.SelectProvider(Providers, placement, immediate, token);
+            Log.Info($"{tag} returned {(provider is null ? "null" : $"{provider.GetType().Name}, it's state is {provider.State}")}.");
+            return provider;
+        }
+        catch (Exception failure)
+        {
+            if (!token.IsCancellationRequested)
+                Log.Error($"{tag} threw an exception {failure.Message}.");
+            return null;
+        }
+    }
+
+    async Task PrepareChosen(IAdUnitProvider<T> provider, string placement, bool immediate, CancellationToken token)
+    {
+        var tag = Tag(nameof(PrepareInternal));
+        Log.Info($"{tag} Provider was not ready, trying to prepare async.");
+        await provider.PrepareAsync(placement, token);
+        if (token.IsCancellationRequested)
+            return;
+
+        Log.Info($"{tag} Finished awaiting prepare, state is {provider.State}, isReady={provider.IsReady}");
+        if (provider.IsReady && !immediate)
+            StateChangedHandler(AdState.Ready);
+        else if (!provider.IsReady && provider.State != AdState.PrepareFailed)
+            StateChangedHandler(AdState.PrepareFailed);
+    }
+}

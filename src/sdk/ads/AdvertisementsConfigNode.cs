@@ -1,0 +1,80 @@
+namespace Pelagon.Advertisements.Configuration;
+
+public sealed class AdvertisementsAdUnitConfiguration
+{
+    public string? adUnitName;
+
+    /// <summary>The short name of the kind's result interface, by which the entry is found.</summary>
+    public string? adUnitResultType;
+    public string? selectorType = AdvertisementsConfigNode.DefaultSelector;
+
+    /// <summary>Prepare at the start, after each advert and after each failure.</summary>
+    public bool autoPrepare = true;
+
+    public bool AutoPrepareOnFinished => autoPrepare;
+}
+
+public sealed class AdvertisementsConfigNode : ConfigNode
+{
+    public const string DefaultSelector = "Pelagon.Advertisements.Selectors.NvsdkSelector`1";
+    public const string DefaultFallbackSelector = "Pelagon.Advertisements.Selectors.FirstReadySelector`1";
+
+    static readonly string[] MovedSelectors = ["FirstReadySelector`1", "CrossPromoFirst`1", "CrossPromoLast`1"];
+
+    public List<AdvertisementsAdUnitConfiguration> adUnitConfigs = [];
+    public int bannerRefreshTimeMs = 25000;
+    public int timeoutPrepareAfterMs = 10000;
+    public bool useDummyProvidersOnDevice;
+    public bool destroyBannersOnFocusLost;
+    public bool debugProviderStateChanges;
+
+    public override string Key => nameof(AdvertisementsConfigNode);
+
+    /// <summary>The defaults while the SDK is stopped: an advert's last events can come after that.</summary>
+    internal static AdvertisementsConfigNode Current =>
+        Core.Config?.GetConfigNode<AdvertisementsConfigNode>(nameof(AdvertisementsConfigNode)) ?? new();
+
+    /// <summary>Gives every kind of advert an entry, and selectors that have moved their present names.</summary>
+    public void InitializeTypes()
+    {
+        foreach (var kind in AdvertisementsService.GetAdResultTypes())
+        {
+            if (EntryOf(kind) is not { } entry)
+            {
+                var hasOneSource = kind.Name is "IMoreGamesAdResult" or "IEmbeddedSquareAdResult";
+                adUnitConfigs.Add(new()
+                {
+                    adUnitName = AdUnitNameAttribute.Of(kind),
+                    adUnitResultType = kind.Name,
+                    selectorType = hasOneSource ? DefaultFallbackSelector : DefaultSelector,
+                });
+            }
+            else if (Array.Find(MovedSelectors, name => entry.selectorType == $"Pelagon.Advertisements.{name}") is { } moved)
+            {
+                entry.selectorType = $"Pelagon.Advertisements.Selectors.{moved}";
+            }
+        }
+    }
+
+    public AdvertisementsAdUnitConfiguration GetConfigForAdUnit<T>()
+    {
+        if (EntryOf(typeof(T)) is { } entry)
+            return entry;
+        Log.Info($"[{Key}] No config found for {typeof(T).Name}, default will be used.");
+        return new();
+    }
+
+    public Type GetSelectorTypeForAdUnit<T>()
+    {
+        var entry = EntryOf(typeof(T)) ?? throw new InvalidOperationException($"No config found for type {typeof(T).FullName} in {Key}");
+        if (string.IsNullOrEmpty(entry.selectorType))
+            throw new InvalidOperationException($"No selector type set for type {typeof(T).FullName} in {Key}");
+        if (ReflectionUtility.GetType(entry.selectorType) is { } selector)
+            return selector;
+        Log.Error($"[Advertisements:{nameof(GetSelectorTypeForAdUnit)}] Could not find selector type {entry.selectorType}, "
+            + $"returning default {DefaultFallbackSelector}");
+        return typeof(Selectors.FirstReadySelector<>);
+    }
+
+    AdvertisementsAdUnitConfiguration? EntryOf(Type kind) => adUnitConfigs.Find(entry => entry.adUnitResultType == kind.Name);
+}

@@ -1,0 +1,64 @@
+using Pelagon.Advertisements.Configuration;
+
+namespace Pelagon.Advertisements;
+
+public static class AdvertisementsExtensions
+{
+    const string Tag = "[Advertisements:PrepareAsync]";
+
+    public static string TimeSinceStartup => $"(time={Time.UnscaledNow:F2}s)";
+
+    /// <summary>The provider once it is ready; null if it fails, takes too long or is no longer wanted. Its loading goes on.</summary>
+    public static async Task<IAdUnitProvider<T>?> PrepareAsync<T>(
+        this IAdUnitProvider<T>? provider, string placement, CancellationToken cancellationToken = default) where T : class, IAdResult
+    {
+        if (provider is null or { IsReady: true })
+            return provider;
+        var (kind, name, answered) = (typeof(T).Name, provider.GetType().Name, new TaskCompletionSource());
+        var timeoutDelay = AdvertisementsConfigNode.Current.timeoutPrepareAfterMs;
+        Log.Info($"{Tag} Calling Prepare on {name} {TimeSinceStartup}");
+        provider.StateChanged += OnProviderStateChanged;
+        try
+        {
+            provider.Prepare(placement);
+            var hasAnswered = await answered.Task.EndsWithin(timeoutDelay, cancellationToken);
+            if (cancellationToken.IsCancellationRequested)
+            {
+                Log.Info($"{Tag} Cancellation requested  {kind}, provider: {name} {TimeSinceStartup}");
+                return null;
+            }
+            if (provider.IsReady || (hasAnswered && provider.State == AdState.Ready))
+            {
+                Log.Info($"{Tag} Prepare SUCCESS for {kind}, provider: {name} is ready {TimeSinceStartup}");
+                return provider;
+            }
+            Log.Info(hasAnswered
+                ? $"{Tag} Prepare FAILED out for {name}, state:{provider.State} {TimeSinceStartup}."
+                : $"{Tag} Prepare TIMEOUT after {timeoutDelay} for {kind}, provider: {name} {TimeSinceStartup}");
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{Tag} Exception in PrepareAsync: {failure.Message}. StackTrace: {failure.StackTrace}");
+        }
+        finally
+        {
+            provider.StateChanged -= OnProviderStateChanged;
+        }
+        return null;
+
+        void OnProviderStateChanged(AdState state)
+        {
+            if (state != AdState.Preparing)
+                answered.TrySetResult();
+        }
+    }
+
+    /// <summary>False once the time is up or the wait is cancelled. The task itself runs on.</summary>
+    internal static async Task<bool> EndsWithin(this Task task, int milliseconds, CancellationToken token)
+    {
+        using var waiting = CancellationTokenSource.CreateLinkedTokenSource(token);
+        await Task.WhenAny(task, Until.Passed(milliseconds, waiting.Token));
+        waiting.Cancel();
+        return task.IsCompleted;
+    }
+}

@@ -1,0 +1,146 @@
+using Pelagon.Advertisements.Configuration;
+using Pelagon.Advertisements.CrossPromoProvider;
+using Pelagon.Advertisements.Events;
+using Pelagon.Advertisements.LevelPlay;
+
+namespace Pelagon.Advertisements.Banners;
+
+/// <summary>Once asked, keeps a banner on screen and swaps it at intervals. Each swap counts as one finished advert.</summary>
+public sealed class BannerController
+    : AdUnitController<IBannerAdResult>, IBannerController, IAdEventHandler<FullscreenAdShownEvent>,
+        IAdEventHandler<FullscreenAdHiddenEvent>
+{
+    const string LogPreamble = "[Advertisements:BannerController]";
+
+    CancellationTokenSource? _swapping;
+    bool _wasBannerShown;
+    bool _isFullscreenAdShown;
+
+    protected override bool ShowsOverItself => true;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (AdvertisementsConfigNode.Current.destroyBannersOnFocusLost)
+            Core.SceneComponentHost?.ApplicationFocus += OnApplicationFocus;
+    }
+
+    public override void Deinitialize()
+    {
+        Core.SceneComponentHost?.ApplicationFocus -= OnApplicationFocus;
+        StopSwapping();
+        base.Deinitialize();
+    }
+
+    public void Hide()
+    {
+        _wasBannerShown = false;
+        TakeAway();
+    }
+
+    public void Destroy()
+    {
+        StopSwapping();
+        Tell<IDestroyableAdProvider>("destroying", provider => provider.Destroy());
+    }
+
+    public void OnAdEvent(FullscreenAdShownEvent adEvent)
+    {
+        _isFullscreenAdShown = true;
+        TakeAway();
+    }
+
+    public void OnAdEvent(FullscreenAdHiddenEvent adEvent)
+    {
+        _isFullscreenAdShown = false;
+        if (_wasBannerShown)
+            ShowInternal(currentPlacement);
+    }
+
+    protected override IAdUnitProvider<IBannerAdResult>[] CreateProviders() =>
+        [new LevelPlayBannerProvider(), new CrossPromoBannerProvider()];
+
+    protected override void ShowInternal(string placement)
+    {
+        _wasBannerShown = true;
+        if (_isFullscreenAdShown)
+        {
+            Log.Info($"{Tag()} Not showing banner because isFullscreenAdShown is true");
+            return;
+        }
+        StopSwapping();
+        SwapTimer(placement, (_swapping = new()).Token).Forget();
+    }
+
+    async Task SwapTimer(string placement, CancellationToken token)
+    {
+        while (!token.IsCancellationRequested)
+        {
+            try
+            {
+                await ShowBannerAsync(placement, token);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Log.Error($"{LogPreamble} Exception while performing ShowInternal in SwapTimer: {failure.Message}");
+            }
+            await Until.Passed(AdvertisementsConfigNode.Current.bannerRefreshTimeMs, token);
+        }
+    }
+
+    async Task ShowBannerAsync(string placement, CancellationToken token)
+    {
+        const string tag = "[Advertisements:ShowBannerAsync]";
+        var provider = await currentSelector.SelectProvider(Providers, placement, immediate: false, token);
+        if (provider is null || token.IsCancellationRequested)
+        {
+            Log.Info($"{tag} Current provider is null (returned from selector {SelectorName}), cannot show.");
+            return;
+        }
+        Log.Info($"{tag} Calling Show() using provider '{provider.GetType().Name}'.");
+        CurrentProvider = provider;
+        provider.Show(placement);
+
+        // A show that failed has finished by itself, and the banner before it may stay.
+        if (CurrentProvider is null)
+            return;
+        Tell<IHideableAdProvider>("hiding", other => other.Hide(), except: provider);
+        StateChangedHandler(AdState.Finished);
+    }
+
+    void TakeAway()
+    {
+        StopSwapping();
+        Tell<IHideableAdProvider>("hiding", provider => provider.Hide());
+    }
+
+    void StopSwapping() => Interlocked.Exchange(ref _swapping, null)?.Cancel();
+
+    void Tell<TAble>(string doing, Action<TAble> act, object? except = null) where TAble : class
+    {
+        foreach (var provider in Providers.OfType<TAble>().Where(provider => provider != except))
+        {
+            try
+            {
+                act(provider);
+            }
+            catch (Exception failure)
+            {
+                Log.Info($"[{LogPreamble}] Exception while {doing} {provider.GetType().Name}: {failure.Message}");
+            }
+        }
+    }
+
+    void OnApplicationFocus(bool isFocused)
+    {
+        if (!isFocused)
+        {
+            TakeAway();
+        }
+        else if (_wasBannerShown)
+        {
+            EngineLog.Info($"{LogPreamble} Showing banner again");
+            ShowInternal(currentPlacement);
+        }
+    }
+}

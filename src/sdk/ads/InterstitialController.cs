@@ -1,0 +1,21 @@
+using Pelagon.Advertisements.CrossPromoProvider;
+using Pelagon.Advertisements.Events;
+using Pelagon.Advertisements.LevelPlay;
+
+namespace Pelagon.Advertisements;
+
+/// <summary>Tells the other kinds of advert when it covers the screen.</summary>
+public abstract class FullscreenAdController<T> : AdUnitController<T> where T : class, IAdResult
+{
+    protected FullscreenAdController()
+    {
+        WillShow += () => Core.GetService<AdvertisementsService>()?.RaiseEvent<FullscreenAdShownEvent>();
+        Finished += _ => Core.GetService<AdvertisementsService>()?.RaiseEvent<FullscreenAdHiddenEvent>();
+    }
+}
+
+public sealed class InterstitialController : FullscreenAdController<IInterstitialAdResult>, IInterstitialController
+{
+    protected override IAdUnitProvider<IInterstitialAdResult>[] CreateProviders() =>
+        [new LevelPlayInterstitialProvider(), new CrossPromoInterstitialProvider()];
+}

@@ -1,0 +1,30 @@
+using Pelagon.Advertisements.Configuration;
+
+namespace Pelagon.Advertisements;
+
+/// <summary>A provider's state. Listeners hear of every setting, also of one that changes nothing.</summary>
+public abstract class StateEventBase : IAdState
+{
+    public AdState State { get; private set; }
+    public Action<AdState>? StateChanged { get; set; }
+
+    protected string TypeName => GetType().Name;
+
+    protected void SetState(AdState newState)
+    {
+        if (AdvertisementsConfigNode.Current.debugProviderStateChanges)
+        {
+            Log.Info(State == newState
+                ? $"[Advertisements:{TypeName}]: warning, state was already {newState}"
+                : $"[Advertisements:{TypeName}]: SetState -> setting state {newState} ");
+        }
+        State = newState;
+        Guarded.Each(StateChanged, newState);
+    }
+
+    protected void SetStateWithoutNotify(AdState newState)
+    {
+        Log.Info($"[Advertisements:{TypeName}] : SetState : {newState}: was {State} [silent state change]");
+        State = newState;
+    }
+}

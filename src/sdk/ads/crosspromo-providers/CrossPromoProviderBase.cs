@@ -1,0 +1,133 @@
+using Pelagon.CrossPromo;
+
+namespace Pelagon.Advertisements.CrossPromoProvider;
+
+/// <summary>Offers one unit of the publisher's own promotions as if it were a network's.</summary>
+public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase, IAdUnitProvider<T>, ICrossPromoProvider
+    where T : class, IAdResult
+{
+    const int RetryDelay = 500;
+
+    protected IAd? currentAd;
+
+    readonly Dictionary<string, string> _trackingParameters = [];
+    readonly CancellationTokenSource _stopped = new();
+    string _currentPlacement = AdvertisementsService.DefaultPlacement;
+    T? _currentResult;
+    bool _isWaiting;
+
+    public AdUnit AdUnit => adUnit;
+    public T CurrentResult => _currentResult ??= CreateResult(_currentPlacement);
+    public double ExpectedRevenue => 0;
+    public bool IsReady => Service?.IsAdAvailable(adUnit) ?? false;
+
+    static CrossPromoService? Service => Core.GetService<CrossPromoService>();
+
+    public void Initialize() { }
+
+    public void Deinitialize()
+    {
+        _stopped.Cancel();
+        Unsubscribe();
+    }
+
+    public void AddTrackingParameter(string key, string value) => _trackingParameters[key] = value;
+
+    public void Prepare(string placement)
+    {
+        if (Service is not { } service)
+        {
+            Log.Error($"[{TypeName}:Prepare] No cross promo service sound, aborting");
+            return;
+        }
+        service.PrepareQueues();
+        Log.Info($"[{TypeName}:Prepare] placement : {placement}");
+        _currentPlacement = placement;
+        if (IsReady)
+            SetState(AdState.Ready);
+        else if (_isWaiting)
+            Log.Info($"[{TypeName}:{TypeName}:Prepare] Wait for Ad task was not null (still waiting).");
+        else
+            WaitForAdReady(_stopped.Token).Forget();
+    }
+
+    public virtual void Show(string placement)
+    {
+        Log.Info($"[{TypeName}:Show] CrossPromo showing ad");
+        _currentPlacement = string.IsNullOrEmpty(placement) ? AdvertisementsService.DefaultPlacement : placement;
+        _currentResult = null;
+        if (GetAndSubscribeAd() is not { } ad)
+        {
+            Log.Error($"[{TypeName}:{TypeName}:Show] No ad to show");
+            SetState(AdState.ShowFailed);
+            return;
+        }
+        foreach (var (key, value) in _trackingParameters)
+            ad.AddTrackingParam(key, value);
+        SetState(AdState.WillShow);
+        ad.Show();
+    }
+
+    protected abstract T CreateResult(string placement);
+
+    protected virtual void OnHiddenHandler()
+    {
+        CurrentResult.WasSuccess = true;
+        Unsubscribe();
+        currentAd = null;
+        SetState(AdState.Finished);
+    }
+
+    protected void OnAdShownHandler()
+    {
+        CurrentResult.WasSuccess = true;
+        SetState(AdState.Showing);
+    }
+
+    // Without an end of its own: the controller has the time-out.
+    async Task WaitForAdReady(CancellationToken token)
+    {
+        _isWaiting = true;
+        Log.Info($"[{TypeName}:WaitForAdReady] Starting wait for ad, state is {State}, isReady={IsReady}");
+        SetState(AdState.Preparing);
+        while (!IsReady)
+            await Until.Passed(RetryDelay, token);
+        _isWaiting = false;
+        Log.Info($"[{TypeName}:{TypeName}] WaitForAdReady completed, ad is ready. isReady= {IsReady}");
+        if (State is not (AdState.WillShow or AdState.Showing or AdState.Clicked))
+            SetState(AdState.Ready);
+    }
+
+    IAd? GetAndSubscribeAd()
+    {
+        Unsubscribe();
+        currentAd = Service?.GetAd(adUnit, _currentPlacement);
+        Log.Info($"[{TypeName}] Getting and subscribing ad. New ad exists ? {currentAd != null}");
+        currentAd?.Shown += OnAdShownHandler;
+        currentAd?.ShowFailed += OnFailedToShowHandler;
+        currentAd?.Clicked += OnClickedHandler;
+        currentAd?.Hidden += OnHiddenHandler;
+        return currentAd;
+    }
+
+    void Unsubscribe()
+    {
+        currentAd?.Shown -= OnAdShownHandler;
+        currentAd?.ShowFailed -= OnFailedToShowHandler;
+        currentAd?.Clicked -= OnClickedHandler;
+        currentAd?.Hidden -= OnHiddenHandler;
+    }
+
+    void OnFailedToShowHandler()
+    {
+        (CurrentResult.WasSuccess, CurrentResult.ErrorDescription) = (false, $"[{TypeName}] Failed to show Ad");
+        Unsubscribe();
+        SetState(AdState.ShowFailed);
+    }
+
+    void OnClickedHandler()
+    {
+        CurrentResult.WasClicked = true;
+        SetState(AdState.Clicked);
+    }
+}

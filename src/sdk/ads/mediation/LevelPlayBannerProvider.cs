@@ -1,0 +1,84 @@
+using Pelagon.StandIns;
+
+namespace Pelagon.Advertisements.LevelPlay;
+
+/// <summary>Always counts as ready: a show before the banner has loaded is carried out when it has.</summary>
+public sealed class LevelPlayBannerProvider : LevelPlayProviderBase<IBannerAdResult>, IHideableAdProvider, IDestroyableAdProvider
+{
+    bool _showAfterLoad;
+
+    public override bool IsReady => true;
+
+    static MediatedBanner Unit => LocalMediation.Banner;
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        Unit.Destroy();
+    }
+
+    public void Hide()
+    {
+        Log.Info("[LevelPlay] Hiding banner");
+        _showAfterLoad = false;
+        Unit.Hide();
+        SetState(AdState.Hidden);
+    }
+
+    public void Destroy()
+    {
+        Log.Info("[LevelPlay] Destroying banner");
+        _showAfterLoad = false;
+        Unit.Destroy();
+        SetState(AdState.Hidden);
+    }
+
+    protected override IBannerAdResult CreateResult(string placement) => new BannerAdResult(placement);
+
+    protected override void PrepareInternal(string placement) => Unit.Load();
+
+    protected override void ShowInternal(string placement)
+    {
+        _showAfterLoad = !Unit.IsLoaded;
+        if (_showAfterLoad)
+        {
+            Log.Info("[LevelPlay] Banner showing queued (preparing first)");
+            LevelPlayUtils.EnsureIronSourceIsInitialized(Unit.Load);
+            return;
+        }
+        Log.Info("[LevelPlay] Showing banner with bannerLoaded=true");
+        CurrentResult.WasSuccess = true;
+        Unit.Display(placement);
+        SetState(AdState.Showing);
+    }
+
+    protected override void BindEvents()
+    {
+        Unit.Loaded += OnLoaded;
+        Unit.LoadFailed += OnLoadFailed;
+        Unit.Clicked += OnClicked;
+    }
+
+    protected override void UnbindEvents()
+    {
+        Unit.Loaded -= OnLoaded;
+        Unit.LoadFailed -= OnLoadFailed;
+        Unit.Clicked -= OnClicked;
+    }
+
+    void OnLoaded(MediatedAd ad)
+    {
+        NoteLoaded(ad);
+        CurrentResult.WasSuccess = true;
+        SetState(AdState.Ready);
+        if (_showAfterLoad)
+            ShowInternal(currentPlacement);
+    }
+
+    void OnLoadFailed(MediationError error)
+    {
+        LogIronSource("BannerAdLoadFailedEvent", error);
+        _showAfterLoad = false;
+        SetState(AdState.ShowFailed);
+    }
+}

@@ -1,0 +1,74 @@
+using Pelagon.StandIns;
+
+namespace Pelagon.Advertisements.LevelPlay;
+
+/// <summary>Turns the events of one of the network's units into states and a result.</summary>
+public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider<T> where T : class, IAdResult
+{
+    protected string currentPlacement = AdvertisementsService.DefaultPlacement;
+
+    T? _currentResult;
+
+    public T CurrentResult => _currentResult ??= CreateResult(currentPlacement);
+    public Action<bool>? AvailabilityChanged { get; set; }
+    public double ExpectedRevenue { get; private set; }
+    public abstract bool IsReady { get; }
+
+    public void Initialize()
+    {
+        BindEvents();
+        LevelPlayUtils.FollowConsent();
+    }
+
+    // The network outlives a restart of the SDK, and would go on talking to this provider.
+    public virtual void Deinitialize() => UnbindEvents();
+
+    public void Prepare(string placement)
+    {
+        Log.Info($"[{TypeName}]: prepare starting (state {State})");
+        currentPlacement = placement;
+        if (IsReady && State != AdState.PreInitialization)
+        {
+            Log.Info($"[{TypeName}]: Prepare not starting (already in state {State})");
+            return;
+        }
+        SetState(AdState.Preparing);
+        LevelPlayUtils.EnsureIronSourceIsInitialized(() => PrepareInternal(placement));
+    }
+
+    public void Show(string placement)
+    {
+        Log.Info($"[{TypeName}]: Show starting (state {State})");
+        placement = string.IsNullOrEmpty(placement) ? currentPlacement : placement;
+        if (State != AdState.Ready)
+            Prepare(placement);
+        _currentResult = CreateResult(placement);
+        ShowInternal(placement);
+    }
+
+    protected abstract T CreateResult(string placement);
+
+    protected abstract void PrepareInternal(string placement);
+
+    protected abstract void ShowInternal(string placement);
+
+    protected abstract void BindEvents();
+
+    protected abstract void UnbindEvents();
+
+    protected void LogIronSource(string happening, object detail) => Log.Info($"[{TypeName}:IS]  I got {happening} {detail}");
+
+    protected void NoteLoaded(MediatedAd ad)
+    {
+        LogIronSource("AdLoadedEvent", ad);
+        ExpectedRevenue = ad.Revenue ?? ExpectedRevenue;
+        AvailabilityChanged?.Invoke(true);
+    }
+
+    protected void OnClicked(MediatedAd ad)
+    {
+        LogIronSource("AdClickedEvent", ad);
+        CurrentResult.WasClicked = true;
+        SetState(AdState.Clicked);
+    }
+}

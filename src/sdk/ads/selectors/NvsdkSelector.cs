@@ -1,0 +1,125 @@
+namespace Pelagon.Advertisements.Selectors;
+
+/// <summary>Takes paid adverts, with a promotion after every few. Each fills in when the other doesn't get ready.</summary>
+public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
+{
+    const string ReasonKey = "af_sub3";
+
+    readonly NvsdkSelectorConfigNode _configNode = Core.Config.GetConfigNode<NvsdkSelectorConfigNode>(nameof(NvsdkSelectorConfigNode));
+    readonly string _logPreamble = $"[NvsdkSelector:{AdUnitNameAttribute.Of(typeof(T))}]";
+    readonly NvsdkSelectorAdUnitConfig _config;
+    int _nonCrossPromoAdCounter;
+    int _crossPromoAdCounter;
+    bool _firstNonCpFired;
+
+    public NvsdkSelector()
+    {
+        if (_configNode.importFirebaseConfig)
+            NvsdkFirebaseConfigurationImporter<T>.ImportConfig(_configNode);
+        if (_configNode.Of<T>() is null)
+            Log.Info($"[NvsdkSelector] No configuration found for {typeof(T).Name}, creating default");
+        _config = _configNode.Of<T>() ?? new();
+    }
+
+    static string TimeSinceStartup => $"Time since startup {Time.UnscaledNow:F3}s";
+
+    bool MayPromote => (_config.crossPromoMaxNumber < 1 || _crossPromoAdCounter < _config.crossPromoMaxNumber)
+        && (_config.crossPromoPossibleFirst || _firstNonCpFired);
+
+    bool IsPromotionDue => MayPromote && _config.crossPromoAdInterval != 0 && _nonCrossPromoAdCounter >= _config.crossPromoAdInterval;
+
+    /// <summary>Why a promotion would be shown now, as the campaign's tracking calls it.</summary>
+    string Reason =>
+        IsPromotionDue && !_firstNonCpFired ? "pre-fill"
+        : _firstNonCpFired && _config.crossPromoAdInterval == 0 ? "no-fill"
+        : "internal-fill";
+
+    public async Task<IAdUnitProvider<T>?> SelectProvider(
+        IReadOnlyList<IAdUnitProvider<T>> providers, string placement, bool immediate, CancellationToken token)
+    {
+        if (providers.Count == 0)
+        {
+            Note("No providers found, returning null.");
+            return null;
+        }
+        Note($"Selecting from {providers.Count} providers, {TimeSinceStartup}");
+        var mediation = providers.FirstOrDefault(provider => provider is not ICrossPromoProvider);
+        var promotion = providers.FirstOrDefault(provider => provider is ICrossPromoProvider);
+        if (mediation is null || promotion is not ICrossPromoProvider tracked)
+        {
+            Log.Warning($"{_logPreamble} No {(mediation is null ? "mediation" : "cross promo")} provider found for result {typeof(T).Name}");
+            return await providers[0].PrepareAsync(placement, token);
+        }
+
+        var (selected, fallback) = IsPromotionDue ? (promotion, mediation) : (mediation, promotion);
+        if (selected == mediation && PaysTooLittle(mediation) && await PrepareOrTimeout(promotion, placement, token))
+        {
+            tracked.AddTrackingParameter(ReasonKey, "ecpm-fill");
+            return promotion;
+        }
+        tracked.AddTrackingParameter(ReasonKey, Reason);
+        if (immediate && (selected.IsReady || fallback.IsReady))
+            return selected.IsReady ? selected : fallback;
+        return await TryInCycles(selected, fallback, placement, token);
+    }
+
+    public void OnFinished(T result)
+    {
+        Note($"Selector got Finished signal, result was success: {result.WasSuccess}, {TimeSinceStartup}");
+        if (!result.WasSuccess)
+            return;
+        if (typeof(ICrossPromoProvider).IsAssignableFrom(result.ProviderType))
+        {
+            (_crossPromoAdCounter, _nonCrossPromoAdCounter) = (_crossPromoAdCounter + 1, 0);
+            Note($" Selector discovered successful Cross-Promo impression (total of {_crossPromoAdCounter})");
+            return;
+        }
+        _nonCrossPromoAdCounter++;
+        if (!_firstNonCpFired)
+            Note($"Selector discovered first successful non-Cross-Promo impression (nr {_nonCrossPromoAdCounter})");
+        _firstNonCpFired = true;
+    }
+
+    bool PaysTooLittle(IAdUnitProvider<T> mediation)
+    {
+        var cpm = mediation.ExpectedRevenue * 1000;
+        if (_config.revenueThreshold > 0)
+            Note($"Ad expected revenue (cpm) is {cpm}, compared to set revenue threshold {_config.revenueThreshold}.");
+        return cpm < _config.revenueThreshold;
+    }
+
+    async Task<IAdUnitProvider<T>?> TryInCycles(
+        IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback, string placement, CancellationToken token)
+    {
+        var name = selected.GetType().Name;
+        for (var cycle = 1; cycle <= _config.retryCount && !token.IsCancellationRequested; cycle++)
+        {
+            Note($"starting cycle {cycle} of {_config.retryCount} preferred provider is {name} {TimeSinceStartup}");
+            if (await PrepareOrTimeout(selected, placement, token))
+            {
+                if (selected is not IPlacementCap cap || !cap.IsCapped(placement))
+                    return selected;
+                Note($"Mediation cap reached for {name}, trying callback");
+                return await PrepareOrTimeout(fallback, placement, token) ? fallback : selected;
+            }
+            Note($"Selected provider was not ready, {TimeSinceStartup}, trying fallbacl provider");
+            if ((MayPromote || fallback is not ICrossPromoProvider) && await PrepareOrTimeout(fallback, placement, token))
+                return fallback;
+            await Until.Passed(_configNode.waitBeforeRetry, token);
+        }
+        Note($"Selector failed to find a provider after {_config.retryCount} retries, {TimeSinceStartup}");
+        return null;
+    }
+
+    async Task<bool> PrepareOrTimeout(IAdUnitProvider<T> provider, string placement, CancellationToken token)
+    {
+        if (token.IsCancellationRequested)
+            return false;
+        if (await provider.PrepareAsync(placement, token).EndsWithin(_config.mediationTimeout, token))
+            return provider.IsReady;
+        Note($"PrepareOrTimeout: Timeout occured after {_config.mediationTimeout} ms for {provider.GetType().Name}");
+        return false;
+    }
+
+    void Note(string line) => Log.Info($"{_logPreamble} {line}");
+}

@@ -1,0 +1,63 @@
+using Pelagon.Engine;
+using Pelagon.TesterGUI;
+using Pelagon.Utility;
+
+namespace Pelagon.Advertisements.TesterGUI;
+
+/// <summary>What was sent to one controller and what came back, while its foldout is open. It listens until the overlay closes.</summary>
+sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
+{
+    const float MinimumLogOpacity = 0.7f;
+    const float LogFadeSpeed = 0.6f;
+
+    readonly Foldout _parent;
+    readonly Foldout _root;
+    readonly IElementFactory _lines;
+    Tween? _fade;
+    int _logCount;
+
+    public AdUnitControllerLogFoldout(IAdUnitController<T> controller, IElementFactory factory, Foldout parent)
+    {
+        (_parent, _root) = (parent, factory.AddSubFoldout("Logs (0)").SetOpacity(MinimumLogOpacity));
+        _root.IsOpen = true;
+        _lines = factory.GetFactory(_root);
+        factory.GetFactory(_root.Transform.Child(0)).Add(factory.GetButton("Clear", _lines.Clear, UIStyles.valueCopyClass));
+        controller.StateChanged += OnStateChanged;
+        controller.Finished += OnFinished;
+
+        // On the overlay's part that is always shown: what was never unfolded hears nothing of its own end.
+        var panel = parent.Transform.Parent!.GetInParent<Foldout>()!;
+        panel.GetOrAdd<SceneComponentWatcher>().Destroyed += () =>
+        {
+            controller.StateChanged -= OnStateChanged;
+            controller.Finished -= OnFinished;
+        };
+    }
+
+    public void LogIncoming(string message) => Log($"← {message}");
+
+    public void LogSent(string message) => Log($"→ {message}");
+
+    void OnStateChanged(AdState state)
+    {
+        if (state is AdState.Ready or AdState.Showing or AdState.WillShow or AdState.ShowFailed or AdState.PrepareFailed)
+            LogIncoming($"{state} event");
+    }
+
+    void OnFinished(T result)
+    {
+        var reward = result is IRewardedAdResult rewarded ? $" Rewarded:{rewarded.WasRewarded}" : "";
+        LogIncoming($"Finished Success:{result.WasSuccess}{reward} Clicked:{result.WasClicked} \n{result.ProviderType?.Name ?? "null"}");
+    }
+
+    void Log(string message)
+    {
+        if (!_root || !_parent.IsOpen)
+            return;
+        _lines.Content.AddLabelSmall($"{Time.UnscaledNow:F3}s");
+        _lines.AddLabel(message);
+        _root.Text = $"Logs ({++_logCount})";
+        _fade?.Kill();
+        _fade = _root.SetOpacity(1).Get<CanvasGroup>()!.TweenAlpha(MinimumLogOpacity, (1 - MinimumLogOpacity) / LogFadeSpeed);
+    }
+}

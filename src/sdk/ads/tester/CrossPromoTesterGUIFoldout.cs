@@ -1,0 +1,62 @@
+using Pelagon.CrossPromo;
+using Pelagon.TesterGUI;
+
+namespace Pelagon.Advertisements.CrossPromoProvider;
+
+/// <summary>Shows promotions straight from their service, past selectors and controllers.</summary>
+public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
+{
+    const string Tag = "[CrossPromoTesterGUI]";
+
+    static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
+
+    IElementFactory _factory = null!;
+    IAd? _banner;
+
+    public string Name => "Cross-Promotion";
+
+    static CrossPromoService? Service => Core.GetService<CrossPromoService>();
+
+    public void FillContent(IElementFactory factory)
+    {
+        _factory = factory;
+        factory.AddLabel("Show ads");
+        foreach (var unit in Units)
+        {
+            factory.AddButton($"Show {unit}", () => Show(unit));
+            if (unit == AdUnit.Banner)
+                factory.AddButton("HideBanner", HideBanner);
+        }
+        factory.AddLabel("Check availability");
+        foreach (var unit in Units)
+            factory.AddButton($"Is Available {unit}", () => EngineLog.Info($"[CrossPromo] {unit} available? {Service?.IsAdAvailable(unit)}"));
+    }
+
+    void Show(AdUnit unit)
+    {
+        if (Service?.GetAd(unit) is not { } ad)
+        {
+            EngineLog.Info("no ad");
+            return;
+        }
+        _banner = ad as Banner ?? _banner;
+        ad.Shown += () => LogInfo($"{Tag} {unit} Shown");
+        ad.ShowFailed += () => LogInfo($"{Tag} {unit} ShowFailed");
+        ad.Hidden += () => LogInfo($"{Tag} {unit} Hidden");
+        ad.Clicked += () => LogInfo($"{Tag} {unit} Clicked");
+        ad.Show();
+    }
+
+    void HideBanner()
+    {
+        if (_banner is null)
+            EngineLog.Info("No Banner");
+        _banner?.Hide();
+    }
+
+    void LogInfo(string line)
+    {
+        _factory.AddLabel(line);
+        Log.Info(line);
+    }
+}

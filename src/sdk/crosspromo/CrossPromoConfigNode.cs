@@ -1,0 +1,57 @@
+namespace Pelagon.CrossPromo;
+
+public enum AdUnit { EmbeddedSquare, Banner, Interstitial, Rewarded, MoreGames, InteractiveIcon }
+
+public enum EditorEventBehaviour { SendSuccessEvents, SendFailedEvents, DoNotSendEvents }
+
+public enum EmbeddedSquareBehaviourOnClick { DoNothing, ShowNextVideo, Hide }
+
+public class AdUnitConfiguration
+{
+    /// <summary>Its queue also serves the placements that have none of their own.</summary>
+    public string defaultPlacementIdentifier = "default";
+    public int adsDownloadedInAdvance = 1;
+}
+
+public sealed class EmbeddedSquareAdUnitConfiguration : AdUnitConfiguration
+{
+    public EmbeddedSquareBehaviourOnClick behaviourOnClick = EmbeddedSquareBehaviourOnClick.ShowNextVideo;
+
+    /// <summary>Seconds after a click.</summary>
+    public float nextVideoDelay = 0.5f;
+
+    public EmbeddedSquareAdUnitConfiguration() => adsDownloadedInAdvance = 2;
+}
+
+public sealed class CrossPromoConfigNode : ConfigNode
+{
+    public const string ConfigNodeKey = "CrossPromo";
+    public const string VideoPauseJsCallString = "document.getElementById('main_video').pause();";
+
+    /// <summary>The full name of the class that fetches the adverts. Without one there are no promotions.</summary>
+    public string? waterfallsSource;
+    public bool prepareQueuesOnInit = true;
+    public EmbeddedSquareAdUnitConfiguration embeddedSquareConfiguration = new();
+    public AdUnitConfiguration bannerConfiguration = new();
+    public AdUnitConfiguration interstitialConfiguration = new();
+    public AdUnitConfiguration rewardedConfiguration = new();
+    public AdUnitConfiguration moreGamesConfiguration = new();
+    public AdUnitConfiguration interactiveIconsConfiguration = new();
+    public string iosSchemaTranslationUrl = "";
+    public int maximumConcurrentDownloads = 3;
+    public EditorEventBehaviour editorEventBehaviour;
+    public List<string>? additionalQueues;
+
+    public override string Key => ConfigNodeKey;
+
+    internal AdUnitConfiguration Of(AdUnit adUnit) => adUnit switch
+    {
+        AdUnit.EmbeddedSquare => embeddedSquareConfiguration,
+        AdUnit.Banner => bannerConfiguration,
+        AdUnit.Interstitial => interstitialConfiguration,
+        AdUnit.Rewarded => rewardedConfiguration,
+        AdUnit.MoreGames => moreGamesConfiguration,
+        AdUnit.InteractiveIcon => interactiveIconsConfiguration,
+        _ => throw new ArgumentOutOfRangeException(nameof(adUnit)),
+    };
+}

@@ -1,0 +1,59 @@
+namespace Pelagon.CrossPromo;
+
+/// <summary>An advert on a page that covers the screen. The page decides when it ends.</summary>
+public abstract class FullscreenAd : QueuedAd, ISplitAd
+{
+    readonly FullscreenController _controller;
+
+    protected FullscreenAd(FullscreenController controller, DisplayedAdInfo info) : base(controller, info) => _controller = controller;
+
+    public override void Show()
+    {
+        if (!CanBeUsed())
+            return;
+        var contentMap = new Dictionary<string, string>();
+        if (ContentPath != null)
+            contentMap[AssetPathKey] = FileAddress(ContentPath);
+        contentMap[CrossPromoConfigNode.VideoPauseJsCallString] = "\n";
+        contentMap["$platform_name$"] = "googlePlay";
+        _controller.Present(this, HostPath, Json.SerializeToString(contentMap));
+    }
+
+    /// <summary>Only the advert's own side: it doesn't close the page.</summary>
+    public override void Hide() => HideWithResult(false);
+
+    public void HideWithResult(bool grantReward) => Jobs.After(0, () => End(grantReward));
+
+    public void Click(string appId, List<string>? clickEndpoints) => ClickAsync(appId, clickEndpoints).Forget();
+
+    public void Impress(string? appId, List<string>? impressionEndpoints) => Service.ExecuteImpression(DisplayedAdInfo, impressionEndpoints);
+
+    protected virtual void End(bool grantReward)
+    {
+        Destroy();
+        RaiseHidden();
+    }
+
+    async Task ClickAsync(string appId, List<string>? clickEndpoints)
+    {
+        Info.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo, appId, clickEndpoints);
+        Info.alreadyClickedSplit.Add(appId);
+        RaiseClicked();
+    }
+}
+
+public sealed class Interstitial(InterstitialController controller, DisplayedAdInfo info) : FullscreenAd(controller, info);
+
+public sealed class Rewarded(RewardedController controller, DisplayedAdInfo info) : FullscreenAd(controller, info)
+{
+    /// <summary>Comes before <see cref="IAd.Hidden"/>.</summary>
+    public event Action<bool>? HiddenWithResult;
+
+    public bool GrantReward { get; set; }
+
+    protected override void End(bool grantReward)
+    {
+        Guarded.Each(HiddenWithResult, GrantReward = grantReward);
+        base.End(grantReward);
+    }
+}

@@ -1,0 +1,45 @@
+namespace Pelagon.CrossPromo;
+
+/// <summary>One opening of the page with all the publisher's games. Their impressions and clicks are its controller's business.</summary>
+public sealed class MoreGames(MoreGamesController controller) : IAd
+{
+    public event Action? Shown;
+    public event Action? Hidden;
+    public event Action? ShowFailed;
+    public event Action? Clicked;
+
+    public string Uid { get; } = Guid.NewGuid().ToString();
+    public bool IsDestroyed { get; private set; }
+
+    public DisplayedAdInfo DisplayedAdInfo
+    {
+        get
+        {
+            Log.Warning("More Games do not support DisplayedAdInfo.");
+            return new();
+        }
+    }
+
+    public void Show()
+    {
+        if (IsDestroyed)
+            throw new InvalidOperationException("Ad is already destroyed, cannot reuse");
+        controller.ShowMoreGames(this);
+    }
+
+    public void Click() => Guarded.Each(Clicked);
+
+    public void Hide() { }
+
+    public void Impress() { }
+
+    public void Destroy() => IsDestroyed = true;
+
+    public void AddTrackingParam(string key, string value) => Log.Warning("More Games do not support additional parameters.");
+
+    internal void InvokeShown() => Guarded.Each(Shown);
+
+    internal void InvokeHidden() => Guarded.Each(Hidden);
+
+    internal void InvokeShowFailed() => Guarded.Each(ShowFailed);
+}

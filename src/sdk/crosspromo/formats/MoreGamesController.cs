@@ -1,0 +1,171 @@
+using Pelagon.Assets;
+using Pelagon.StandIns;
+
+namespace Pelagon.CrossPromo;
+
+public interface IMoreGamesController
+{
+    /// <param name="adInfos">The games, by the keys that the page uses for them.</param>
+    void SetMoreGamesData(string? contentUrl, Dictionary<string, DisplayedAdInfo>? adInfos);
+    void SetClickTarget(IClickTarget clickTarget);
+}
+
+public sealed class MoreGamesClickCallbackData
+{
+    public string? type;
+    public string? platformId;
+}
+
+public sealed class MoreGamesImpressionCallbackData
+{
+    public string? type;
+    public List<string>? platformIds;
+}
+
+/// <summary>Fetches the page with all the publisher's games and shows it. Each game is counted once, however often it is seen.</summary>
+public sealed class MoreGamesController(CrossPromoService service) : IAdUnitController, IFullscreenAdController, IMoreGamesController
+{
+    public const string WhitelistKey = "$whitelist_0$";
+    const string LogPreamble = "[MoreGamesController] ";
+
+    Dictionary<string, DisplayedAdInfo> _adInfos = [];
+    string? _hostHtmlLocalPath;
+    IClickTarget? _clickTarget;
+    MoreGames? _currentAd;
+    bool _isDisplaying;
+    bool _isLive;
+
+    public bool IsAvailable => _hostHtmlLocalPath != null;
+    public bool IsCurrentlyDisplayingFullscreenAd { get; private set; }
+
+    public void Initialize() => _isLive = true;
+
+    public void Deinitialize() => _isLive = IsCurrentlyDisplayingFullscreenAd = false;
+
+    public void SetClickTarget(IClickTarget clickTarget) => _clickTarget = clickTarget;
+
+    public void SetWaterfallsData(List<WaterfallEntry> entries) { }
+
+    public void AdvanceQueue(string placement) { }
+
+    public bool IsAdAvailableForPlacement(string placement) => IsAvailable;
+
+    public void SetMoreGamesData(string? contentUrl, Dictionary<string, DisplayedAdInfo>? adInfos)
+    {
+        if (adInfos is null || string.IsNullOrEmpty(contentUrl))
+        {
+            Log.Error($"{LogPreamble} {(adInfos is null ? "Null click dictionary received." : "Empty content url!")}");
+            return;
+        }
+        _adInfos = adInfos;
+
+        // The server on this computer speaks plain HTTP only.
+        var isLocal = Uri.TryCreate(contentUrl, UriKind.Absolute, out var address) && address.IsLoopback;
+        if (_isLive)
+            Core.Assets?.DownloadTemporaryResource(isLocal ? contentUrl : contentUrl.Replace("http://", "https://"), 1, null, OnPage, OnNoPage);
+    }
+
+    public IAd? GetAdForPlacement(string placement)
+    {
+        if (IsAvailable)
+            return _currentAd is { IsDestroyed: false } ? _currentAd : _currentAd = new MoreGames(this);
+        Log.Info($"{LogPreamble} Field hostHtmlLocalPath is null, MoreGames is not available, this can happen if MoreGames queue failed "
+            + "to download, or if MoreGames are disabled in the waterfall source (check if UseMoreGames is true).");
+        return null;
+    }
+
+    public void HandleAdEvent(string adId, string eventId, string? data)
+    {
+        if (!_isLive)
+            return;
+        Log.Info($"{LogPreamble} More Games callback eventId:{eventId} data:{data}  adId:{adId}.");
+        switch (eventId)
+        {
+            case "shown" when bool.TryParse(data, out var success):
+                OnShown(success);
+                break;
+            case "click" when Json.DeserializeFromString<MoreGamesClickCallbackData>(data)?.platformId is { } productId:
+                HandleClick(productId).Forget();
+                _currentAd?.Click();
+                break;
+            case "impression" when Json.DeserializeFromString<MoreGamesImpressionCallbackData>(data)?.platformIds is { } productIds:
+                productIds.ForEach(HandleImpression);
+                break;
+            case "hidden":
+                OnHidden();
+                break;
+            default:
+                Log.Error($"{LogPreamble} Unrecognized ad event {eventId} for ad with id {adId} and data: {data}.");
+                break;
+        }
+    }
+
+    internal void ShowMoreGames(MoreGames ad)
+    {
+        if (_isDisplaying)
+        {
+            Log.Warning($"{LogPreamble} The More Games ad is already being displayed. "
+                + $"Calling {nameof(ShowMoreGames)} method while it is displayed won't do anything.");
+        }
+        if (_isDisplaying || !_isLive)
+            return;
+        _isDisplaying = true;
+        var installed = string.Join(", ", _adInfos.Keys.Where(IsInstalled));
+        var contentMap = Json.SerializeToString(new Dictionary<string, string> { [WhitelistKey] = installed });
+        Log.Info($"{LogPreamble} Opening MoreGames, about to Call native, path={_hostHtmlLocalPath}.");
+        LocalPageView.MoreGames.Show(ad.Uid, _hostHtmlLocalPath, contentMap);
+        LocalPageView.MoreGames.SetAdEventListener(HandleAdEvent);
+    }
+
+    bool IsInstalled(string productId) => !service.CanShowAd(AdFilterArgs.Of(productId));
+
+    void OnPage(IAssetFileDownloadRequest page) =>
+        Log.Info($"{LogPreamble} Successfully downloaded html {_hostHtmlLocalPath = page.DestinationPath}.");
+
+    void OnNoPage(IAssetFileDownloadRequest page)
+    {
+        if (_isLive)
+            Log.Error($"{LogPreamble} Could not download asset {page.FileUrl} with error {page.Error} status code {page.StatusCode}.");
+    }
+
+    void OnShown(bool success)
+    {
+        _isDisplaying = IsCurrentlyDisplayingFullscreenAd = success;
+        if (success)
+            _currentAd?.InvokeShown();
+        else
+            _currentAd?.InvokeShowFailed();
+    }
+
+    void OnHidden()
+    {
+        _isDisplaying = IsCurrentlyDisplayingFullscreenAd = false;
+        _currentAd?.Destroy();
+        _currentAd?.InvokeHidden();
+    }
+
+    async Task HandleClick(string productId)
+    {
+        if (!_adInfos.TryGetValue(productId, out var game) || _clickTarget is null)
+        {
+            Log.Error($"{LogPreamble} Could not find click target for {productId}.");
+            return;
+        }
+        game.isInstalled = IsInstalled(productId);
+        if (await _clickTarget.ExecuteClick(AdUnit.MoreGames, game with { }))
+            game.alreadyClicked = true;
+    }
+
+    void HandleImpression(string productId)
+    {
+        if (!_adInfos.TryGetValue(productId, out var game))
+        {
+            Log.Error($"{LogPreamble} Could not find analytics data for {productId}.");
+        }
+        else if (!game.alreadyImpressed)
+        {
+            game.alreadyImpressed = true;
+            service.ExecuteImpression(game, game.impressionTrackingUrls);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using Pelagon.Diagnostics;
+
+namespace Pelagon.CrossPromo;
+
+/// <summary>What all adverts that come out of a queue share: their files, their one impression and their clicks.</summary>
+public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo info) : IAd
+{
+    protected const string AssetPathKey = "$asset_path_0$";
+
+    protected bool isDestroyed;
+
+    bool _impressionTracked;
+
+    public event Action? Shown;
+    public event Action? Hidden;
+    public event Action? ShowFailed;
+    public event Action? Clicked;
+
+    public string Identifier { get; } = Guid.NewGuid().ToString();
+    public DisplayedAdInfo DisplayedAdInfo => Info with { };
+
+    protected DisplayedAdInfo Info { get; private set; } = info;
+    protected string? HostPath { get; } = info.adData!.localHostAssetUrl;
+    protected string? ContentPath { get; private set; } = info.adData!.localContentAssetUrl;
+    protected CrossPromoService Service => controller.Service;
+    protected AdUnit Unit => controller.SupportedAdUnit;
+
+    public abstract void Show();
+
+    public abstract void Hide();
+
+    public virtual void Destroy() => isDestroyed = true;
+
+    public virtual void Click() => ClickAsync().Forget();
+
+    public virtual void Impress()
+    {
+        if (_impressionTracked)
+            return;
+        _impressionTracked = true;
+
+        // Icons move their queue on when they are handed out.
+        Service.ExecuteImpression(Unit, DisplayedAdInfo, doAdvanceQueue: Unit != AdUnit.InteractiveIcon);
+    }
+
+    public void AddTrackingParam(string key, string value) => Info.trackingEvents?.AddParameter(key, value);
+
+    public bool CanBeUsed()
+    {
+        if (isDestroyed)
+            Exceptions.Throw(new InvalidOperationException("This ad is disposed and should no longer be used. Request new ad through the service."));
+        return !isDestroyed;
+    }
+
+    /// <summary>The advert is on screen, or its files are no good.</summary>
+    internal virtual void OnAdExecuted(bool success)
+    {
+        if (success)
+            Impress();
+        else
+            controller.Retire(Info.adData!);
+        Guarded.Each(success ? Shown : ShowFailed);
+    }
+
+    protected static string FileAddress(string path) => new Uri(path).AbsoluteUri;
+
+    protected void RaiseShown() => Guarded.Each(Shown);
+
+    protected void RaiseHidden() => Guarded.Each(Hidden);
+
+    protected void RaiseShowFailed() => Guarded.Each(ShowFailed);
+
+    protected void RaiseClicked() => Guarded.Each(Clicked);
+
+    protected void TakeOver(QueuedAd next) => (Info, ContentPath) = (next.Info, next.ContentPath);
+
+    async Task ClickAsync()
+    {
+        Log.Info($"CP {Unit} {Identifier} has been clicked.");
+        Info.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo);
+        RaiseClicked();
+    }
+}

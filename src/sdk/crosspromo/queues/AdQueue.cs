@@ -1,0 +1,92 @@
+namespace Pelagon.CrossPromo;
+
+/// <summary>The promoted games of one placement, in the server's order, round and round. It has the next ones' files fetched ahead.</summary>
+public sealed class AdQueue(string placementId, AssetsDownloadManager downloads, IAdFilter filter)
+{
+    const int Priority = 2;
+
+    readonly List<AdData> _queue = [];
+    readonly List<int> _notReadyElements = [];
+    readonly HashSet<AdData> _failedSinceAdvance = [];
+    int _currentAdIndex;
+    bool _isAnyAdReady;
+
+    public int Count => _queue.Count;
+
+    public void Add(AdData ad) => _queue.Add(ad);
+
+    public bool IsNextAdAvailable(bool requireHostContent, bool requireAssetContent) =>
+        _queue.Exists(ad => Fits(ad, requireHostContent, requireAssetContent) && HasFiles(ad));
+
+    /// <summary>One that was passed over for lack of its files comes first once it has them. The cursor stays on the one found.</summary>
+    public AdData? GetNextReadyQueueElement(bool requireHostContent, bool requireAssetContent)
+    {
+        // Else the first search would pass over the whole queue, and lose the server's order.
+        if (!(_isAnyAdReady |= IsNextAdAvailable(requireHostContent, requireAssetContent)))
+            return null;
+        if (_currentAdIndex >= Count)
+            _currentAdIndex = 0;
+        if (_notReadyElements.FindIndex(index => IsWanted(index) && HasFiles(_queue[index])) is >= 0 and var late)
+        {
+            var index = _notReadyElements[late];
+            _notReadyElements.RemoveAt(late);
+            return Found(index);
+        }
+        for (var attempt = 0; attempt < Count; attempt++, _currentAdIndex = (_currentAdIndex + 1) % Count)
+        {
+            if (_notReadyElements.Contains(_currentAdIndex) || !IsWanted(_currentAdIndex))
+                continue;
+            if (HasFiles(_queue[_currentAdIndex]))
+                return Found(_currentAdIndex);
+            _notReadyElements.Add(_currentAdIndex);
+        }
+        return null;
+
+        bool IsWanted(int index) => Fits(_queue[index], requireHostContent, requireAssetContent);
+    }
+
+    public void Advance()
+    {
+        _queue.ElementAtOrDefault(_currentAdIndex++)?.RotateContent();
+        _failedSinceAdvance.Clear();
+        QueueNextAdForDownload();
+    }
+
+    public void StartDownloadingAssets(int adsDownloadedInAdvance)
+    {
+        Log.Info($"[CP] Starting assets prewarm for placement {placementId}");
+        for (var i = 0; i < Math.Min(adsDownloadedInAdvance, Count); i++)
+            QueueNextAdForDownload();
+    }
+
+    /// <summary>Asks for the files of the first advert from the cursor on that lacks some and hasn't asked yet.</summary>
+    public void QueueNextAdForDownload()
+    {
+        var next = Enumerable.Range(_currentAdIndex, Count).Select(index => _queue[index % Count]).FirstOrDefault(ad =>
+            MayBeShown(ad) && !_failedSinceAdvance.Contains(ad) && !ad.CurrentContent.MissingAssets.All(downloads.IsAwaited));
+        foreach (var asset in next?.CurrentContent.MissingAssets ?? [])
+            downloads.QueueAssetDownload(asset, Priority, failed: () => Skip(next!));
+    }
+
+    /// <summary>Only an impression asks for more files, so an advert that will never have one must hand its turn on.</summary>
+    internal void Skip(AdData ad)
+    {
+        if (_queue.Contains(ad) && _failedSinceAdvance.Add(ad))
+            QueueNextAdForDownload();
+    }
+
+    static bool HasFiles(AdData ad) => ad.HostAssetReady && ad.ContentAssetReady;
+
+    bool MayBeShown(AdData ad) => !ad.IsBroken && filter.IsTargetAppNotInstalled(AdFilterArgs.Of(ad.Entry.internalId, ad.Entry.displayName));
+
+    bool Fits(AdData ad, bool requireHostContent, bool requireAssetContent) =>
+        (!requireHostContent || ad.CurrentContent.HtmlAsset is { IsRemote: true })
+        && (!requireAssetContent || ad.CurrentContent.VideoAsset is { IsRemote: true })
+        && MayBeShown(ad);
+
+    AdData Found(int index)
+    {
+        Log.Info($"[CP] Next ad is ready at {index + 1} of {Count}");
+        return _queue[index];
+    }
+}

@@ -1,0 +1,85 @@
+using Pelagon.Diagnostics;
+
+namespace Pelagon.CrossPromo;
+
+public interface IAdUnitController
+{
+    /// <summary>The source has delivered, if only an empty list.</summary>
+    bool IsAvailable { get; }
+
+    void Initialize();
+    void Deinitialize();
+    void SetWaterfallsData(List<WaterfallEntry> entries);
+    bool IsAdAvailableForPlacement(string placement);
+    IAd? GetAdForPlacement(string placement);
+    void AdvanceQueue(string placement);
+}
+
+public interface IFullscreenAdController
+{
+    bool IsCurrentlyDisplayingFullscreenAd { get; }
+}
+
+/// <summary>Keeps one unit's queues, one for each placement.</summary>
+/// <param name="needsPage">The unit can't show a creative without a page.</param>
+/// <param name="needsMedia">Nor one without a film or picture.</param>
+public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit supportedAdUnit, bool needsPage, bool needsMedia)
+    : IAdUnitController
+{
+    readonly Dictionary<string, AdQueue> _queues = [];
+
+    public CrossPromoService Service => service;
+    public AdUnit SupportedAdUnit => supportedAdUnit;
+    public bool IsAvailable { get; private set; }
+    public string? DefaultPlacement => service.GetAdUnitConfiguration(supportedAdUnit)?.defaultPlacementIdentifier;
+
+    public virtual void Initialize() { }
+
+    public virtual void Deinitialize() { }
+
+    public virtual void SetWaterfallsData(List<WaterfallEntry> entries)
+    {
+        foreach (var entry in entries)
+        {
+            if (AdData.FromWaterfallEntry(entry) is not { } ad)
+                continue;
+            _queues.TryAdd(entry.targetPlacement, new AdQueue(entry.targetPlacement, service.AssetsDownloadManager, service.AdFilter));
+            _queues[entry.targetPlacement].Add(ad);
+        }
+        foreach (var queue in _queues.Values)
+            queue.StartDownloadingAssets(service.GetAdUnitConfiguration(supportedAdUnit)?.adsDownloadedInAdvance ?? 0);
+        IsAvailable = true;
+    }
+
+    public bool IsAdAvailableForPlacement(string placement) => QueueFor(placement)?.IsNextAdAvailable(needsPage, needsMedia) ?? false;
+
+    public virtual IAd? GetAdForPlacement(string placement)
+    {
+        if (NextReady(placement) is not { } ad)
+            return null;
+        Log.Info($"[CP] Created {supportedAdUnit} ad with content at index {ad.ContentIndex + 1} out of {ad.contents.Count}.");
+        return CreateAd(DisplayedAdInfo.FromAdData(ad, placement));
+    }
+
+    public void AdvanceQueue(string placement)
+    {
+        if (string.IsNullOrEmpty(placement))
+            Exceptions.Throw(new ArgumentNullException(nameof(placement)));
+        else
+            _queues.GetValueOrDefault(placement)?.Advance();
+    }
+
+    /// <summary>A failed show moves no queue, so the same advert would else fail for ever.</summary>
+    internal void Retire(AdData ad)
+    {
+        ad.IsBroken = true;
+        foreach (var queue in _queues.Values)
+            queue.Skip(ad);
+    }
+
+    protected abstract IAd CreateAd(DisplayedAdInfo info);
+
+    protected AdQueue? QueueFor(string placement) => _queues.GetValueOrDefault(placement) ?? _queues.GetValueOrDefault(DefaultPlacement ?? "");
+
+    protected AdData? NextReady(string placement) => QueueFor(placement)?.GetNextReadyQueueElement(needsPage, needsMedia);
+}

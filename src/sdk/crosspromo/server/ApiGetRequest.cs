@@ -1,0 +1,103 @@
+using System.Text.RegularExpressions;
+
+namespace Pelagon.CrossPromo.WaterfallSource;
+
+/// <param name="Parameters">By their placeholders, braces included.</param>
+public sealed partial record Route(string Pattern, Dictionary<string, string> Parameters)
+{
+    public Route(string pattern) : this(pattern, []) { }
+
+    public string Build() => Placeholder().Replace(Pattern, match => Parameters[match.Value]);
+
+    public override string ToString() => Build();
+
+    [GeneratedRegex(@"\{\w+\}")]
+    private static partial Regex Placeholder();
+}
+
+/// <summary>One GET, sent once and never retried.</summary>
+public class ApiGetRequest(string url, Route route)
+{
+    const string Prefix = "[ApiConnector]";
+
+    protected HttpResponse? response;
+
+    public Dictionary<string, string> RequestHeaders { get; } = [];
+    public bool IsSent { get; private set; }
+    public bool IsDone { get; private set; }
+    public bool HasSucceeded => response is { IsSuccess: true };
+    public long ResponseCode => response?.Status ?? 0;
+    public string? Error { get; private set; }
+
+    /// <summary>Seconds; 0 for the usual time.</summary>
+    public int Timeout
+    {
+        get;
+        set => field = value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value));
+    }
+
+    public void Send(Action<ApiGetRequest> requestCallback)
+    {
+        ArgumentNullException.ThrowIfNull(requestCallback);
+        SendAndCall().Forget();
+
+        async Task SendAndCall()
+        {
+            await SendAsync();
+            if (IsDone)
+                requestCallback(this);
+        }
+    }
+
+    public async Task SendAsync()
+    {
+        if (IsSent)
+        {
+            Log.Warning($"{Prefix} Request has already been sent. To see if the request has been finished check {nameof(IsDone)} property.");
+            return;
+        }
+        IsSent = true;
+        var request = Timeout > 0 ? new HttpRequest($"{url}/{route}") { TimeOut = Timeout } : new HttpRequest($"{url}/{route}");
+        foreach (var (name, value) in RequestHeaders)
+            request.Headers[name] = value;
+        response = await Http.Send(request, failed: failure => Error = failure.Message);
+        IsDone = true;
+        if (response is null)
+        {
+            Log.Error($"{Prefix} A connection error occured during a network call. Error: {Error}");
+        }
+        else if (!HasSucceeded)
+        {
+            Log.Error($"{Prefix} The request succeeded in communicating with the server, "
+                + $"but received an error defined by connection protocol. Error: {Error = response.Reason}.");
+        }
+        else
+        {
+            Log.Info($"{Prefix} Api get request succeeded with code {ResponseCode}. Full Url: {url}/{route}.");
+        }
+    }
+}
+
+public sealed class JsonApiGetRequest<T> : ApiGetRequest
+{
+    public JsonApiGetRequest(string url, Route route, Dictionary<string, string>? additionalRequestHeaders = null) : base(url, route)
+    {
+        RequestHeaders["accept"] = "application/json";
+        foreach (var (name, value) in additionalRequestHeaders ?? [])
+            RequestHeaders[name] = value;
+    }
+
+    public T? Data => HasSucceeded ? Json.DeserializeFromString<T>(response!.Text) : default;
+
+    public void Send(Action<T?> callback)
+    {
+        ArgumentNullException.ThrowIfNull(callback);
+        base.Send(_ => callback(Data));
+    }
+
+    public new async Task<T?> SendAsync()
+    {
+        await base.SendAsync();
+        return Data;
+    }
+}

@@ -1,0 +1,71 @@
+using Pelagon.ApplicationMetadata;
+using Pelagon.CrossPromo.Android;
+
+namespace Pelagon.CrossPromo.WaterfallSource;
+
+/// <summary>The service's words for units, platforms and stores.</summary>
+public static class CrossPromoWaterfallSourceUtils
+{
+    const string Android = "android", Amazon = "amazon", Samsung = "samsung";
+
+    public static string GetAdUnitTypeString(AdUnit adUnit) => adUnit switch
+    {
+        AdUnit.EmbeddedSquare => "embedded",
+        AdUnit.Banner => "banner",
+        AdUnit.Interstitial => "interstitial",
+        AdUnit.Rewarded => "rewarded",
+        AdUnit.InteractiveIcon => "interactiveIcons",
+        _ => "unknown",
+    };
+
+    public static string GetPlatformID(this CrossPromoWaterfallSourceConfigNode config) =>
+        (Device.IsDebugBuild && config.emulateTargetStore ? config.emulatedTargetStore : EmulatedStore.GooglePlay) switch
+        {
+            EmulatedStore.GooglePlay => Android,
+            EmulatedStore.AmazonApps => Amazon,
+            EmulatedStore.SamsungGalaxy => Samsung,
+            var other => throw new ArgumentException($"Could not match store {other}."),
+        };
+
+    public static List<string> GetSupportedClickTargets(this CrossPromoWaterfallSourceConfigNode config) =>
+        [.. new[] { Android, config.GetPlatformID(), "web" }.Distinct()];
+
+    public static Asset CreateFromQueueModel(QueueAsset asset) =>
+        new(asset.url, new AssetInfo(asset.adUnitFormat, asset.assetId, asset.originalName, asset.size, asset.isSplitScreen));
+
+    /// <summary>What both requests say of the game and the device.</summary>
+    internal static CrossPromoWaterfallQuery CreateQuery(this CrossPromoWaterfallSourceConfigNode config, string appId, string idfa) => new()
+    {
+        productId = appId,
+        idfa = idfa,
+        userCountry = SystemLocaleProvider.Region,
+        userRegion = SystemLocaleProvider.Region,
+        resolution = new() { width = Screen.Width, height = Screen.Height },
+        osType = config.GetPlatformID(),
+        supportedClickTargets = config.GetSupportedClickTargets(),
+        deviceModel = Device.Model,
+    };
+
+    /// <summary>Gives the game the platform's own store, or else the usual one. False if the targets name neither.</summary>
+    internal static bool ChooseStore(this PromotedApp app, CrossPromoClickTarget? targets, string platform, string logPrefix)
+    {
+        var (target, vendor) = (platform, targets) switch
+        {
+            (Amazon, { amazonStore: { } own }) => (own, AndroidStore.AmazonVendor),
+            (Samsung, { samsungStore: { } own }) => (own, AndroidStore.SamsungVendor),
+            _ => (targets?.googlePlay, PromotedApp.DefaultVendor),
+        };
+        if (target is null)
+            return false;
+        if (platform != Android && vendor == PromotedApp.DefaultVendor)
+        {
+            Log.Info($"{logPrefix} Source platform is {platform}, but click targets for this platform were not included. "
+                + "Defaulting to Google Play Store.");
+        }
+        (app.bundleId, app.vendorBundleId, app.storeUrl) = (target.bundleId, vendor, target.url);
+        (app.useDefaultPage, app.utmSource) = (target.useDefaultPage, target.utmSource);
+        return true;
+    }
+
+    internal static List<string>? Uris(this List<CrossPromoAnalyticsItem?>? items) => items?.Select(item => item?.uri).OfType<string>().ToList();
+}

@@ -1,0 +1,67 @@
+namespace Pelagon.CrossPromo.WaterfallSource;
+
+/// <summary>Fetches where the page with all the games lies, and what each of them links to. The first good answer holds for the run.</summary>
+public sealed class MoreGamesWaterfallSource
+{
+    const string LogPreamble = "[MoreGames Waterfall Source] ";
+
+    static MoreGamesResponse? _cachedResponse;
+
+    readonly Dictionary<string, DisplayedAdInfo> _adInfos = [];
+    IMoreGamesController? _controller;
+    MoreGamesResponse? _response;
+
+    public bool ContentFetched => _response != null;
+
+    public void AttachController(IMoreGamesController? newController)
+    {
+        _controller = newController;
+        if (_response != null)
+            _controller?.SetMoreGamesData(_response.htmlUrl, _adInfos);
+    }
+
+    public async Task QueryForMoreGames(CrossPromoWaterfallSourceConfigNode config, string appId, string idfa)
+    {
+        try
+        {
+            var response = _cachedResponse ?? await Fetch(config, appId, idfa);
+            if (response is null || ContentFetched)
+                return;
+            _response = response;
+            foreach (var (key, targets) in response.clickTargets ?? [])
+                AddGame(key, targets, response.analytics?.GetValueOrDefault(key), config.GetPlatformID());
+            AttachController(_controller);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{LogPreamble} Exception occured while querying for ads (More Games). Exception: {failure}.");
+        }
+    }
+
+    static async Task<MoreGamesResponse?> Fetch(CrossPromoWaterfallSourceConfigNode config, string appId, string idfa)
+    {
+        var service = await config.GetServiceUrl();
+        var query = config.CreateQuery(appId, idfa);
+        query.adUnits = ["moreGames"];
+        var text = await new NetworkHandler().SendJsonPostAsync(service, CrossPromoWaterfallSourceConfigNode.MoreGamesApiRoute, query, LogPreamble);
+        if (text is null)
+            return null;
+        if (Json.DeserializeFromString<MoreGamesResponse>(text) is { htmlUrl.Length: > 0 } response)
+            return _cachedResponse = response;
+        Log.Error($"{LogPreamble} Error on parsing response. Response is null.");
+        return null;
+    }
+
+    void AddGame(string key, CrossPromoClickTarget? targets, CrossPromoAnalytics? analytics, string platform)
+    {
+        var game = new DisplayedAdInfo
+        {
+            clickTrackingUrls = analytics?.onClick.Uris() ?? [],
+            impressionTrackingUrls = analytics?.onImpression.Uris() ?? [],
+        };
+        if (game.ChooseStore(targets, platform, LogPreamble))
+            _adInfos[key] = game;
+        else
+            Log.Error($"{LogPreamble} There is missing a click target. The entry will be skipped!. ProductId: {key}");
+    }
+}

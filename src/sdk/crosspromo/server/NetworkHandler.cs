@@ -1,0 +1,102 @@
+using System.Text;
+
+namespace Pelagon.CrossPromo.WaterfallSource;
+
+/// <summary>
+/// Sends one request until it is answered, with doubling pauses. Without a connection it rests between rounds of tries; a server that
+/// answers with errors gets half an hour; a request that is refused is never sent again.
+/// </summary>
+public sealed class NetworkHandler
+{
+    // Seconds.
+    const float FirstRetryDelay = 0.5f;
+    const float RetryWindow = 30;
+    const float CoolOff = 30;
+    const float LongRetryWindow = 1800;
+
+    bool _stopDownload;
+
+    /// <summary>Takes effect when the next round would begin.</summary>
+    public void CancelRequests() => _stopDownload = true;
+
+    /// <summary>The answer's text; null for a failure or an answer without content.</summary>
+    public async Task<string?> SendJsonPostAsync(string serverUrl, string apiRoute, object payload, string logPrefix)
+    {
+        var (url, json) = (new UriBuilder(serverUrl) { Path = apiRoute }.Uri.AbsoluteUri, Json.SerializeToString(payload));
+        Log.Info($"{logPrefix} Sent at {serverUrl}, payload -> {json}.");
+        var answer = await SendWithRetries(Post(url, json), logPrefix, float.PositiveInfinity, IsFinal);
+        if (answer is { Status: 204 })
+            Log.Info($"{logPrefix} Queue request was successful, but no content has been received.");
+        if (answer is not { Status: < 300 and not 204 })
+            return null;
+        Log.Info($"{logPrefix} JSON RESPONSE {answer.Text}");
+        return answer.Text;
+
+        bool IsFinal(HttpResponse response, float delay)
+        {
+            var failed = $"{logPrefix} Request failed with status code {response.Status}.";
+            var exchange = $"Request sent:{json}. Response received:{response.Text}";
+            if (response.Status >= 500)
+                Log.Error($"{failed} This failure is eligible for retry attempts. {exchange}. Waiting {delay} seconds to retry.");
+            else if (response.Status >= 400)
+                Log.Error($"{failed} No retry attempts will be made. {exchange}");
+            else if (response.Status >= 300)
+                Log.Warning($"{logPrefix} Could not fetch data from server. Http return code: {response.Status}. Waiting {delay} seconds to retry.");
+            return response.Status / 100 is 2 or 4;
+        }
+    }
+
+    public async Task<string?> SendJsonPostAsyncNoRetries(string serverUrl, string apiRoute, object payload, string logPrefix)
+    {
+        var url = new UriBuilder(serverUrl) { Path = apiRoute }.Uri.AbsoluteUri;
+        if (await Send(Post(url, Json.SerializeToString(payload)), logPrefix) is not { } answer)
+            return null;
+        var details = $"error {answer.Text} Status code {answer.Status}";
+        if (answer.Status >= 500)
+            Log.Warning($"{logPrefix} Request failed due to server {details}");
+        else if (answer.Status >= 300)
+            Log.Error($"{logPrefix} Request failed due to {(answer.Status >= 400 ? "request" : "unknown")} {details}");
+        return answer.Status < 300 ? answer.Text : null;
+    }
+
+    /// <summary>Gives up after half an hour in any case.</summary>
+    public async Task<bool> SendGetAsync(string? url, string logPrefix) => WebAddress.IsValid(url)
+        && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _) => answer.Status < 500) is { Status: < 400 };
+
+    static HttpRequest Post(string url, string json) =>
+        new(url) { Method = HttpMethod.Post, Body = Encoding.UTF8.GetBytes(json), Headers = { ["Content-Type"] = "application/json" } };
+
+    static Task<HttpResponse?> Send(HttpRequest request, string logPrefix) => Http.Send(request, failed: failure => Log.Warning(
+        failure is TimeoutException
+            ? $"{logPrefix} The request has timed out."
+            : $"{logPrefix} Http request error {failure.Message}. This usually means that there is no connection to the server."));
+
+    /// <param name="isFinal">Judges an answer; it is also told how long the pause before the next try would be.</param>
+    async Task<HttpResponse?> SendWithRetries(HttpRequest request, string logPrefix, float patience, Func<HttpResponse, float, bool> isFinal)
+    {
+        var giveUpAt = Time.UnscaledNow + patience;
+        while (!_stopDownload)
+        {
+            var (began, window, attempts, hasServerFailed) = (Time.UnscaledNow, RetryWindow, 0, false);
+            for (var delay = FirstRetryDelay; Time.UnscaledNow < Math.Min(began + window, giveUpAt); delay *= 2, attempts++)
+            {
+                window = hasServerFailed ? LongRetryWindow : RetryWindow;
+                var answer = await Send(request, logPrefix);
+                if (answer != null && isFinal(answer, delay))
+                    return answer;
+                hasServerFailed |= answer is { Status: >= 500 };
+                await Until.Passed(1000 * Math.Min(delay, giveUpAt - Time.UnscaledNow));
+            }
+            var failed = $"{logPrefix} Could not retrieve data from the server after {attempts} attempts.";
+            if (hasServerFailed || Time.UnscaledNow + CoolOff >= giveUpAt)
+            {
+                Log.Error($"{failed} No further attempts will be made.");
+                return null;
+            }
+            Log.Info($"{failed} Waiting {CoolOff} seconds to try again.");
+            await Until.Passed(1000 * CoolOff);
+        }
+        Log.Info($"{logPrefix} The request has been cancelled.");
+        return null;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Pelagon.CrossPromo;
+
+/// <summary>Carries out a click. The answer is true if a store, a game or a page was opened.</summary>
+public interface IClickTarget
+{
+    int Priority { get; }
+
+    void Initialize() { }
+    void Deinitialize() { }
+    Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo);
+
+    /// <summary>For one of the games of a split advert; its links are ready to be sent.</summary>
+    Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints);
+}
+
+/// <summary>What all platforms share. It opens the first that there is: where a tracking link redirects to, the web page, the store's.</summary>
+public abstract class ClickTarget : IClickTarget
+{
+    public const string RedirectTrue = "redirect=true";
+
+    public static event Action<DisplayedAdInfo>? Click;
+
+    public int Priority => 100;
+
+    public virtual async Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo)
+    {
+        Guarded.Each(Click, adInfo with { });
+        Log.Info(() => $"[CP] Execute click for {Json.SerializeToString(adInfo)}");
+        return await HandleClickTracking(adInfo, openRedirects: !WebAddress.IsValid(adInfo.webUrl) && !adInfo.isInstalled)
+            || WebAddress.TryOpen(adInfo.webUrl)
+            || WebAddress.TryOpen(adInfo.storeUrl);
+    }
+
+    public virtual async Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints)
+    {
+        foreach (var link in adInfo.alreadyClickedSplit.Contains(appId) ? [] : trackingEndpoints)
+        {
+            var answer = await Request(link) ?? throw new HttpRequestException($"There is no answer from {link}");
+            Log.Info(answer.IsSuccess
+                ? $"[CP] Tracking link: {link}, success."
+                : $"[CP] Tracking click link: {link}, failed with status code {answer.Status}");
+        }
+        return false;
+    }
+
+    static async Task<bool> HandleClickTracking(DisplayedAdInfo adInfo, bool openRedirects)
+    {
+        var storeOpened = false;
+        foreach (var link in openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
+        {
+            // A link that only counts is not asked twice; one that leads to the store must be.
+            if (adInfo.alreadyClicked && link?.Contains(RedirectTrue) != true)
+                continue;
+            if (await MakeRequestAndCheckForRedirect(link, openRedirects) is not { } target)
+                continue;
+            Log.Info(storeOpened
+                ? $"[CP] Multiple links redirecting to the store found, ignoring {link}"
+                : $"[CP] found redirect, opening {target}");
+            storeOpened = storeOpened || WebAddress.TryOpen(target);
+        }
+        return storeOpened;
+    }
+
+    static async Task<string?> MakeRequestAndCheckForRedirect(string? trackingUrl, bool checkForRedirect)
+    {
+        Log.Info($"[CP] Checking checkForRedirect={checkForRedirect} url={trackingUrl}");
+        var answer = await Request(trackingUrl);
+        var target = checkForRedirect && answer is { Status: 301 or 302 } ? answer.Header("Location") : null;
+        Log.Info(target is null ? $"[CP] link was not redirect {trackingUrl}" : $"[CP] link {trackingUrl} was redirect");
+        return target;
+    }
+
+    static async Task<HttpResponse?> Request(string? link) =>
+        WebAddress.IsValid(link) ? await Http.Send(new HttpRequest(link) { FollowsRedirects = false }) : null;
+}

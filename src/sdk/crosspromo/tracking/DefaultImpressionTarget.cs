@@ -1,0 +1,37 @@
+using Pelagon.CrossPromo.WaterfallSource;
+
+namespace Pelagon.CrossPromo;
+
+/// <summary>The targets are asked by priority, highest first, until one answers true.</summary>
+public interface IImpressionTarget
+{
+    int Priority { get; }
+
+    void Initialize() { }
+    void Deinitialize() { }
+    Task<bool> ExecuteImpression(AdUnit adUnit, DisplayedAdInfo adInfo);
+
+    /// <summary>For one of several games on a page; its links are ready to be sent.</summary>
+    Task<bool> ExecuteImpression(DisplayedAdInfo adInfo, List<string> impressionEndpoints);
+}
+
+/// <summary>Requests every link in turn, and has succeeded if one of them has.</summary>
+public sealed class DefaultImpressionTarget : IImpressionTarget
+{
+    public int Priority => 0;
+
+    public Task<bool> ExecuteImpression(AdUnit adUnit, DisplayedAdInfo adInfo) => ExecuteImpression(adInfo, adInfo.Impressions);
+
+    public async Task<bool> ExecuteImpression(DisplayedAdInfo adInfo, List<string> impressionEndpoints)
+    {
+        var isCounted = false;
+        foreach (var link in impressionEndpoints)
+        {
+            Log.Info($"[CP] impression {link}.");
+            var success = await new NetworkHandler().SendGetAsync(link, "[CP]");
+            Log.Info($"[CP] Impression tracking request was {(success ? "success" : "failure")}.");
+            isCounted |= success;
+        }
+        return isCounted;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Pelagon.StandIns;
+
+/// <summary>A full-screen sample advert, over everything. While its countdown runs, nothing can be pressed: not on it, nor below it.</summary>
+public sealed class AdvertCard : Component
+{
+    public const int RewardSeconds = 5;
+
+    Animator _animator = null!;
+    Label _secondsLeft = null!;
+    SceneObject[] _whileRunning = [];
+    SceneObject[] _afterwards = [];
+    Image? _picture;
+    Transform? _rows;
+    AdvertRow? _rowTemplate;
+
+    bool _isOpenToTaps;
+
+    /// <summary>With the game's link, where the card lists several.</summary>
+    internal event Action<PageLink?>? Clicked;
+    internal event Action? Watched;
+    internal event Action? Closed;
+
+    internal static AdvertCard Open(string template) => Resources.Load<AdvertCard>($"sdk/adverts/{template}")!.Instantiate(null);
+
+    internal void ShowPicture(Pixels pixels) => _picture?.GetOrAdd<AdvertPicture>().Show(pixels);
+
+    internal void AddGame(PageLink link, Pixels? icon) => _rowTemplate?.Instantiate(_rows).Fill(link.Text, icon, () => Tap(link));
+
+    internal void CountDown(int seconds)
+    {
+        _isOpenToTaps = seconds == 0;
+        Array.ForEach(_whileRunning, part => part.SetActive(!_isOpenToTaps));
+        Array.ForEach(_afterwards, part => part.SetActive(_isOpenToTaps));
+        if (_isOpenToTaps)
+        {
+            Watched?.Invoke();
+            return;
+        }
+        _secondsLeft.Text = $"{seconds}";
+        _secondsLeft.GetInParent<Animator>()?.SetTrigger("Tick");
+        Jobs.After(1, () => CountDown(seconds - 1), this);
+    }
+
+    void Install() => Tap(null);
+
+    void Tap(PageLink? link)
+    {
+        if (_isOpenToTaps)
+            Clicked?.Invoke(link);
+    }
+
+    void Close()
+    {
+        if (!_isOpenToTaps)
+            return;
+        _isOpenToTaps = false;
+        _animator.SetTrigger("End");
+        Jobs.After(_animator.ClipLength("End"), Leave, this);
+    }
+
+    void Leave()
+    {
+        Object.Destroy();
+        Closed?.Invoke();
+    }
+}
+
+/// <summary>One game in a list of them.</summary>
+public sealed class AdvertRow : Component
+{
+    AdvertPicture _icon = null!;
+    Label _name = null!;
+    UiButton _install = null!;
+
+    internal void Fill(string name, Pixels? icon, Action install)
+    {
+        Name = _name.Text = name;
+        _install.Clicked.Add(install);
+        if (icon != null)
+            _icon.Show(icon);
+    }
+}

@@ -1,0 +1,9 @@
+namespace Pelagon.StandIns;
+
+/// <summary>Stands in for a phone's list of apps. The promoted games are made up, so none is ever installed.</summary>
+public static class LocalApps
+{
+    public static HashSet<string> Installed { get; } = [];
+
+    internal static void OpenAppDirectly(string? bundleId) => EngineLog.Info($"A phone would start {bundleId} now.");
+}

@@ -1,0 +1,33 @@
+using System.Text.RegularExpressions;
+
+namespace Gemtide.Server;
+
+/// <summary>How a click on a promoted game finds its page.</summary>
+enum ClickRoad { Redirect, Web, Store, Package }
+
+/// <param name="Id">Also the start of its pictures' names.</param>
+sealed record PromotedGame(string Id, string Name, string Blurb, ClickRoad Road) : IChecked
+{
+    public string Package => $"example.vexo.{Id.Replace("-", "")}";
+
+    public string Picture(string kind) => $"promo/{Id}-{kind}";
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Regex.IsMatch(Id, "^[a-z0-9-]+$"), "an id has only small letters, digits and dashes.");
+        foreach (var kind in new[] { "icon", "poster", "square", "banner" })
+            check.Picture(Picture(kind));
+    }
+}
+
+/// <param name="Split">The games that share one interstitial.</param>
+sealed record PromoNumbers(string Campaign, PromotedGame[] Games, string[] Split) : IChecked
+{
+    public IEnumerable<PromotedGame> SplitGames => Games.Where(game => Split.Contains(game.Id));
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Games.DistinctBy(game => game.Package).Count() == Games.Length, "two games have the same id.");
+        check.That(Split.Length > 1 && SplitGames.Count() == Split.Length, "the split advert needs at least two of the games.");
+    }
+}

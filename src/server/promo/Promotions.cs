@@ -1,0 +1,86 @@
+using System.Collections.Concurrent;
+using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
+
+namespace Gemtide.Server;
+
+/// <param name="Kind">"seen" or "click".</param>
+/// <param name="Query">As it came, still escaped.</param>
+public sealed record PromoHit(string Kind, string Game, string Unit, string Query);
+
+/// <summary>The service that promotes the publisher's other games, which are made up: queues, pages, counters and a store. It knows no player.</summary>
+sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
+{
+    const int HitsKept = 200;
+
+    readonly ConcurrentQueue<PromoHit> _hits = [];
+    readonly PromoPages _pages = new(contentFolder);
+
+    /// <summary>The latest, since the server's start.</summary>
+    public IReadOnlyList<PromoHit> Hits => [.. _hits];
+
+    public void Map(FeatureMap map)
+    {
+        map.Route("api", ServeQueues);
+        map.Route("promo", ServePromo);
+        map.Route("templates", (http, path) => Send(http, path == "banner-container.html" ? PromoPages.Frame : null));
+        map.Route("store", (http, path) => ServeGame(http, path == "apps/details" ? http.Request.Query["id"].ToString() : ""));
+    }
+
+    // The listener has refused every host but this computer's.
+    static Uri AddressOf(HttpContext http) => new($"http://{http.Request.Host}/");
+
+    static Task Send(HttpContext http, string? page) =>
+        page is null ? End(http, StatusCodes.Status404NotFound) : http.Response.SendAsync("text/html", page);
+
+    static Task End(HttpContext http, int status)
+    {
+        http.Response.StatusCode = status;
+        return Task.CompletedTask;
+    }
+
+    PromotedGame? GameOf(string? package) => Array.Find(numbers.Games, game => game.Package == package);
+
+    async Task ServeQueues(HttpContext http, string path)
+    {
+        using var body = new MemoryStream();
+        await http.Request.Body.CopyToAsync(body, http.RequestAborted);
+        var queues = new PromoQueues(numbers, AddressOf(http));
+        await ((HttpMethods.IsPost(http.Request.Method), path, Fields.Parse(body.ToArray())) switch
+        {
+            (false, _, _) or (_, not ("runtime/queue" or "runtime/MoreGamesQueue"), _) => End(http, StatusCodes.Status404NotFound),
+            (_, _, not { IsObject: true }) => End(http, StatusCodes.Status400BadRequest),
+            (_, "runtime/MoreGamesQueue", _) => Answer(queues.MoreGames()),
+            (_, _, { } query) when query["queueName"].Text == PromoQueues.Name => Answer(queues.For(query)),
+            _ => End(http, StatusCodes.Status204NoContent),
+        });
+
+        Task Answer(JsonObject json) => http.Response.SendJsonAsync(json.ToJsonString());
+    }
+
+    Task ServePromo(HttpContext http, string path) => path switch
+    {
+        "seen" or "click" => Count(http, path),
+        "site" => ServeGame(http, http.Request.Query["id"].ToString()),
+        "poster.html" => Send(http, PromoPages.Frame),
+        "more-games.html" => Send(http, _pages.List(numbers.Games, links: null)),
+        "split.html" => Send(http, _pages.List(numbers.SplitGames, new PromoQueues(numbers, AddressOf(http)))),
+        _ => Send(http, null),
+    };
+
+    Task ServeGame(HttpContext http, string package) => Send(http, GameOf(package) is { } game ? PromoPages.Store(game) : null);
+
+    Task Count(HttpContext http, string kind)
+    {
+        var query = http.Request.Query;
+        if (GameOf(query["id"]) is not { } game)
+            return End(http, StatusCodes.Status404NotFound);
+
+        _hits.Enqueue(new PromoHit(kind, game.Id, query["unit"].ToString(), http.Request.QueryString.ToString()));
+        while (_hits.Count > HitsKept)
+            _hits.TryDequeue(out _);
+        if (kind == "click" && query["redirect"] == "true")
+            http.Response.Redirect(new PromoQueues(numbers, AddressOf(http)).StorePage(game));
+        return Task.CompletedTask;
+    }
+}
