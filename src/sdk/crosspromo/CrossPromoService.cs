@@ -74,7 +74,7 @@ public sealed class CrossPromoService : ICoreService
     /// <summary>Only the first call counts.</summary>
     public void PrepareQueues()
     {
-        if (WaterfallsSource is not { IsInitialized: false } source || _areQueuesPrepared)
+        if (!IsInitialized || _areQueuesPrepared || WaterfallsSource is not { IsInitialized: false } source)
             return;
         Log.Info("[CP] Queues preparation has been requested...");
         _areQueuesPrepared = true;

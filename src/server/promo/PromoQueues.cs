@@ -70,9 +70,9 @@ sealed class PromoQueues(PromoNumbers numbers, Uri server)
         return item;
     });
 
-    // Its page holds the links of each of its games.
-    JsonObject SplitItem() =>
-        Item(numbers.SplitGames.First(), "split", [Asset($"{server}promo/split.html", "htmlInterstitialFormat", isSplitScreen: true)]);
+    // Its page holds its games' links, so a copy that the client has kept from a run on another port must not count.
+    JsonObject SplitItem() => Item(
+        numbers.SplitGames.First(), "split", [Asset($"{server}promo/{server.Port}/split.html", "htmlInterstitialFormat", isSplitScreen: true)]);
 
     JsonObject Item(PromotedGame game, string creative, JsonArray assets) => new()
     {

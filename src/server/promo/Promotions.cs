@@ -58,13 +58,13 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
         Task Answer(JsonObject json) => http.Response.SendJsonAsync(json.ToJsonString());
     }
 
-    Task ServePromo(HttpContext http, string path) => path switch
+    Task ServePromo(HttpContext http, string path) => path.Split('/') switch
     {
-        "seen" or "click" => Count(http, path),
-        "site" => ServeGame(http, http.Request.Query["id"].ToString()),
-        "poster.html" => Send(http, PromoPages.Frame),
-        "more-games.html" => Send(http, _pages.List(numbers.Games, links: null)),
-        "split.html" => Send(http, _pages.List(numbers.SplitGames, new PromoQueues(numbers, AddressOf(http)))),
+        ["seen" or "click"] => Count(http, path),
+        ["site"] => ServeGame(http, http.Request.Query["id"].ToString()),
+        ["poster.html"] => Send(http, PromoPages.Frame),
+        ["more-games.html"] => Send(http, _pages.List(numbers.Games, links: null)),
+        [_, "split.html"] => Send(http, _pages.List(numbers.SplitGames, new PromoQueues(numbers, AddressOf(http)))),
         _ => Send(http, null),
     };
 

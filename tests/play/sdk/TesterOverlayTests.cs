@@ -74,7 +74,7 @@ public class TesterOverlayTests
         });
     }
 
-    static void Use(PlayedGame game, params string[] controls)
+    internal static void Use(PlayedGame game, params string[] controls)
     {
         foreach (var name in controls)
         {

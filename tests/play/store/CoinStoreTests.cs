@@ -63,12 +63,12 @@ public sealed class CoinStoreTests
         Assert.NotNull(game.Shown("coins/green"));
         Assert.Null(game.Shown("red"));
 
-        DevOptions.Current.DebugAdsStatusFlag = true;
         game.OpenStore();
         ScrollToEnd(game);
         game.Picture("store-end");
         Assert.StartsWith("03:59", game.TextOf("FreePrize/timer/label"));
         game.Tap("FreePrize/buy");
+        game.WatchAdvert();
         game.CollectPrizes();
         game.UntilOwns(coins + 10000, moves + 5);
 

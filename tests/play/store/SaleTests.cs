@@ -64,9 +64,10 @@ public sealed class SaleTests
         game.Pass(6);
         Assert.Empty(game.Network.To("collect_sale_option"));
 
-        DevOptions.Current.DebugAdsStatusFlag = true;
+        DevOptions.Current.DebugAdsStatusFlag = null;
         game.Network.Next("collect_sale_option", Faults.Answer("""{ "error": "busy" }"""));
         TapOption(game, 0);
+        game.WatchAdvert();
         game.Until(() => game.Errors.Length > 0);
 
         DevOptions.Current.DebugAdsStatusFlag = false;
@@ -95,7 +96,6 @@ public sealed class SaleTests
     public void The_endless_sale_is_walked_to_its_end_and_its_button_stays_away() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, "EndlessSale"));
-        DevOptions.Current.DebugAdsStatusFlag = true;
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
         game.Picture("endless-sale");
@@ -181,11 +181,13 @@ public sealed class SaleTests
         game.Tap(game.PixelOf(Head().Transform.Find("buy")!.Object));
         if (Head().Stage.type == ButtonType.Purchase)
             game.AnswerPurchase();
+        else if (Head().Stage.type == ButtonType.Ads)
+            game.WatchAdvert();
 
         EndlessSalePackage Head() => game.Find("stages").GetInChildren<EndlessSalePackage>()!;
     }
 
-    static void NothingAtLogin(string file, JsonObject json) => AtLogin(file, json);
+    internal static void NothingAtLogin(string file, JsonObject json) => AtLogin(file, json);
 
     internal static void AtLogin(string file, JsonObject json, params JsonNode[] popups)
     {
@@ -193,6 +195,6 @@ public sealed class SaleTests
             json["popupsFlowSettings"]!["loginPopups"] = new JsonArray(popups);
     }
 
-    static void TapOption(PlayedGame game, int index) =>
+    internal static void TapOption(PlayedGame game, int index) =>
         game.Tap(game.PixelOf(game.Find("panel/layout").GetAllInChildren<SalePurchaseButton>()[index].Object));
 }

@@ -31,7 +31,7 @@ public class ConsentTests
         Assert.False(ConsentDialog.IsShown);
         Assert.Equal((ConversionStatus.Received, true), (attribution.ConversionDataStatus, social.IsSdkInitialized));
         Assert.Equal((agreed, agreed), (id.Result.Id != Guid.Empty.ToString(), LocalSocialNetwork.IsAdvertiserTrackingEnabled));
-        Assert.Equal(agreed ? ["no_tablet"] : [], sdk.Events("Analytics"));
+        Assert.Equal(agreed ? ["no_tablet", "ad_fill"] : [], sdk.Events("Analytics"));
         Assert.Equal(agreed ? ["fb_mobile_level_achieved"] : [], sdk.Events("Social network"));
         Assert.Equal(agreed, sdk.Log.Any(line => line.Contains("stand-in")));
         Assert.DoesNotContain(sdk.Log, line => line.Contains(Device.Id));

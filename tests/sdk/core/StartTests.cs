@@ -31,7 +31,7 @@ public class StartTests
         Assert.Equal(objects, Scene.Roots.Select(root => root.Name).Order());
         Assert.NotSame(oldHost, Core.GetService<ISceneComponentHostService>());
         Assert.Single(sdk.Log, line => line.Contains("Attribution stand-in: started"));
-        Assert.Equal(["no_tablet"], sdk.Events("Analytics"));
+        Assert.Equal(["no_tablet", "ad_fill"], sdk.Events("Analytics"));
     });
 
     [Fact]

@@ -1,4 +1,5 @@
 using Pelagon.Advertisements;
+using Pelagon.CrossPromo;
 using Vexo.App;
 using Vexo.UI;
 using Core = Pelagon.Core;
@@ -17,13 +18,14 @@ public sealed class AdsService : SingletonObject<AdsService>
     Action<bool>? _adCallback;
     JobHandle? _retry;
     bool _isPending;
+    bool _hasLoaded;
 
     public override void Initialize()
     {
         if (isInitialized)
             return;
         base.Initialize();
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => PrepareAdForShowing(defaultPlacement);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += AppLoadingCompletedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += ResetAdCallbacks;
         Core.InitializationSucceeded += TakeController;
         Core.WillDeinitialize += DropController;
@@ -68,12 +70,22 @@ public sealed class AdsService : SingletonObject<AdsService>
     public void ShowAdNotAvailableToastMessage() =>
         InGameMessagesService.Instance.ShowSystemMessage("Ad isn’t available at the moment.\nPlease try again later.");
 
+    // The promotions' files are fetched only now, so that they don't slow the start.
+    void AppLoadingCompletedEventHandler()
+    {
+        _hasLoaded = true;
+        Core.GetService<CrossPromoService>()?.PrepareQueues();
+        PrepareAdForShowing(defaultPlacement);
+    }
+
     void TakeController()
     {
         _controller = Core.GetService<IAdvertisementsService>()?.GetRewardedController();
         VexoLog.Log($"{_className}: IAdvertisementsService {(_controller is null ? "controller is NULL!" : "Initialized!")}");
         _controller?.Finished += FinishedHandler;
         _controller?.PrepareFailed += FailedHandler;
+        if (_hasLoaded)
+            AppLoadingCompletedEventHandler();
     }
 
     void DropController()

@@ -29,6 +29,7 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
     const string LogPreamble = "[MoreGamesController] ";
 
     Dictionary<string, DisplayedAdInfo> _adInfos = [];
+    string _pageUrl = "";
     string? _hostHtmlLocalPath;
     IClickTarget? _clickTarget;
     MoreGames? _currentAd;
@@ -61,8 +62,8 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
 
         // The server on this computer speaks plain HTTP only.
         var isLocal = Uri.TryCreate(contentUrl, UriKind.Absolute, out var address) && address.IsLoopback;
-        if (_isLive)
-            Core.Assets?.DownloadTemporaryResource(isLocal ? contentUrl : contentUrl.Replace("http://", "https://"), 1, null, OnPage, OnNoPage);
+        _pageUrl = isLocal ? contentUrl : contentUrl.Replace("http://", "https://");
+        FetchPage();
     }
 
     public IAd? GetAdForPlacement(string placement)
@@ -119,6 +120,12 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
 
     bool IsInstalled(string productId) => !service.CanShowAd(AdFilterArgs.Of(productId));
 
+    void FetchPage()
+    {
+        if (_isLive)
+            Core.Assets?.DownloadTemporaryResource(_pageUrl, 1, null, OnPage, OnNoPage);
+    }
+
     void OnPage(IAssetFileDownloadRequest page) =>
         Log.Info($"{LogPreamble} Successfully downloaded html {_hostHtmlLocalPath = page.DestinationPath}.");
 
@@ -132,9 +139,14 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
     {
         _isDisplaying = IsCurrentlyDisplayingFullscreenAd = success;
         if (success)
+        {
             _currentAd?.InvokeShown();
-        else
-            _currentAd?.InvokeShowFailed();
+            return;
+        }
+        _hostHtmlLocalPath = null;
+        Core.Assets?.DeleteTemporaryResource(_pageUrl);
+        FetchPage();
+        _currentAd?.InvokeShowFailed();
     }
 
     void OnHidden()

@@ -9,20 +9,22 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
     readonly List<int> _notReadyElements = [];
     readonly HashSet<AdData> _failedSinceAdvance = [];
     int _currentAdIndex;
-    bool _isAnyAdReady;
 
     public int Count => _queue.Count;
 
     public void Add(AdData ad) => _queue.Add(ad);
 
-    public bool IsNextAdAvailable(bool requireHostContent, bool requireAssetContent) =>
-        _queue.Exists(ad => Fits(ad, requireHostContent, requireAssetContent) && HasFiles(ad));
+    public bool IsNextAdAvailable(bool requireHostContent, bool requireAssetContent)
+    {
+        ReplaceLostFiles();
+        return _queue.Exists(ad => Fits(ad, requireHostContent, requireAssetContent) && HasFiles(ad));
+    }
 
     /// <summary>One that was passed over for lack of its files comes first once it has them. The cursor stays on the one found.</summary>
     public AdData? GetNextReadyQueueElement(bool requireHostContent, bool requireAssetContent)
     {
-        // Else the first search would pass over the whole queue, and lose the server's order.
-        if (!(_isAnyAdReady |= IsNextAdAvailable(requireHostContent, requireAssetContent)))
+        // A search that can find nothing would pass over the whole queue, and lose the server's order.
+        if (!IsNextAdAvailable(requireHostContent, requireAssetContent))
             return null;
         if (_currentAdIndex >= Count)
             _currentAdIndex = 0;
@@ -76,6 +78,19 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
     }
 
     static bool HasFiles(AdData ad) => ad.HostAssetReady && ad.ContentAssetReady;
+
+    // The cache can be emptied at any time.
+    void ReplaceLostFiles()
+    {
+        foreach (var ad in _queue.Where(MayBeShown))
+        {
+            foreach (var asset in ad.CurrentContent.Assets.Where(asset => asset.IsLost))
+            {
+                asset.LocalUri = null;
+                downloads.QueueAssetDownload(asset, Priority, failed: () => Skip(ad));
+            }
+        }
+    }
 
     bool MayBeShown(AdData ad) => !ad.IsBroken && filter.IsTargetAppNotInstalled(AdFilterArgs.Of(ad.Entry.internalId, ad.Entry.displayName));
 

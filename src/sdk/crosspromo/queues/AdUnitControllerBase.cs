@@ -69,10 +69,12 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
             _queues.GetValueOrDefault(placement)?.Advance();
     }
 
-    /// <summary>A failed show moves no queue, so the same advert would else fail for ever.</summary>
+    /// <summary>A failed show moves no queue, so the same advert would else fail for ever; and from the cache, in the next run too.</summary>
     internal void Retire(AdData ad)
     {
         ad.IsBroken = true;
+        foreach (var asset in ad.CurrentContent.Assets.Where(asset => asset.IsRemote && (needsPage || asset != ad.CurrentContent.HtmlAsset)))
+            Core.Assets?.DeleteTemporaryResource(asset.RemoteUri!);
         foreach (var queue in _queues.Values)
             queue.Skip(ad);
     }

@@ -13,6 +13,7 @@ public sealed class Asset(string? remoteUri, AssetInfo? assetInfo = null)
 
     internal bool IsRemote => !string.IsNullOrEmpty(remoteUri);
     internal bool IsMissing => IsRemote && string.IsNullOrEmpty(LocalUri);
+    internal bool IsLost => LocalUri != null && !File.Exists(LocalUri);
 }
 
 /// <summary>One creative: a page, and the film or picture that it shows. A split page promotes several games and needs no film.</summary>
@@ -26,5 +27,6 @@ public sealed class Content(Asset? htmlAsset, Asset? videoAsset)
     public bool IsSplitAd => htmlAsset is { AssetInfo.isSplitScreen: true };
     public bool IsValid => htmlAsset is not { IsRemote: false } && (IsSplitAd || videoAsset is { IsRemote: true });
 
-    internal IEnumerable<Asset> MissingAssets => new[] { videoAsset, htmlAsset }.OfType<Asset>().Where(asset => asset.IsMissing);
+    internal Asset[] Assets { get; } = [.. new[] { videoAsset, htmlAsset }.OfType<Asset>()];
+    internal IEnumerable<Asset> MissingAssets => Assets.Where(asset => asset.IsMissing);
 }

@@ -30,7 +30,7 @@ public static class LocalMediation
 
     internal static void SetUserId(string id) => Write($"user {id}");
 
-    internal static void ValidateIntegration() => EngineLog.Info("Mediation stand-in: there are no adapters to validate.");
+    internal static void ValidateIntegration() => Write("there are no adapters to validate");
 
     internal static void LaunchTestSuite() => EngineLog.Info("Mediation stand-in: there is no test suite.");
 
