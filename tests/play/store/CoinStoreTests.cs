@@ -56,7 +56,7 @@ public sealed class CoinStoreTests
         game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
         Assert.Null(game.Shown("red"));
         ScrollToEnd(game);
-        game.Tap("FreePrize/buy");
+        game.Tap(game.PixelOf(game.Find("FreePrize").Transform.Parent!.GetInChildren<FreePrizeOffer>()!.Transform.Find("buy")!.Object));
         game.CollectPrizes();
         game.UntilOwns(coins + 10000, moves);
         game.Pass(3);

@@ -64,7 +64,7 @@ public sealed class SaleTests
         game.Pass(6);
         Assert.Empty(game.Network.To("collect_sale_option"));
 
-        DevOptions.Current.DebugAdsStatusFlag = null;
+        DevOptions.Current.DebugAdsStatusFlag = true;
         game.Network.Next("collect_sale_option", Faults.Answer("""{ "error": "busy" }"""));
         TapOption(game, 0);
         game.WatchAdvert();
