@@ -5,9 +5,10 @@ using Pelagon.Privacy;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>The door to the adverts for the publisher's other games. It waits for nothing: a unit has none until their files are here.</summary>
+/// <summary>The door to the adverts for the publisher's other games. A unit has none until their files are here.</summary>
 [RequiredServices]
-[InitializeAfterServices(typeof(IAssetsService), typeof(IConsentService), typeof(IAdvertisingIdService), typeof(IApplicationMetadataService))]
+[InitializeAfterServices(
+    typeof(IAssetsService), typeof(IConsentService), typeof(IAdvertisingIdService), typeof(IApplicationMetadataService))]
 public sealed class CrossPromoService : ICoreService
 {
     public const string NoAdvertisingId = "00000000-0000-0000-0000-000000000000";
@@ -43,7 +44,8 @@ public sealed class CrossPromoService : ICoreService
         AssetsDownloadManager.MaximumActiveDownloads = _configNode.maximumConcurrentDownloads;
         if ((WaterfallsSource = ReflectionUtility.CreateInstance(_configNode.waterfallsSource) as IWaterfallsSource) is null)
         {
-            Log.Error("Could not initialize Cross-Promotion service. The waterfall source " + (string.IsNullOrEmpty(_configNode.waterfallsSource)
+            var isUnset = string.IsNullOrEmpty(_configNode.waterfallsSource);
+            Log.Error("Could not initialize Cross-Promotion service. The waterfall source " + (isUnset
                 ? "is not set!"
                 : "instance type is not assignable to IWaterfallsSource!"));
             return;

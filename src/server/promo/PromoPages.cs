@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>The promotion service's pages. They are XML too, since the game reads them without a browser; nothing of a request is in them.</summary>
+/// <summary>The promotion service's pages. They are XML too, as the game reads them itself, and echo no request.</summary>
 sealed class PromoPages(string contentFolder)
 {
     const string Style = "body { margin: 2em auto; max-width: 26em; background: #2a2580; color: #d9d6ff; font: 1.2em sans-serif; "

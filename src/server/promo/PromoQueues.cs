@@ -22,7 +22,7 @@ sealed class PromoQueues(PromoNumbers numbers, Uri server)
         ["productName"] = "Gemtide",
         ["waterfallId"] = numbers.Campaign,
         ["queueName"] = Name,
-        ["queues"] = Wire.List(query["adUnits"].Items.Select(unit => unit.Text).Distinct().Select(QueueOf).OfType<JsonObject>(), queue => queue),
+        ["queues"] = new JsonArray([.. query["adUnits"].Items.Select(unit => unit.Text).Distinct().Select(QueueOf).OfType<JsonObject>()]),
     };
 
     public JsonObject MoreGames() => new()
@@ -72,7 +72,8 @@ sealed class PromoQueues(PromoNumbers numbers, Uri server)
 
     // Its page holds its games' links, so a copy that the client has kept from a run on another port must not count.
     JsonObject SplitItem() => Item(
-        numbers.SplitGames.First(), "split", [Asset($"{server}promo/{server.Port}/split.html", "htmlInterstitialFormat", isSplitScreen: true)]);
+        numbers.SplitGames.First(), "split",
+        [Asset($"{server}promo/{server.Port}/split.html", "htmlInterstitialFormat", isSplitScreen: true)]);
 
     JsonObject Item(PromotedGame game, string creative, JsonArray assets) => new()
     {

@@ -8,7 +8,7 @@ namespace Gemtide.Server;
 /// <param name="Query">As it came, still escaped.</param>
 public sealed record PromoHit(string Kind, string Game, string Unit, string Query);
 
-/// <summary>The service that promotes the publisher's other games, which are made up: queues, pages, counters and a store. It knows no player.</summary>
+/// <summary>Promotes the publisher's other games, which are made up: queues, pages, counters and a store. It knows no player.</summary>
 sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
 {
     const int HitsKept = 200;

@@ -100,8 +100,8 @@ public sealed class PromotionTests
         game.Picture("advert-tester-promotion");
         Assert.Equal(
         [
-            "moreGames cactus-barber", "moreGames sock-orbit", "moreGames teapot-rally", "moreGames yodel-yak", "interstitial cactus-barber",
-            "interstitial sock-orbit", "interstitial teapot-rally", "banner teapot-rally",
+            "moreGames cactus-barber", "moreGames sock-orbit", "moreGames teapot-rally", "moreGames yodel-yak",
+            "interstitial cactus-barber", "interstitial sock-orbit", "interstitial teapot-rally", "banner teapot-rally",
         ], game.PromoHits("seen").OrderByDescending(hit => hit[0]).ThenBy(hit => hit));
         Assert.Equal(["moreGames sock-orbit", "interstitial cactus-barber"], game.PromoHits("click"));
         Assert.Equal(2, game.OpenedAddresses.Count);
@@ -137,7 +137,7 @@ public sealed class PromotionTests
         game.WatchAdvert();
         Assert.Equal(1, StripsAfter(1));
 
-        // Three were paid for, so the swap after the advert was a promotion's turn; one timer brings the next after three periods.
+        // After two paid banners this one is a promotion. With a single timer running, the next comes three swaps later.
         Assert.Equal(1, StripsAfter(70));
         Assert.Single(game.PromoHits("seen"));
         Assert.Equal(1, StripsAfter(5));
@@ -201,7 +201,8 @@ public sealed class PromotionTests
         Assert.Equal(["sock-orbit", "teapot-rally"], Icons("click"));
         Assert.NotEqual("teapot-rally", Icons("seen").ElementAt(3));
 
-        IEnumerable<string> Icons(string kind) => game.PromoHits(kind).Where(hit => hit.StartsWith("interactive")).Select(hit => hit.Split(' ')[1]);
+        IEnumerable<string> Icons(string kind) =>
+            game.PromoHits(kind).Where(hit => hit.StartsWith("interactive")).Select(hit => hit.Split(' ')[1]);
     });
 
     /// <summary>Watches the next promoted game, and double-clicks its button so many times.</summary>

@@ -105,6 +105,10 @@ public sealed class RewardedTests
     {
         using var game = StartAtASale();
         var player = game.Server.ReadPlayer();
+        var heard = new List<string>();
+        Tarvok.NVSDK.StartNVSDK();
+        Tarvok.NVSDK.VideoFailEvent += () => heard.Add("failed");
+        Tarvok.NVSDK.VideoSuccessEvent += () => heard.Add("rewarded");
         LocalMediation.Rewarded.FailsShows = true;
         SaleTests.TapOption(game, 0);
         game.Until(() => game.ShowsText(Toast));
@@ -118,6 +122,8 @@ public sealed class RewardedTests
         game.UntilNoPopup();
         game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
         Assert.Single(game.Network.To("collect_sale_option"));
+        Assert.Equal(["failed", "rewarded"], heard);
+        Assert.Single(game.Log, line => line.Contains("event ad_fail "));
     });
 
     [Theory]
@@ -159,7 +165,9 @@ public sealed class RewardedTests
     {
         using var game = PlayedGame.Launch();
         game.Expect("[CP", "Can't deserialize", "Can't parse");
-        var failure = fault == "refused" ? Faults.Refused : int.TryParse(fault, out var status) ? Faults.Status(status) : Faults.Answer(fault);
+        var failure = fault == "refused" ? Faults.Refused
+            : int.TryParse(fault, out var status) ? Faults.Status(status)
+            : Faults.Answer(fault);
         if (path == "poster.html")
             game.Network.Next(path, failure);
         else

@@ -21,7 +21,9 @@ public class NetworkHandlerTests
             using var host = new TestHost();
             var server = new Server([.. statuses.Split(' ').Select(int.Parse)]);
             var handler = new NetworkHandler();
-            Task request = method == "GET" ? handler.SendGetAsync(Host, "") : handler.SendJsonPostAsync(Host, "/queue", new QueueItem(), "");
+            Task request = method == "GET"
+                ? handler.SendGetAsync(Host, "")
+                : handler.SendJsonPostAsync(Host, "/queue", new QueueItem(), "");
             host.Until(() => request.IsCompleted, 2100);
 
             Assert.Equal(succeeds, request is Task<bool> { Result: true } or Task<string?> { Result: "answer" });

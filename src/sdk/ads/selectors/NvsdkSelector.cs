@@ -47,7 +47,8 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         var promotion = providers.FirstOrDefault(provider => provider is ICrossPromoProvider);
         if (mediation is null || promotion is not ICrossPromoProvider tracked)
         {
-            Log.Warning($"{_logPreamble} No {(mediation is null ? "mediation" : "cross promo")} provider found for result {typeof(T).Name}");
+            var missing = mediation is null ? "mediation" : "cross promo";
+            Log.Warning($"{_logPreamble} No {missing} provider found for result {typeof(T).Name}");
             return await providers[0].PrepareAsync(placement, token);
         }
 

@@ -11,7 +11,7 @@ public sealed class AdvertisementsFoldout : ITesterGUIFoldout
     {
         factory.AddLabel("Available ad units:");
         foreach (var kind in AdvertisementsService.GetAdResultTypes())
-            ((ITesterGUIAdUnitTester)ReflectionUtility.CreateInstance(typeof(TesterGUIAdUnitTester<>).MakeGenericType(kind))!).Fill(factory);
+            ((ITesterGUIAdUnitTester)Activator.CreateInstance(typeof(TesterGUIAdUnitTester<>).MakeGenericType(kind))!).Fill(factory);
     }
 }
 

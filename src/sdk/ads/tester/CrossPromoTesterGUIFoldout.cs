@@ -29,8 +29,10 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
         }
         factory.AddLabel("Check availability");
         foreach (var unit in Units)
-            factory.AddButton($"Is Available {unit}", () => EngineLog.Info($"[CrossPromo] {unit} available? {Service?.IsAdAvailable(unit)}"));
+            factory.AddButton($"Is Available {unit}", () => CheckAvailability(unit));
     }
+
+    static void CheckAvailability(AdUnit unit) => EngineLog.Info($"[CrossPromo] {unit} available? {Service?.IsAdAvailable(unit)}");
 
     void Show(AdUnit unit)
     {

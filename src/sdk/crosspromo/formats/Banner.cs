@@ -17,7 +17,8 @@ public sealed class Banner : QueuedAd
             RaiseShowFailed();
             return;
         }
-        _controller.Present(this, HostPath, Json.SerializeToString(new Dictionary<string, string> { [AssetPathKey] = FileAddress(ContentPath!) }));
+        var contentMap = new Dictionary<string, string> { [AssetPathKey] = FileAddress(ContentPath!) };
+        _controller.Present(this, HostPath, Json.SerializeToString(contentMap));
     }
 
     public override void Hide()

@@ -26,7 +26,8 @@ public abstract class FullscreenAd : QueuedAd, ISplitAd
 
     public void Click(string appId, List<string>? clickEndpoints) => ClickAsync(appId, clickEndpoints).Forget();
 
-    public void Impress(string? appId, List<string>? impressionEndpoints) => Service.ExecuteImpression(DisplayedAdInfo, impressionEndpoints);
+    public void Impress(string? appId, List<string>? impressionEndpoints) =>
+        Service.ExecuteImpression(DisplayedAdInfo, impressionEndpoints);
 
     protected virtual void End(bool grantReward)
     {

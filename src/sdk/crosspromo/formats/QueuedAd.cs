@@ -6,6 +6,7 @@ namespace Pelagon.CrossPromo;
 public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo info) : IAd
 {
     protected const string AssetPathKey = "$asset_path_0$";
+    const string Disposed = "This ad is disposed and should no longer be used. Request new ad through the service.";
 
     protected bool isDestroyed;
 
@@ -48,7 +49,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
     public bool CanBeUsed()
     {
         if (isDestroyed)
-            Exceptions.Throw(new InvalidOperationException("This ad is disposed and should no longer be used. Request new ad through the service."));
+            Exceptions.Throw(new InvalidOperationException(Disposed));
         return !isDestroyed;
     }
 

@@ -20,7 +20,8 @@ public sealed class EngineNativeAdVideoPlayer : Component, IPointerClick
 
     protected override void OnUpdate()
     {
-        if (_currentAd != null || Core.GetService<CrossPromoService>() is not { } service || !service.IsAdAvailable<EmbeddedSquare>(Placement))
+        if (_currentAd != null || Core.GetService<CrossPromoService>() is not { } service
+            || !service.IsAdAvailable<EmbeddedSquare>(Placement))
             return;
         Log.Info("[CP] Show Ad");
         (_currentAd = service.GetAd<EmbeddedSquare>(Placement))?.Show(rawImage, Object, OnAdHidden);

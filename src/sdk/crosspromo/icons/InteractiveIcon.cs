@@ -9,7 +9,8 @@ public sealed class InteractiveIcon : QueuedAd
     Texture? _texture;
     Task? _loading;
 
-    public InteractiveIcon(InteractiveIconsController controller, DisplayedAdInfo info) : base(controller, info) => _controller = controller;
+    public InteractiveIcon(InteractiveIconsController controller, DisplayedAdInfo info) : base(controller, info) =>
+        _controller = controller;
 
     public bool IsVisible { get; private set; }
     public bool IsUnloaded => isDestroyed;

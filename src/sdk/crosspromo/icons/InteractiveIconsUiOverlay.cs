@@ -22,6 +22,8 @@ public sealed class InteractiveIconsUiOverlay : Component
     /// <summary>The one created last.</summary>
     public static InteractiveIconsUiOverlay? Instance { get; private set; }
 
+    float IconSide => Screen.Dpi * iconSizeInMm / MmInInch / this.GetInParent<Canvas>()!.ScaleFactor;
+
     public void ShowAll()
     {
         _isWanted = true;
@@ -50,7 +52,7 @@ public sealed class InteractiveIconsUiOverlay : Component
     protected override void OnEnabled()
     {
         if (overrideIconSizeInLayout)
-            _icons.ForEach(icon => icon.Rect.Size = new Vector2(Screen.Dpi * iconSizeInMm / MmInInch / this.GetInParent<Canvas>()!.ScaleFactor));
+            _icons.ForEach(icon => icon.Rect.Size = new Vector2(IconSide));
         HideAll();
         Guarded.Each(Init);
         if (_ads != null)

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>The promoted games of one placement, in the server's order, round and round. It has the next ones' files fetched ahead.</summary>
+/// <summary>The promoted games of one placement, in the server's order, round and round. Their files are fetched ahead.</summary>
 public sealed class AdQueue(string placementId, AssetsDownloadManager downloads, IAdFilter filter)
 {
     const int Priority = 2;
@@ -92,7 +92,8 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
         }
     }
 
-    bool MayBeShown(AdData ad) => !ad.IsBroken && filter.IsTargetAppNotInstalled(AdFilterArgs.Of(ad.Entry.internalId, ad.Entry.displayName));
+    bool MayBeShown(AdData ad) =>
+        !ad.IsBroken && filter.IsTargetAppNotInstalled(AdFilterArgs.Of(ad.Entry.internalId, ad.Entry.displayName));
 
     bool Fits(AdData ad, bool requireHostContent, bool requireAssetContent) =>
         (!requireHostContent || ad.CurrentContent.HtmlAsset is { IsRemote: true })

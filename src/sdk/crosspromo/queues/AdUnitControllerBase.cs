@@ -69,19 +69,20 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
             _queues.GetValueOrDefault(placement)?.Advance();
     }
 
-    /// <summary>A failed show moves no queue, so the same advert would else fail for ever; and from the cache, in the next run too.</summary>
+    /// <summary>A failed show moves no queue, so the advert would else fail for ever: from the cache, in later runs too.</summary>
     internal void Retire(AdData ad)
     {
         ad.IsBroken = true;
-        foreach (var asset in ad.CurrentContent.Assets.Where(asset => asset.IsRemote && (needsPage || asset != ad.CurrentContent.HtmlAsset)))
-            Core.Assets?.DeleteTemporaryResource(asset.RemoteUri!);
+        foreach (var asset in ad.CurrentContent.Assets.Where(asset => needsPage || asset != ad.CurrentContent.HtmlAsset))
+            Core.Assets?.DeleteTemporaryResource(asset.RemoteUri ?? "");
         foreach (var queue in _queues.Values)
             queue.Skip(ad);
     }
 
     protected abstract IAd CreateAd(DisplayedAdInfo info);
 
-    protected AdQueue? QueueFor(string placement) => _queues.GetValueOrDefault(placement) ?? _queues.GetValueOrDefault(DefaultPlacement ?? "");
+    protected AdQueue? QueueFor(string placement) =>
+        _queues.GetValueOrDefault(placement) ?? _queues.GetValueOrDefault(DefaultPlacement ?? "");
 
     protected AdData? NextReady(string placement) => QueueFor(placement)?.GetNextReadyQueueElement(needsPage, needsMedia);
 }

@@ -2,7 +2,7 @@ using Pelagon.Assets;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Fetches the creatives' files, a few at a time and each once, however many wait for it. A failure is forgotten at once.</summary>
+/// <summary>Fetches the creatives' files, a few at a time and each once, however many wait for it. Failures are forgotten.</summary>
 public sealed class AssetsDownloadManager
 {
     readonly Dictionary<string, AssetRequest> _requests = [];
@@ -39,8 +39,9 @@ public sealed class AssetsDownloadManager
 
     void ProcessNextQueueElement()
     {
-        if (ActiveDownloads >= MaximumActiveDownloads || Core.Assets is not { } assets || _queue.MinBy(each => each.Priority) is not { } next)
+        if (ActiveDownloads >= MaximumActiveDownloads || Core.Assets is not { } assets || _queue.Count == 0)
             return;
+        var next = _queue.MinBy(request => request.Priority)!;
         _queue.Remove(next);
         assets.DownloadTemporaryResource(next.RemoteUrl, 1, null, OnEnded, OnEnded);
 

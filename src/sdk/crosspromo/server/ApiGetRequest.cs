@@ -53,7 +53,7 @@ public class ApiGetRequest(string url, Route route)
     {
         if (IsSent)
         {
-            Log.Warning($"{Prefix} Request has already been sent. To see if the request has been finished check {nameof(IsDone)} property.");
+            Log.Warning($"{Prefix} Request has already been sent. To see if the request has been finished check IsDone property.");
             return;
         }
         IsSent = true;

@@ -3,7 +3,7 @@ using Pelagon.Privacy;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Asks the promotion service for the queues: once the player has said whether his advertising id may go along, and at each change.</summary>
+/// <summary>Asks the promotion service for the queues whenever the player says if his advertising id may go along.</summary>
 public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWaterfallSource
 {
     internal const string Prefix = "[CPWaterfallSource]";
@@ -95,7 +95,8 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
             var query = config.CreateQuery(_appId, _idfa);
             (query.queueName, query.osVersion, query.adUnits) = (queueName, Device.System, config.GetSupportedAdUnits());
             Log.Info($"{Prefix} Querying for ad units, queueName: {queueName}.");
-            var text = await new NetworkHandler().SendJsonPostAsync(service, CrossPromoWaterfallSourceConfigNode.QueueApiRoute, query, Prefix);
+            var text = await new NetworkHandler().SendJsonPostAsync(
+                service, CrossPromoWaterfallSourceConfigNode.QueueApiRoute, query, Prefix);
             var response = Json.DeserializeFromString<CrossPromoWaterfallResponse>(text) ?? new();
             var container = new Uri(new Uri(service), config.bannerHtmlContainer).AbsoluteUri;
             Process(response, config, new QueueItemConverter(queueName, response.waterfallId, container, config.GetPlatformID()));

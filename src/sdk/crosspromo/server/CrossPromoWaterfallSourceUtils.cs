@@ -34,7 +34,8 @@ public static class CrossPromoWaterfallSourceUtils
         new(asset.url, new AssetInfo(asset.adUnitFormat, asset.assetId, asset.originalName, asset.size, asset.isSplitScreen));
 
     /// <summary>What both requests say of the game and the device.</summary>
-    internal static CrossPromoWaterfallQuery CreateQuery(this CrossPromoWaterfallSourceConfigNode config, string appId, string idfa) => new()
+    internal static CrossPromoWaterfallQuery CreateQuery(
+        this CrossPromoWaterfallSourceConfigNode config, string appId, string idfa) => new()
     {
         productId = appId,
         idfa = idfa,
@@ -67,5 +68,6 @@ public static class CrossPromoWaterfallSourceUtils
         return true;
     }
 
-    internal static List<string>? Uris(this List<CrossPromoAnalyticsItem?>? items) => items?.Select(item => item?.uri).OfType<string>().ToList();
+    internal static List<string>? Uris(this List<CrossPromoAnalyticsItem?>? items) =>
+        items?.Select(item => item?.uri).OfType<string>().ToList();
 }

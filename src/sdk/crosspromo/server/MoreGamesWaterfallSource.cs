@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Fetches where the page with all the games lies, and what each of them links to. The first good answer holds for the run.</summary>
+/// <summary>Fetches where the page of all games lies, and what each links to. The first good answer holds for the run.</summary>
 public sealed class MoreGamesWaterfallSource
 {
     const string LogPreamble = "[MoreGames Waterfall Source] ";
@@ -43,7 +43,8 @@ public sealed class MoreGamesWaterfallSource
         var service = await config.GetServiceUrl();
         var query = config.CreateQuery(appId, idfa);
         query.adUnits = ["moreGames"];
-        var text = await new NetworkHandler().SendJsonPostAsync(service, CrossPromoWaterfallSourceConfigNode.MoreGamesApiRoute, query, LogPreamble);
+        var text = await new NetworkHandler().SendJsonPostAsync(
+            service, CrossPromoWaterfallSourceConfigNode.MoreGamesApiRoute, query, LogPreamble);
         if (text is null)
             return null;
         if (Json.DeserializeFromString<MoreGamesResponse>(text) is { htmlUrl.Length: > 0 } response)

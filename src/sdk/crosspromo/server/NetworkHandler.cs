@@ -36,12 +36,13 @@ public sealed class NetworkHandler
         {
             var failed = $"{logPrefix} Request failed with status code {response.Status}.";
             var exchange = $"Request sent:{json}. Response received:{response.Text}";
+            var waiting = $"Waiting {delay} seconds to retry.";
             if (response.Status >= 500)
-                Log.Error($"{failed} This failure is eligible for retry attempts. {exchange}. Waiting {delay} seconds to retry.");
+                Log.Error($"{failed} This failure is eligible for retry attempts. {exchange}. {waiting}");
             else if (response.Status >= 400)
                 Log.Error($"{failed} No retry attempts will be made. {exchange}");
             else if (response.Status >= 300)
-                Log.Warning($"{logPrefix} Could not fetch data from server. Http return code: {response.Status}. Waiting {delay} seconds to retry.");
+                Log.Warning($"{logPrefix} Could not fetch data from server. Http return code: {response.Status}. {waiting}");
             return response.Status / 100 is 2 or 4;
         }
     }
@@ -72,7 +73,8 @@ public sealed class NetworkHandler
             : $"{logPrefix} Http request error {failure.Message}. This usually means that there is no connection to the server."));
 
     /// <param name="isFinal">Judges an answer; it is also told how long the pause before the next try would be.</param>
-    async Task<HttpResponse?> SendWithRetries(HttpRequest request, string logPrefix, float patience, Func<HttpResponse, float, bool> isFinal)
+    async Task<HttpResponse?> SendWithRetries(
+        HttpRequest request, string logPrefix, float patience, Func<HttpResponse, float, bool> isFinal)
     {
         var giveUpAt = Time.UnscaledNow + patience;
         while (!_stopDownload)

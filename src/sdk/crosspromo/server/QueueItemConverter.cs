@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Turns the items of one answer into entries, with the files that fit the unit and the screen. A bad item costs only itself.</summary>
+/// <summary>Turns the items of one answer into entries, with files that fit unit and screen. A bad item costs only itself.</summary>
 sealed class QueueItemConverter(string queueName, string? campaignId, string bannerHtmlContainer, string platform)
 {
     const string Prefix = CrossPromoWaterfallSource.Prefix;
@@ -53,8 +53,8 @@ sealed class QueueItemConverter(string queueName, string? campaignId, string ban
 
     /// <summary>The assets of the first of these formats that the item has.</summary>
     static List<Asset> Best(List<QueueAsset> assets, params string[] formats) => formats
-        .Select(format => assets.FindAll(asset => asset.adUnitFormat == format).ConvertAll(CrossPromoWaterfallSourceUtils.CreateFromQueueModel))
-        .FirstOrDefault(found => found.Count > 0) ?? [];
+        .Select(format => assets.FindAll(asset => asset.adUnitFormat == format))
+        .FirstOrDefault(found => found.Count > 0)?.ConvertAll(CrossPromoWaterfallSourceUtils.CreateFromQueueModel) ?? [];
 
     static List<Content> Fullscreen(List<QueueAsset> assets, AdUnit unit)
     {

@@ -13,7 +13,7 @@ public interface IClickTarget
     Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints);
 }
 
-/// <summary>What all platforms share. It opens the first that there is: where a tracking link redirects to, the web page, the store's.</summary>
+/// <summary>What all platforms share. It opens the first of: a tracking link's redirect, the web page, the store's.</summary>
 public abstract class ClickTarget : IClickTarget
 {
     public const string RedirectTrue = "redirect=true";

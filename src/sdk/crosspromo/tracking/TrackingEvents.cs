@@ -21,7 +21,8 @@ public class TrackingEvents
         AddParameter(AssetUnitFormatParam, video.AssetInfo?.originalName);
     }
 
-    public string AdditionalAssetParams => string.Concat(_additionalAssetParams.Select(pair => $"&{Escape(pair.Key)}={Escape(pair.Value)}"));
+    public string AdditionalAssetParams =>
+        string.Concat(_additionalAssetParams.Select(pair => $"&{Escape(pair.Key)}={Escape(pair.Value)}"));
 
     public void AddParameter(string key, string? value) => _additionalAssetParams[key] = value;
 

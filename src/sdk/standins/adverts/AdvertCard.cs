@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>A full-screen sample advert, over everything. While its countdown runs, nothing can be pressed: not on it, nor below it.</summary>
+/// <summary>A full-screen sample advert, over everything. While its countdown runs, nothing on or below it can be pressed.</summary>
 public sealed class AdvertCard : Component
 {
     public const int RewardSeconds = 5;

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Pelagon.StandIns;
 
-/// <summary>One game on a page: the links that count its click and its impression, its name, and its picture as a "data:" address.</summary>
+/// <summary>One game on a page: the links that count clicks and impressions, its name, and its picture as a "data:" address.</summary>
 sealed record PageLink(string App, List<string> ClickLinks, List<string> SeenLinks, string Text, string? Icon);
 
 /// <summary>All that the stand-ins take from a downloaded page. Nothing in it is run, and nothing that it names is fetched.</summary>
@@ -36,9 +36,11 @@ sealed record AdvertPage(List<PageLink> Links, string? Picture)
 
     static PageLink LinkOf(XElement anchor)
     {
-        var icon = Named(anchor, "img").Select(image => (string?)image.Attribute("src")).FirstOrDefault(source => source?.StartsWith("data:") == true);
+        var icon = Named(anchor, "img").Select(image => (string?)image.Attribute("src"))
+            .FirstOrDefault(source => source?.StartsWith("data:") == true);
         return new PageLink((string)anchor.Attribute("data-app")!, Words("data-links"), Words("data-seen"), anchor.Value.Trim(), icon);
 
-        List<string> Words(string attribute) => [.. ((string?)anchor.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        List<string> Words(string attribute) =>
+            [.. ((string?)anchor.Attribute(attribute) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
     }
 }

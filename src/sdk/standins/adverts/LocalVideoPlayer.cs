@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for a video player: the film is one picture that stands for some seconds, again and again until it is stopped.</summary>
+/// <summary>Stands in for a video player: the film is one picture that stands for some seconds, again and again.</summary>
 public sealed class LocalVideoPlayer : Component
 {
     const float Seconds = 5;
