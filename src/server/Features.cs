@@ -37,6 +37,10 @@ static class Features
         new EndlessSale(content.Numbers<EndlessNumbers>("endless-sale")),
         new Sales(content.Numbers<SalesNumbers>("sales")),
         new Promotions(content.Numbers<PromoNumbers>("promo"), content.Folder),
+        new Treats(content.Numbers<TreatNumbers>("treats")),
+        new Party(content.Numbers<PartyNumbers>("party")),
+        new WakeUp(content.Numbers<WakeUpNumbers>("wake-up")),
+        new Dig(content.Numbers<DigNumbers>("dig")),
 
         // Last, since its terms overrule those of all others.
         new Tutorial(content.Numbers<TutorialNumbers>("tutorial")),

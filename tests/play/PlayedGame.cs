@@ -26,6 +26,8 @@ public sealed partial class PlayedGame : TestHost
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         if (!_showsOffers)
             _options = _options with { EditContent = KeepOffersAway + _options.EditContent };
+        if (!_showsGifts)
+            _options = _options with { EditContent = KeepGiftsAway + _options.EditContent };
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 

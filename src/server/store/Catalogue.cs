@@ -33,11 +33,11 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
             .Select(prize => prize.Gift == Gift.Coins ? prize with { Amount = prize.Amount * percent / 100 } : prize)];
     }
 
-    static bool CanUse(Call call, Gift gift) => gift switch
+    public static bool CanUse(Call call, Gift gift) => gift switch
     {
         Gift.CardDeck => call.IsOpen(Gate.CollectionsAlbum),
         Gift.Popsicle => call.IsOpen(Gate.TreatStreak),
-        Gift.PickAxe => call.IsOpen(Gate.Dig),
+        Gift.PickAxe => call.Feature<Dig>().IsRunning(call),
         Gift.RainbowWheel => call.Feature<Wheel>().IsOpen(call),
         _ => true,
     };

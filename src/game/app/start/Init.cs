@@ -30,7 +30,11 @@ public sealed class Init : Component
         Feature.ChaseChallenges.ChaseChallengesService.Instance.Initialize();
         NewsFeedService.Instance.Initialize();
 
+        Feature.TreatStreak.TreatStreakService.Instance.Initialize();
         Feature.FriendsAndPerk.FriendsAndPerksService.Instance.Initialize();
+        Feature.Tumbo.TumboService.Instance.Initialize();
+        Feature.PartyTime.PartyTimeService.Instance.Initialize();
+        Feature.DigMiniGame.DigMiniGameService.Instance.Initialize();
 
         Feature.FeaturesButton.FeaturesButtonsService.Instance.Initialize();
         Feature.IdlePopup.IdlePopupService.Instance.Initialize();

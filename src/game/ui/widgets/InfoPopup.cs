@@ -16,6 +16,14 @@ public sealed class InfoPopup : Component
         _closeButton.AddListener(OnCloseClicked);
     }
 
+    /// <summary>For an owner that has nothing else to do when it opens and closes.</summary>
+    public void InitializeWith(VexoButton infoButton)
+    {
+        Initialize();
+        OnInformationCloseButtonClickedEvent += () => TogglePopup(false);
+        infoButton.AddListener(() => TogglePopup(true));
+    }
+
     public void TogglePopup(bool state)
     {
         if (state)

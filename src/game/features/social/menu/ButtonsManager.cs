@@ -3,6 +3,8 @@ using Feature.FeaturesButton;
 using Feature.FriendsAndPerk;
 using Feature.Location;
 using Feature.Location.Progression;
+using Feature.TreatStreak;
+using Feature.Tumbo;
 using Vexo.App;
 
 namespace Vexo.UI;
@@ -33,6 +35,8 @@ public sealed class ButtonsManager : Component
         Opens(_newsFeedButton, "NewsFeed", () => new ShowNewsFeedPopupCommand());
         Opens(_leaderboardButton, "Leaderboard", () => new ShowLeaderboardPopupCommand());
         Opens(_mapProgressionButton, "LocationProgression", () => new ShowLocationsProgressionPopupCommand());
+        Opens(_tumboButton, "Tumbo", () => new ShowTumboPopupCommand());
+        Opens(_treatStreakButton, "Treat Streak", () => new ShowTreatStreakPopupCommand().WithOpenFromButton(true));
         _locationViewButton.AddListener(OpenLocationPopup, resetButton: true);
         CheckButtonDesign();
     }

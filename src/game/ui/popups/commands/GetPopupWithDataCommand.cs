@@ -12,11 +12,20 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
 
     protected sealed override bool IsReady => _popupData is TData;
 
+    /// <summary>While false the command fails at once and quietly, without loading anything.</summary>
+    protected virtual bool IsDue => true;
+
     /// <summary>What is received becomes the argument of the view's <see cref="PopupBase.InitPopup"/>.</summary>
     protected abstract void RequestData(Action<TData> onReceived, Action onFailed);
 
     protected sealed override void InternalExecute()
     {
+        if (!IsDue)
+        {
+            OnCommandFailed();
+            return;
+        }
+
         base.InternalExecute();
         if (!IsReady)
             RequestData(OnDataReceived, OnCommandFailed);

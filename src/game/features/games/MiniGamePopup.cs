@@ -1,0 +1,34 @@
+using Vexo.App;
+using Vexo.Play;
+using Vexo.UI;
+
+namespace Feature.Games;
+
+/// <summary>The page of a mini game: it has music of its own, and explains itself at its first opening.</summary>
+public abstract class MiniGamePopup(string music, string firstOpenKey, string outro) : PopupBase
+{
+    VexoButton _infoButton = null!;
+    InfoPopup _infoPopup = null!;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        SoundController.GetClip(music, clip => SoundController.PlayMusic(IsDestroyed ? null : clip)).Run();
+        _infoPopup.InitializeWith(_infoButton);
+        if (ConstStoredPrefs.GetBool(firstOpenKey))
+            return;
+
+        _infoPopup.TogglePopup(true);
+        ConstStoredPrefs.SetBool(firstOpenKey, true);
+    }
+
+    public override void ClosePopup() => ClosePopup(outro);
+
+    // Not left to the object's end: the next popup is set up before that, and would lose its own music.
+    public override void DestroyPopup()
+    {
+        var theme = MatchManager.Instance.IsLocationShown ? SoundController.VillageTheme : SoundController.MainTheme;
+        SoundController.GetClip(theme, SoundController.PlayMusic).Run();
+        base.DestroyPopup();
+    }
+}

@@ -1,0 +1,26 @@
+using Vexo.UI;
+
+namespace Feature.Games;
+
+/// <summary>A chest that opens over a mini game's page. It serves once.</summary>
+public sealed class TreasureChest : Component
+{
+    ChestObject _chestObject = null!;
+    Animator _chestAnimator = null!;
+
+    /// <summary>Called on the template.</summary>
+    public void OpenOver(Component page, ChestObject.ChestData data, Action onClosed) =>
+        this.Instantiate(page.Transform).Open(data, onClosed);
+
+    void Open(ChestObject.ChestData data, Action onClosed)
+    {
+        _chestAnimator.SetTrigger("Start");
+        _chestObject.InitChestPopup(data, _chestAnimator);
+        _chestObject.SetOnClosePopupCallback(() =>
+        {
+            _chestAnimator.SetTrigger("End");
+            Jobs.After(_chestAnimator.ClipLength("ChestOpeningExperience_Outro"), Object.Destroy, Object);
+            onClosed();
+        });
+    }
+}

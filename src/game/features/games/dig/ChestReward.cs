@@ -1,0 +1,28 @@
+using Vexo.Assets;
+using Vexo.UI;
+
+namespace Feature.DigMiniGame;
+
+/// <summary>A stage's chest on the strip, with the way to the next one. Only the current one tells what it holds.</summary>
+public sealed class ChestReward : Component
+{
+    Animator _animator = null!;
+    VexoButton _toolTipButton = null!;
+    ChestRewardTooltip _tooltip = null!;
+    Image _chestImage = null!;
+    SceneObject _progressBar = null!;
+
+    public void InitReward(AvailablePrizeByStage data)
+    {
+        _progressBar.SetActive(!data.isLastChest);
+        _chestImage.Sprite = IconsManager.GetChestSprite(data.chestRarity);
+        _animator.SetTrigger(data.isStagePrizeCollected ? "Collected" : data.isCurrentStage ? "Ready" : "Locked");
+        _toolTipButton.Interactable = data.isCurrentStage;
+        if (!data.isCurrentStage)
+            return;
+
+        _tooltip.SetRewards(data.availablePrizeData);
+        _tooltip.SetAnimationDirection(ChestRewardTooltip.AnimationDirection.Bottom);
+        _tooltip.SetTooltipButton(_toolTipButton);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Feature.DigMiniGame;
+
+/// <summary>The drawings of the figures, at 120 units a tile.</summary>
+public sealed class DigMiniGameConfig : DataAsset
+{
+    List<FigureConfig> _figuresConfig = [];
+
+    public FigureConfig? GetConfig(FigureType type) => _figuresConfig.Find(config => config.typeId == type);
+}
+
+public sealed class FigureConfig
+{
+    public FigureType typeId { get; set; }
+    public Sprite figureSprite { get; set; } = null!;
+    public Sprite figurePocketImage { get; set; } = null!;
+}

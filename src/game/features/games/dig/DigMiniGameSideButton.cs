@@ -1,0 +1,66 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.DigMiniGame;
+
+/// <summary>Counts down to the end of the pick-axes, wears its badge while the player has some, and leaves with the dig.</summary>
+public sealed class DigMiniGameSideButton : SideButtonBase
+{
+    ButtonTimerObject _timerObject = null!;
+    Image _sideButtonIconImage = null!;
+
+    static DigMiniGameService Service => DigMiniGameService.Instance;
+
+    public override bool IsButtonActive() => Service.IsDigMiniGameActive();
+
+    public override void InitButton()
+    {
+        base.InitButton();
+        _timerObject.WithTimerName(nameof(DigMiniGameSideButton)).WithTimerEndedCallback(OnTimerFinished);
+        SetEndTimeTimer();
+        OnUpdateCurrency(Service.GetDataModel().GetCurrencyAmount());
+        ShowIcon();
+        DigMiniGameDataModel.OnUpdateCurrencyEvent += OnUpdateCurrency;
+        DigMiniGameService.OnFinishedDownloadingDynamicImagesEvent += ShowIcon;
+        if (Service.GetDataModel().SideButtonIconSprite == null)
+            Service.DownloadDynamicImages();
+    }
+
+    public override void OnClickSideButton() => Open(new ShowDigMiniGamePopupCommand());
+
+    protected override void OnDestroyed()
+    {
+        DigMiniGameDataModel.OnUpdateCurrencyEvent -= OnUpdateCurrency;
+        DigMiniGameService.OnFinishedDownloadingDynamicImagesEvent -= ShowIcon;
+    }
+
+    void SetEndTimeTimer()
+    {
+        var (timers, end) = (TimersManager.Instance, Service.GetDataModel().GetDigLoginData()!.endDate);
+        timers.GetTimerByGuid(timers.CreateNewTimer(end, Object))!.SetTimerName("DigMiniGameSideButton End Time Timer")
+            .OnTimerEnded = RemoveButton;
+    }
+
+    void OnUpdateCurrency(long amount)
+    {
+        ToggleNotificationObject(amount > 0);
+        if (!IsButtonActive())
+            RemoveButton();
+        else if (Service.GetDataModel().GetCurrencyEndDate() is var end && end > Clock.UtcNow)
+            _timerObject.WithEndDate(end).UpdateTimer();
+        else
+            OnTimerFinished();
+    }
+
+    void OnTimerFinished()
+    {
+        _timerObject.SetTimerText("FINISHED");
+        _timerObject.ToggleTimer(true);
+    }
+
+    void ShowIcon()
+    {
+        _sideButtonIconImage.Sprite = Service.GetDataModel().SideButtonIconSprite;
+        _sideButtonIconImage.Enabled = _sideButtonIconImage.Sprite != null;
+    }
+}

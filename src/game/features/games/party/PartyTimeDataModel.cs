@@ -1,0 +1,67 @@
+using Vexo.Analytics;
+using Vexo.App;
+using Vexo.Services;
+
+namespace Feature.PartyTime;
+
+public sealed class PartyTimeData : ConvertableObject
+{
+    public bool isCollectAvailable { get; set; }
+    public DateTime? nextCollectDate { get; set; }
+    public int collectIndex { get; set; }
+    public int stageIndex { get; set; }
+}
+
+public sealed class CollectPartyTimePrizeRequest : ConvertableObject
+{
+    public int collectIndex { get; set; }
+}
+
+public sealed class CollectPartyTimePrizeResponse : ConvertableObject
+{
+    /// <summary>One list for each gift that was not picked, in their order.</summary>
+    public List<List<Message>> availablePrizeDataNotCollected { get; set; } = [];
+    public DateTime? nextCollectDate { get; set; }
+    public List<Message> availablePrizeDataCollected { get; set; } = [];
+    public int collectIndex { get; set; }
+    public bool isLastRound { get; set; }
+    public int stageIndex { get; set; }
+}
+
+/// <summary>Keeps the time of the next stage, and tells the push service how far the player is.</summary>
+public sealed class PartyTimeDataModel
+{
+    DateTime _nextDate;
+
+    public event Action? UpdateTimeData;
+    public event Action? CollectPrize;
+
+    /// <summary>The default value if there is nothing to wait for.</summary>
+    public DateTime GetNextCollectDate() => _nextDate;
+
+    public void SetNextCollectTime(DateTime? date)
+    {
+        _nextDate = date ?? default;
+        Guarded.Each(UpdateTimeData);
+    }
+
+    public void SetPartyTimeData(PartyTimeData data)
+    {
+        SetNextCollectTime(data.nextCollectDate);
+        if (!data.isCollectAvailable)
+            return;
+
+        ClientEventManager.Instance.AddTag("PartyTime collect available stageIndex", data.stageIndex);
+        if (data.nextCollectDate is { } next)
+            ClientEventManager.Instance.AddTag("PartyTime collect available nextCollectDate", next);
+    }
+
+    public void SetCollectPrizeResponse(CollectPartyTimePrizeResponse response)
+    {
+        GameManager.GetUserData()!.isCompletedPartyTime = response.isLastRound;
+        SetNextCollectTime(response.nextCollectDate);
+        Guarded.Each(CollectPrize);
+        ClientEventManager.Instance.AddTag("PartyTime collected index", response.stageIndex);
+        ClientEventManager.Instance.AddTag("PartyTime collected next date", response.nextCollectDate);
+    }
+}

@@ -1,0 +1,36 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+
+namespace Feature.PartyTime;
+
+/// <summary>A gift on its drum. It hops while it can be picked.</summary>
+public sealed class PartyTimeGiftItem : Component
+{
+    VexoButton _giftButton = null!;
+    RewardContainer _rewardObject = null!;
+    Animator _animator = null!;
+
+    public Transform PrizeIcon => _rewardObject.GetIconTransform();
+
+    public void InitGift(int prizeIndex, Action<int> callback)
+    {
+        _giftButton.AddListener(() => callback(prizeIndex));
+        ToggleGiftButtonInteraction(true);
+    }
+
+    public void ToggleGiftButtonInteraction(bool state)
+    {
+        _giftButton.ToggleButtonInteraction(state);
+        _animator.SetBool("Offered", state);
+    }
+
+    public void SetPrize(Message message, bool isPicked)
+    {
+        _rewardObject.SetReward(message);
+        _animator.SetTrigger(isPicked ? "Won" : "Missed");
+    }
+
+    /// <summary>Called by the clip, when the lid springs off.</summary>
+    public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
+}

@@ -1,0 +1,130 @@
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using Timer = Vexo.UI.Timer;
+
+namespace Feature.PartyTime;
+
+/// <summary>Three gifts, one to pick; then what each held, and the wait for the next. The prize itself comes by push.</summary>
+public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
+{
+    const string _className = nameof(PartyTimePopup);
+    const string COLLECT = "Collect";
+    static readonly string[] GiftTriggers = ["Left", "Middle", "Right"];
+
+    readonly List<Message> _prizesToCollect = [];
+    List<PartyTimeGiftItem> _giftObjects = [];
+    VexoButton _collectButton = null!;
+    VexoButton _remindMeButton = null!;
+    Timer _timer = null!;
+    SceneObject _pickText = null!;
+    SceneObject _nextCollectText = null!;
+    SceneObject _farewellText = null!;
+    Transform? _prizeIcon;
+    bool _isCollected;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        var data = (PartyTimeData)popupData!;
+        _autoShowPopup = false;
+        ShowPopup(data.isCollectAvailable ? START : "Cooldown");
+        _collectButton.AddListener(OnClickCollectButton);
+        _remindMeButton.AddListener(AskForReminders);
+        UpdateRemindMeButton();
+        if (!data.isCollectAvailable)
+        {
+            SetCooldownScreen(data.nextCollectDate);
+            return;
+        }
+
+        foreach (var (index, gift) in _giftObjects.Index())
+            gift.InitGift(index, OnClickRewardButton);
+    }
+
+    public override void ClosePopup() => ClosePopup("PartyTime_GiftRetention_Outro");
+
+    public override void DestroyPopup()
+    {
+        PrizeMessageService.Instance.Unsubscribe(this);
+        PrizeMessageService.Instance.CollectUnhandled(_prizesToCollect);
+        base.DestroyPopup();
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.PARTY_TIME;
+
+    public void HandlePrize(Message message)
+    {
+        if (message.isHandled)
+            return;
+
+        if (_isCollected)
+            PrizeMessageService.Instance.Collect(message, _prizeIcon);
+        else
+            _prizesToCollect.Add(message);
+    }
+
+    void OnClickRewardButton(int index)
+    {
+        _giftObjects.ForEach(gift => gift.ToggleGiftButtonInteraction(false));
+        _popupAnimator!.SetTrigger(GiftTriggers[index]);
+        new CollectPartyTimeGiftCommand(index).WithResponseCallback(OnGetCollectResponse).Execute();
+    }
+
+    void OnGetCollectResponse(CollectPartyTimePrizeResponse response)
+    {
+        if (IsDestroyed)
+            return;
+
+        if (response.availablePrizeDataCollected is not [var prize, ..])
+        {
+            VexoLog.LogError($"{_className}: The list of collected prize is null or empty");
+            return;
+        }
+
+        var picked = _giftObjects[response.collectIndex];
+        picked.SetPrize(prize, isPicked: true);
+        _prizeIcon = picked.PrizeIcon;
+        foreach (var (gift, held) in _giftObjects.Except([picked]).Zip(response.availablePrizeDataNotCollected))
+        {
+            if (held is [var missed, ..])
+                gift.SetPrize(missed, isPicked: false);
+            else
+                VexoLog.LogError($"{_className}: There is no collected prize that is null or empty");
+        }
+
+        SetCooldownScreen(response.nextCollectDate);
+        _collectButton.Object.SetActive(true);
+    }
+
+    void OnClickCollectButton()
+    {
+        _isCollected = true;
+        _collectButton.ToggleButtonInteraction(false);
+        _popupAnimator!.SetTrigger(COLLECT);
+        SoundManager.PlaySound("CollectChestRewardsEffect");
+        _prizesToCollect.ForEach(prize => PrizeMessageService.Instance.Collect(prize, _prizeIcon));
+    }
+
+    void SetCooldownScreen(DateTime? next)
+    {
+        _pickText.SetActive(false);
+        _farewellText.SetActive(next == null);
+        _nextCollectText.SetActive(next > Clock.UtcNow);
+        if (next > Clock.UtcNow)
+            _timer.SetTimer(next.Value).WithOnTimerEndedCallback(ClosePopup);
+    }
+
+    void AskForReminders() => GameManager.Instance.StartRoutine(ShowAllowNotificationsPopupCommand.AskForNotificationRoutine(isAllowed =>
+    {
+        VexoLog.Log($"{_className}: Notifications permission status -> {ShowAllowNotificationsPopupCommand.GetAnswer(isAllowed)}");
+        OneSignalHandler.UpdateNotificationSettings(_className);
+        if (isAllowed)
+            VexoSettingsMenu.OnNotificationToggleChanged(true);
+        if (!IsDestroyed)
+            UpdateRemindMeButton();
+    }));
+
+    void UpdateRemindMeButton() => _remindMeButton.Object.SetActive(LocalPushNotificationsService.IsNotificationInactive());
+}

@@ -1,0 +1,55 @@
+using Feature.Games;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+
+namespace Feature.PartyTime;
+
+/// <summary>Party time: a series of gifts with pauses between them. The server keeps the schedule and draws the prizes.</summary>
+public sealed class PartyTimeService : SingletonObject<PartyTimeService>
+{
+    const string _className = nameof(PartyTimeService);
+
+    readonly PartyTimeDataModel _dataModel = new();
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        PrizeMessageService.Instance.ShowInCollectPopup(PrizeMessageService.PARTY_TIME);
+        PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.PartyTime, () => new ShowPartyTimePopupCommand().WithLoginOpening(true));
+        TutorialService.WhenFeatureOpens(FeatureType.PartyTime, OnLevelDataUpdateHandler);
+        VexoEventSystem.AppEvents.LoginCompleted += () =>
+            _dataModel.SetNextCollectTime(GameManager.GetUserData()!.partyTimeNextCollectDate);
+    }
+
+    public PartyTimeDataModel GetPartyTimeDataModel() => _dataModel;
+
+    public bool IsPartyTimeActive() => GameManager.GetUserData() is { isCompletedPartyTime: false, enableBySwitch.partyTime: true }
+        && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.PartyTime);
+
+    public void GetPartyTimeData(Action<PartyTimeData> onReceived, Action onFailed) =>
+        HttpProvider.PostData<PartyTimeData>(HttpAPICommands.GET_PARTY_TIME_DATA, new EmptyRequest(), HttpRequestType.Cached).Send(
+            $"{_className}: There was an error while trying to get {nameof(PartyTimeData)} from server, ex -> ",
+            $"{_className}: There was an error with the data from the server's response -> ",
+            data =>
+            {
+                _dataModel.SetPartyTimeData(data);
+                onReceived(data);
+            },
+            onFailed);
+
+    void OnLevelDataUpdateHandler()
+    {
+        if (!IsPartyTimeActive())
+            return;
+
+        new ShowPartyTimePopupCommand()
+            .WithAutoShowPopup()
+            .WithCommandFailedCallback(() => VexoLog.LogError($"{_className}: There was an error while showing the PartyTimePopup"))
+            .Execute();
+    }
+}

@@ -1,0 +1,192 @@
+using Vexo;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.UI;
+using Timer = Vexo.UI.Timer;
+
+namespace Feature.TreatStreak;
+
+/// <summary>The streak's calendar. Today's treat is unwrapped and collected, then its page; once that is done, it counts down.</summary>
+public sealed class TreatStreakPopup : PopupBase
+{
+    public const string TREAT_STREAK_FIRST_OPEN_KEY = "TreatStreakFirstOpenKey";
+
+    const float PAGE_SCROLL_DURATION = 1;
+    const float IntroSoundDelay = 0.3f;
+    const float TooltipDelay = 1;
+
+    VexoButton _collectButton = null!;
+    VexoButton _infoPopupButton = null!;
+    VexoButton _backgroundCollectButton = null!;
+    VexoButton _popsicleButton = null!;
+    Label _introDayText = null!;
+    Label _introYesterdayText = null!;
+    Timer _timer = null!;
+    ScrollView _pageScroll = null!;
+    UiRect _pageContainer = null!;
+    RewardTreatPage _singleRewardPrefab = null!;
+    RewardTreatPage _doubleRewardPrefab = null!;
+    Transform _dailyPickupsParent = null!;
+    DailyProgressionPickup _dailyProgressionPickupPrefab = null!;
+    Animator _backgroundAnimator = null!;
+    PopsiclesBase _popsiclesBase = null!;
+    ChestRewardTooltip _popsicleTooltip = null!;
+    InfoPopup _infoPopup = null!;
+    TreatStreakData _data = null!;
+    DailyProgressionPickup? _currentProgressivePickup;
+
+    /// <summary>Today's, or else the next to come.</summary>
+    RewardTreatPage? _currentTreatPage;
+
+    static TreatStreakService Service => TreatStreakService.Instance;
+
+    public override void InitPopup(object? popupData)
+    {
+        base.InitPopup(popupData);
+        (_data, _autoShowPopup) = ((TreatStreakData)popupData!, false);
+        _infoPopup.InitializeWith(_infoPopupButton);
+        _collectButton.AddListener(CollectDailyPrize);
+        _backgroundCollectButton.AddListener(CollectTreatPage);
+        ToggleCollectButtonInteraction(false);
+        _introDayText.Text = $"{_data.dayIndex + 1}";
+        _introYesterdayText.Text = _data.dayIndex > 0 ? $"{_data.dayIndex}" : "";
+        CreatePages();
+        CreatePickups();
+        if (Service.CanCollectToday())
+            ShowIntro();
+        else
+            ShowCooldown();
+    }
+
+    public override void ClosePopup() => ClosePopup("TreatStreak_Outro");
+
+    public override void DestroyPopup()
+    {
+        Service.CollectTreatPage(null);
+        base.DestroyPopup();
+    }
+
+    public void ToggleCollectButtonInteraction(bool state) => _collectButton.ToggleButtonInteraction(state);
+
+    void CreatePages()
+    {
+        foreach (var data in _data.GetPages())
+        {
+            var page = (data.availiblePrizes.Count < 2 ? _singleRewardPrefab : _doubleRewardPrefab).Instantiate(_pageContainer);
+            page.InitTreatPage(data);
+            if (data.dayNumber >= _data.dayIndex)
+                _currentTreatPage ??= page;
+        }
+
+        Layout.Now(_pageContainer);
+        ScrollToCurrentPage();
+    }
+
+    void CreatePickups()
+    {
+        foreach (var day in Enumerable.Range(_data.GetFirstPickUpDay(), GameManager.GetTreatStreakDesign().amountOfDailyPickups))
+        {
+            var (pickup, data) = (_dailyProgressionPickupPrefab.Instantiate(_dailyPickupsParent), _data.GetPickUp(day));
+            pickup.InitPickUp(data);
+            if (data.status == PickupStatus.Open)
+                _currentProgressivePickup = pickup;
+        }
+    }
+
+    // Into the middle, as far as the strip's ends allow.
+    void ScrollToCurrentPage()
+    {
+        if (_currentTreatPage == null)
+            return;
+
+        var view = _pageScroll.Rect.Size.X;
+        var x = view / 2 - (_currentTreatPage.Transform.LocalPosition.X - _pageContainer.Area.X);
+        x = Math.Clamp(x, Math.Min(view - _pageContainer.Size.X, 0), 0);
+        _pageContainer.TweenAnchoredPosition(new Vector2(x, 0), PAGE_SCROLL_DURATION).WithEase(Ease.InOutSine);
+    }
+
+    void ShowIntro()
+    {
+        ShowPopup(START);
+        Jobs.After(IntroSoundDelay, () => SoundManager.PlaySound("TreatStreakIntroEffect"), Object);
+        Jobs.After(_popupAnimator.GetAnimationDuration("TreatStreak_IntroToPopup"), () =>
+        {
+            _currentProgressivePickup?.RevealPickup(() => ToggleCollectButtonInteraction(true));
+            SetPopsicles();
+        }, Object);
+    }
+
+    void ShowCooldown()
+    {
+        ShowPopup("Cooldown");
+        _collectButton.Object.SetActive(false);
+        _timer.Object.SetActive(true);
+        _timer.SetTimer(Service.GetTreatStreakTimerDate()).WithOnTimerEndedCallback(ClosePopup);
+        _currentProgressivePickup?.SetPickUpCollected();
+        SetPopsicles();
+    }
+
+    void SetPopsicles()
+    {
+        _popsiclesBase.Object.SetActive(Service.IsPopsiclesActive());
+        if (!Service.IsPopsiclesActive())
+            return;
+
+        _popsiclesBase.SetPopsicles(_data.popsicle);
+        _popsicleTooltip.SetAnimationDirection(ChestRewardTooltip.AnimationDirection.Bottom);
+        _popsicleTooltip.SetTooltipButton(_popsicleButton);
+        if (!ConstStoredPrefs.GetBool(TREAT_STREAK_FIRST_OPEN_KEY))
+            Jobs.After(TooltipDelay, ExplainPopsicles, Object);
+    }
+
+    void ExplainPopsicles()
+    {
+        ConstStoredPrefs.SetBool(TREAT_STREAK_FIRST_OPEN_KEY, true);
+        _popsicleTooltip.OpenTooltip();
+    }
+
+    void CollectDailyPrize()
+    {
+        ToggleCollectButtonInteraction(false);
+        Service.AwaitTreatPage();
+        new CollectTreatStreakCommand().WithResponseCallback(OnReceiveDailyPickup).WithFailedResponseCallback(OnCollectFailed).Execute();
+    }
+
+    void OnCollectFailed()
+    {
+        if (!IsDestroyed)
+            ClosePopup();
+    }
+
+    void OnReceiveDailyPickup(List<Message> prizes)
+    {
+        Service.CollectDailyPickupPrize(IsDestroyed ? null : _currentProgressivePickup!.Transform, prizes);
+        if (IsDestroyed)
+            return;
+
+        var seconds = _currentProgressivePickup!.CollectPickup();
+        Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);
+        Jobs.After(seconds, _data.CheckTreatStreakToday() ? OfferTreatPage : ClosePopup, Object);
+    }
+
+    void OfferTreatPage()
+    {
+        ScrollToCurrentPage();
+        _collectButton.Object.SetActive(false);
+        _pageScroll.Horizontal = false;
+        Jobs.After(PAGE_SCROLL_DURATION, () =>
+        {
+            _backgroundCollectButton.Object.SetActive(true);
+            _backgroundAnimator.SetTrigger(START);
+            _currentTreatPage!.SetReady();
+        }, Object);
+    }
+
+    void CollectTreatPage()
+    {
+        _backgroundCollectButton.Object.SetActive(false);
+        Service.CollectTreatPage(_currentTreatPage!.Transform);
+        SoundManager.PlaySound("CollectTreatStreakReward");
+        Jobs.After(_currentTreatPage.SetCollect(), ClosePopup, Object);
+    }
+}

@@ -1,0 +1,74 @@
+using Vexo.App;
+using Vexo.Services;
+
+namespace Feature.TreatStreak;
+
+public sealed class TreatStreakData : ConvertableObject
+{
+    /// <summary>From 0. It stays on a collected day until <see cref="retentionEndDate"/>.</summary>
+    public int dayIndex { get; set; }
+    public int groupId { get; set; }
+    public int popsicle { get; set; }
+    public List<Message> dailyRewardsToCollect { get; set; } = [];
+
+    /// <summary>Today's page, if it has one, and those to come.</summary>
+    public List<TreatStreakPrize> treatStreakPrizes { get; set; } = [];
+    public DateTime lastGetDate { get; set; }
+    public List<int>? daysPopsiclesUsed { get; set; }
+    public bool isSuccess { get; set; }
+    public bool isTreatStreakToCollect { get; set; }
+    public List<int> rareRewardsDays { get; set; } = [];
+    public List<TreatStreakPrize> treatStreakPrizesCollected { get; set; } = [];
+    public int numberOfTotalDays { get; set; }
+    public DateTime? retentionEndDate { get; set; }
+
+    public bool CheckTreatStreakToday() => treatStreakPrizes is [var next, ..] && next.dayIndex == dayIndex;
+
+    /// <summary>From 1. The pickups move on by rows of four, with today in the second row.</summary>
+    public int GetFirstPickUpDay() => dayIndex < 4 ? 1 : dayIndex / 4 * 4 - 3;
+
+    public TreatStreakPickUpData GetPickUp(int dayNumber)
+    {
+        var day = dayNumber - 1;
+        var status = day == dayIndex ? PickupStatus.Open
+            : day > dayIndex ? PickupStatus.Locked
+            : daysPopsiclesUsed?.Contains(day) == true ? PickupStatus.Froze
+            : PickupStatus.Collected;
+        return new TreatStreakPickUpData(
+            day >= numberOfTotalDays ? dayNumber - numberOfTotalDays : dayNumber,
+            status,
+            day == dayIndex ? dailyRewardsToCollect.FirstOrDefault() : null,
+            isRare: day >= dayIndex && rareRewardsDays.Contains(day));
+    }
+
+    /// <summary>All pages of the cycle, from left to right.</summary>
+    public IEnumerable<RewardTreatPageData> GetPages() => treatStreakPrizesCollected.Concat(treatStreakPrizes).Select(page =>
+    {
+        var status = page.dayIndex > dayIndex ? RewardTreatPage.RewardTreatPageStatus.Locked
+            : page.dayIndex == dayIndex && isTreatStreakToCollect ? RewardTreatPage.RewardTreatPageStatus.Ready
+            : RewardTreatPage.RewardTreatPageStatus.Collected;
+        return new RewardTreatPageData(page.dayIndex, status, page.treatStreakPrizeData);
+    });
+}
+
+public sealed class TreatStreakPrize : ConvertableObject
+{
+    public int dayIndex { get; set; }
+    public List<Message> treatStreakPrizeData { get; set; } = [];
+}
+
+public sealed class CollectResponse : ConvertableObject
+{
+    public bool isSuccess { get; set; }
+    public List<Message>? readMessagesResultDailyReward { get; set; }
+    public List<Message>? readMessagesResultTreatStreakReward { get; set; }
+    public List<TreatStreakPrize>? treatStreakPrizes { get; set; }
+    public DateTime? retentionEndDate { get; set; }
+}
+
+public enum PickupStatus { Locked, Open, Collected, Froze }
+
+public sealed record TreatStreakPickUpData(int dayNumber, PickupStatus status, Message? pickupPrize, bool isRare);
+
+/// <param name="dayNumber">From 0.</param>
+public sealed record RewardTreatPageData(int dayNumber, RewardTreatPage.RewardTreatPageStatus status, List<Message> availiblePrizes);

@@ -1,0 +1,116 @@
+using Feature.Games;
+using Vexo.Analytics;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
+
+namespace Feature.TreatStreak;
+
+/// <summary>Knows when the next treat is due, and keeps a page's prizes back for as long as a popup is about to hand them over.</summary>
+public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IPrizeMessageSubscriber
+{
+    const string _className = nameof(TreatStreakService);
+
+    readonly List<Message> _treatPageAvailablePrizes = [];
+    DateTime _treatStreakEndDate;
+    bool _isPageAwaited;
+
+    public static event Action? OnUpdateEndDate;
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SetGift(AvailablePrizes.Popsicle, prize => FlyToSideButton(prize, FeatureType.TreatStreak));
+        PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.TreatStreak, () => new ShowTreatStreakPopupCommand());
+        TutorialService.WhenFeatureOpens(FeatureType.TreatStreak, OnLevelDataUpdateHandler);
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
+    }
+
+    public bool IsAvailableToCollect() => GameManager.GetUserData() is { isRetentionAvailableToCollect: true };
+
+    public bool CanCollectToday() => GetTreatStreakTimerDate() <= Clock.UtcNow;
+
+    public bool IsPopsiclesActive() => GameManager.GetUserData()?.enableBySwitch is { popsicleTreatStreak: true };
+
+    /// <summary>The default value while none is known.</summary>
+    public DateTime GetTreatStreakTimerDate() =>
+        _treatStreakEndDate != default ? _treatStreakEndDate : GameManager.GetUserData()?.treatStreakEndDate ?? default;
+
+    public void UpdateTreatStreakDate(DateTime? endDate)
+    {
+        _treatStreakEndDate = endDate ?? _treatStreakEndDate;
+        Guarded.Each(OnUpdateEndDate);
+    }
+
+    public void GetRetentionData(Action<TreatStreakData> onReceived, Action onFailed) =>
+        HttpProvider.PostData<TreatStreakData>(HttpAPICommands.GET_RETENTION_DATA, new EmptyRequest(), HttpRequestType.Cached).Send(
+            $"{_className}: There was an error while trying to get retention data from server, error -> ",
+            $"{_className}: There was an error with the data from the server's response, error -> ",
+            data => onReceived(OnReceivedTreatResponse(data)),
+            onFailed);
+
+    public void CollectDailyPickupPrize(Transform? sourceTransform, List<Message> prizes)
+    {
+        GameManager.GetUserData()!.isRetentionAvailableToCollect = false;
+        prizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize, sourceTransform));
+    }
+
+    /// <summary>Until <see cref="CollectTreatPage"/>.</summary>
+    public void AwaitTreatPage() => _isPageAwaited = true;
+
+    /// <summary>Hands over what has come of the page's prizes. What comes later is applied at once.</summary>
+    public void CollectTreatPage(Transform? sourceTransform)
+    {
+        _isPageAwaited = false;
+        _treatPageAvailablePrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize, sourceTransform));
+        _treatPageAvailablePrizes.Clear();
+    }
+
+    public bool CanHandlePrize(Message message) =>
+        GameManager.GetAppDesign()?.managerDesignEngine?.TreatStreakDesign?.couponSources?.Contains(message.couponSource!) == true;
+
+    public void HandlePrize(Message message)
+    {
+        // The daily prize is applied from the collect's answer.
+        if (message.couponSource == TREAT_STREAK_DAILY_REWARD_RETENTION)
+            return;
+
+        _treatPageAvailablePrizes.Add(message);
+        if (!_isPageAwaited)
+            CollectTreatPage(null);
+    }
+
+    static void OnLevelDataUpdateHandler()
+    {
+        GameManager.GetUserData()!.isRetentionAvailableToCollect = true;
+        new ShowTreatStreakPopupCommand()
+            .WithAutoShowPopup()
+            .WithCommandFailedCallback(() => VexoLog.LogError($"{_className}: There was an error while showing popup!"))
+            .Execute();
+    }
+
+    TreatStreakData OnReceivedTreatResponse(TreatStreakData data)
+    {
+        GameManager.GetUserData()!.isRetentionAvailableToCollect = data.isTreatStreakToCollect;
+        UpdateTreatStreakDate(data.retentionEndDate);
+        if (data.isTreatStreakToCollect)
+        {
+            ClientEventManager.Instance.AddTag("TreatStreak collect available day index", data.dayIndex);
+            if (data.retentionEndDate is { } end)
+                ClientEventManager.Instance.AddTag("TreatStreak collect retentionEndDate", end);
+        }
+        return data;
+    }
+
+    void OnRelogin()
+    {
+        (_treatStreakEndDate, _isPageAwaited) = (default, false);
+        _treatPageAvailablePrizes.Clear();
+    }
+}

@@ -1,0 +1,22 @@
+using Feature.Games;
+using Vexo.App;
+
+namespace Feature.TreatStreak;
+
+public sealed class TreatStreakSideButton : GiftSideButton
+{
+    protected override DateTime NextGift => TreatStreakService.Instance.GetTreatStreakTimerDate();
+
+    public override void InitButton()
+    {
+        base.InitButton();
+        TreatStreakService.OnUpdateEndDate += SetTimer;
+    }
+
+    public override void OnClickSideButton() =>
+        Open(new ShowTreatStreakPopupCommand().WithOpenFromButton(true).WithCommandFailedCallback(LogFailure));
+
+    protected override void OnDestroyed() => TreatStreakService.OnUpdateEndDate -= SetTimer;
+
+    static void LogFailure() => VexoLog.LogError("TreatStreakSideButton: There was an error in the ShowTreatStreakPopupCommand!");
+}

@@ -1,0 +1,92 @@
+using Feature.Location;
+using Vexo.App;
+using Vexo.Play;
+using Vexo.Services;
+
+namespace Feature.Tumbo;
+
+public enum TumboGameState { Locked, Playable, Cooldown }
+
+public sealed class TumboData : ConvertableObject
+{
+    const int LockedCode = 1;
+
+    public bool isSuccess { get; set; }
+
+    /// <summary>One entry for each stage.</summary>
+    public List<MultiplesAndSpeedsByClickIndex> multiplesAndSpeedsByClickIndex { get; set; } = [];
+    public MultiplesAndSpeedsByClickIndex? currentMultipleAndSpeed { get; set; }
+    public long currentCoins { get; set; }
+
+    /// <summary>In the order of the ring's lights.</summary>
+    public List<FriendData> friendsData { get; set; } = [];
+    public bool isCollectAvailable { get; set; }
+    public bool isClickTumboAvailable { get; set; }
+    public bool isStartTumboAvailable { get; set; }
+
+    /// <summary>Also the index of the stage.</summary>
+    public int numberOfFriendsClicked { get; set; }
+    public int numberOfFriends { get; set; }
+    public int numberOfFriendsRequired { get; set; }
+    public int code { get; set; }
+    public int keyOpeningIndex { get; set; }
+    public DateTime nextDate { get; set; }
+    public bool? isUserHaveFriendRequests { get; set; }
+
+    public TumboGameState GetGameState() => code == LockedCode ? TumboGameState.Locked
+        : isCollectAvailable || isClickTumboAvailable ? TumboGameState.Playable
+        : TumboGameState.Cooldown;
+
+    public bool CanCollect() => isCollectAvailable && !isClickTumboAvailable;
+
+    public bool CanContinue() => isClickTumboAvailable && !isCollectAvailable;
+
+    public bool IsInKeyStage() => friendsData.Exists(friend => friend.isKey);
+
+    public float GetSpeed() => multiplesAndSpeedsByClickIndex[numberOfFriendsClicked].speed;
+
+    public int GetCurrentMultiplier() => numberOfFriendsClicked == 0 ? 1 : multiplesAndSpeedsByClickIndex[numberOfFriendsClicked].multiple;
+}
+
+public sealed class MultiplesAndSpeedsByClickIndex
+{
+    public int multiple { get; set; }
+    public float speed { get; set; }
+}
+
+public sealed class FriendData : PlayerData
+{
+    public bool isClicked { get; set; }
+    public bool isKey { get; set; }
+}
+
+public sealed class TumboClickRequest : ConvertableObject
+{
+    public int clickIndex { get; set; }
+}
+
+public sealed class CollectRewardData : ConvertableObject
+{
+    public bool isSuccess { get; set; }
+    public WinningTumbo? vexoCoinsResult { get; set; }
+    public int? numberOfAvailableBuildingToBuild { get; set; }
+
+    /// <summary>Only to be counted: the chest's prizes come by push.</summary>
+    public List<Message> readMessagesResult { get; set; } = [];
+    public List<FriendData>? friendsClicked { get; set; }
+    public int multiple { get; set; }
+    public int numberOfFriends { get; set; }
+    public int numberOfMaxFriends { get; set; }
+    public DateTime? nextDate { get; set; }
+}
+
+public sealed class WinningTumbo : MatchData.Winnings
+{
+    public long vexoCoinsBeforeMultiple { get; set; }
+    public long vexoCoinsDelta { get; set; }
+}
+
+public sealed class IsTumboAvailableResponse : ConvertableObject
+{
+    public bool isTumboAvailableByNumberOfFriends { get; set; }
+}

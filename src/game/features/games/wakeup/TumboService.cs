@@ -1,0 +1,108 @@
+using Feature.Games;
+using Vexo.App;
+using Vexo.Services;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
+
+namespace Feature.Tumbo;
+
+/// <summary>The wake-up game's requests, and whether it can be played now. The server decides every outcome.</summary>
+public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageSubscriber
+{
+    const string _className = nameof(TumboService);
+
+    TimersManager.Timer? _timer;
+
+    public static event Action<bool>? TumboIsAvailable;
+
+    public override void Initialize()
+    {
+        if (isInitialized)
+            return;
+
+        base.Initialize();
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        SocketProvider.Listen<IsTumboAvailableResponse>(SocketDelegateEnum.IS_TUMBO_AVAILABLE, OnTumboAvailableUpdate);
+        VexoEventSystem.DataEvents.UserDataUpdate += SetAvailableTimer;
+        VexoEventSystem.AppEvents.ForceReloginEvent += () => _timer?.CancelTimer();
+        TutorialService.WhenFeatureOpens(FeatureType.Tumbo, () =>
+        {
+            if (IsTumboAvailable())
+                TutorialService.AddTutorial(TutorialService.TUMBO_TUTORIAL);
+        });
+    }
+
+    /// <summary>The server's switch.</summary>
+    public bool IsTumboAvailable() => GameManager.GetUserData()?.enableBySwitch is { tumbo: true };
+
+    public bool CanPlayNow() => GameManager.GetUserData() is { isTumboAvailable: true } user && !(user.tumboNextDate > Clock.UtcNow);
+
+    public void GetTumboData(Action<TumboData> onReceived, Action onFailed) =>
+        Ask(HttpAPICommands.GET_TUMBO, new EmptyRequest(), onReceived, onFailed);
+
+    public void ClickTumbo(int light, Action<TumboData> onReceived, Action onFailed) =>
+        Ask(HttpAPICommands.CLICK_TUMBO, new TumboClickRequest { clickIndex = light }, onReceived, onFailed);
+
+    // A second collect must not join one that is under way, or both would apply its coins.
+    public void CollectTumboReward(Action<CollectRewardData> callback) => HttpProvider
+        .PostData<CollectRewardData>(HttpAPICommands.COLLECT_TUMBO_REWARDS, new EmptyRequest(), HttpRequestType.Cached, canBeSendTwice: true)
+        .Send(
+            $"{_className}: There was an error while collecting tumbo reward, error: ",
+            $"{_className}: There was an error in the collect reward http, error: ",
+            reward =>
+            {
+                SetNextDate(reward.nextDate);
+                callback(reward);
+            },
+            onFailed: null);
+
+    /// <summary>The popup takes the chest's prizes first. These have come after its end.</summary>
+    public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.TUMBO_CHEST;
+
+    public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);
+
+    void Ask(string path, ConvertableObject request, Action<TumboData> onReceived, Action onFailed) =>
+        HttpProvider.PostData<TumboData>(path, request, HttpRequestType.Cached).Send(
+            $"{_className}: There was an http error ",
+            $"{_className}: There was an error with the response ",
+            data =>
+            {
+                DataLayer.Instance.UpdateTumboAvailable(data.GetGameState() != TumboGameState.Locked);
+                SetNextDate(data.GetGameState() == TumboGameState.Playable ? null : data.nextDate);
+                onReceived(data);
+            },
+            onFailed);
+
+    void OnTumboAvailableUpdate(IsTumboAvailableResponse push)
+    {
+        DataLayer.Instance.UpdateTumboAvailable(push.isTumboAvailableByNumberOfFriends);
+        SetAvailableTimer();
+    }
+
+    void SetNextDate(DateTime? date)
+    {
+        GameManager.GetUserData()!.tumboNextDate = date;
+        SetAvailableTimer();
+    }
+
+    void SetAvailableTimer()
+    {
+        _timer?.CancelTimer();
+        Announce();
+        if (GameManager.GetUserData()?.tumboNextDate is not { } next || next <= Clock.UtcNow)
+            return;
+
+        var timers = TimersManager.Instance;
+        _timer = timers.GetTimerByGuid(timers.CreateNewTimer(next))!.SetTimerName($"{_className} Timer");
+        _timer.OnTimerEnded = Announce;
+    }
+
+    void Announce() => Guarded.Each(TumboIsAvailable, CanPlayNow());
+}
+
+public sealed class ShowTumboPopupCommand() : GetPopupWithDataCommand<TumboData>(PopupsNames.DONT_WAKE_TUMBO_POPUP, AssetBundleType.Tumbo)
+{
+    protected override void RequestData(Action<TumboData> onReceived, Action onFailed) =>
+        TumboService.Instance.GetTumboData(onReceived, onFailed);
+}

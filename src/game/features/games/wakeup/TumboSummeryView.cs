@@ -1,0 +1,57 @@
+using Feature.FriendsAndPerk;
+using Feature.Location;
+using Vexo.Assets;
+using Vexo.UI;
+
+namespace Feature.Tumbo;
+
+/// <summary>The coins times the multiplier, who helped, and the places that are still free for friends.</summary>
+public sealed class TumboSummeryView : SummaryView
+{
+    Transform _friendsContent = null!;
+    ActiveFriendUI _activeFriendUIPrefab = null!;
+    SceneObject _topSummeryPanel = null!;
+    Transform _emptyFriendTransform = null!;
+    SceneObject _emptyFriendIcon = null!;
+    VexoButton _addFriendsButton = null!;
+    Label _addFriendsText = null!;
+
+    public void SetSummaryView(CollectRewardData reward, WinningTumbo coins, Action onClose)
+    {
+        var missing = reward.numberOfMaxFriends - reward.numberOfFriends;
+        _topSummeryPanel.SetActive(missing > 0);
+        _addFriendsText.Text = $"({reward.numberOfFriends}/{reward.numberOfMaxFriends})";
+        _addFriendsButton.AddListener(() =>
+        {
+            _addFriendsButton.ToggleButtonInteraction(false);
+            new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend).WithAutoShowPopup().Execute();
+            onClose();
+        });
+        for (var slot = 0; slot < missing; slot++)
+            _emptyFriendIcon.Instantiate(_emptyFriendTransform);
+        foreach (var (index, friend) in (reward.friendsClicked ?? []).Index())
+            _activeFriendUIPrefab.Instantiate(_friendsContent).InitActiveFriend(friend, isInOffset: index % 2 == 0);
+
+        SetSummaryView(new SummaryViewData(null, coins.vexoCoinsBeforeMultiple, coins.vexoCoinsDelta, reward.multiple, onClose));
+        ToggleCloseButtonInteraction(true);
+    }
+}
+
+/// <summary>A friend who helped. Neighbours change places between the upper row and the lower.</summary>
+public sealed class ActiveFriendUI : Component
+{
+    const float START_VALUE = -61.7f;
+    const float END_VALUE = 23.7f;
+    const float Seconds = 0.9f;
+
+    UiRect _offsetTransform = null!;
+    Image _avatarImage = null!;
+
+    public void InitActiveFriend(FriendData friend, bool isInOffset)
+    {
+        var (from, to) = isInOffset ? (START_VALUE, END_VALUE) : (END_VALUE, START_VALUE);
+        _offsetTransform.AnchoredPosition = new Vector2(0, from);
+        _offsetTransform.TweenAnchoredPosition(new Vector2(0, to), Seconds).WithEase(Ease.OutBack);
+        _avatarImage.ShowPlayer(friend);
+    }
+}

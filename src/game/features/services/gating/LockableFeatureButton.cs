@@ -1,0 +1,42 @@
+using Vexo.App;
+using Vexo.UI;
+
+namespace Feature.FeaturesButton;
+
+/// <summary>A button of the bottom row. Until its feature opens it wears a padlock and names the island.</summary>
+public abstract class LockableFeatureButton : FeatureButton
+{
+    SceneObject _lockObject = null!;
+    Label _levelText = null!;
+
+    public override void SetAvailable() => UnLock();
+
+    public override void SetUnavailable() => ToggleButtonInteraction(false);
+
+    public override void UnLock() => SetLocked(false);
+
+    public override void Lock(FeatureData featureData)
+    {
+        _levelText.Text = $"Unlock at \nIsland {$"{featureData.unlockFromLevel}".ColorHex("#F3ED2C")}";
+        SetLocked(true);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        AddListener(LoadFeature);
+    }
+
+    /// <summary>The button stays off until the popup is gone or has failed.</summary>
+    protected void Open(GetPopupCommand command)
+    {
+        ToggleButtonInteraction(false);
+        command.WithAutoShowPopup().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
+    }
+
+    void SetLocked(bool isLocked)
+    {
+        _lockObject.SetActive(isLocked);
+        ToggleButtonInteraction(!isLocked);
+    }
+}

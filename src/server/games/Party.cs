@@ -1,0 +1,107 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server.Rules;
+
+namespace Gemtide.Server;
+
+/// <param name="Stages">The gifts of a stage are drawn from its prizes, each at most once.</param>
+sealed record PartyNumbers(double MinutesBetweenStages, double HoursBetweenParties, Prize[][] Stages) : IChecked
+{
+    public const int Gifts = 3;
+
+    public void Check(NumberCheck check)
+    {
+        check.That(MinutesBetweenStages > 0 && HoursBetweenParties > 0 && Stages.Length > 0, "needs pauses above 0 and a stage.");
+        check.That(Stages.All(stage => stage.All(prize => prize.Gift != Gift.Shield)), "a gift shows one prize, and shields can make two.");
+        check.That(
+            Stages.All(stage => stage.Distinct().Count(prize => prize is { Gift: not Gift.PickAxe, Weight: > 0 }) >= Gifts),
+            $"a stage needs {Gifts} different prizes besides pick-axes.");
+    }
+}
+
+sealed class PartyState
+{
+    public int Stage { get; set; }
+
+    /// <summary>When the next stage opens; after the last one, the next party.</summary>
+    public DateTime Next { get; set; }
+}
+
+/// <summary>Party time: one gift of three at each stage. The game forgets a finished party, so the next begins at a login.</summary>
+sealed class Party(PartyNumbers numbers) : IFeature
+{
+    public void Map(FeatureMap map)
+    {
+        map.State<PartyState>("party");
+        map.Command("party_time/get_party_time_data", Describe);
+        map.Command("party_time/collect_party_time_prize", Collect);
+        map.Hear<LoggingIn>(Announce);
+    }
+
+    static bool HasWaited(Call call, PartyState party) => party.Next <= call.Now + MoveRefill.Grace;
+
+    bool IsOver(PartyState party) => party.Stage >= numbers.Stages.Length;
+
+    bool IsDue(Call call, PartyState party) => !IsOver(party) && HasWaited(call, party);
+
+    DateTime? NextStage(Call call, PartyState party) => IsOver(party) || HasWaited(call, party) ? null : party.Next;
+
+    TimeSpan Pause(PartyState party) =>
+        IsOver(party) ? TimeSpan.FromHours(numbers.HoursBetweenParties) : TimeSpan.FromMinutes(numbers.MinutesBetweenStages);
+
+    // A clock that was set back must not lengthen the wait.
+    PartyState CaughtUp(Call call)
+    {
+        var party = call.State<PartyState>();
+        if (party.Next > call.Now + Pause(party))
+            party.Next = call.Now + Pause(party);
+        return party;
+    }
+
+    void Announce(Call call, LoggingIn login)
+    {
+        var party = CaughtUp(call);
+        if (IsOver(party) && HasWaited(call, party))
+            party.Stage = 0;
+        login.User["isPartyTimeAvailable"] = !IsOver(party);
+        login.User["isCompletedPartyTime"] = IsOver(party);
+        login.User["partyTimeNextCollectDate"] = NextStage(call, party);
+
+        // One gift popup at a login is enough, and the day's treat goes first.
+        if (!IsDue(call, party) || (bool?)login.User["isRetentionAvailableToCollect"] == true)
+            login.User["popupsFlowSettings"]?["loginPopups"]?.AsArray().RemoveAll(popup => (string?)popup == "PartyTime");
+    }
+
+    JsonObject Describe(Call call)
+    {
+        call.RequireOpen(Gate.PartyTime);
+        var party = CaughtUp(call);
+        return new JsonObject
+        {
+            ["isCollectAvailable"] = IsDue(call, party),
+            ["nextCollectDate"] = NextStage(call, party),
+            ["stageIndex"] = party.Stage,
+        };
+    }
+
+    JsonObject Collect(Call call)
+    {
+        call.RequireOpen(Gate.PartyTime);
+        var (party, picked) = (call.State<PartyState>(), call.Index("collectIndex", PartyNumbers.Gifts));
+        call.Require(IsDue(call, party), "The next gift isn't there yet.");
+
+        var (stage, gifts) = (party.Stage++, new List<Prize>());
+        var prizes = call.Feature<Catalogue>().Fit(call, numbers.Stages[stage]);
+        while (gifts.Count < PartyNumbers.Gifts)
+            gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
+        party.Next = call.Now + Pause(party);
+        return new JsonObject
+        {
+            ["availablePrizeDataCollected"] = call.Grant(gifts[0], "party_time", Delivery.Pushed),
+            ["availablePrizeDataNotCollected"] = Wire.List(gifts.Skip(1), gift => Prize.Show([gift])),
+            ["nextCollectDate"] = NextStage(call, party),
+            ["collectIndex"] = picked,
+            ["isLastRound"] = IsOver(party),
+            ["stageIndex"] = stage,
+        };
+    }
+}

@@ -1,0 +1,152 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <param name="Week">Repeats through the cycle. A day pays the first of its prizes that the player can use.</param>
+/// <param name="Pages">By day index. The last one ends the cycle.</param>
+sealed record TreatNumbers(int Popsicles, Prize[][] Week, int[] RareDays, TreatPage[] Pages) : IChecked
+{
+    public int Days => Pages[^1].Day + 1;
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Week.Length > 0 && Week.All(day => day.Any(Plain)), "week: each day needs coins or moves to fall back on.");
+        check.That(Pages.Length > 0 && Pages.Zip(Pages.Skip(1)).All(two => two.First.Day < two.Second.Day), "pages: the days must rise.");
+    }
+
+    static bool Plain(Prize prize) => prize.Gift is Gift.Coins or Gift.ExtraMoves;
+}
+
+sealed record TreatPage(int Day, Prize[] Prizes) : IChecked
+{
+    public void Check(NumberCheck check) => check.That(
+        Day >= 0 && Prizes.Length is 1 or 2 && Prizes.All(prize => prize.Gift != Gift.PickAxe),
+        "a page shows one or two prizes, and no pick-axes: the dig may be over by then.");
+}
+
+sealed class TreatState
+{
+    /// <summary>It stays on a collected day until that day ends.</summary>
+    public int Day { get; set; }
+    public DateTime DayEnd { get; set; }
+    public bool IsCollected { get; set; }
+    public int Popsicles { get; set; }
+
+    /// <summary>The days of this cycle that a popsicle has covered.</summary>
+    public List<int> Frozen { get; set; } = [];
+
+    /// <summary>Covered days whose page, if they have one, comes with the next daily prize.</summary>
+    public List<int> Owed { get; set; } = [];
+}
+
+/// <summary>The treat streak: a prize for each day of UTC. A missed day takes a popsicle, or else the streak begins again.</summary>
+sealed class Treats(TreatNumbers numbers) : IFeature
+{
+    /// <summary>A treat that was on the screen at midnight can still be collected for this long.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromHours(1);
+
+    public void Map(FeatureMap map)
+    {
+        map.State("treats", _ => new TreatState { Popsicles = numbers.Popsicles });
+        map.Command("retention/get_retention_data", Describe);
+        map.Command("retention/collect_rewards", Collect);
+        map.Gives(Gift.Popsicle, (call, prize, message) =>
+            message["amountAfter"] = call.State<TreatState>().Popsicles += (int)prize.Amount);
+        map.Hear<LoggingIn>(Announce);
+    }
+
+    static DateTime NextCollect(Call call, TreatState streak) => streak.IsCollected ? streak.DayEnd : call.Now.Date;
+
+    static Prize[] Fit(Call call, Prize[] prizes) => call.Feature<Catalogue>().Fit(call, prizes);
+
+    Prize DailyPrize(Call call, int day) => Fit(call, numbers.Week[day % numbers.Week.Length])[0];
+
+    IEnumerable<Prize> PagePrizes(Call call, IEnumerable<int> days) =>
+        days.SelectMany(day => numbers.Pages.Where(page => page.Day == day)).SelectMany(page => Fit(call, page.Prizes));
+
+    JsonArray Pages(Call call, Func<TreatPage, bool> which) => Wire.List(numbers.Pages.Where(which), page => new JsonObject
+    {
+        ["dayIndex"] = page.Day,
+        ["treatStreakPrizeData"] = Prize.Show(Fit(call, page.Prizes)),
+    });
+
+    void Announce(Call call, LoggingIn login)
+    {
+        var streak = CaughtUp(call);
+        login.User["isRetentionAvailableToCollect"] = !streak.IsCollected;
+        login.User["treatStreakEndDate"] = NextCollect(call, streak);
+    }
+
+    JsonObject Describe(Call call)
+    {
+        call.RequireOpen(Gate.TreatStreak);
+        var streak = CaughtUp(call);
+        return new JsonObject
+        {
+            ["isSuccess"] = true,
+            ["dayIndex"] = streak.Day,
+            ["numberOfTotalDays"] = numbers.Days,
+            ["popsicle"] = streak.Popsicles,
+            ["daysPopsiclesUsed"] = Wire.List(streak.Frozen),
+            ["rareRewardsDays"] = Wire.List(numbers.RareDays),
+            ["dailyRewardsToCollect"] = Prize.Show([DailyPrize(call, streak.Day)]),
+            ["treatStreakPrizes"] = Pages(call, page => page.Day >= streak.Day),
+            ["treatStreakPrizesCollected"] = Pages(call, page => page.Day < streak.Day),
+            ["isTreatStreakToCollect"] = !streak.IsCollected,
+            ["retentionEndDate"] = NextCollect(call, streak),
+        };
+    }
+
+    JsonObject Collect(Call call)
+    {
+        call.RequireOpen(Gate.TreatStreak);
+        var streak = call.State<TreatState>();
+        if (streak.IsCollected || call.Now > streak.DayEnd + Patience)
+            CaughtUp(call);
+        call.Require(!streak.IsCollected, "Today's treat is collected.");
+
+        Prize[] daily = [DailyPrize(call, streak.Day), .. PagePrizes(call, streak.Owed)];
+        (streak.IsCollected, streak.Owed) = (true, []);
+        return new JsonObject
+        {
+            ["isSuccess"] = true,
+            ["readMessagesResultDailyReward"] = call.Grant(daily, "daily_retention", Delivery.Answered),
+            ["readMessagesResultTreatStreakReward"] = call.Grant(PagePrizes(call, [streak.Day]), "treat_page", Delivery.Pushed),
+            ["treatStreakPrizes"] = Pages(call, page => page.Day >= streak.Day),
+            ["retentionEndDate"] = streak.DayEnd,
+        };
+    }
+
+    TreatState CaughtUp(Call call)
+    {
+        var streak = call.State<TreatState>();
+        var today = (call.Now + MoveRefill.Grace).Date;
+        if (today >= streak.DayEnd)
+        {
+            var due = streak.Day + (streak.IsCollected ? 1 : 0);
+            MoveOn(streak, due, Math.Min(streak.Day + 1 + (today - streak.DayEnd).Days, numbers.Days));
+            (streak.DayEnd, streak.IsCollected) = (today.AddDays(1), false);
+        }
+
+        // Also for a cycle that the designers have shortened.
+        if (streak.Day >= numbers.Days)
+            (streak.Day, streak.Frozen) = (0, []);
+        return streak;
+    }
+
+    // Popsicles are spent only where they save a streak.
+    static void MoveOn(TreatState streak, int due, int today)
+    {
+        int[] missed = [.. Enumerable.Range(due, Math.Max(0, today - due))];
+        if (due == 0 || missed.Length > streak.Popsicles)
+        {
+            (streak.Day, streak.Frozen) = (0, []);
+            return;
+        }
+
+        streak.Day = today;
+        streak.Popsicles -= missed.Length;
+        streak.Frozen.AddRange(missed);
+        streak.Owed.AddRange(missed);
+    }
+}

@@ -1,0 +1,175 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+/// <param name="CoinsPerStranger">For a stop on one of those who fill the lights that friends leave empty.</param>
+/// <param name="Stages">By the number of stops made.</param>
+sealed record WakeUpNumbers(
+    int FriendsRequired, double HoursBetweenGames, long CoinsPerFriend, long CoinsPerStranger, WakeUpStage[] Stages, Prize[] Chest)
+    : IChecked
+{
+    public const int Lights = 10;
+
+    public void Check(NumberCheck check)
+    {
+        check.That(Stages.Length == Lights + 1, $"the dial is drawn with {Lights + 1} stages.");
+        check.That(Stages.All(stage => stage is { Multiple: > 0, Speed: > 0 }), "multiples and speeds must be above 0.");
+        check.That(HoursBetweenGames > 0 && CoinsPerFriend > 0 && CoinsPerStranger > 0, "the pause and the coins must be above 0.");
+        check.That(check.Numbers<CastNumbers>().Names.Length >= Lights, $"the cast must fill {Lights} lights.");
+    }
+}
+
+sealed record WakeUpStage(int Multiple, float Speed);
+
+sealed class WakeUpState
+{
+    /// <summary>The captains on the lights, from the first stop until the game is collected.</summary>
+    public long[] Ring { get; set; } = [];
+
+    /// <summary>The lights that were hit, in order.</summary>
+    public List<int> Hits { get; set; } = [];
+    public long Coins { get; set; }
+    public bool IsAwake { get; set; }
+    public DateTime Next { get; set; }
+
+    /// <summary>The game last heard that the player has the friends to play.</summary>
+    public bool IsAnnounced { get; set; }
+
+    internal bool IsBegun => Ring.Length > 0;
+    internal bool IsWon => Hits.Count == WakeUpNumbers.Lights;
+    internal bool IsOver => IsAwake || IsWon;
+}
+
+/// <summary>The wake-up game: each stop on a new light pays, a second stop on one wakes Tumbo, and the last light holds the key.</summary>
+sealed class WakeUp(WakeUpNumbers numbers) : IFeature
+{
+    const int Lights = WakeUpNumbers.Lights;
+    const int LockedCode = 1;
+
+    public void Map(FeatureMap map)
+    {
+        map.State<WakeUpState>("wake-up");
+        map.Command("tumbo/get_tumbo", Describe);
+        map.Command("tumbo/click_tumbo", Stop);
+        map.Command("tumbo/collect_tumbo_rewards", Collect);
+        map.Hear<LoggingIn>(Announce);
+        map.Hear<CommandDone>((call, _) => PushChange(call));
+    }
+
+    static List<long> FriendsOf(Call call) => call.State<FriendsState>().Friends;
+
+    static long[] RingOf(Call call, WakeUpState game) =>
+        game.IsBegun ? game.Ring : [.. FriendsOf(call).Union(call.Captains.Select(captain => captain.Id)).Take(Lights)];
+
+    static JsonObject Light(Call call, WakeUpState game, long id, int light)
+    {
+        var record = call.Captains.FirstOrDefault(captain => captain.Id == id)?.Profile() ?? [];
+        var isKey = game.IsWon ? game.Hits[^1] == light : game.Hits.Count == Lights - 1 && !game.Hits.Contains(light);
+        record["isClicked"] = game.Hits.Contains(light);
+        record["isKey"] = isKey && !game.IsAwake;
+        return record;
+    }
+
+    static JsonObject Show(WakeUpStage stage) => new() { ["multiple"] = stage.Multiple, ["speed"] = stage.Speed };
+
+    bool HasCrew(Call call, WakeUpState game) => game.IsBegun || FriendsOf(call).Count >= numbers.FriendsRequired;
+
+    bool CanStop(Call call, WakeUpState game) =>
+        !game.IsOver && (game.IsBegun || (HasCrew(call, game) && game.Next <= call.Now + MoveRefill.Grace));
+
+    // A clock that was set back must not lengthen the wait.
+    WakeUpState CaughtUp(Call call)
+    {
+        var (game, latest) = (call.State<WakeUpState>(), call.Now.AddHours(numbers.HoursBetweenGames));
+        if (game.Next > latest)
+            game.Next = latest;
+        return game;
+    }
+
+    void Announce(Call call, LoggingIn login)
+    {
+        var game = CaughtUp(call);
+        login.User["isTumboAvailable"] = game.IsAnnounced = call.IsOpen(Gate.Tumbo) && HasCrew(call, game);
+        login.User["tumboNextDate"] = game.IsBegun || game.Next <= call.Now ? null : game.Next;
+    }
+
+    void PushChange(Call call)
+    {
+        var game = call.State<WakeUpState>();
+        if (!call.IsOpen(Gate.Tumbo) || call.Player.Unreadable.Contains(call.Feature<Friends>()) || HasCrew(call, game) == game.IsAnnounced)
+            return;
+
+        game.IsAnnounced = !game.IsAnnounced;
+        call.Push("is_tumbo_available", new JsonObject { ["isTumboAvailableByNumberOfFriends"] = game.IsAnnounced });
+    }
+
+    JsonObject Describe(Call call)
+    {
+        call.RequireOpen(Gate.Tumbo);
+        var game = CaughtUp(call);
+        return new JsonObject
+        {
+            ["isSuccess"] = true,
+            ["code"] = HasCrew(call, game) ? 0 : LockedCode,
+            ["multiplesAndSpeedsByClickIndex"] = Wire.List(numbers.Stages, Show),
+            ["currentMultipleAndSpeed"] = Show(numbers.Stages[game.Hits.Count]),
+            ["currentCoins"] = game.Coins,
+            ["friendsData"] = Wire.List(RingOf(call, game).Index(), light => Light(call, game, light.Item, light.Index)),
+            ["isCollectAvailable"] = game.IsOver,
+            ["isClickTumboAvailable"] = CanStop(call, game),
+            ["isStartTumboAvailable"] = CanStop(call, game) && !game.IsBegun,
+            ["numberOfFriendsClicked"] = game.Hits.Count,
+            ["numberOfFriends"] = FriendsOf(call).Count,
+            ["numberOfFriendsRequired"] = numbers.FriendsRequired,
+            ["keyOpeningIndex"] = Lights,
+            ["nextDate"] = game.Next > call.Now ? game.Next : call.Now,
+            ["isUserHaveFriendRequests"] = call.State<FriendsState>().Requests.Count > 0,
+        };
+    }
+
+    JsonObject Stop(Call call)
+    {
+        call.RequireOpen(Gate.Tumbo);
+        var (game, light) = (call.State<WakeUpState>(), call.Index("clickIndex", Lights));
+        call.Require(CanStop(call, game), "The ring isn't turning.");
+
+        game.Ring = RingOf(call, game);
+        game.IsAwake = game.Hits.Contains(light);
+        if (!game.IsAwake)
+        {
+            var coins = FriendsOf(call).Contains(game.Ring[light]) ? numbers.CoinsPerFriend : numbers.CoinsPerStranger;
+            game.Coins += call.Feature<Catalogue>().Fit(call, [new Prize(Gift.Coins, coins)])[0].Amount;
+            game.Hits.Add(light);
+        }
+        return Describe(call);
+    }
+
+    JsonObject Collect(Call call)
+    {
+        var game = call.State<WakeUpState>();
+        call.Require(game.IsOver, "The game isn't over.");
+
+        var multiple = numbers.Stages[game.Hits.Count].Multiple;
+        var chest = call.Grant(game.IsWon ? call.Feature<Catalogue>().Fit(call, numbers.Chest) : [], "tumbo_chest", Delivery.Pushed);
+
+        // The coins come last on the screen, so their total must be the newest.
+        call.Player.Coins.Add(game.Coins * multiple);
+        var coins = call.Player.Winnings();
+        coins["vexoCoinsBeforeMultiple"] = game.Coins;
+        coins["vexoCoinsDelta"] = game.Coins * multiple;
+        var answer = new JsonObject
+        {
+            ["isSuccess"] = true,
+            ["vexoCoinsResult"] = coins,
+            ["numberOfAvailableBuildingToBuild"] = call.Buildable,
+            ["readMessagesResult"] = chest,
+            ["friendsClicked"] = Wire.List(game.Hits, light => Light(call, game, game.Ring[light], light)),
+            ["multiple"] = multiple,
+            ["numberOfFriends"] = FriendsOf(call).Count,
+            ["numberOfMaxFriends"] = Lights,
+            ["nextDate"] = game.Next = call.Now.AddHours(numbers.HoursBetweenGames),
+        };
+        (game.Ring, game.Hits, game.Coins, game.IsAwake) = ([], [], 0, false);
+        return answer;
+    }
+}

@@ -1,0 +1,130 @@
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class DigTests
+{
+    const string Popup = PopupsNames.DIG_MINI_GAME_POPUP;
+
+    [Fact]
+    public void A_hand_shows_the_dig_and_it_is_played_to_its_last_chest() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(5, coins: 1_000_000, 5, 5, 5, 5, 4) + WithoutWheel);
+        game.FinishIsland();
+        game.Tap("Location006/panel/close");
+        game.ShowsPopup(PopupsNames.DIG_TUTORIAL);
+        game.Picture("dig-tutorial");
+        game.Server.ChangePlayer(player => player.State<DigState>().PickAxes = 70);
+        game.Tap("Holder/Dig");
+        PassRules(game);
+
+        for (var stage = 1; stage <= 5; stage++)
+        {
+            Assert.Equal($"Level {stage}/5", game.TextOf("stageText/label"));
+            foreach (var (index, cell) in Buried(game).Index())
+            {
+                Dig(game, cell);
+                Assert.Equal("Cracked", Tile(game, cell).Get<Animator>()!.StateName.Replace("Destroy", "Cracked"));
+                game.Pass(0.15f);
+                if (index == 7)
+                    game.Picture($"dig-{stage}");
+            }
+
+            game.CollectChest();
+            game.Pass(2.2f);
+        }
+
+        game.Picture("dig-completed");
+        game.Tap("hooray");
+        game.Settle();
+        Assert.Equal((5, 70 - 8 - 11 - 14 - 17 - 19), (game.State<DigState>().Stage, game.State<DigState>().PickAxes));
+        SideButtonsManager.Instance.UpdateButtons();
+        game.Step();
+        Assert.Null(game.Shown("Holder/Dig"));
+    });
+
+    [Fact]
+    public void Quick_clicks_with_their_answers_reversed_spend_each_pick_axe_once() => Isolated.Run(() =>
+    {
+        using var game = Open(pickAxes: 3);
+        game.Expect("OpenDigMiniGameTileCommand");
+        game.Tap("chests/StageChest/button");
+        game.Network.Next("dig/dig", Faults.Dropped);
+        Dig(game, (3, 3));
+        game.Pass(1);
+        Assert.Equal(("2", 15), (game.TextOf("currency/label"), Stones(game)));
+
+        game.Network.Next("dig/dig", Faults.Late(2), Faults.Late(1));
+        foreach (var cell in new[] { (0, 0), (0, 0), (0, 1), (0, 2), (0, 3) })
+            Dig(game, cell);
+        for (var frame = 0; frame < 180; frame++)
+        {
+            game.Step();
+            Assert.Equal("0", game.TextOf("currency/label"));
+        }
+
+        game.Picture("dig-empty");
+        Assert.Equal((3, 13, 0), (game.Network.To("dig/dig").Count, Stones(game), game.State<DigState>().PickAxes));
+        Assert.NotNull(game.Shown("OutOfPickaxesMessageViewPrefab"));
+        game.Tap("stage/close");
+        game.UntilNoPopup();
+        Assert.Null(game.Shown("Dig/badge"));
+
+        game.Server.Run(call => call.Grant(new Prize(Gift.PickAxe, 4), "party_time", Delivery.Pushed));
+        game.CollectPrizes();
+        game.Shows("Dig/badge");
+        game.Clock.Advance(TimeSpan.FromHours(72));
+        game.UntilGone("Holder/Dig", seconds: 1);
+    });
+
+    [Theory]
+    [InlineData("on the chest")]
+    [InlineData("before the answer")]
+    [InlineData("before the request")]
+    public void A_page_that_is_closed_on_a_cleared_stage_pays_its_chest_once(string when) => Isolated.Run(() =>
+    {
+        using var game = Open(pickAxes: 9);
+        var buried = Buried(game);
+        game.Network.Next("complete_dig_stage", Faults.Late(2));
+        buried.ForEach(cell => Dig(game, cell));
+        game.Pass(0.1f);
+        Dig(game, Enumerable.Range(0, 16).Select(tile => (tile / 4, tile % 4)).Except(buried).First());
+        if (when == "before the request")
+        {
+            game.Tap("stage/close");
+            game.OpenBySideButton("Dig", Popup);
+        }
+
+        game.Until(() => when == "before the answer" ? game.Network.To("complete_dig_stage").Count > 0 : game.Shown("Chest") != null);
+        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        game.Settle();
+        Assert.Equal((25_000 + 60_000, 1, 1), (game.Counters.Coins, game.State<DigState>().Stage, game.State<DigState>().PickAxes));
+    }, when);
+
+    static void WithoutWheel(PlayerState player) => player.State<WheelState>().LastDailySpin = player.Created;
+
+    static PlayedGame Open(int pickAxes)
+    {
+        var game = PlayedGame.Start(player => player.Level = 6);
+        game.Server.ChangePlayer(player => player.State<DigState>().PickAxes = pickAxes);
+        game.OpenBySideButton("Dig", Popup);
+        PassRules(game);
+        return game;
+    }
+
+    static void PassRules(PlayedGame game)
+    {
+        game.ShowsPopup(Popup);
+        game.Tap("rulesPanel/panel/close");
+        game.Pass(0.3f);
+    }
+
+    static List<(int Row, int Column)> Buried(PlayedGame game) => [.. game.State<DigState>().Site.Finds.SelectMany(find => find.Cells())];
+
+    static SceneObject Tile(PlayedGame game, (int Row, int Column) cell) => game.Find($"Tile_{cell.Row}x{cell.Column}");
+
+    static void Dig(PlayedGame game, (int Row, int Column) cell) => game.Tap(game.PixelOf(Tile(game, cell)));
+
+    static int Stones(PlayedGame game) => game.Find("grid").Transform.Children.Count(tile => tile.Find("stone")!.Object.ActiveInHierarchy);
+}

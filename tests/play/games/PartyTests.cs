@@ -1,0 +1,67 @@
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class PartyTests
+{
+    const string Popup = PopupsNames.PARTY_TIME_POPUP;
+
+    [Fact]
+    public void The_party_opens_with_its_island_and_leaves_with_its_last_gift() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, coins: 1_000_000, 5, 5, 5, 5, 4));
+        game.FinishIsland();
+        game.ShowsPopup(Popup);
+        game.Picture("party-offer");
+        game.Tap("remindMe");
+        game.UntilGone("remindMe");
+        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        game.Pass(1);
+        game.Relogin();
+
+        foreach (var gift in new[] { "left", "middle", "right", "left", "middle" })
+        {
+            game.Shows("PartyTime/badge");
+            game.OpenBySideButton("PartyTime", Popup);
+            game.Tap($"{gift}/gift");
+            game.Tap("right/gift");
+            game.Pass(2);
+            game.Picture($"party-{gift}");
+            game.Tap("offer/collect");
+            game.Pass(2);
+            game.Tap("stage/close");
+            game.Settle();
+            Assert.Null(game.Shown("PartyTime/badge"));
+            game.Clock.Advance(TimeSpan.FromMinutes(30));
+        }
+
+        Assert.Equal((5, 5), (game.State<PartyState>().Stage, game.Network.To("collect_party_time_prize").Count));
+        SideButtonsManager.Instance.UpdateButtons();
+        game.Step();
+        Assert.Null(game.Shown("Holder/PartyTime"));
+    });
+
+    [Fact]
+    public void A_gift_is_paid_without_its_collect_button_and_the_wait_closes_the_popup() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithGifts(player =>
+        {
+            player.Level = 4;
+            (player.State<TreatState>().IsCollected, player.State<TreatState>().DayEnd) = (true, player.Created.AddDays(3));
+        });
+        game.ShowsPopup(Popup);
+        game.Tap("middle/gift");
+        game.Pass(0.2f);
+        game.Tap("stage/close");
+        game.Settle();
+        Assert.NotEqual((25_000, 50), (game.Counters.Coins, game.Counters.Moves));
+
+        game.OpenBySideButton("PartyTime", Popup);
+        game.Tap("middle/gift");
+        Assert.StartsWith("00:29:", game.TextOf("next/timer/label"));
+        game.Clock.Advance(TimeSpan.FromMinutes(30));
+        game.UntilGone(Popup, seconds: 1);
+        Assert.Single(game.Network.To("collect_party_time_prize"));
+    });
+}

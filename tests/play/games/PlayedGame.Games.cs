@@ -1,0 +1,80 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    static bool _showsGifts;
+
+    /// <summary>Only in a game that starts so do treats and party time open at a login. It starts at noon.</summary>
+    public static PlayedGame StartWithGifts(Action<PlayerState> player)
+    {
+        _showsGifts = true;
+        var game = Launch(player);
+        game.Clock.Advance(game.Clock.GetUtcNow().UtcDateTime.Date.AddHours(36) - game.Clock.GetUtcNow().UtcDateTime);
+        game.UntilLoaded();
+        return game;
+    }
+
+    public T State<T>() where T : class => Server.ReadPlayer().State<T>();
+
+    /// <summary>Waits until the board's side button takes taps, and opens its popup.</summary>
+    public void OpenBySideButton(string button, string popup)
+    {
+        UntilNoPopup();
+        Pass(1);
+        Tap($"Holder/{button}");
+        ShowsPopup(popup);
+    }
+
+    /// <summary>Builds the last level of the last building, collects the chest, and leaves the new island.</summary>
+    public void FinishIsland()
+    {
+        var next = $"Location{Server.ReadPlayer().Level + 1:000}";
+        OpenVillage();
+        Tap("build4/upgrade");
+        Pass(2);
+        Tap("continue");
+        ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
+        Pass(4);
+        Tap("chest/collect");
+        WatchDeck();
+        CollectDeck();
+        Shows(next);
+        Pass(3);
+    }
+
+    /// <summary>Collects the chest that opens over a mini game.</summary>
+    public void CollectChest()
+    {
+        Shows("Chest");
+        Pass(2.2f);
+        Picture("games-chest");
+        Tap("chest/collect");
+        UntilGone("Chest");
+    }
+
+    /// <summary>Passes the decks that wait. Then the counters must show the server's totals.</summary>
+    public void Settle()
+    {
+        Pass(3);
+        while (PopupManager.Instance.CurrentPopup?.popupName == PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP)
+        {
+            WatchDeck();
+            CollectDeck();
+            Pass(1);
+        }
+
+        UntilNoPopup();
+        var player = Server.ReadPlayer();
+        UntilOwns(player.Coins.Total, player.Moves.Total);
+    }
+
+    static void KeepGiftsAway(string file, JsonObject json)
+    {
+        if (file == "user")
+            json["popupsFlowSettings"]!["loginPopups"]!.AsArray().RemoveAll(popup => (string?)popup is "TreatStreak" or "PartyTime");
+    }
+}

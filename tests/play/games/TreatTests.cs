@@ -1,0 +1,92 @@
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class TreatTests
+{
+    const string Popup = PopupsNames.TREAT_STREAK_POPUP;
+
+    [Fact]
+    public void A_popsicle_carries_the_week_over_one_missed_day_and_the_second_ends_it() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithGifts(player => player.Level = 3);
+        game.ShowsPopup(Popup);
+        game.Pass(2);
+        game.Picture("treats-first");
+        Assert.Equal(("1", 22_500), (game.TextOf("sign/today"), CoinsOfDay(game)));
+
+        game.OpenBySideButton("TreatStreak", Popup);
+        Assert.Null(game.Shown("TreatStreak/badge"));
+        Assert.Null(game.Shown("stage/collect"));
+        game.Picture("treats-cooldown");
+        game.Clock.Advance(TimeSpan.FromHours(12));
+        game.UntilGone(Popup, seconds: 1);
+        game.Shows("TreatStreak/badge", seconds: 1);
+
+        Assert.Equal("2", ComeBack(game, days: 0));
+        CoinsOfDay(game);
+        Assert.Equal("3", ComeBack(game, days: 1));
+        Assert.Equal(30_000 + 75_000, CoinsOfDay(game, hasPage: true));
+        foreach (var (days, shown) in new[] { (1, "4"), (2, "6") })
+        {
+            Assert.Equal(shown, ComeBack(game, days));
+            CoinsOfDay(game);
+        }
+
+        Assert.Equal(0, game.State<TreatState>().Popsicles);
+        Assert.Equal("7", ComeBack(game, days: 1));
+        CoinsOfDay(game, hasPage: true);
+        Assert.Equal(1, game.State<TreatState>().Popsicles);
+        Assert.Equal("1", ComeBack(game, days: 3));
+    });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void A_page_is_paid_when_its_popup_is_closed_before_the_tap_or_the_answer(int answerSeconds) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithGifts(player =>
+        {
+            player.Level = 3;
+            (player.State<TreatState>().Day, player.State<TreatState>().DayEnd) = (27, player.Created.Date.AddDays(2));
+        });
+        game.ShowsPopup(Popup);
+        game.Pass(2);
+        game.Resize(1440, 1920);
+        game.Picture("treats-last-day");
+        game.Network.Next("collect_rewards", Faults.Late(answerSeconds));
+        game.Tap("stage/collect");
+        game.Pass(0.3f);
+        game.Tap("stage/close");
+        game.Pass(answerSeconds);
+
+        game.Settle();
+        Assert.Equal(50 + 100, game.Server.ReadPlayer().Moves.Total);
+    }, answerSeconds);
+
+    static string ComeBack(PlayedGame game, int days)
+    {
+        game.Clock.Advance(TimeSpan.FromDays(days));
+        game.OpenBySideButton("TreatStreak", Popup);
+        return game.TextOf("sign/today");
+    }
+
+    static long CoinsOfDay(PlayedGame game, bool hasPage = false)
+    {
+        var before = game.Server.ReadPlayer().Coins.Total;
+        game.Until(() => game.Find("stage/collect").Get<VexoButton>()!.Interactable);
+        game.Tap("stage/collect");
+        if (hasPage)
+        {
+            game.Shows("backgroundCollect");
+            game.Pass(0.4f);
+            game.Picture("treats-page");
+            game.Tap("backgroundCollect");
+        }
+
+        game.UntilGone(Popup, seconds: 3);
+        game.Settle();
+        return game.Server.ReadPlayer().Coins.Total - before;
+    }
+}

@@ -1,0 +1,138 @@
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class WakeUpTests
+{
+    const string Popup = PopupsNames.DONT_WAKE_TUMBO_POPUP;
+
+    [Fact]
+    public void A_game_is_lost_on_a_horn_and_the_next_is_won_with_the_key() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        Open(game);
+        game.Picture("wake-up-rules");
+        game.Tap("rulesPanel/panel/close");
+        game.Pass(1);
+        game.Picture("wake-up-intro");
+        Begin(game);
+        Array.ForEach([2, 5, 1], light => StopOn(game, light));
+        game.Pass(0.2f);
+        game.Picture("wake-up-stop");
+        StopOn(game, 5);
+        game.Pass(1.5f);
+        game.Picture("wake-up-wakes");
+        CollectSummary(game, coins: (1200 + 600 + 1200) * 4, "wake-up-lost");
+        Assert.Null(game.Shown("tumbo/badge"));
+
+        Open(game);
+        Assert.StartsWith("07:59:", game.TextOf("cooldown/timer/label"));
+        game.Picture("wake-up-cooldown");
+        game.Clock.Advance(TimeSpan.FromHours(8));
+        game.UntilGone(Popup, seconds: 1);
+        game.Shows("tumbo/badge", seconds: 1);
+
+        Open(game);
+        game.Tap("skip");
+        Begin(game);
+        Array.ForEach([1, 3, 5, 7, 9, 2, 4, 6, 8], light => StopOn(game, light));
+        game.Pass(1.5f);
+        game.Picture("wake-up-key");
+        StopOn(game, 0);
+        game.CollectChest();
+        CollectSummary(game, coins: (3 * 1200 + 7 * 600) * 20, "wake-up-won");
+        game.Clock.Advance(TimeSpan.FromHours(8));
+        game.Shows("tumbo/badge", seconds: 1);
+    });
+
+    [Fact]
+    public void A_stop_that_failed_is_taken_back_and_a_page_closed_on_its_chest_pays_all() => Isolated.Run(() =>
+    {
+        long[] ring = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110];
+        using var game = Start(state => (state.Ring, state.Hits, state.Coins) = (ring, [0, 1, 2, 3, 4, 5, 6, 7], 1000));
+        game.Expect("click_tumbo", "http error");
+        Open(game);
+        game.Tap("rulesPanel/panel/close");
+        game.Network.Next("click_tumbo", Faults.Status(500));
+        StopOn(game, 8);
+        game.Pass(1);
+        Assert.Equal(("X12", 1f), (game.TextOf("pin/multiplier"), game.Find("8/lamp/face/avatar").Transform.LocalScale.X));
+
+        game.Network.Next("click_tumbo", Faults.Dropped);
+        StopOn(game, 8);
+        StopOn(game, 9);
+        game.Shows("Chest");
+        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        game.Settle();
+        Assert.Equal((25_000 + 2200 * 20, 60), (game.Counters.Coins, game.Counters.Moves));
+    });
+
+    [Fact]
+    public void A_hand_shows_the_new_button_and_the_game_asks_for_friends_until_there_are_three() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(4, coins: 1_000_000, 5, 5, 5, 5, 4));
+        game.FinishIsland();
+        game.Tap("Location005/panel/close");
+        game.ShowsPopup(PopupsNames.TUMBO_TUTORIAL);
+        game.Tap("features/tumbo");
+        game.ShowsPopup(Popup);
+        game.Tap("rulesPanel/panel/close");
+        game.Pass(0.3f);
+        game.Picture("wake-up-locked");
+        Assert.Equal("0/3", game.TextOf("locked/friends/label"));
+
+        game.Tap("locked/invite");
+        game.ShowsPopup(PopupsNames.FRIENDS_AND_PERKS_POPUP);
+        Assert.Null(game.Shown("tumbo/badge"));
+        foreach (var friendUserId in game.State<FriendsState>().Requests)
+            game.Server.Ask("player/accept_friend_request", new { friendUserId });
+        game.Shows("tumbo/badge", seconds: 1);
+    });
+
+    static PlayedGame Start(Action<WakeUpState>? state = null) => PlayedGame.Start(player =>
+    {
+        (player.Level, player.State<FriendsState>().Friends) = (5, [101, 102, 103]);
+        state?.Invoke(player.State<WakeUpState>());
+    });
+
+    static void Open(PlayedGame game)
+    {
+        game.UntilNoPopup();
+        game.UntilBoard();
+        game.Tap("features/tumbo");
+        game.ShowsPopup(Popup);
+    }
+
+    static void Begin(PlayedGame game)
+    {
+        game.Shows("bar/start");
+        game.Pass(0.3f);
+        game.Tap("bar/start");
+    }
+
+    // As a hand does it: a tenth of a second to react, and most of another between press and release.
+    static void StopOn(PlayedGame game, int light)
+    {
+        var stop = game.Shows("bar/stop");
+        game.Until(() => stop.Get<VexoButton>()!.Interactable && game.Shown($"lights/{light}/lamp/lit") == null);
+        game.Shows($"lights/{light}/lamp/lit");
+        game.Pass(0.1f);
+        game.Press(game.PixelOf(stop));
+        game.Pass(0.08f);
+        game.Release();
+        Assert.Equal("TumboLight_LightStopped", game.Find($"lights/{light}").Get<Animator>()!.StateName);
+    }
+
+    static void CollectSummary(PlayedGame game, long coins, string picture)
+    {
+        var before = game.Counters.Coins;
+        game.Shows("stage/summary");
+        game.Pass(3.5f);
+        game.Picture(picture);
+        Assert.Equal($"{coins:N0}", game.TextOf("sum/total"));
+        game.Tap("summary/panel/collect");
+        game.Settle();
+        Assert.Equal(before + coins, game.Counters.Coins);
+    }
+}
