@@ -100,7 +100,7 @@ public sealed class DigTests
         PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.Settle();
         Assert.Equal((25_000 + 60_000, 1, 1), (game.Counters.Coins, game.State<DigState>().Stage, game.State<DigState>().PickAxes));
-    }, when);
+    });
 
     static void WithoutWheel(PlayerState player) => player.State<WheelState>().LastDailySpin = player.Created;
 

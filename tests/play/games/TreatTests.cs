@@ -63,7 +63,7 @@ public sealed class TreatTests
 
         game.Settle();
         Assert.Equal(50 + 100, game.Server.ReadPlayer().Moves.Total);
-    }, answerSeconds);
+    });
 
     static string ComeBack(PlayedGame game, int days)
     {
