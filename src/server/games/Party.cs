@@ -65,10 +65,6 @@ sealed class Party(PartyNumbers numbers) : IFeature
         login.User["isPartyTimeAvailable"] = !IsOver(party);
         login.User["isCompletedPartyTime"] = IsOver(party);
         login.User["partyTimeNextCollectDate"] = NextStage(call, party);
-
-        // One gift popup at a login is enough, and the day's treat goes first.
-        if (!IsDue(call, party) || (bool?)login.User["isRetentionAvailableToCollect"] == true)
-            login.User["popupsFlowSettings"]?["loginPopups"]?.AsArray().RemoveAll(popup => (string?)popup == "PartyTime");
     }
 
     JsonObject Describe(Call call)

@@ -156,7 +156,8 @@ public sealed class DeckTests
 
         game.WatchDeck();
         game.CollectDeck();
-        game.Shows("Location003");
+        game.ShowsPopup(PopupsNames.TREAT_STREAK_POPUP);
+        game.Tap("stage/close");
         game.AssertCountersAgree();
         game.Tap("Location003/panel/close");
         game.ShowsPopup(PopupsNames.ALBUM_TUTORIAL);

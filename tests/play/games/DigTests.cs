@@ -10,8 +10,7 @@ public sealed class DigTests
     [Fact]
     public void A_hand_shows_the_dig_and_it_is_played_to_its_last_chest() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(PlayedGame.OnIsland(5, coins: 1_000_000, 5, 5, 5, 5, 4) + WithoutWheel);
-        game.FinishIsland();
+        using var game = PlayedGame.ArriveOnIsland(6);
         game.Tap("Location006/panel/close");
         game.ShowsPopup(PopupsNames.DIG_TUTORIAL);
         game.Picture("dig-tutorial");
@@ -101,8 +100,6 @@ public sealed class DigTests
         game.Settle();
         Assert.Equal((25_000 + 60_000, 1, 1), (game.Counters.Coins, game.State<DigState>().Stage, game.State<DigState>().PickAxes));
     });
-
-    static void WithoutWheel(PlayerState player) => player.State<WheelState>().LastDailySpin = player.Created;
 
     static PlayedGame Open(int pickAxes)
     {

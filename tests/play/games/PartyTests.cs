@@ -10,8 +10,7 @@ public sealed class PartyTests
     [Fact]
     public void The_party_opens_with_its_island_and_leaves_with_its_last_gift() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, coins: 1_000_000, 5, 5, 5, 5, 4));
-        game.FinishIsland();
+        using var game = PlayedGame.ArriveOnIsland(4);
         game.ShowsPopup(Popup);
         game.Picture("party-offer");
         game.Tap("remindMe");

@@ -29,21 +29,26 @@ public sealed partial class PlayedGame
         ShowsPopup(popup);
     }
 
-    /// <summary>Builds the last level of the last building, collects the chest, and leaves the new island.</summary>
-    public void FinishIsland()
+    /// <summary>Finishes the island before this one by real taps, with only coins in its chest. It returns in the village.</summary>
+    public static PlayedGame ArriveOnIsland(int island)
     {
-        var next = $"Location{Server.ReadPlayer().Level + 1:000}";
-        OpenVillage();
-        Tap("build4/upgrade");
-        Pass(2);
-        Tap("continue");
-        ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
-        Pass(4);
-        Tap("chest/collect");
-        WatchDeck();
-        CollectDeck();
-        Shows(next);
-        Pass(3);
+        var game = Start(OnIsland(island - 1, coins: 9_000_000, 5, 5, 5, 5, 4), server: options => options with { EditContent = Edit });
+        game.OpenVillage();
+        game.Tap("build4/upgrade");
+        game.Pass(2);
+        game.Tap("continue");
+        game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
+        game.Pass(4);
+        game.Tap("chest/collect");
+        game.Shows($"Location{island:000}");
+        game.Pass(6);
+        return game;
+
+        void Edit(string file, JsonObject json)
+        {
+            if (file == "village")
+                json["islands"]![island - 2]!["chest"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 1 }]""");
+        }
     }
 
     /// <summary>Collects the chest that opens over a mini game.</summary>

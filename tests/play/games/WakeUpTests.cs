@@ -24,14 +24,14 @@ public sealed class WakeUpTests
         game.Pass(1.5f);
         game.Picture("wake-up-wakes");
         CollectSummary(game, coins: (1200 + 600 + 1200) * 4, "wake-up-lost");
-        Assert.Null(game.Shown("tumbo/badge"));
+        Assert.Null(game.Shown("wake-up/badge"));
 
         Open(game);
         Assert.StartsWith("07:59:", game.TextOf("cooldown/timer/label"));
         game.Picture("wake-up-cooldown");
         game.Clock.Advance(TimeSpan.FromHours(8));
         game.UntilGone(Popup, seconds: 1);
-        game.Shows("tumbo/badge", seconds: 1);
+        game.Shows("wake-up/badge", seconds: 1);
 
         Open(game);
         game.Tap("skip");
@@ -43,7 +43,7 @@ public sealed class WakeUpTests
         game.CollectChest();
         CollectSummary(game, coins: (3 * 1200 + 7 * 600) * 20, "wake-up-won");
         game.Clock.Advance(TimeSpan.FromHours(8));
-        game.Shows("tumbo/badge", seconds: 1);
+        game.Shows("wake-up/badge", seconds: 1);
     });
 
     [Fact]
@@ -71,11 +71,10 @@ public sealed class WakeUpTests
     [Fact]
     public void A_hand_shows_the_new_button_and_the_game_asks_for_friends_until_there_are_three() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(PlayedGame.OnIsland(4, coins: 1_000_000, 5, 5, 5, 5, 4));
-        game.FinishIsland();
+        using var game = PlayedGame.ArriveOnIsland(5);
         game.Tap("Location005/panel/close");
         game.ShowsPopup(PopupsNames.TUMBO_TUTORIAL);
-        game.Tap("features/tumbo");
+        game.Tap("features/wake-up");
         game.ShowsPopup(Popup);
         game.Tap("rulesPanel/panel/close");
         game.Pass(0.3f);
@@ -84,10 +83,10 @@ public sealed class WakeUpTests
 
         game.Tap("locked/invite");
         game.ShowsPopup(PopupsNames.FRIENDS_AND_PERKS_POPUP);
-        Assert.Null(game.Shown("tumbo/badge"));
+        Assert.Null(game.Shown("wake-up/badge"));
         foreach (var friendUserId in game.State<FriendsState>().Requests)
             game.Server.Ask("player/accept_friend_request", new { friendUserId });
-        game.Shows("tumbo/badge", seconds: 1);
+        game.Shows("wake-up/badge", seconds: 1);
     });
 
     static PlayedGame Start(Action<WakeUpState>? state = null) => PlayedGame.Start(player =>
@@ -100,7 +99,7 @@ public sealed class WakeUpTests
     {
         game.UntilNoPopup();
         game.UntilBoard();
-        game.Tap("features/tumbo");
+        game.Tap("features/wake-up");
         game.ShowsPopup(Popup);
     }
 

@@ -39,6 +39,7 @@ public sealed class PaceTests(ITestOutputHelper output) : ServerFixture
     {
         var (coins, spent, end) = (Server.ReadPlayer().Coins.Total, 0L, Clock.Now.AddHours(2));
         Server.Ask("challenges/get_current_bar_task");
+        PlayDailyGames();
         Server.Ask("match_three_game/update_moves");
         for (var board = Server.Ask("match_three_game/get_board"); Server.ReadPlayer().Moves.Total > 0;)
         {
@@ -53,6 +54,25 @@ public sealed class PaceTests(ITestOutputHelper output) : ServerFixture
         return Server.ReadPlayer().Coins.Total + spent - coins;
 
         static object Cell(JsonNode at) => new { rowIndex = (int)at[0]!, colIndex = (int)at[1]! };
+    }
+
+    // What isn't due is refused. Tumbo wakes at the eighth stop, and every other tile that is dug misses.
+    void PlayDailyGames()
+    {
+        Server.Ask("retention/collect_rewards");
+        Server.Ask("party_time/collect_party_time_prize", new { collectIndex = 0 });
+        State<FriendsState>().Requests.ForEach(friendUserId => Server.Ask("player/accept_friend_request", new { friendUserId }));
+        for (var stop = 0; stop < 8; stop++)
+            Server.Ask("tumbo/click_tumbo", new { clickIndex = stop % 7 });
+        Server.Ask("tumbo/collect_tumbo_rewards");
+        while (State<DigState>() is { PickAxes: > 0, Site: var site } && !site.IsCleared())
+        {
+            var buried = site.Finds.SelectMany(find => find.Cells());
+            var any = Enumerable.Range(0, site.Size * site.Size).Select(tile => (Row: tile / site.Size, Column: tile % site.Size));
+            var (rowIndex, colIndex) = (site.Dug.Count % 2 == 0 ? buried : any).First(cell => !site.IsDug(cell.Row, cell.Column));
+            Server.Ask("dig/dig", new { rowIndex, colIndex });
+            Server.Ask("dig/complete_dig_stage");
+        }
     }
 
     void CollectWhatIsDue()

@@ -7,6 +7,8 @@ public class HttpCommand : BasicCommand
 
     protected virtual string Sender => GetType().Name;
 
+    protected virtual bool Retries => true;
+
     public HttpCommand WithFailedResponseCallback(Action? action)
     {
         _onFailedResponseCallback = action;
@@ -26,7 +28,8 @@ public class HttpCommand : BasicCommand
         string path, ConvertableObject? data, HttpRequestType requestType, Action<T> onAccepted, bool canBeSendTwice = false)
         where T : ConvertableObject
     {
-        HttpProvider.PostData<T>(path, data, requestType, canBeSendTwice).OnResultReceived(OnResult).Send();
+        var request = HttpProvider.PostData<T>(path, data, requestType, canBeSendTwice).OnResultReceived(OnResult);
+        (Retries ? request : request.disableRetry()).Send();
 
         void OnResult(T? answer, HttpAPIError? error)
         {

@@ -1,5 +1,5 @@
+using Feature.Location;
 using Vexo.App;
-using Vexo.Play;
 using Vexo.UI;
 
 namespace Feature.Games;
@@ -27,8 +27,7 @@ public abstract class MiniGamePopup(string music, string firstOpenKey, string ou
     // Not left to the object's end: the next popup is set up before that, and would lose its own music.
     public override void DestroyPopup()
     {
-        var theme = MatchManager.Instance.IsLocationShown ? SoundController.VillageTheme : SoundController.MainTheme;
-        SoundController.GetClip(theme, SoundController.PlayMusic).Run();
+        LocationController.Instance.PlayTheme();
         base.DestroyPopup();
     }
 }

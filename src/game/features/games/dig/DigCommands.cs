@@ -1,4 +1,3 @@
-using Feature.Games;
 using Vexo.App;
 using Vexo.UI;
 using static Vexo.Assets.GetAssetBundleCommand;
@@ -15,49 +14,18 @@ public sealed class ShowDigMiniGamePopupCommand()
         new GetDigMiniGameDataCommand().WithResponseCallback(onReceived).WithFailedResponseCallback(onFailed).Execute();
 }
 
-public sealed class GetDigMiniGameDataCommand : HttpCommand
+public sealed class GetDigMiniGameDataCommand() : SessionCommand<DigMiniGameData>(
+    nameof(GetDigMiniGameDataCommand), HttpAPICommands.GET_DIG_MINI_GAME_DATA, new EmptyRequest(), HttpRequestType.Cached)
 {
-    const string Failure = "GetDigMiniGameDataCommand: Error 'OnDigMiniGameDataReceived', ex -> ";
-
-    Action<DigMiniGameData>? _onResponseCallback;
-
-    public GetDigMiniGameDataCommand WithResponseCallback(Action<DigMiniGameData>? callback)
+    protected override void OnResponse(DigMiniGameData answer)
     {
-        _onResponseCallback += callback;
-        return this;
-    }
-
-    protected override void InternalExecute() =>
-        HttpProvider.PostData<DigMiniGameData>(HttpAPICommands.GET_DIG_MINI_GAME_DATA, new EmptyRequest(), HttpRequestType.Cached)
-            .Send(Failure, Failure, OnDigMiniGameDataReceived, HandleFailedResponse);
-
-    void OnDigMiniGameDataReceived(DigMiniGameData data)
-    {
-        DigMiniGameService.Instance.GetDataModel().SetMiniGameData(data);
-        _onResponseCallback?.Invoke(data);
+        DigMiniGameService.Instance.GetDataModel().SetMiniGameData(answer);
+        base.OnResponse(answer);
     }
 }
 
-/// <summary>Several can be under way at once, and none is tried again.</summary>
-public sealed class OpenDigMiniGameTileCommand(int row, int column) : HttpCommand
+public sealed class OpenDigMiniGameTileCommand(int row, int column) : SessionCommand<OpenTileResponse>(
+    nameof(OpenDigMiniGameTileCommand), HttpAPICommands.OPEN_TILE, new OpenTileRequest { rowIndex = row, colIndex = column })
 {
-    const string _commandName = nameof(OpenDigMiniGameTileCommand);
-
-    Action<OpenTileResponse> _onSuccess = _ => { };
-
-    public OpenDigMiniGameTileCommand WithSuccessResponse(Action<OpenTileResponse> callback)
-    {
-        _onSuccess = callback;
-        return this;
-    }
-
-    protected override void InternalExecute()
-    {
-        var request = new OpenTileRequest { rowIndex = row, colIndex = column };
-        HttpProvider.PostData<OpenTileResponse>(HttpAPICommands.OPEN_TILE, request, canBeSendTwice: true).disableRetry().Send(
-            $"{_commandName}: Error,  ",
-            $"{_commandName}: There was an error in the server's response -> ",
-            _onSuccess,
-            HandleFailedResponse);
-    }
+    protected override bool Retries => false;
 }

@@ -105,7 +105,8 @@ public sealed class DigMiniGamePopup()
         }
 
         var x = ((data.availablePrizesByStages.Count - 1) / 2f - data.stageIndex) * _chestRewardPrefab.Rect.Size.X;
-        _chestRewardsContainer.TweenAnchoredPosition(new Vector2(x, 0), slides ? SlideSeconds : 0).WithEase(Ease.InOutSine);
+        var place = _chestRewardsContainer.AnchoredPosition with { X = x };
+        _chestRewardsContainer.TweenAnchoredPosition(place, slides ? SlideSeconds : 0).WithEase(Ease.InOutSine);
     }
 
     void OnDataChanged(long pickAxes)

@@ -1,4 +1,3 @@
-using Feature.Games;
 using Vexo.App;
 using Vexo.Assets;
 using Vexo.Services;
@@ -54,7 +53,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
         _dataModel.BeginDig(row, column);
         Guarded.Each(OnOpenTileEvent);
         new OpenDigMiniGameTileCommand(row, column)
-            .WithSuccessResponse(answer =>
+            .WithResponseCallback(answer =>
             {
                 _dataModel.SetMiniGameData(answer);
                 _dataModel.EndDig(row, column);
@@ -74,11 +73,11 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             return;
 
         _isCompleting = true;
-        HttpProvider.PostData<DigMiniGameCompleteResponse>(HttpAPICommands.COMPLETE_STAGE, new EmptyRequest(), HttpRequestType.Cached).Send(
-            $"{_className}: There was an error while updating level, error -> ",
-            $"{_className}: There was an error in the response, error -> ",
-            OnStageCompleted,
-            onFailed: () => _isCompleting = false);
+        new SessionCommand<DigMiniGameCompleteResponse>(
+                _className, HttpAPICommands.COMPLETE_STAGE, new EmptyRequest(), HttpRequestType.Cached)
+            .WithResponseCallback(OnStageCompleted)
+            .WithFailedResponseCallback(() => _isCompleting = false)
+            .Execute();
     }
 
     public void DownloadDynamicImages()

@@ -1,4 +1,3 @@
-using Feature.Games;
 using Vexo.App;
 using Vexo.UI;
 using static Vexo.Assets.GetAssetBundleCommand;
@@ -11,7 +10,8 @@ public sealed class ShowPartyTimePopupCommand()
 {
     bool _openInLogin;
 
-    protected override bool IsDue => PartyTimeService.Instance.IsPartyTimeActive();
+    protected override bool IsDue => PartyTimeService.Instance.IsPartyTimeActive()
+        && (!_openInLogin || PartyTimeService.Instance.GetPartyTimeDataModel().GetNextCollectDate() <= Clock.UtcNow);
 
     public GetPopupCommand WithLoginOpening(bool isLogin) => With(() => _openInLogin = isLogin);
 
@@ -25,28 +25,15 @@ public sealed class ShowPartyTimePopupCommand()
         }, onFailed);
 }
 
-public sealed class CollectPartyTimeGiftCommand(int giftIndex) : HttpCommand
+public sealed class CollectPartyTimeGiftCommand(int giftIndex) : SessionCommand<CollectPartyTimePrizeResponse>(
+    nameof(CollectPartyTimeGiftCommand),
+    HttpAPICommands.COLLECT_PARTY_TIME_PRIZE,
+    new CollectPartyTimePrizeRequest { collectIndex = giftIndex },
+    HttpRequestType.Cached)
 {
-    const string Failure = "CollectPartyTimeGiftCommand: Error 'HandleResponse', ex -> ";
-
-    Action<CollectPartyTimePrizeResponse>? _onResponseCallback;
-
-    public CollectPartyTimeGiftCommand WithResponseCallback(Action<CollectPartyTimePrizeResponse>? callback)
+    protected override void OnResponse(CollectPartyTimePrizeResponse answer)
     {
-        _onResponseCallback += callback;
-        return this;
-    }
-
-    protected override void InternalExecute()
-    {
-        var request = new CollectPartyTimePrizeRequest { collectIndex = giftIndex };
-        HttpProvider.PostData<CollectPartyTimePrizeResponse>(HttpAPICommands.COLLECT_PARTY_TIME_PRIZE, request, HttpRequestType.Cached)
-            .Send(Failure, Failure, HandleResponse, HandleFailedResponse);
-    }
-
-    void HandleResponse(CollectPartyTimePrizeResponse response)
-    {
-        PartyTimeService.Instance.GetPartyTimeDataModel().SetCollectPrizeResponse(response);
-        _onResponseCallback?.Invoke(response);
+        PartyTimeService.Instance.GetPartyTimeDataModel().SetCollectPrizeResponse(answer);
+        base.OnResponse(answer);
     }
 }

@@ -1,4 +1,3 @@
-using Feature.Games;
 using Vexo.App;
 using Vexo.Services;
 using Vexo.Services.Tutorial;
@@ -32,15 +31,10 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
         && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.PartyTime);
 
     public void GetPartyTimeData(Action<PartyTimeData> onReceived, Action onFailed) =>
-        HttpProvider.PostData<PartyTimeData>(HttpAPICommands.GET_PARTY_TIME_DATA, new EmptyRequest(), HttpRequestType.Cached).Send(
-            $"{_className}: There was an error while trying to get {nameof(PartyTimeData)} from server, ex -> ",
-            $"{_className}: There was an error with the data from the server's response -> ",
-            data =>
-            {
-                _dataModel.SetPartyTimeData(data);
-                onReceived(data);
-            },
-            onFailed);
+        new SessionCommand<PartyTimeData>(_className, HttpAPICommands.GET_PARTY_TIME_DATA, new EmptyRequest(), HttpRequestType.Cached)
+            .WithResponseCallback(_dataModel.SetPartyTimeData + onReceived)
+            .WithFailedResponseCallback(onFailed)
+            .Execute();
 
     void OnLevelDataUpdateHandler()
     {

@@ -1,6 +1,4 @@
-using Feature.Games;
 using Vexo.App;
-using Vexo.Services;
 using Vexo.UI;
 using static Vexo.Assets.GetAssetBundleCommand;
 
@@ -21,28 +19,10 @@ public sealed class ShowTreatStreakPopupCommand()
         TreatStreakService.Instance.GetRetentionData(onReceived, onFailed);
 }
 
-public sealed class CollectTreatStreakCommand : HttpCommand
+public sealed class CollectTreatStreakCommand() : SessionCommand<CollectResponse>(
+    nameof(CollectTreatStreakCommand), HttpAPICommands.COLLECT_REWARDS, new EmptyRequest(), HttpRequestType.Cached)
 {
-    const string _commandName = nameof(CollectTreatStreakCommand);
-
-    Action<List<Message>>? _onResponseCallback;
-
-    public CollectTreatStreakCommand WithResponseCallback(Action<List<Message>>? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
-
-    // A second collect must not join one that is under way, or both would apply its prize.
-    protected override void InternalExecute() => HttpProvider
-        .PostData<CollectResponse>(HttpAPICommands.COLLECT_REWARDS, new EmptyRequest(), HttpRequestType.Cached, canBeSendTwice: true)
-        .Send(
-            $"{_commandName}: There was an error in the collect request, error -> ",
-            $"{_commandName}: There was an error in the collect response, error -> ",
-            OnResponse,
-            HandleFailedResponse);
-
-    void OnResponse(CollectResponse answer)
+    protected override void OnResponse(CollectResponse answer)
     {
         if (!answer.isSuccess)
         {
@@ -51,15 +31,15 @@ public sealed class CollectTreatStreakCommand : HttpCommand
         }
 
         TreatStreakService.Instance.UpdateTreatStreakDate(answer.retentionEndDate);
-        if (answer.readMessagesResultDailyReward is { Count: > 0 } prizes)
-            _onResponseCallback?.Invoke(prizes);
+        if (answer.readMessagesResultDailyReward is { Count: > 0 })
+            base.OnResponse(answer);
         else
             Fail("The list of readMessagesResultDailyReward is NULL or empty, you must configure a correct prize in the daily prize!");
     }
 
     void Fail(string reason)
     {
-        VexoLog.LogError($"{_commandName}: {reason}");
+        VexoLog.LogError($"{Sender}: {reason}");
         HandleFailedResponse();
     }
 }

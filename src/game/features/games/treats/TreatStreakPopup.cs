@@ -1,6 +1,5 @@
 using Vexo;
 using Vexo.App;
-using Vexo.Services;
 using Vexo.UI;
 using Timer = Vexo.UI.Timer;
 
@@ -158,9 +157,9 @@ public sealed class TreatStreakPopup : PopupBase
             ClosePopup();
     }
 
-    void OnReceiveDailyPickup(List<Message> prizes)
+    void OnReceiveDailyPickup(CollectResponse answer)
     {
-        Service.CollectDailyPickupPrize(IsDestroyed ? null : _currentProgressivePickup!.Transform, prizes);
+        Service.CollectDailyPickupPrize(IsDestroyed ? null : _currentProgressivePickup!.Transform, answer.readMessagesResultDailyReward!);
         if (IsDestroyed)
             return;
 

@@ -1,4 +1,3 @@
-using Feature.Games;
 using Vexo.Analytics;
 using Vexo.App;
 using Vexo.Services;
@@ -49,11 +48,10 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
     }
 
     public void GetRetentionData(Action<TreatStreakData> onReceived, Action onFailed) =>
-        HttpProvider.PostData<TreatStreakData>(HttpAPICommands.GET_RETENTION_DATA, new EmptyRequest(), HttpRequestType.Cached).Send(
-            $"{_className}: There was an error while trying to get retention data from server, error -> ",
-            $"{_className}: There was an error with the data from the server's response, error -> ",
-            data => onReceived(OnReceivedTreatResponse(data)),
-            onFailed);
+        new SessionCommand<TreatStreakData>(_className, HttpAPICommands.GET_RETENTION_DATA, new EmptyRequest(), HttpRequestType.Cached)
+            .WithResponseCallback(data => onReceived(OnReceivedTreatResponse(data)))
+            .WithFailedResponseCallback(onFailed)
+            .Execute();
 
     public void CollectDailyPickupPrize(Transform? sourceTransform, List<Message> prizes)
     {

@@ -1,4 +1,3 @@
-using Feature.Games;
 using Vexo.App;
 using Vexo.Services;
 using Vexo.Services.Tutorial;
@@ -44,18 +43,14 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
     public void ClickTumbo(int light, Action<TumboData> onReceived, Action onFailed) =>
         Ask(HttpAPICommands.CLICK_TUMBO, new TumboClickRequest { clickIndex = light }, onReceived, onFailed);
 
-    // A second collect must not join one that is under way, or both would apply its coins.
-    public void CollectTumboReward(Action<CollectRewardData> callback) => HttpProvider
-        .PostData<CollectRewardData>(HttpAPICommands.COLLECT_TUMBO_REWARDS, new EmptyRequest(), HttpRequestType.Cached, canBeSendTwice: true)
-        .Send(
-            $"{_className}: There was an error while collecting tumbo reward, error: ",
-            $"{_className}: There was an error in the collect reward http, error: ",
-            reward =>
+    public void CollectTumboReward(Action<CollectRewardData> callback) =>
+        new SessionCommand<CollectRewardData>(_className, HttpAPICommands.COLLECT_TUMBO_REWARDS, new EmptyRequest(), HttpRequestType.Cached)
+            .WithResponseCallback(reward =>
             {
                 SetNextDate(reward.nextDate);
                 callback(reward);
-            },
-            onFailed: null);
+            })
+            .Execute();
 
     /// <summary>The popup takes the chest's prizes first. These have come after its end.</summary>
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.TUMBO_CHEST;
@@ -63,16 +58,16 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
     public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);
 
     void Ask(string path, ConvertableObject request, Action<TumboData> onReceived, Action onFailed) =>
-        HttpProvider.PostData<TumboData>(path, request, HttpRequestType.Cached).Send(
-            $"{_className}: There was an http error ",
-            $"{_className}: There was an error with the response ",
-            data =>
-            {
-                DataLayer.Instance.UpdateTumboAvailable(data.GetGameState() != TumboGameState.Locked);
-                SetNextDate(data.GetGameState() == TumboGameState.Playable ? null : data.nextDate);
-                onReceived(data);
-            },
-            onFailed);
+        new SessionCommand<TumboData>(_className, path, request, HttpRequestType.Cached)
+            .WithResponseCallback(OnReceivedTumboResponse + onReceived)
+            .WithFailedResponseCallback(onFailed)
+            .Execute();
+
+    void OnReceivedTumboResponse(TumboData data)
+    {
+        DataLayer.Instance.UpdateTumboAvailable(data.GetGameState() != TumboGameState.Locked);
+        SetNextDate(data.GetGameState() == TumboGameState.Playable ? null : data.nextDate);
+    }
 
     void OnTumboAvailableUpdate(IsTumboAvailableResponse push)
     {
