@@ -65,7 +65,7 @@ public sealed class FlowTests
         game.UntilLoaded();
         game.Expect("News_Feed", "news_feed", "Command failed!", "can't be opened");
         var ends = 0;
-        PopupType[] popups = [PopupType.Undefined, PopupType.NewsFeed, PopupType.PartyTime, PopupType.UpdatePopup, PopupType.OutOfCoins];
+        PopupType[] popups = [PopupType.Undefined, PopupType.NewsFeed, (PopupType)99, PopupType.UpdatePopup, PopupType.OutOfCoins];
         new PopupsFlowCommand(popups, SaleTriggerType.loginPopups).WithReachedEndOfFlowCallback(() => ends++).Execute();
 
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
@@ -74,7 +74,7 @@ public sealed class FlowTests
         game.UntilNoPopup();
 
         Assert.Equal(1, ends);
-        game.HasLogged("News_Feed", "news_feed", "GetPopupCommand: Command failed!", "PartyTime can't be opened");
+        game.HasLogged("News_Feed", "news_feed", "GetPopupCommand: Command failed!", "99 can't be opened");
     });
 
     [Theory]

@@ -16,7 +16,7 @@ public sealed class WidgetTests
         game.Expect("Couldn't find side button");
         game.UntilBoard();
         var design = GameManager.GetSideButtonsSettingsDesign().GamePlayView;
-        (design.LeftColumn, design.RightColumn) = ([NewsFeed, NONE, Dig, Leaderboard], [TreatStreak, Leaderboard]);
+        (design.LeftColumn, design.RightColumn) = ([NewsFeed, NONE, Tumbo, Leaderboard], [TreatStreak, Leaderboard]);
         design.MiddleLine = [EndlessSale, EndlessSale, LocationProgression];
         var user = GameManager.GetUserData()!;
         user.treatStreakEndDate = game.Clock.GetUtcNow().UtcDateTime.AddSeconds(5);
@@ -52,7 +52,7 @@ public sealed class WidgetTests
         Assert.True(game.Find(news).Get<VexoButton>()!.Interactable);
         Assert.NotNull(game.Shown("TreatStreak/badge"));
         Assert.Single(Column("gameplay"), "EndlessSale");
-        game.HasLogged("of type -> Dig!", "of type -> LeaderBoard!");
+        game.HasLogged("of type -> Tumbo!", "of type -> LeaderBoard!");
 
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.Invoke();
         Assert.False(game.Find(news).Get<VexoButton>()!.IsInteractable);
