@@ -56,7 +56,9 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         map.Hear<CommandDone>((call, _) => PushChange(call));
     }
 
-    static List<long> FriendsOf(Call call) => call.State<FriendsState>().Friends;
+    // The login must not fail with the friends' state.
+    static List<long> FriendsOf(Call call) =>
+        call.Player.Unreadable.Contains(call.Feature<Friends>()) ? [] : call.State<FriendsState>().Friends;
 
     static long[] RingOf(Call call, WakeUpState game) =>
         game.IsBegun ? game.Ring : [.. FriendsOf(call).Union(call.Captains.Select(captain => captain.Id)).Take(Lights)];
@@ -96,7 +98,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
     void PushChange(Call call)
     {
         var game = call.State<WakeUpState>();
-        if (!call.IsOpen(Gate.Tumbo) || call.Player.Unreadable.Contains(call.Feature<Friends>()) || HasCrew(call, game) == game.IsAnnounced)
+        if (!call.IsOpen(Gate.Tumbo) || HasCrew(call, game) == game.IsAnnounced)
             return;
 
         game.IsAnnounced = !game.IsAnnounced;

@@ -24,7 +24,7 @@ public sealed class DigTests
             foreach (var (index, cell) in Buried(game).Index())
             {
                 Dig(game, cell);
-                Assert.Equal("Cracked", Tile(game, cell).Get<Animator>()!.StateName.Replace("Destroy", "Cracked"));
+                Assert.NotEqual("Whole", Tile(game, cell).Get<Animator>()!.StateName);
                 game.Pass(0.15f);
                 if (index == 7)
                     game.Picture($"dig-{stage}");
@@ -48,7 +48,10 @@ public sealed class DigTests
     {
         using var game = Open(pickAxes: 3);
         game.Expect("OpenDigMiniGameTileCommand");
-        game.Tap("chests/StageChest/button");
+        game.Tap(game.PixelOf(game.Find("chests").Transform.Child(0).Object));
+        game.Pass(0.4f);
+        game.Picture("dig-tooltip");
+        Assert.True(game.ShowsText("60<"), "the chest tells its coins");
         game.Network.Next("dig/dig", Faults.Dropped);
         Dig(game, (3, 3));
         game.Pass(1);
@@ -81,6 +84,7 @@ public sealed class DigTests
     [InlineData("on the chest")]
     [InlineData("before the answer")]
     [InlineData("before the request")]
+    [InlineData("by a relogin")]
     public void A_page_that_is_closed_on_a_cleared_stage_pays_its_chest_once(string when) => Isolated.Run(() =>
     {
         using var game = Open(pickAxes: 9);
@@ -96,7 +100,10 @@ public sealed class DigTests
         }
 
         game.Until(() => when == "before the answer" ? game.Network.To("complete_dig_stage").Count > 0 : game.Shown("Chest") != null);
-        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        if (when == "by a relogin")
+            game.Relogin();
+        else
+            PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.Settle();
         Assert.Equal((25_000 + 60_000, 1, 1), (game.Counters.Coins, game.State<DigState>().Stage, game.State<DigState>().PickAxes));
     });

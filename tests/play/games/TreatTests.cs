@@ -65,6 +65,18 @@ public sealed class TreatTests
         Assert.Equal(50 + 100, game.Server.ReadPlayer().Moves.Total);
     });
 
+    [Fact]
+    public void The_store_sells_a_popsicle() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3);
+        game.UntilBoard();
+        game.Picture("games-board");
+        game.OpenStore();
+        PopupManager.Instance.CurrentPopup!.GetAllInChildren<ScrollView>().ForEach(list => list.OnWheel(-40));
+        game.Pass(1);
+        game.Picture("store-popsicle");
+    });
+
     static string ComeBack(PlayedGame game, int days)
     {
         game.Clock.Advance(TimeSpan.FromDays(days));
