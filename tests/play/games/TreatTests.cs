@@ -70,11 +70,14 @@ public sealed class TreatTests
     {
         using var game = PlayedGame.Start(player => player.Level = 3);
         game.UntilBoard();
-        game.Picture("games-board");
         game.OpenStore();
         PopupManager.Instance.CurrentPopup!.GetAllInChildren<ScrollView>().ForEach(list => list.OnWheel(-40));
         game.Pass(1);
-        game.Picture("store-popsicle");
+        var icon = Scene.FindAll<Image>().Last(image => image.Sprite?.Name == "rewards/popsicle" && image.GetInParent<PopupBase>());
+        game.Tap(game.PixelOf(icon.Object) with { X = 900 });
+        game.AnswerPurchase();
+        game.CollectPrizes();
+        Assert.Equal(2, game.State<TreatState>().Popsicles);
     });
 
     static string ComeBack(PlayedGame game, int days)
