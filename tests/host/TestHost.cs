@@ -45,13 +45,16 @@ public class TestHost : IDisposable
     /// <summary>How long a frame waits for real work beside it. Left alone, game time then runs no faster than real time.</summary>
     public TimeSpan Patience { get; set; } = FrameSpan;
 
+    /// <summary>A slow machine's longer frames make a long run cheaper.</summary>
+    public float SecondsPerFrame { get; set; } = FrameSeconds;
+
     public void Step(int frames = 1)
     {
         for (var i = 0; i < frames; i++)
         {
             WaitForRealWork();
-            Clock.Advance(FrameSpan);
-            Frame.Step(FrameSeconds);
+            Clock.Advance(FrameSpan * (SecondsPerFrame / FrameSeconds));
+            Frame.Step(SecondsPerFrame);
             if (Paints)
                 _painter.PaintScene();
         }
@@ -60,13 +63,13 @@ public class TestHost : IDisposable
     /// <summary>One frame that takes so long.</summary>
     public void Stall(float seconds) => Frame.Step(seconds);
 
-    public void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameSeconds - 0.001f));
+    public void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / SecondsPerFrame - 0.001f));
 
     /// <summary>Steps until the condition holds; fails after that many seconds of game time and a few of real time.</summary>
     public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         var start = Stopwatch.GetTimestamp();
-        for (var waited = 0f; !condition(); waited += FrameSeconds)
+        for (var waited = 0f; !condition(); waited += SecondsPerFrame)
         {
             // Pushes from a socket are real work that nobody has announced.
             if (waited > seconds)

@@ -60,6 +60,7 @@ public sealed class FaultyNetwork : DelegatingHandler
     public sealed record Request(string Path, string Body, float At);
 
     public List<Request> Requests { get; } = [];
+    public int Unanswered { get; private set; }
 
     /// <summary>Here and below a path is any end of one: "move", "config.xml", or "" for all.</summary>
     public List<Request> To(string path) => Requests.FindAll(request => request.Path.EndsWith(path));
@@ -83,6 +84,14 @@ public sealed class FaultyNetwork : DelegatingHandler
         var once = _next.Find(rule => path.EndsWith(rule.Path));
         _next.Remove(once);
         var fault = once.Fault ?? _always.Find(rule => path.EndsWith(rule.Path)).Fault ?? ((ask, _) => ask());
-        return await fault(() => base.SendAsync(request, timeOut), timeOut);
+        Unanswered++;
+        try
+        {
+            return await fault(() => base.SendAsync(request, timeOut), timeOut);
+        }
+        finally
+        {
+            Unanswered--;
+        }
     }
 }

@@ -50,7 +50,7 @@ public sealed class Pupil(PlayedGame game)
 
     static Vector2 PixelOf(SceneObject hand) => Camera.Main!.WorldToScreen(hand.Transform.Position);
 
-    void Act()
+    public void Act()
     {
         if (game.Shown("start/loader") != null)
             return;

@@ -1,0 +1,153 @@
+using Gemtide.Server;
+using Vexo.Services;
+
+namespace Gemtide.Testing;
+
+/// <summary>What befalls the game from outside, and which errors that excuses.</summary>
+sealed class Mishaps(PlayedGame game, Random random)
+{
+    static readonly (string Name, Fault Fault)[] Breaks =
+    [
+        ("refused", Faults.Refused), ("silence", Faults.Silence), ("dropped", Faults.Dropped), ("cut", Faults.Cut),
+        ("500", Faults.Status(500)), ("503", Faults.Status(503)), ("6 s late", Faults.Late(6)), ("18 s late", Faults.Late(18)),
+    ];
+
+    /// <summary>How a request that has failed shows in the log.</summary>
+    static readonly string[] FailedRequests =
+    [
+        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Error parsing JSON", "EngineError-",
+        "Failed to get response", "Network error",
+    ];
+
+    static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
+    static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
+
+    float _healsAt;
+
+    /// <summary>Since the last <see cref="Forget"/>, a request or its answer may have been lost.</summary>
+    public bool HasBrokenTheLine { get; private set; }
+
+    public bool HasSetTheClock { get; private set; }
+
+    /// <summary>Lets one thing happen, and tells which. Only in a storm does the line break.</summary>
+    public string Strike(bool isStorm) => random.Next(isStorm ? 16 : 8) switch
+    {
+        0 => Relogin(),
+        1 => LeaveWindow(),
+        2 => Resize(),
+        3 => SendGift(),
+        4 or 5 => SlowDown(),
+        6 or 7 => SetClock(),
+        8 => StopServer(),
+        _ => BreakLine(),
+    };
+
+    public void HealWhenDue()
+    {
+        if (Time.UnscaledNow >= _healsAt)
+            Heal();
+    }
+
+    public void Heal()
+    {
+        game.Network.Heal();
+        game.StartServer();
+    }
+
+    public void Forget() => HasBrokenTheLine = HasSetTheClock = false;
+
+    public bool Excuses(string error) => HasBrokenTheLine && FailedRequests.Any(error.Contains);
+
+    string Relogin()
+    {
+        if (GameManager.IsConnected())
+            GameManager.Instance.InvokeRelogin();
+        return "relogin";
+    }
+
+    string LeaveWindow()
+    {
+        var away = TimeSpan.FromHours(random.Pick(Hours));
+        game.Focus(false);
+        game.Pause(true);
+        game.Clock.Advance(away);
+        game.Pause(false);
+        game.Focus(true);
+        HasSetTheClock = true;
+        return $"away for {away}";
+    }
+
+    string Resize()
+    {
+        var (width, height) = random.Pick(Windows);
+        game.Resize(width, height);
+        return $"window {width}x{height}";
+    }
+
+    // What takes weeks to win would otherwise never be seen.
+    string SendGift()
+    {
+        var gift = random.Pick(Enum.GetValues<Gift>());
+        var prize = gift switch
+        {
+            Gift.Coins => new Prize(gift, 3_000_000),
+            Gift.ExtraMoves => new Prize(gift, 60),
+            Gift.CardDeck => new Prize(gift, 2, (Deck)random.Next(1, 6)),
+            _ => new Prize(gift, random.Next(1, 4), Percent: gift == Gift.BuildFrenzo ? 25 : 0),
+        };
+        if (gift is Gift.PickAxe or Gift.Popsicle)
+            return "TODO";
+        game.StartServer();
+        if (GameManager.IsConnected() && !Vexo.Services.Tutorial.TutorialService.IsFtueRunning)
+            game.Server.Run(call => call.Grant(prize, PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD, Delivery.Pushed), GameManager.GetUserId());
+        return $"gift of {prize.Gift}";
+    }
+
+    string SlowDown()
+    {
+        var seconds = random.Pick([0.2, 0.7, 3]);
+        game.Network.Always("", Faults.Late(seconds));
+        _healsAt = Time.UnscaledNow + random.Next(10, 60);
+        return $"answers take {seconds} s";
+    }
+
+    string SetClock()
+    {
+        var jump = TimeSpan.FromHours(random.Pick(Hours) * (random.Next(3) == 0 ? -1 : 1));
+        game.Clock.Shift(jump);
+        HasSetTheClock = true;
+        return $"clock set by {jump}";
+    }
+
+    string StopServer()
+    {
+        game.StopServer();
+        return $"server down for {BreakFor()} s";
+    }
+
+    string BreakLine()
+    {
+        var (name, fault) = random.Pick(Breaks);
+        var seconds = BreakFor();
+        if (random.Next(2) == 0)
+        {
+            game.Network.Always("", fault);
+            return $"all requests {name} for {seconds} s";
+        }
+
+        game.Network.Always("", (ask, timeOut) => random.Next(3) == 0 ? fault(ask, timeOut) : ask());
+        return $"some requests {name} for {seconds} s";
+    }
+
+    int BreakFor()
+    {
+        var seconds = random.Pick([1, 3, 8, 25, 50]);
+        (_healsAt, HasBrokenTheLine) = (Time.UnscaledNow + seconds, true);
+        return seconds;
+    }
+}
+
+static class Dice
+{
+    public static T Pick<T>(this Random random, IReadOnlyList<T> items) => items[random.Next(items.Count)];
+}

@@ -1,0 +1,19 @@
+using Gemtide.Server;
+using Pelagon.StandIns;
+using Vexo.Services;
+
+namespace Gemtide.Testing;
+
+public sealed partial class PlayedGame
+{
+    /// <summary>With all that other tests are spared: raids, offers, the tutorial of a new player, and the questions.</summary>
+    public static PlayedGame LaunchUnspared(string home, Func<ServerOptions, ServerOptions> server, Action<PlayerState>? player)
+    {
+        _showsOffers = true;
+        var game = Launch(player, home, server, raids: true);
+        Settings.Delete(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
+        if (player == null)
+            LocalConsent.Answer = null;
+        return game;
+    }
+}

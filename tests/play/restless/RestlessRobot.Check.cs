@@ -1,0 +1,120 @@
+using Gemtide.Server;
+using Vexo.Play;
+using Vexo.Services.Tutorial;
+using Vexo.UI;
+using Zentro;
+
+namespace Gemtide.Testing;
+
+sealed partial class RestlessRobot
+{
+    const float SecondsToComeToRest = 400;
+    const float SecondsOfCalm = 3;
+
+    static readonly string[] WaysOut = ["close", "background", "stop", "cancel", "back"];
+
+    PlayerState Player => _game.Server.ReadPlayer(GameManager.GetUserId());
+
+    bool IsBoardInReach => _game.IsBoardPlayable && Target.Covering(_game.PixelOf(new int2(Boards.Columns / 2, Boards.Rows / 2))) == null;
+
+    static bool IsWayOut(Target target) => WaysOut.Contains(target.Object.Name);
+
+    void Check()
+    {
+        Note("stops to check");
+        _mishaps.Heal();
+        _game.SecondsPerFrame = 0.1f;
+        CloseWhatIsOpen();
+
+        // What a lost answer would have told, the next one brings.
+        if (!_mishaps.HasBrokenTheLine)
+            AssertAgreement();
+        PlayMove();
+        CloseWhatIsOpen();
+        AssertAgreement();
+        Checks++;
+    }
+
+    void CloseWhatIsOpen()
+    {
+        var (start, calmSince) = (Time.UnscaledNow, Time.UnscaledNow);
+        for (; Time.UnscaledNow < calmSince + SecondsOfCalm; _game.Pass(0.4f))
+        {
+            var isCalm = GameManager.IsConnected() && !TutorialService.IsFtueRunning && !PopupManager.IsAnyPopupInQueue() && IsBoardInReach
+                && MatchManager.Instance.IsAtRest && _game.Network.Unanswered == 0 && SocketProvider.isConnected;
+            if (isCalm)
+                continue;
+
+            if (Time.UnscaledNow > start + SecondsToComeToRest)
+                throw new TimeoutException($"No way leads back to the board. In front: {PopupManager.Instance.CurrentPopup?.popupName}.");
+            CloseSomething();
+            calmSince = Time.UnscaledNow;
+        }
+    }
+
+    void CloseSomething()
+    {
+        if (TutorialService.IsFtueRunning && _random.Next(4) > 0)
+        {
+            _pupil.Act();
+            return;
+        }
+
+        var targets = Target.All(_random).FindAll(target => target.Object.Get<Control>() is not { IsInteractable: false });
+        var isBare = MatchManager.Instance.IsInFront && targets.Exists(target => target.Path.EndsWith("counters/menu"));
+        if (targets.Find(IsWayOut) is { } wayOut && (isBare || _random.Next(10) > 0))
+            Tap(wayOut.Pixel, wayOut.Path);
+        else if (!isBare && targets.Count > 0 && _random.Pick(targets) is var any)
+            Tap(any.Pixel, any.Path);
+    }
+
+    void PlayMove()
+    {
+        for (var tries = 0; DataLayer.Instance.Winnings!.moves < DataLayer.Instance.CurrentMovesBet; tries++)
+        {
+            Assert.True(tries < 10, "The moves don't come back.");
+            Note("waits for moves");
+            _game.Clock.Advance(TimeSpan.FromMinutes(3));
+            _game.Pass(10);
+            CloseWhatIsOpen();
+        }
+
+        var before = Player;
+        var cells = MatchManager.FindMovesByServer();
+        Note("plays the best move");
+        _game.Swap(cells[0].coordinate, cells[^1].coordinate);
+        _game.Pass(1);
+        Assert.False(Boards.Picture(before.Board) == Boards.Picture(Player.Board), "The board takes no move.");
+    }
+
+    void AssertAgreement()
+    {
+        // A refill or a raid may just have come in.
+        for (var tries = 0; tries < 2 && !Shown().Equals(Stored()); tries++)
+            CloseWhatIsOpen();
+        Assert.True(Shown() == Stored(), $"The game shows {Shown()}\nbut the server has {Stored()}");
+
+        string Shown()
+        {
+            var user = GameManager.GetUserData()!;
+            return Describe(_game.Counters, user.level.levelNumber, user.amountOfNotDisplayedStamps, decks: 0, _game.ShownBoard());
+        }
+
+        string Stored()
+        {
+            var player = Player;
+            var (counters, album) = ((player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars), player.State<AlbumState>());
+            return Describe(counters, player.Level, album.Unseen.Count, album.Unopened.Count, player.Board);
+        }
+
+        static string Describe((long, long, long, long) counters, int level, int newCards, int decks, int[][] board) =>
+            $"coins, moves, shields, stars {counters}, level {level}, {newCards} new cards, {decks} decks to open, "
+            + Boards.Picture(board).ReplaceLineEndings("/");
+    }
+
+    void AssertLogIsClean()
+    {
+        var errors = _game.Errors.Where(error => !_mishaps.Excuses(error)).Distinct().ToList();
+        Assert.True(errors.Count == 0, $"The log holds errors that no mishap explains:\n{string.Join("\n", errors)}");
+    }
+}

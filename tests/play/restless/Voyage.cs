@@ -1,0 +1,69 @@
+using System.Text.Json;
+using Gemtide.Server;
+using Vexo.UI;
+
+namespace Gemtide.Testing;
+
+/// <summary>One player's life under the restless robot: several runs of the game, each in a new process, on the same folder.</summary>
+public static class Voyage
+{
+    const string ReportMark = "report: ";
+    const int Islands = 8;
+
+    /// <param name="Screens">How often each kind of popup has opened.</param>
+    public sealed record Report(int Clicks, int Checks, Dictionary<string, int> Screens, long EndedAt);
+
+    public static IEnumerable<string> AllScreens =>
+        typeof(PopupBase).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract).Select(type => type.Name);
+
+    /// <summary>The seed's last digit is the island to start on; 0 and 9 start in the tutorial.</summary>
+    public static List<Report> Make(int seed, int runs, int clicksPerRun)
+    {
+        using var home = new ScratchFolder();
+        List<Report> reports = [];
+        for (var run = 0; run < runs; run++)
+            reports.Add(RunGame(home.Path, seed, run, clicksPerRun, reports.LastOrDefault()?.EndedAt, isLast: run == runs - 1));
+        return reports;
+    }
+
+    static Report RunGame(string home, int seed, int run, int clicks, long? lastEnd, bool isLast)
+    {
+        var output = Isolated.Run(() =>
+        {
+            var random = new Random(seed * 100 + run);
+            var isNew = seed % 10 is 0 or > Islands;
+            var game = PlayedGame.LaunchUnspared(home, Options, run > 0 || isNew ? null : player => Equip(player, seed % 10, random));
+            if (lastEnd is { } ticks)
+                game.Clock.Shift(new DateTime(ticks) - Clock.UtcNow + TimeSpan.FromHours(random.GetItems([0.001, 0.2, 9, 30, 100], 1)[0]));
+
+            var robot = new RestlessRobot(game, random, $"seed-{seed}-run-{run}");
+            robot.Play(clicks, endsTidily: isLast);
+            Console.WriteLine(ReportMark + JsonSerializer.Serialize(new Report(robot.Clicks, robot.Checks, robot.Screens, Clock.UtcNow.Ticks)));
+
+            // Every other run ends like a crash: nothing is told and nothing is saved.
+            if (random.Next(2) == 0)
+                Environment.Exit(0);
+            game.Dispose();
+
+            ServerOptions Options(ServerOptions options) => options with
+            {
+                Seed = random.Next(),
+                NewPlayersGetTutorial = isNew,
+                EditContent = (file, json) =>
+                {
+                    if (file == "user" && seed % 7 == 0)
+                        json["recentVersion"] = "99.0.0";
+                },
+            };
+        }, seconds: 900);
+        return JsonSerializer.Deserialize<Report>(output.Split('\n').Last(line => line.StartsWith(ReportMark))[ReportMark.Length..])!;
+    }
+
+    static void Equip(PlayerState player, int island, Random random)
+    {
+        int[] buildings = [.. Enumerable.Range(0, 5).Select(_ => random.Next(2, 5))];
+        PlayedGame.OnIsland(island, random.GetItems([0, 300_000, 20_000_000, 500_000_000], 1)[0], buildings)(player);
+        player.Moves.Set(random.GetItems([0, 50, 400], 1)[0]);
+        player.State<FriendsState>().Friends = [.. Enumerable.Range(101, random.Next(4))];
+    }
+}
