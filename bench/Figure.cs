@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json.Serialization;
 
 namespace Gemtide.Bench;
 
@@ -44,5 +45,6 @@ public readonly record struct Cost(double Milliseconds, long Bytes);
 /// <param name="Most">The highest ratio of value to yardstick that is good enough; none for a row that only informs.</param>
 public sealed record Row(string What, string Unit, double Value, string Yardstick, double YardstickValue, double? Most = 1)
 {
+    [JsonIgnore]
     public double Ratio => Value == 0 ? 0 : Value / YardstickValue;
 }

@@ -138,6 +138,9 @@ public class TestHost : IDisposable
         return path;
     }
 
+    /// <summary>For a long run that nobody looks at: decoding pictures ahead of their drawing would be half of its cost.</summary>
+    public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
+
     /// <summary>Drops what only the host keeps, so that it doesn't count as the game's memory.</summary>
     public virtual void ForgetRecords() => _log.Clear();
 

@@ -37,6 +37,9 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
     public int Height { get; } = height;
     public bool Repeats { get; set; }
 
+    /// <summary>Off where next to nothing will be drawn.</summary>
+    internal static bool Preloads { get; set; } = true;
+
     /// <summary>Rows that have changed since the picture was last drawn.</summary>
     internal (int From, int To) StaleRows { get; set; }
 
@@ -44,7 +47,8 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
     public void Preload()
     {
         var half = Screen.IsSmall;
-        _preloaded ??= (half, Task.Run(() => load(half)));
+        if (Preloads)
+            _preloaded ??= (half, Task.Run(() => load(half)));
     }
 
     public override void DestroyNow()

@@ -87,8 +87,9 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
 
     static JsonObject MarkSeen(Call call)
     {
-        call.State<AlbumState>().Unseen.ExceptWith(call.Request["stampIds"].Items.Select(id => id.Int ?? 0));
-        return [];
+        var unseen = call.State<AlbumState>().Unseen;
+        unseen.ExceptWith(call.Request["stampIds"].Items.Select(id => id.Int ?? 0));
+        return new JsonObject { ["totalNotDisplayedStamps"] = unseen.Count };
     }
 
     // No refusal: after an error the client would ask again and again.

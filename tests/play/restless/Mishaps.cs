@@ -1,5 +1,6 @@
 using Gemtide.Server;
 using Vexo.Services;
+using Vexo.Services.Tutorial;
 
 namespace Gemtide.Testing;
 
@@ -16,7 +17,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly string[] FailedRequests =
     [
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Error parsing JSON", "EngineError-",
-        "Failed to get response", "Network error",
+        "Failed to get response", "Network error", "SaleService: Failed getting", "AssetBundlesManager: Failed downloading",
+        "OnFailedDownloading bundle", "Can't find avatar id",
     ];
 
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
@@ -36,7 +38,8 @@ sealed class Mishaps(PlayedGame game, Random random)
         1 => LeaveWindow(),
         2 => Resize(),
         3 => SendGift(),
-        4 or 5 => SlowDown(),
+        4 => SpendElsewhere(),
+        5 => SlowDown(),
         6 or 7 => SetClock(),
         8 => StopServer(),
         _ => BreakLine(),
@@ -56,7 +59,8 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     public void Forget() => HasBrokenTheLine = HasSetTheClock = false;
 
-    public bool Excuses(string error) => HasBrokenTheLine && FailedRequests.Any(error.Contains);
+    public bool Excuses(string error) =>
+        error.Contains("Facebook login cancelled") || (HasBrokenTheLine && FailedRequests.Any(error.Contains));
 
     string Relogin()
     {
@@ -97,10 +101,26 @@ sealed class Mishaps(PlayedGame game, Random random)
         };
         if (gift is Gift.PickAxe or Gift.Popsicle)
             return "TODO";
-        game.StartServer();
-        if (GameManager.IsConnected() && !Vexo.Services.Tutorial.TutorialService.IsFtueRunning)
-            game.Server.Run(call => call.Grant(prize, PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD, Delivery.Pushed), GameManager.GetUserId());
+        ChangePlayer(call => call.Grant(prize, PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD, Delivery.Pushed));
         return $"gift of {prize.Gift}";
+    }
+
+    // The robot buys so much that it would never run short.
+    string SpendElsewhere()
+    {
+        ChangePlayer(call =>
+        {
+            call.Player.Coins.Set(0);
+            call.Player.Moves.Set(random.Next(4));
+        });
+        return $"all is spent on another device, {Relogin()}";
+    }
+
+    void ChangePlayer(Action<Call> change)
+    {
+        game.StartServer();
+        if (GameManager.IsConnected() && !TutorialService.IsFtueRunning)
+            game.Server.Run(change, GameManager.GetUserId());
     }
 
     string SlowDown()

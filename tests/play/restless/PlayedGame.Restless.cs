@@ -10,6 +10,7 @@ public sealed partial class PlayedGame
     public static PlayedGame LaunchUnspared(string home, Func<ServerOptions, ServerOptions> server, Action<PlayerState>? player)
     {
         _showsOffers = true;
+        DecodeOnlyWhatIsDrawn();
         var game = Launch(player, home, server, raids: true);
         Settings.Delete(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
         if (player == null)

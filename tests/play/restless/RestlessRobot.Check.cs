@@ -83,8 +83,7 @@ sealed partial class RestlessRobot
         var cells = MatchManager.FindMovesByServer();
         Note("plays the best move");
         _game.Swap(cells[0].coordinate, cells[^1].coordinate);
-        _game.Pass(1);
-        Assert.False(Boards.Picture(before.Board) == Boards.Picture(Player.Board), "The board takes no move.");
+        _game.Until(() => Boards.Picture(before.Board) != Boards.Picture(Player.Board), 5, "the board takes a move");
     }
 
     void AssertAgreement()

@@ -10,7 +10,10 @@ public sealed class GuestLogin : BaseLogin
     public override void InitLogin()
     {
         var request = new GuestLoginData();
-        ApplicationInfo.SetData(PlaceholderUserGuid, Guid.NewGuid());
+
+        // At a relogin the player's ids stay, or whatever is asked until the answer comes would be refused as a stranger's.
+        if (request.applicationInfo.socket_guid == null)
+            ApplicationInfo.SetData(PlaceholderUserGuid, Guid.NewGuid());
         if (ConstStoredPrefs.GetString(ConstStoredPrefs.OVERRIDE_LOCAL_ID_KEY) is { Length: > 0 } uid)
         {
             request.mobileGuest.uid = uid;

@@ -98,16 +98,15 @@ public sealed class CollectionView : ScrollableView
 
         _isReporting = true;
         var report = new DisplayedCardsRequest { stampIds = [.. cards.Select(card => card.stampId)] };
-        new SessionCommand<EmptyRequest>(nameof(CollectionView), HttpAPICommands.SET_CARDS_IS_DISPLAYED, report)
-            .WithResponseCallback(_ => OnSeen())
+        new SessionCommand<DisplayedCardsResponse>(nameof(CollectionView), HttpAPICommands.SET_CARDS_IS_DISPLAYED, report)
+            .WithResponseCallback(OnSeen)
             .WithFailedResponseCallback(OnFailed)
             .Execute();
 
-        void OnSeen()
+        void OnSeen(DisplayedCardsResponse answer)
         {
             cards.ForEach(card => card.isDisplayed = true);
-            var unseen = GameManager.GetUserData()!.amountOfNotDisplayedStamps;
-            DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(Math.Max(0, unseen - cards.Count));
+            DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(answer.totalNotDisplayedStamps);
             if (!IsDestroyed)
                 OnCardsSeenEvent?.Invoke();
         }
@@ -123,5 +122,10 @@ public sealed class CollectionView : ScrollableView
     sealed class DisplayedCardsRequest : ConvertableObject
     {
         public int[] stampIds { get; set; } = [];
+    }
+
+    sealed class DisplayedCardsResponse : ConvertableObject
+    {
+        public int totalNotDisplayedStamps { get; set; }
     }
 }

@@ -32,7 +32,7 @@ public sealed class ContactUsPopup : PopupBase
         });
         field.EditEnded.Add(text =>
         {
-            if (text.Length == 0)
+            if (string.IsNullOrWhiteSpace(text))
                 ShowError(whenEmpty);
         });
     }
@@ -47,7 +47,7 @@ public sealed class ContactUsPopup : PopupBase
 
     void Submit()
     {
-        var request = new ContactUsRequest { email = _emailInputField.Text, msg = _messageInputField.Text };
+        var request = new ContactUsRequest { email = _emailInputField.Text.Trim(), msg = _messageInputField.Text.Trim() };
         if (request.email.Length == 0 || request.msg.Length == 0)
             return;
 
