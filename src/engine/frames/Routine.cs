@@ -29,6 +29,9 @@ public sealed class Routine : IWait
 
     public bool IsDone { get; private set; }
 
+    // An owner that goes at the end of this frame counts as gone, as it does for updates: its assets may be unloaded already.
+    bool HasLostOwner => !_owner || _owner.Object is { ActiveInHierarchy: true, IsRunning: false };
+
     bool IsReady => _lastFrame != Time.Frame && _awaited switch
     {
         Routine inner => inner.IsDone && inner._lastFrame != Time.Frame,
@@ -67,7 +70,7 @@ public sealed class Routine : IWait
         for (var i = 0; i < Running.Count; i++)
         {
             var routine = Running[i];
-            if (!routine._owner)
+            if (routine.HasLostOwner)
                 routine.Stop();
             if (!routine.IsDone && routine.IsReady)
                 routine.Step();
@@ -78,7 +81,7 @@ public sealed class Routine : IWait
     internal static void StepThoseAtEndOfFrame()
     {
         for (int i = 0, count = Running.Count; i < count; i++)
-            if (Running[i] is { IsDone: false } routine && routine._owner && routine._awaited == EndOfFrame)
+            if (Running[i] is { IsDone: false } routine && !routine.HasLostOwner && routine._awaited == EndOfFrame)
                 routine.Step();
     }
 

@@ -16,15 +16,19 @@ sealed class Mishaps(PlayedGame game, Random random)
     /// <summary>How a request that has failed shows in the log.</summary>
     static readonly string[] FailedRequests =
     [
-        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Error parsing JSON", "EngineError-",
+        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", 
         "Failed to get response", "Network error", "SaleService: Failed getting", "AssetBundlesManager: Failed downloading",
-        "OnFailedDownloading bundle", "Can't find avatar id",
+        "OnFailedDownloading bundle", "Can't find avatar id", "Error downloading sprite", "the receipt is kept",
     ];
+
+    static readonly string[] HalfAnswers =
+        ["JsonReaderException", "Unexpected end", "Error parsing JSON", "EngineError-", "is not well-formed", "is no configuration"];
 
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
 
     float _healsAt;
+    bool _hasCutAnswers;
 
     /// <summary>Since the last <see cref="Forget"/>, a request or its answer may have been lost.</summary>
     public bool HasBrokenTheLine { get; private set; }
@@ -38,7 +42,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         1 => LeaveWindow(),
         2 => Resize(),
         3 => SendGift(),
-        4 => SpendElsewhere(),
+        4 => PlayElsewhere(),
         5 => SlowDown(),
         6 or 7 => SetClock(),
         8 => StopServer(),
@@ -57,10 +61,10 @@ sealed class Mishaps(PlayedGame game, Random random)
         game.StartServer();
     }
 
-    public void Forget() => HasBrokenTheLine = HasSetTheClock = false;
+    public void Forget() => HasBrokenTheLine = HasSetTheClock = _hasCutAnswers = false;
 
-    public bool Excuses(string error) =>
-        error.Contains("Facebook login cancelled") || (HasBrokenTheLine && FailedRequests.Any(error.Contains));
+    public bool Excuses(string error) => error.Contains("Facebook login cancelled")
+        || (HasBrokenTheLine && FailedRequests.Any(error.Contains)) || (_hasCutAnswers && HalfAnswers.Any(error.Contains));
 
     string Relogin()
     {
@@ -105,15 +109,23 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"gift of {prize.Gift}";
     }
 
-    // The robot buys so much that it would never run short.
-    string SpendElsewhere()
+    // By itself the robot buys too much to run short, and plays too little to win many packs.
+    string PlayElsewhere()
     {
+        var spendsAll = random.Next(2) == 0;
         ChangePlayer(call =>
         {
-            call.Player.Coins.Set(0);
-            call.Player.Moves.Set(random.Next(4));
+            var player = call.Player;
+            if (spendsAll)
+            {
+                player.Coins.Set(0);
+                player.Moves.Set(random.Next(3));
+            }
+
+            foreach (var pack in random.GetItems<char>("AATTSMC", 3))
+                player.Board[random.Next(Boards.Rows)][random.Next(Boards.Columns)] = Boards.IdOf(pack);
         });
-        return $"all is spent on another device, {Relogin()}";
+        return $"another device leaves packs on the board{(spendsAll ? " and spends all" : "")}, {Relogin()}";
     }
 
     void ChangePlayer(Action<Call> change)
@@ -149,6 +161,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     {
         var (name, fault) = random.Pick(Breaks);
         var seconds = BreakFor();
+        _hasCutAnswers |= fault == Faults.Cut;
         if (random.Next(2) == 0)
         {
             game.Network.Always("", fault);

@@ -24,6 +24,7 @@ sealed partial class RestlessRobot
     readonly List<string> _steps = [];
     readonly Dictionary<string, int> _uses = [];
     Vector2 _lastPixel;
+    double _zeal;
 
     public RestlessRobot(PlayedGame game, Random random, string name)
     {
@@ -73,6 +74,7 @@ sealed partial class RestlessRobot
     {
         var (isStorm, mishapOdds, haste) = (_random.Next(2) == 0, _random.Pick([15, 40, 1000]), _random.Pick([0.3f, 1, 2]));
         _game.SecondsPerFrame = _random.Pick([1 / 30f, 0.06f, 0.1f, 0.1f]);
+        _zeal = _random.Pick([0.2, 0.6, 0.95]);
         for (var idle = 0; Clicks < untilClick;)
         {
             if (_random.Next(mishapOdds) == 0 && idle == 0)
@@ -96,7 +98,7 @@ sealed partial class RestlessRobot
         }
 
         var targets = Target.All(_random);
-        if (_random.Next(5) < 2 && IsBoardInReach)
+        if (_random.NextDouble() < _zeal && IsBoardInReach)
             Swipe();
         else if (targets.Count == 0 && _random.Next(8) > 0)
             return false;

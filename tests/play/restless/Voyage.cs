@@ -61,7 +61,7 @@ public static class Voyage
 
     static void Equip(PlayerState player, int island, Random random)
     {
-        int[] buildings = [.. Enumerable.Range(0, 5).Select(_ => random.Next(2, 5))];
+        int[] buildings = [.. Enumerable.Range(0, 5).Select(_ => random.Next(3, 5))];
         PlayedGame.OnIsland(island, random.GetItems([0, 300_000, 20_000_000, 500_000_000], 1)[0], buildings)(player);
         player.Moves.Set(random.GetItems([0, 50, 400], 1)[0]);
         player.State<FriendsState>().Friends = [.. Enumerable.Range(101, random.Next(4))];

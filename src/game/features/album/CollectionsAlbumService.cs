@@ -14,9 +14,13 @@ namespace Feature.CollectionsAlbum;
 public sealed partial class CollectionsAlbumService : SingletonObject<CollectionsAlbumService>, IPrizeMessageSubscriber
 {
     const float PushPatienceSeconds = 2;
+    const float ReportAgainSeconds = 5;
 
     readonly List<CardDeck> _pendingCardDecks = [];
     readonly HashSet<string> _takenDeckIds = [];
+
+    /// <summary>The server offers a deck at every login until it hears that it was shown.</summary>
+    readonly HashSet<string> _shownDeckIds = [];
     CompletedCollectionsHandler _completedCollectionsHandler = null!;
     bool _isLoaded;
 
@@ -57,6 +61,19 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         OpenPendingDecks();
     }
 
+    public void ReportShown(CardDeck deck)
+    {
+        _shownDeckIds.Add(deck.uniqId);
+        var (session, report) = (Session, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
+        new SessionCommand<EmptyRequest>(nameof(CollectionsAlbumService), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
+            .WithFailedResponseCallback(() => Jobs.After(ReportAgainSeconds, () =>
+            {
+                if (session == Session)
+                    ReportShown(deck);
+            }))
+            .Execute();
+    }
+
     void OnOpenMultipleCardDecks(CardDeckDataResponse push)
     {
         var isLate = _decksOwed > 0;
@@ -78,7 +95,14 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     int HandlePendingCardDecks(List<CardDeck>? decks)
     {
         var unknown = decks?.FindAll(deck => _takenDeckIds.Add(deck.uniqId)) ?? [];
-        _pendingCardDecks.AddRange(unknown);
+        foreach (var deck in unknown)
+        {
+            if (_shownDeckIds.Contains(deck.uniqId))
+                ReportShown(deck);
+            else
+                _pendingCardDecks.Add(deck);
+        }
+
         return unknown.Count;
     }
 
@@ -149,5 +173,10 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         _pendingCardDecks.Clear();
         _takenDeckIds.Clear();
         _completedCollectionsHandler.Clear();
+    }
+
+    sealed class DisplayedCardDeck : ConvertableObject
+    {
+        public string[] uniqIds { get; set; } = [];
     }
 }

@@ -39,8 +39,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     {
         base.InitPopup(popupData);
         var deck = (CardDeck)popupData!;
-        var report = new DisplayedCardDeck { uniqIds = [deck.uniqId] };
-        new SessionCommand<EmptyRequest>(_className, HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report).Execute();
+        CollectionsAlbumService.Instance.ReportShown(deck);
         var cards = HandleCardDuplications(deck.cards);
         if (cards.Count is 0 or > MostCards || _cardPackAssetsList.Find(art => art.cardPackType == deck.typeId) is not { } assets)
         {
@@ -138,10 +137,5 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
         public Sprite _sleeveSemiOpenSprite = null!;
         public Sprite _sleeveClosedSprite = null!;
         public Sprite _bodySprite = null!;
-    }
-
-    sealed class DisplayedCardDeck : ConvertableObject
-    {
-        public string[] uniqIds { get; set; } = [];
     }
 }
