@@ -25,13 +25,13 @@ public sealed class Restless : Figure
             }
         });
 
-        var opened = Voyage.AllScreens.ToDictionary(screen => screen, screen => passed.Sum(run => run.Screens.GetValueOrDefault(screen)));
-        File.WriteAllLines(Path.Combine(folder, "popups.txt"), opened.OrderBy(pair => pair.Value).Select(pair => $"{pair.Value} {pair.Key}"));
+        var taps = Voyage.AllScreens.ToDictionary(screen => screen, screen => passed.Sum(run => run.Screens.GetValueOrDefault(screen)));
+        File.WriteAllLines(Path.Combine(folder, "popups.txt"), taps.OrderBy(pair => pair.Value).Select(pair => $"{pair.Value} {pair.Key}"));
         return
         [
             new Row("Restless clicks that passed", "", passed.Sum(run => run.Clicks), "checks", passed.Sum(run => run.Checks), Most: null),
             new Row("Seeds that failed (see artifacts/restless)", "", failed.Count, "allowed", 0),
-            new Row("Kinds of popup that it opened", "", opened.Count(pair => pair.Value > 0), "there are", opened.Count, Most: null),
+            new Row("Kinds of popup that it tapped in", "", taps.Count(pair => pair.Value > 0), "there are", taps.Count, Most: null),
         ];
     }
 }

@@ -39,6 +39,8 @@ public class TestHost : IDisposable
     public string[] Errors =>
         [.. _log.Where(line => line.Type is not (LogType.Log or LogType.Warning)).Select(line => $"{line.Text}\n{line.Stack}".Trim())];
 
+    public string[] Warnings => [.. _log.Where(line => line.Type == LogType.Warning).Select(line => line.Text)];
+
     /// <summary>Paints every frame as a window would, short of the graphics card: for trails, and for measuring.</summary>
     public bool Paints { get; set; }
 

@@ -27,14 +27,16 @@ public sealed class FeatureTests : ServerFixture
     }
 
     [Fact]
-    public async Task A_stored_answer_expires()
+    public async Task A_stored_answer_outlasts_a_jump_of_the_clock_and_expires_with_later_requests()
     {
         var request = Request();
         var first = await Send("login/finish_login", request);
         Server.ChangePlayer(player => player.Coins.Set(7));
 
-        Assert.Equal(first.ToJsonString(), (await Send("login/finish_login", request)).ToJsonString());
         Clock.Now += TimeSpan.FromDays(2);
+        Assert.Equal(first.ToJsonString(), (await Send("login/finish_login", request)).ToJsonString());
+        for (var tse = 1; tse <= 400; tse++)
+            Server.Ask("match_three_game/update_moves", new { tse });
         Assert.NotEqual(Pick(first, "user.winnings"), Pick(await Send("login/finish_login", request), "user.winnings"));
     }
 

@@ -3,7 +3,7 @@ namespace Gemtide.Server;
 /// <summary>A client that hears nothing sends its request again. The copies get the first answer, also after a restart.</summary>
 sealed class AnswerStore(Database database)
 {
-    const long KeptTicks = TimeSpan.TicksPerDay;
+    // Not by their age: a machine that has slept, or whose clock was set, between two copies would run the command twice.
     const int KeptPerPlayer = 300;
     const int SweepEvery = 50;
 
@@ -16,9 +16,7 @@ sealed class AnswerStore(Database database)
             return run();
 
         var key = Wire.Hash($"{path} {request}");
-        var known = database.Scalar(
-            "SELECT answer FROM replies WHERE player = ?1 AND sent = ?2 AND request = ?3 AND abs(time - ?4) < ?5",
-            player, sent, key, now.Ticks, KeptTicks);
+        var known = database.Scalar("SELECT answer FROM replies WHERE player = ?1 AND sent = ?2 AND request = ?3", player, sent, key);
         if (known is string first)
             return first;
 
@@ -26,15 +24,11 @@ sealed class AnswerStore(Database database)
         database.Execute(
             "INSERT INTO replies (player, sent, request, time, answer) VALUES (?1, ?2, ?3, ?4, ?5)", player, sent, key, now.Ticks, answer);
         if (_stored++ % SweepEvery == 0)
-            Sweep(player, now);
+            Sweep(player);
         return answer;
     }
 
-    void Sweep(long player, DateTime now)
-    {
-        database.Execute("DELETE FROM replies WHERE abs(time - ?1) >= ?2", now.Ticks, KeptTicks);
-        database.Execute(
-            "DELETE FROM replies WHERE id IN (SELECT id FROM replies WHERE player = ?1 ORDER BY id DESC LIMIT -1 OFFSET ?2)",
-            player, KeptPerPlayer);
-    }
+    void Sweep(long player) => database.Execute(
+        "DELETE FROM replies WHERE id IN (SELECT id FROM replies WHERE player = ?1 ORDER BY id DESC LIMIT -1 OFFSET ?2)",
+        player, KeptPerPlayer);
 }

@@ -37,6 +37,22 @@ public sealed class DeckTests
     });
 
     [Fact]
+    public void A_deck_is_not_shown_again_when_the_server_has_not_heard_of_its_showing() => Isolated.Run(() =>
+    {
+        using var game = Launch(WithCards(101) + (player => player.State<AlbumState>().Unopened = [DeckOf([101], 0)]));
+        game.Expect("cant reach host");
+        game.Network.Always("pending_envelopes", Faults.Refused);
+        game.WatchDeck();
+        game.CollectDeck();
+
+        game.Relogin();
+        game.Pass(2);
+        Assert.Null(game.Shown(DeckPopup));
+        game.Network.Heal();
+        game.Until(() => game.Server.ReadPlayer().State<AlbumState>().Unopened.Count == 0, 10);
+    });
+
+    [Fact]
     public void Decks_of_every_size_wait_for_the_loader_and_open_once() => Isolated.Run(() =>
     {
         int[][] decks = [[101, 102, 101], .. Enumerable.Range(1, 6).Select(count => Enumerable.Range(201, count).ToArray())];

@@ -24,6 +24,9 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly string[] HalfAnswers =
         ["JsonReaderException", "Unexpected end", "Error parsing JSON", "EngineError-", "is not well-formed", "is no configuration"];
 
+    /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
+    static readonly string[] TooLate = ["This sale isn't running."];
+
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
 
@@ -64,7 +67,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     public void Forget() => HasBrokenTheLine = HasSetTheClock = _hasCutAnswers = false;
 
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
-        || (HasBrokenTheLine && FailedRequests.Any(error.Contains)) || (_hasCutAnswers && HalfAnswers.Any(error.Contains));
+        || (HasBrokenTheLine && FailedRequests.Any(error.Contains)) || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
+        || (HasSetTheClock && TooLate.Any(error.Contains));
 
     string Relogin()
     {
@@ -103,9 +107,11 @@ sealed class Mishaps(PlayedGame game, Random random)
             Gift.CardDeck => new Prize(gift, 2, (Deck)random.Next(1, 6)),
             _ => new Prize(gift, random.Next(1, 4), Percent: gift == Gift.BuildFrenzo ? 25 : 0),
         };
-        if (gift is Gift.PickAxe or Gift.Popsicle)
-            return "TODO";
-        ChangePlayer(call => call.Grant(prize, PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD, Delivery.Pushed));
+        ChangePlayer(call =>
+        {
+            if (call.IsOpen(gift switch { Gift.PickAxe => Gate.Dig, Gift.Popsicle => Gate.TreatStreak, _ => Gate.CoinStore }))
+                call.Grant(prize, PrizeMessageService.LOGIN_BY_FACEBOOK_REWARD, Delivery.Pushed);
+        });
         return $"gift of {prize.Gift}";
     }
 

@@ -113,7 +113,7 @@ sealed partial class RestlessRobot
 
     void AssertLogIsClean()
     {
-        var errors = _game.Errors.Where(error => !_mishaps.Excuses(error)).Distinct().ToList();
+        var errors = _game.Errors.Concat(_game.Warnings).Where(error => !_mishaps.Excuses(error)).Distinct().ToList();
         Assert.True(errors.Count == 0, $"The log holds errors that no mishap explains:\n{string.Join("\n", errors)}");
     }
 }

@@ -31,16 +31,13 @@ sealed partial class RestlessRobot
         (_game, _random, _name) = (game, random, name);
         _mishaps = new Mishaps(game, random);
         _pupil = new Pupil(game);
-        PopupManager.OnPopupManagerChangedStateEvent += state =>
-        {
-            if (state == PopupManager.State.ShowingPopup && PopupManager.Instance.CurrentPopup?.GetType().Name is { } screen)
-                Screens[screen] = Screens.GetValueOrDefault(screen) + 1;
-        };
     }
 
     /// <summary>Without those that close what is open.</summary>
     public int Clicks { get; private set; }
     public int Checks { get; private set; }
+
+    /// <summary>The taps that each kind of popup has got.</summary>
     public Dictionary<string, int> Screens { get; } = [];
 
     /// <param name="endsTidily">Otherwise the last round breaks off wherever it is.</param>
@@ -163,6 +160,8 @@ sealed partial class RestlessRobot
     void Tap(Vector2 pixel, string what)
     {
         Note($"taps {what}");
+        if (Target.Covering(pixel).GetInParent<PopupBase>()?.GetType().Name is { } screen)
+            Screens[screen] = Screens.GetValueOrDefault(screen) + 1;
         _game.Tap(_lastPixel = pixel);
     }
 

@@ -10,7 +10,6 @@ public static class Voyage
     const string ReportMark = "report: ";
     const int Islands = 8;
 
-    /// <param name="Screens">How often each kind of popup has opened.</param>
     public sealed record Report(int Clicks, int Checks, Dictionary<string, int> Screens, long EndedAt);
 
     public static IEnumerable<string> AllScreens =>
