@@ -10,7 +10,7 @@ public static class Folders
     public static string Home { get; set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Gemtide");
 
-    /// <summary>The game's own files. It may be deleted whole, so nothing else lives there.</summary>
+    /// <summary>The game's own files. The tester's tools empty it, so nothing else lives there.</summary>
     public static string Data => Path.Combine(Home, "data");
 
     public static string Cache => Path.Combine(Home, "cache");

@@ -6,6 +6,9 @@ namespace Gemtide.Engine;
 /// <summary>Small values by key, kept over restarts. Changes reach the disk by themselves, beside the frame.</summary>
 public static class Settings
 {
+    /// <summary>A key that begins with this outlasts <see cref="DeleteAll"/>: for what the player is owed.</summary>
+    public const string Lasting = "lasting.";
+
     const string SecretMark = "secret:";
     const string PlainMark = "=";
 
@@ -61,7 +64,11 @@ public static class Settings
             Change(() => Values.Remove(key));
     }
 
-    public static void DeleteAll() => Change(() => Values.Clear());
+    public static void DeleteAll() => Change(() =>
+    {
+        foreach (var key in Values.Keys.Where(key => !key.StartsWith(Lasting, StringComparison.Ordinal)).ToList())
+            Values.Remove(key);
+    });
 
     /// <summary>Returns when all changes are on the disk.</summary>
     public static void Save()

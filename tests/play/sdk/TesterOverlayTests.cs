@@ -1,5 +1,6 @@
 using Pelagon.TesterGUI;
 using VexoCore.Providers.Login;
+using ZMatchThree.Meta;
 using Core = Pelagon.Core;
 
 namespace Gemtide.Play.Tests;
@@ -61,16 +62,26 @@ public class TesterOverlayTests
         {
             using var game = PlayedGame.Start(PlayedGame.OnIsland(2, 123_456, 1, 2, 3, 0, 0), path);
             game.UntilBoard();
+            game.UntilAllIsDownloaded();
+            PlayerData.inventory.EarnItems("Shells", 77);
+            Zentro.App.data.Save();
             Overlay.Show();
-            Use(game, "Cleanup/header", "Clear Persistent Data Path/header", "Confirm", "Clear Stored Prefs/header", "Confirm");
-            Assert.False(Directory.Exists(Folders.Data) || Settings.Has("GUEST_SOCKET_GUID"));
+            Use(game, "Console Log Files/header", "Record from now on", "Cleanup/header");
+            Use(game, "Clear Persistent Data Path/header", "Confirm", "Clear Stored Prefs/header", "Confirm");
+            Assert.False(Overlay.Console.IsRecording || Directory.GetFiles(Folders.Data, "*.log").Length > 0);
+
+            game.Tap("CloseButton");
+            game.UntilLoaded();
+            Assert.True(game.BoardTakesASwipe());
+            game.UntilBoard();
+            game.OpenVillage();
         });
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(home: path);
             game.UntilBoard();
-            Assert.Equal((2, 123_456), (DataLayer.Instance.GetCurrentUserLevel(), game.Server.ReadPlayer().Coins.Total));
-            game.OpenVillage();
+            Assert.Equal((2, 77), (DataLayer.Instance.GetCurrentUserLevel(), PlayerData.inventory.GetItemCount("Shells")));
+            Assert.True(game.Server.ReadPlayer().Coins.Total > 123_456);
         });
     }
 

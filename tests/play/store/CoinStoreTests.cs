@@ -186,6 +186,8 @@ public sealed class CoinStoreTests
         game.Pass(20);
 
         game.Network.Heal();
+        // What the tester's tools do must not cost a payment.
+        Settings.DeleteAll();
         if (logsInAnew)
             game.Relogin();
         if (!(isOnlyAnswerLost && logsInAnew))

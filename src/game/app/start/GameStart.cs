@@ -1,3 +1,4 @@
+using Pelagon.TesterGUI;
 using Vexo.Play;
 using VexoCore.Providers.Login;
 
@@ -32,6 +33,14 @@ public static class GameStart
         OnLaunchAttribute.PreLaunch();
         Resources.Load<SceneObject>("Scene")!.Instantiate(null);
         OnLaunchAttribute.Launch();
+        StartSdk();
+    }
+
+    static void StartSdk()
+    {
+        CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
+        // A login looks which bundles are on the disk, and fetches the others.
+        CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
 
         // In the second frame the first picture stands, and the main thread only waits for the server. Nothing waits for the SDK.
         MainThread.Post(() => MainThread.Post(Pelagon.Core.InitializeAutomatically));

@@ -57,7 +57,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
             SaleService.Instance.GetEndlessSalesHandler().UpdateEndlessSaleStages(sale, response.userStagesForUI ?? []);
     }
 
-    static string KeyOf(long player) => $"PAID_RECEIPTS_{player}";
+    static string KeyOf(long player) => $"{Settings.Lasting}PAID_RECEIPTS_{player}";
 
     static Dictionary<string, string> KeptOf(long player) => Json.Read<Dictionary<string, string>>(Settings.GetString(KeyOf(player), "{}"));
 
