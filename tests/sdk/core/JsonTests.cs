@@ -88,6 +88,18 @@ public class JsonTests
     }
 
     [Fact]
+    public void Where_anything_fits_a_text_creates_a_class_only_in_a_field_that_is_marked_for_it()
+    {
+        using var host = new TestHost();
+        const string named = """{"core_InstanceType":"Pelagon.Assets.AssetsServerConfig"}""";
+        var bag = Json.DeserializeFromString<Bag>($$"""{"marked":[{{named}},{{named}}],"plain":{{named}}}""")!;
+
+        Assert.Equal(2, bag.marked.OfType<Assets.AssetsServerConfig>().Count());
+        Assert.IsType<Dictionary<string, object?>>(bag.plain);
+        Assert.IsType<Dictionary<string, object?>>(Json.DeserializeFromString<object>(named));
+    }
+
+    [Fact]
     public void Pretty_printing_leaves_quoted_text_alone() => Assert.Equal(
         "{\n\t\"a\": \"x,\\\"{y\\\\\",\n\t\"b\": [\n\t\t1,\n\t\t2\n\t]\n}", JsonUtility.PrettyPrintJson("""{"a":"x,\"{y\\","b":[1,2]}"""));
 
@@ -106,6 +118,12 @@ public class JsonTests
         area = new Rect(1, 2, 3.5f, 4),
         node = new Assets.AssetsConfigNode { timeout = 5 },
     };
+
+    public sealed class Bag
+    {
+        [EncodeInstanceTypeToJson] public List<object> marked = [];
+        public object? plain;
+    }
 
     public sealed class Shape
     {

@@ -10,6 +10,7 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
 {
     readonly Dictionary<Type, List<FieldInfo>> _fieldCache = [];
     bool _isPatching;
+    FieldInfo? _field;
 
     public object? DeserializeFromPropertyTree(Type? type, PropertyTree? tree)
     {
@@ -28,11 +29,13 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
     }
 
     // Texts come from outside too, so a named class counts only where the declared one has room for it.
-    static Type InstanceTypeOf(PropertyTree tree, Type declared)
+    // A plain object has room for every class of the app: there, the class or the field must be marked for it.
+    Type InstanceTypeOf(PropertyTree tree, Type declared)
     {
         if (tree.Properties.GetValueOrDefault(JsonUtility.InstanceTypeKey)?.Value is not { Length: > 0 } name)
             return declared;
-        if (ReflectionUtility.Find(name) is { } named && named.IsAssignableTo(declared))
+        if (ReflectionUtility.Find(name) is { } named && named.IsAssignableTo(declared)
+            && (declared != typeof(object) || JsonUtility.EncodesInstanceType(named) || JsonUtility.EncodesInstanceType(_field)))
             return named;
         Log.Error($"'{name}' is no known kind of {declared}, which is read instead.");
         return declared;
@@ -170,13 +173,15 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         var type = record.GetType();
         if (!_fieldCache.TryGetValue(type, out var fields))
             _fieldCache[type] = fields = JsonUtility.GetSerializableFields(type);
+        var holder = _field;
         foreach (var key in tree.Keys.Where(key => key != JsonUtility.InstanceTypeKey))
         {
-            if ((fields.Find(each => each.Name == key) ?? fields.Find(each => JsonUtility.AliasOf(each) == key)) is { } field)
+            if ((_field = fields.Find(each => each.Name == key) ?? fields.Find(each => JsonUtility.AliasOf(each) == key)) is { } field)
                 field.SetValue(record, ReadMember(field.FieldType, tree, key, field.GetValue(record), key));
             else if (isLive)
                 Log.Error($"Could not find field `{key}` for object of type <{type.FullName}>");
         }
+        _field = holder;
         if (isLive)
             (record as IExternalUpdateNotifier)?.UpdatedExternally();
         else

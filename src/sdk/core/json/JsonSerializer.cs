@@ -97,7 +97,7 @@ sealed class JsonSerializer
     IEnumerable<(string, object?, FieldInfo?)> FieldsOf(object record, JsonSerializationArgs args)
     {
         var type = record.GetType();
-        if (type.IsDefined(typeof(EncodeInstanceTypeToJsonAttribute)) || args.HidesTheType)
+        if (JsonUtility.EncodesInstanceType(type) || args.HidesTheType)
             yield return (JsonUtility.InstanceTypeKey, type.FullName, null);
         if (!_fieldCache.TryGetValue(type, out var fields))
             _fieldCache[type] = fields = JsonUtility.GetSerializableFields(type);
@@ -122,7 +122,7 @@ sealed class JsonSerializer
     readonly record struct JsonSerializationArgs(FieldInfo? Field, IGenericDataProvider? DataProvider, string CurrentPath, int Depth)
     {
         /// <summary>A reader couldn't tell the value's class from the field.</summary>
-        public bool HidesTheType => Bears<EncodeInstanceTypeToJsonAttribute>() || Bears<GenericObjectAttribute>()
+        public bool HidesTheType => JsonUtility.EncodesInstanceType(Field)
             || (Field is { FieldType: var type } && (ReflectionUtility.GetArrayTypeElementType(type) ?? type).IsAbstract);
 
         public bool Bears<T>() where T : Attribute => Field?.IsDefined(typeof(T)) == true;

@@ -41,6 +41,9 @@ public static partial class JsonUtility
 
     internal static bool IsKeyType(Type type) => type == typeof(string) || type.IsEnum || type.IsPrimitive;
 
+    internal static bool EncodesInstanceType(MemberInfo? member) =>
+        member != null && (member.IsDefined(typeof(EncodeInstanceTypeToJsonAttribute)) || member.IsDefined(typeof(GenericObjectAttribute)));
+
     internal static string? AliasOf(FieldInfo field) => field.GetCustomAttribute<SerializeToJsonAsAttribute>()?.Alias;
 
     [GeneratedRegex(@"\A-?(0|[1-9][0-9]*)(\.[0-9]+)?([eE][+-]?[0-9]+)?\z")]
