@@ -1,6 +1,7 @@
 namespace Vexo.Analytics;
 
-// A desktop has none of the outside services. These take their calls, remember the latest, and send nothing anywhere.
+// A desktop has none of the outside services. These take their calls, remember the latest unless the player has
+// said no, and send nothing anywhere.
 
 public sealed class Journal
 {
@@ -12,6 +13,8 @@ public sealed class Journal
 
     public void Add(string line)
     {
+        if (Pelagon.StandIns.LocalConsent.Answer == false)
+            return;
         if (_lines.Count == Length)
             _lines.Dequeue();
         _lines.Enqueue(line);
