@@ -65,6 +65,7 @@ public sealed class PrefsParamPrefs<T>(string key, T defaultValue = default!)
     public event Action? OnChanged;
 
     public bool HasValue => Settings.Has(_key);
+    public bool IsSet => HasValue;
 
     public T Value
     {

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using Pelagon.Assets;
 using Pelagon.FilteredLogger;
 using Pelagon.FilteredLoggerConfigurator;
+using Pelagon.Plugins;
 
 namespace Pelagon.Tests;
 
@@ -112,7 +113,49 @@ public class ConfigTests
         Assert.False(Log.CanDisplayLog(Severity.Error));
     });
 
+    [Fact]
+    public void Patches_of_the_plug_ins_arrive_once_these_are_ready_and_until_the_stop() => Isolated.Run(() =>
+    {
+        var plugins = new RemotePatches { Patch = PatchA };
+        using var sdk = new SdkHost(before: () => Core.Plugins = plugins);
+        Assert.Equal("1", ValueOf(Core.Config, "appsFlyer/storeVariant"));
+
+        plugins.Initialize();
+        Assert.Equal("amazon", ValueOf(Core.Config, "appsFlyer/storeVariant"));
+        plugins.Download(PatchB);
+        Core.Deinitialize();
+        plugins.Download(PatchA);
+
+        Assert.Equal(PatchB, File.ReadAllText(Path.Combine(Folders.Data, "lastPatch.json")));
+    });
+
     static void StorePlatformMistake() => ApplicationMetadata.StorePlatformExtensions.StorePlatformFromString("Switch");
 
     static string? ValueOf(Config config, string path) => config.GetProperty(path)?.Value;
+
+    sealed class RemotePatches : IPluginsService, IPluginsConfig, IPluginsSystem
+    {
+        public event Action? Initialized;
+        public event Action? NewConfigDownloaded;
+        public event Action? DisableAllTouches { add { } remove { } }
+        public event Action? EnableAllTouches { add { } remove { } }
+
+        public required string Patch { get; set; }
+        public bool IsInitialized => false;
+        public IPluginsConfig Config => this;
+        public IPluginsSystem System => this;
+        public IPluginsTracking Tracking => throw new InvalidOperationException("The shipped configuration doesn't match its digest.");
+
+        public string GetParameter(string name, string defaultValue) => name == "CORE_CONFIG_DIFF" ? Patch : defaultValue;
+
+        public void Initialize() => Initialized?.Invoke();
+
+        public void Deinitialize() { }
+
+        public void Download(string patch)
+        {
+            Patch = patch;
+            NewConfigDownloaded?.Invoke();
+        }
+    }
 }

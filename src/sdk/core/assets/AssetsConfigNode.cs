@@ -1,6 +1,6 @@
 namespace Pelagon.Assets;
 
-public sealed class AssetsConfigNode : ConfigNode
+public class AssetsConfigNode : ConfigNode
 {
     public const string ConfigKey = "CoreAssets";
 
@@ -21,6 +21,9 @@ public sealed class AssetsConfigNode : ConfigNode
     public AssetsServerConfig GetServerConfig(AssetsResourceVariant variant) =>
         string.IsNullOrEmpty(variant.customServerConfig?.url) ? serverConfig : variant.customServerConfig;
 }
+
+[Obsolete($"Now called {nameof(AssetsConfigNode)}.")]
+public sealed class AssetsConfig : AssetsConfigNode;
 
 public sealed class AssetsServerConfig
 {

@@ -50,6 +50,10 @@ public sealed class Config : PropertyTree
         return _records[tree] = record ?? ReflectionUtility.CreateInstance(type)!;
     }
 
+    // A tree was once called a container.
+    public T GetDeserializedContainer<T>(string key) where T : class => GetDeserializedPropertyTree<T>(key);
+    public object DeserializeContainer(PropertyTree container, Type type) => DeserializePropertyTree(container, type);
+
     public override void Update(PropertyTree patch)
     {
         base.Update(patch);

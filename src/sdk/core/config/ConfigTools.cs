@@ -11,6 +11,7 @@ public static class ConfigTools
 {
     public const string ConfigResource = "Core/config";
     public const string RelativeConfigPath = ConfigResource + ".json";
+    public const string RelativeCompressedConfigPath = CompressedConfigResource + ".bytes";
     public const string LastPatchFilename = "lastPatch.json";
     public const string LastCounterPatchFilename = "lastCounterPatch.json";
     public const string LastPatchIdKey = "Core_LastPatchId";
@@ -21,7 +22,7 @@ public static class ConfigTools
     static Config? _config;
 
     public static bool IsHashValid { get; set; }
-    public static bool IsConfigFileUnchanged => IsHashValid;
+    public static bool IsConfigFileUnchanged { get => IsHashValid; set => IsHashValid = value; }
 
     static bool HasStoredPatch => FileUtility.FileExists(LastPatchFilename, ConfigTargetDirectory);
     static bool IsPatchInForce => HasStoredPatch && Settings.GetString(PatchedConfigHashKey) == GetConfigHash();

@@ -7,6 +7,8 @@ public sealed class LocalizedEntry
     public string localizedStringKey = "";
     public string rawString = "";
 
+    public bool isLocaleKey { get => isValueLocalizedStringKey; set => isValueLocalizedStringKey = value; }
+    public string localeKey { get => localizedStringKey; set => localizedStringKey = value; }
     public string Value => isValueLocalizedStringKey ? localizedStringKey : rawString;
 
     public string GetTranslatedString() =>
@@ -46,6 +48,10 @@ public class LocalizedText
     public void SetLocalizedStringParameter(int index, string? key) => Change(() => Parameter(index).SetKey(key));
 
     public void SetRawStringParameter(int index, string? text) => Change(() => Parameter(index).SetText(text));
+
+    // Their older names.
+    public void SetLocaleKey(string? key) => SetLocalizedStringKey(key);
+    public void SetLocaleKeyParameter(int index, string? key) => SetLocalizedStringParameter(index, key);
 
     public void MarkDirty()
     {

@@ -3,6 +3,9 @@ namespace Pelagon.Engine;
 /// <summary>The app's folders, as the SDK calls them.</summary>
 public static class Application
 {
+    public const bool ApplicationIsPlaying = true;
+    public const bool IsDevelopmentBuild = false;
+
     public static string DataPath => Folders.Shipped;
     public static string StreamingAssetsPath => Folders.Shipped;
     public static string PersistentDataPath => Folders.Data;

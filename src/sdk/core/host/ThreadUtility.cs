@@ -16,17 +16,15 @@ public static class ThreadUtility
     }
 
     /// <summary>Failures are logged. The callback follows in any case, on the new thread.</summary>
-    public static Thread RunMethodInThread(Action? targetMethod, Action? callback = null)
-    {
-        var thread = new Thread(() => Run(targetMethod, callback)) { Name = targetMethod?.Method.Name, IsBackground = true };
-        thread.Start();
-        return thread;
-    }
+    public static Thread RunMethodInThread(Action? targetMethod, Action? callback = null) =>
+        Start(targetMethod?.Method.Name, targetMethod, callback);
 
-    public static Thread RunMethodInThreadAsync(Func<Task>? targetMethod, Action? callback = null)
+    public static Thread RunMethodInThreadAsync(Func<Task>? targetMethod, Action? callback = null) =>
+        Start(targetMethod?.Method.Name, targetMethod is null ? null : () => targetMethod().GetAwaiter().GetResult(), callback);
+
+    static Thread Start(string? name, Action? method, Action? callback)
     {
-        Action? wait = targetMethod is null ? null : () => targetMethod().GetAwaiter().GetResult();
-        var thread = new Thread(() => Run(wait, callback)) { Name = targetMethod?.Method.Name, IsBackground = true };
+        var thread = new Thread(() => Run(method, callback)) { Name = name, IsBackground = true };
         thread.Start();
         return thread;
     }

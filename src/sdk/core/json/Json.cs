@@ -30,6 +30,12 @@ public static class Json
 
     public static string GetJsonFromPropertyTree(PropertyTree tree, bool prettyPrint = false) => SerializeToString(tree, prettyPrint);
 
+    // A tree was once called a container.
+    public static PropertyTree SerializeToContainer(object? value) => SerializeToPropertyTree(value);
+    public static T? DeserializeFromContainer<T>(PropertyTree container) => DeserializeFromPropertyTree<T>(container);
+    public static PropertyTree GetContainerFromJson(string? text) => GetPropertyTreeFromJson(text);
+    public static string GetJsonFromContainer(PropertyTree container) => GetJsonFromPropertyTree(container);
+
     public static string Enquote(string? text) => $"\"{text}\"";
 
     public static string Escape(string? text)

@@ -19,6 +19,8 @@ public static class UIElementExtensions
 
     public static void SetBorderWidth(this IInScene element, float width) => BoxOf(element).BorderWidth = width * Unit;
 
+    public static void SetBorder(this IInScene element, float width) => element.SetBorderWidth(width);
+
     public static void SetBorderColor(this IInScene element, Color color) => BoxOf(element).BorderColor = color;
 
     public static void SetPadding(this IInScene element, float padding)
