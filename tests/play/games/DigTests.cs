@@ -108,6 +108,20 @@ public sealed class DigTests
         Assert.Equal((25_000 + 60_000, 1, 1), (game.Counters.Coins, game.State<DigState>().Stage, game.State<DigState>().PickAxes));
     });
 
+    [Fact]
+    public void A_claws_pick_axes_reach_the_side_button() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 6, server: options => options with
+        {
+            EditContent = (file, json) => (file == "game" ? json["clawPrizes"]!.AsArray() : []).RemoveAll(
+                prize => (string?)prize!["gift"] != "PickAxe"),
+        });
+        game.WinPack('C', 1);
+
+        game.Until(() => DevOptions.Current.PickAxes == 15 + 3);
+        game.AssertCountersAgree();
+    });
+
     static PlayedGame Open(int pickAxes)
     {
         var game = PlayedGame.Start(player => player.Level = 6);

@@ -73,8 +73,7 @@ public sealed class TreatTests
         game.OpenStore();
         PopupManager.Instance.CurrentPopup!.GetAllInChildren<ScrollView>().ForEach(list => list.OnWheel(-40));
         game.Pass(1);
-        var icon = Scene.FindAll<Image>().Last(image => image.Sprite?.Name == "rewards/popsicle" && image.GetInParent<PopupBase>());
-        game.Tap(game.PixelOf(icon.Object) with { X = 900 });
+        game.Tap(game.PixelOf(game.Find("SingleItem").Transform.Find("buy")!.Object));
         game.AnswerPurchase();
         game.CollectPrizes();
         Assert.Equal(2, game.State<TreatState>().Popsicles);
