@@ -128,6 +128,20 @@ public sealed class TournamentTests
     });
 
     [Fact]
+    public void A_relogin_while_the_points_fly_frees_the_board_and_the_gift_comes_with_the_next_points() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 35, collected: 0);
+        Score(game);
+        Assert.False(game.IsBoardPlayable);
+
+        game.Relogin();
+        game.UntilBoard();
+        Score(game);
+
+        game.ShowsPopup(Gift);
+    });
+
+    [Fact]
     public void With_all_events_running_automatic_play_is_never_covered_never_stuck_and_counts_like_the_server() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 4, server: Quiet.Login, raids: true);

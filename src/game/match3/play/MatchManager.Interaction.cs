@@ -5,8 +5,8 @@ namespace Vexo.Play;
 
 public sealed partial class MatchManager
 {
+    readonly HashSet<object> _holds = [];
     bool _isLocationShown;
-    int _holds;
     bool _isConsoleShown;
     bool _isSettingsMenuShown;
 
@@ -14,19 +14,20 @@ public sealed partial class MatchManager
 
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
     public bool IsInFront =>
-        !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && _holds == 0 && _cardPacksLoading == 0 && _raidsLoading.Count == 0
-        && PopupManager.Instance.IsPopupManagerIdle();
+        !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && _holds.Count == 0 && _cardPacksLoading == 0
+        && _raidsLoading.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
 
-    /// <summary>No move starts, by hand or automatically, until the answer is called: for a popup that has yet to load.</summary>
+    /// <summary>No move starts, by hand or automatically, until the answer is called or the login ends: for a popup yet to load.</summary>
     public Action HoldBoard()
     {
-        _holds++;
+        var hold = new object();
+        _holds.Add(hold);
         OnFrontChanged();
-        return (VexoOnceEvent)(() =>
+        return () =>
         {
-            _holds--;
-            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
-        });
+            if (_holds.Remove(hold))
+                OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+        };
     }
 
     public void ToggleSlotsInteraction() => SetSlotsInteraction(Data.IsSlotInteractable);

@@ -50,6 +50,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(() => _isLocationShown = false);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(_holds.Clear);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
