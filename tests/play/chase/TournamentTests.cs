@@ -64,7 +64,8 @@ public sealed class TournamentTests
         game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
         game.Pass(4);
         game.Tap("chest/collect");
-        game.Shows("Location004");
+        game.ShowsPopup(PopupsNames.PARTY_TIME_POPUP);
+        game.Tap("stage/close");
         game.AssertCountersAgree();
 
         game.Tap("Location004/panel/close");
