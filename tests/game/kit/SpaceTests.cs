@@ -306,6 +306,28 @@ public sealed class SpaceTests
         Assert.Empty(host.Errors);
     });
 
+    [Fact]
+    public void A_tumbling_item_and_a_follower_keep_their_bodies_in_step_until_a_page_pauses_the_space() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        Types.Register(typeof(World).Assembly);
+        var space = Show(host);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 1);
+        var die = Add(space, new SpacePhysicalItem3D { bodyName = "SpaceCamera", rotation = turn }.Clone());
+        var (follower, leader) = (Add(space, new SpacePhysicalItemLinked()), Add(space, new Walker()));
+        follower.Link(leader);
+        die.velocity = new Vector3(0, 0, 6);
+        host.Step(10);
+        Assert.Equal(1, die.body!.Transform.LocalPosition.Z, 0.001);
+        Assert.Equal(1, Quaternion.Dot(turn, die.body.Transform.LocalRotation), 0.001);
+        Assert.Equal((10, 10), (leader.position.X, follower.position.X));
+
+        new Page { extensions = [new SpacePausePageExtension { spaceType = typeof(World).FullName, pause = true }] }.Clone().Show();
+        host.Pass(2);
+        Assert.Equal(0, space.time.Scale);
+        Assert.Empty(host.Errors);
+    });
+
     static World Show(TestHost host)
     {
         Space.Show<World>();

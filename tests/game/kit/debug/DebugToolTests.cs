@@ -11,14 +11,48 @@ public sealed class DebugToolTests
         DebugPanelUI.Create();
         for (var i = 0; i < 500; i++)
             Log.Warning($"line {i / 2}");
-        var lines = DebugPanel.GetEntries("Warning").Select(entry => (DebugPanelEngineLogHandler.Message)entry.message!).ToArray();
-        Assert.Equal((200, "line 50", 2), (lines.Length, lines[0].text, lines[^1].count));
+        var lines = DebugPanel.GetEntries("Warning")
+            .Select(entry => ((DebugPanelEngineLogHandler.Message)entry.message!).record).ToArray();
+        Assert.Equal((200, "line 50", 2), (lines.Length, lines[0].line.Text, lines[^1].count));
+        Log.Exception(Record.Exception(() => DebugPanel.Log("", 1))!);
+        Assert.EndsWith("DebugPanel.cs", DebugPanel.GetEntries("Exception").Single().logPoint!.path);
 
         DebugCases.NewCase("swap");
         DebugCases.Milestone("swap", "sent");
         DebugCases.Milestone("swap", "lost", 1);
         ((ActionMessage)DebugPanel.GetEntry("PanelLog All Cases", null).message!).action();
         Assert.Equal("1. Start\n2. lost", ((TextMessage)DebugPanel.GetEntries("DebugCases").Single().message!).text);
+    });
+
+    [Fact]
+    public void A_row_takes_the_view_of_whatever_kind_of_value_comes_even_a_kind_of_the_games_own() => Isolated.Run(() =>
+    {
+        Types.Register(typeof(SideBuilder).Assembly);
+        using var host = new KitHost();
+        DebugPanelUI.Create();
+        DebugPanelUI.Instance!.Lock(false);
+        DebugPanelUI.Instance.SetGroupVisible("Kinds", true);
+        var (wide, flag) = (90, false);
+        (object? Value, string Shown)[] kinds =
+        [
+            (null, "TextMessageUI null"), (7, "TextMessageUI 7"), ("seven", "TextMessageUI seven"),
+            (new DebugVariableRange<int>(() => wide, value => wide = value, 0, 100), "SliderMessageUI 90"),
+            (new DebugVariableRange<float>(() => 0.5f, _ => { }, 0, 1), "SliderMessageUI 0.5"),
+            (new DebugVariable<Side>(() => Side.Left, _ => { }), "TextMessageUI Left"),
+            (new DebugVariable<DateTime>(() => default, _ => { }), " "),
+            (new DebugVariable<bool>(() => flag, value => flag = value), "ToggleMessageUI "),
+        ];
+        foreach (var (value, shown) in kinds)
+        {
+            DebugPanel.Log("value", "Kinds", value);
+            host.Step(2);
+            var view = host.Find("list/value").GetInChildren<MessageUI>();
+            Assert.Equal(shown, $"{view?.Name} {view?.label?.Text}");
+        }
+
+        host.Tap("box");
+        Assert.Equal((90, true), (wide, flag));
+        Assert.Empty(host.Errors);
     });
 
     [Fact]
@@ -38,14 +72,16 @@ public sealed class DebugToolTests
             Assert.Equal(frame >= 10 ? (true, 40) : (false, 30), (monitor.GetFPS(out var fps), fps));
         }
 
-        var shown = DebugPanel.GetEntries("Profiler").Select(entry => ((PlainTextMessage)entry.message!).text);
+        var shown = DebugPanel.GetEntries("Profiler").Select(entry => ((IPlainTextMessage)entry.message!).text);
         Assert.Equal(["25.00ms.", "40", "8.33ms. (8.33ms. - 8.33ms.) [33.33%]"], shown);
         Assert.Equal(["1.50s.", "500.00mcs.", "0", "-2.00ms.", "~0"], new[] { 1500, 0.5, 0, -2, 1e-9 }.Select(AreaProfiler.TimeUnits));
     });
 
     [Fact]
-    public void A_report_is_made_anew_each_time()
+    public void A_report_is_made_anew_each_time() => Isolated.Run(() =>
     {
+        using var host = new KitHost();
+        Assert.Equal(["Game Data (Player.zs)", "Game Settings"], Reporter.GetActionsList().Order());
         var (text, launches) = ("", new Zentro.App.Data());
         Reporter.AddTextReport("text", () => text);
         SerializableReport.Add("launches", launches);
@@ -55,7 +91,12 @@ public sealed class DebugToolTests
         Assert.Equal("a   b", Reporter.GetReport("text")!.GetTextReport());
         Assert.Equal(7, new Reader(((SerializableReport)Reporter.GetReport("launches")!).entry!).Read<int>("launchCount"));
         Assert.Null(Reporter.GetReport("nothing"));
-    }
+    });
+
+    [Fact]
+    public void Folders_with_the_same_whole_path_are_one() =>
+        Assert.Equal(["a/b/c", "a"], new TreeFolder[] { new("a/b", "c"), new("a", "b/c"), new("", "a") }
+            .Distinct().Select(folder => folder.fullPath));
 
     [Fact]
     public void A_tween_starts_from_the_opposite_end_turns_round_and_can_be_broken_off() => Isolated.Run(() =>
@@ -78,4 +119,10 @@ public sealed class DebugToolTests
         host.Step(5);
         Assert.Empty(values);
     });
+
+    sealed class SideBuilder : VariableUIBuilder<Side>
+    {
+        protected override MessageUI EmitMessage(DebugPanelEntryUI row, DebugVariable<Side> variable) =>
+            TextMessageUIBuilder.Show(row, $"{variable.Get()}", Color.White);
+    }
 }

@@ -93,14 +93,38 @@ public sealed class PlayerDataTests
     [InlineData("", Language.English, 1)]
     public void Without_the_devices_language_the_launch_takes_what_there_is(string list, Language chosen, int errors) => Isolated.Run(() =>
     {
-        using var shipped = new ScratchFolder();
-        foreach (var entry in new DirectoryInfo(Folders.Shipped).GetFileSystemInfos().Where(entry => entry.Name != LanguageContent.Folder))
-            File.CreateSymbolicLink(Path.Combine(shipped.Path, entry.Name), entry.FullName);
-        Folders.Shipped = shipped.Path;
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(shipped.Path, "Languages")).FullName, "list.zs"), list);
-
+        using var shipped = ShipLanguages(list);
         using var kit = new KitHost();
 
         Assert.Equal((chosen, "Some/key", errors), (Localization.language, "Some/key".localized(), kit.Errors.Length));
     });
+
+    [Fact]
+    public void The_settings_page_changes_the_language_under_the_finger() => Isolated.Run(() =>
+    {
+        using var shipped = ShipLanguages("English, German");
+        var german = """{"content":{"Pages/Settings/title":"Einstellungen"}}""";
+        File.WriteAllText(Path.Combine(shipped.Path, LanguageContent.Folder, "German.zs"), german);
+        using var kit = new KitHost();
+        Zentro.ComposedPages.ComposedPage.ByID("Sidebar")!.Show(new ZMatchThree.SettingsPage());
+
+        foreach (var (language, title) in new[] { (Language.German, "Einstellungen"), (Language.English, "Pages/Settings/title") })
+        {
+            kit.Pass(1);
+            kit.Tap("ComposedValueSelector/right");
+            Assert.Equal((language, title), (Localization.language, kit.Find("ComposedTitle").GetInChildren<Label>()!.Text));
+        }
+
+        Assert.Empty(kit.Errors);
+    });
+
+    static ScratchFolder ShipLanguages(string list)
+    {
+        var shipped = new ScratchFolder();
+        foreach (var entry in new DirectoryInfo(Folders.Shipped).GetFileSystemInfos().Where(entry => entry.Name != LanguageContent.Folder))
+            File.CreateSymbolicLink(Path.Combine(shipped.Path, entry.Name), entry.FullName);
+        Folders.Shipped = shipped.Path;
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(shipped.Path, "Languages")).FullName, "list.zs"), list);
+        return shipped;
+    }
 }

@@ -1,6 +1,7 @@
 using Zentro;
 using Zentro.Advertising;
 using Zentro.Analytics;
+using Zentro.Utilities;
 
 namespace Gemtide.Game.Tests.Kit;
 
@@ -41,6 +42,21 @@ public sealed class AdvertTests
     });
 
     [Fact]
+    public void A_page_brings_its_advert_and_its_music_level_and_is_found_by_its_tag() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var adverts = FakeAdverts.Start();
+        adverts.Ready = true;
+        PageExtension[] extensions =
+            [new InterstitialAdsPageExtension(), new MusicPageExtension { volume = 0.5f }, new PageTag { tag = "t" }];
+        Page.storage.items.Add(new Page { ID = "Break", extensions = [.. extensions] }.Clone());
+
+        new SceneObject("buttons").Add<UIManager>().ShowPage(Page.GetWithTag("t")!.ID);
+        host.Pass(1);
+        Assert.Equal((true, 0.5f), (adverts.Finish is not null, SoundController.MusicVolumeMultiplier));
+    });
+
+    [Fact]
     public void Adapters_without_their_library_keep_their_keys_and_are_never_found() => Isolated.Run(() =>
     {
         using var host = new KitHost();
@@ -54,6 +70,7 @@ public sealed class AdvertTests
         Assert.Equal(2, adverts.GetSuitableAdKeys().Count());
         Assert.Null(Integration.Get<AdIntegration>());
         Assert.Null(Integration.Get<AnalyticIntegration>());
+        Assert.DoesNotContain(Utils.EmitInheritors<ScriptingDefineSymbolBase>(), symbol => (symbol.state = true) && symbol.IsEnabled);
     });
 
     [Fact]

@@ -50,4 +50,23 @@ public sealed class PurchaseTests
             kit.Pass(1);
         }
     });
+
+    [Fact]
+    public void A_label_shows_a_subscriptions_price_with_its_period_and_what_is_owned_already_counts_as_bought() => Isolated.Run(() =>
+    {
+        using var kit = new KitHost();
+        var (store, bought) = (Integration.Get<EngineIAPIntegration>()!, 0);
+        var pass = new SubscriptionIAP { ID = "pass", SKU = "pass", PriceValue = 4.5f, PriceCurrency = "EUR" };
+        store.iaps.AddRange([pass, new NonConsumableIAP { SKU = "reef", onSuccess = _ => bought++ }]);
+        Localization.content["Store/SubscriptionPeriods/P1M"] = "{0} a month";
+        var label = Written.Template("""<object><Label /><IAPPriceLabel IAP_ID="pass" /></object>""").Instantiate(null).Get<Label>()!;
+        Assert.Equal("4.5 EUR", label.Text);
+        pass.SetRawPeriod("P1M");
+        UIRefresh.Invoke();
+        Assert.Equal("4.5 EUR a month", label.Text);
+
+        ((LocalStore)store.Service).Prices["reef"] = 1;
+        ((IStoreListener)store).OnPurchaseFailed(store.Service.Find("reef")!, PurchaseFailureReason.DuplicateTransaction);
+        Assert.Equal(1, bought);
+    });
 }

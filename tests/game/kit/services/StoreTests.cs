@@ -114,6 +114,17 @@ public sealed class StoreTests
         Assert.Empty(host.Errors);
     });
 
+    [Fact]
+    public void The_stores_own_counts_stop_at_nothing_and_are_stored()
+    {
+        var store = new StoreData();
+        foreach (var (item, count) in new[] { ("pearl", 3), ("pearl", -5), ("pearl", 2), ("", 4), ("coral", -1) })
+            store.AddItem(item, count);
+
+        Assert.Equal([2, 0, 0], new[] { "pearl", "", "coral" }.Select(store.Clone().GetCount));
+        Assert.DoesNotContain("coral", store.ToRaw());
+    }
+
     static StorePackCurrency Pack(string id, int price, int order) => new()
     {
         ID = id, iconName = "chest-open", unlocks = ["reef"], currencyID = "Shells", currencyCount = price, offerOrder = order,

@@ -74,8 +74,12 @@ public sealed class TimeTests
         var settings = GameSettings.Instance!.GetModule<VibratorSettings>();
         settings.SetVibeEnable(false);
         Vibrator.Vibrate();
+        Vibrator.EngineVibrate();
         settings.SetVibeEnable(true);
-        Assert.Equal((3, 100, 300), (motor.Count, motor[0], motor[2]));
+        host.Pass(1);
+        VibratorUtils.VibrateWithPower(1);
+        Vibrator.EngineVibrate();
+        Assert.Equal([100, motor[1], 300, 20, 500], motor);
         Assert.InRange(motor[1], 15, 50);
     });
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zentro.Utilities;
 
 namespace Zentro.Terminal;
 
@@ -16,8 +17,7 @@ public abstract class ICommand
 /// <summary>Finds the command of a line and runs it.</summary>
 public static class Commands
 {
-    static Dictionary<string, ICommand> commands => field ??= Types.Derived<ICommand>()
-        .Select(type => (ICommand)Activator.CreateInstance(type)!)
+    static Dictionary<string, ICommand> commands => field ??= Utils.EmitInheritors<ICommand>()
         .GroupBy(command => command.GetName().ToLowerInvariant())
         .ToDictionary(named => named.Key, named => named.Last());
 

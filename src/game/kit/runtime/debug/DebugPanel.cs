@@ -1,3 +1,5 @@
+using Zentro.Utilities;
+
 namespace Zentro;
 
 /// <summary>Named values and actions for developers. Log what changes in every frame only while it <see cref="IsActive"/>.</summary>
@@ -9,6 +11,11 @@ public static class DebugPanel
         public readonly string group = group;
 
         public IMessage? message { get; internal set; }
+
+        /// <summary>Known only for lines of the log that came with a stack.</summary>
+        public LogPoint? logPoint { get; internal set; }
+
+        internal MessageUIBuilder? Builder => message is null ? null : MessageUIBuilder.Get(message.GetType());
     }
 
     const string Untitled = "Untitled";
@@ -22,6 +29,8 @@ public static class DebugPanel
     public static event Action? onRemove;
 
     public static bool IsActive => listeners.Count > 0;
+
+    static IMessage[] baseMessages => field ??= [.. Utils.EmitInheritors<IMessage>().OrderBy(kind => kind.CastPriority)];
 
     public static void AddListener(object listener) => listeners.Add(listener);
 
@@ -76,15 +85,7 @@ public static class DebugPanel
         onRemove?.Invoke();
     }
 
-    public static IMessage EmitMessage(object? value) => value switch
-    {
-        null => new NullMessage(),
-        string text => new TextMessage(text),
-        Action action => new ActionMessage(action),
-        DebugVariable variable => new DebugVariableMessage(variable),
-        IMessage message => message,
-        _ => new OtherMessage(value),
-    };
+    public static IMessage EmitMessage(object? value) => baseMessages.Select(kind => kind.TryToEmitFor(value)).NotNull().First();
 
     public static Color GroupToColor(string group) => group switch
     {

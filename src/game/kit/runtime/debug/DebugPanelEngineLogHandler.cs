@@ -7,7 +7,7 @@ public static partial class DebugPanelEngineLogHandler
 {
     const int MostRecords = 200;
 
-    static readonly OrderedDictionary<LogLine, Message> records = [];
+    static readonly OrderedDictionary<LogLine, EngineLogMessage> records = [];
 
     public static void Initialize()
     {
@@ -23,9 +23,10 @@ public static partial class DebugPanelEngineLogHandler
     static void OnLog(LogLine line)
     {
         if (!records.TryGetValue(line, out var record))
-            records[line] = record = new Message(line);
+            records[line] = record = new EngineLogMessage(line);
         record.count++;
         DebugPanel.Log(NameOf(line), GroupOf(line), record);
+        DebugPanel.GetEntry(NameOf(line), GroupOf(line)).logPoint ??= LogPoint.Parse(line.Stack);
         if (records.Count <= MostRecords)
             return;
 
@@ -37,26 +38,45 @@ public static partial class DebugPanelEngineLogHandler
     [GeneratedRegex(@"[\w\d_-]*\.cs:(line )?\d+")]
     private static partial Regex CodePlace();
 
-    public sealed class Message : PlainTextMessage
+    public sealed class EngineLogMessage(LogLine line)
     {
+        public readonly LogLine line = line;
         public int count;
+    }
 
-        readonly LogLine _line;
+    public sealed class Message : Message<Message>
+    {
+        public EngineLogMessage record { get; private set; } = null!;
 
-        public Message(LogLine line) => (_line, text) = (line, line.Text + line.Stack);
+        public override bool Update(object? value) => value is EngineLogMessage offered && (record ??= offered) == offered;
 
-        public override bool Update(object? value) => value == this;
+        public override bool IsExtendable() => record.line.Text.Length + record.line.Stack.Length > IPlainTextMessage.ShortText;
+    }
 
-        public override void Show(MessageUI view, Color groupColor, bool extendMode)
+    sealed class Builder : MessageUIBuilder
+    {
+        public override bool IsSuitableFor(Type messageType) => messageType == typeof(Message);
+
+        public override MessageUI EmitMessageUI(DebugPanelEntryUI row, DebugPanel.Entry entry)
         {
-            if (!extendMode)
-            {
-                Show(view, groupColor, Shortened(_line.Text));
-                return;
-            }
+            var line = ((Message)entry.message!).record.line;
+            if (!row.extendMode)
+                return TextMessageUIBuilder.Show(row, line.Text, DebugPanel.GroupToColor(entry.group));
 
-            var stack = CodePlace().Replace(_line.Stack, place => place.Value.Colorize(new Color(0, 1, 1)));
-            Show(view, Color.White, $"{_line.Text.Bold().Colorize(new Color(1, 235 / 255f, 4 / 255f))}\n\n{stack}".Trim());
+            var head = line.Text.Bold().Colorize(new Color(1, 235 / 255f, 4 / 255f));
+            var stack = CodePlace().Replace(line.Stack, place => place.Value.Colorize(new Color(0, 1, 1)));
+            return TextMessageUIBuilder.Show(row, $"{head}\n\n{stack}".Trim(), Color.White);
         }
     }
+}
+
+/// <summary>The first place in the source that a stack names.</summary>
+public sealed partial record LogPoint(string path, int line)
+{
+    [GeneratedRegex(@" in (?<path>.+):(line )?(?<line>[0-9]{1,9})")]
+    private static partial Regex lineParser { get; }
+
+    public static LogPoint? Parse(string stack) => lineParser.Match(stack) is { Success: true, Groups: var found }
+        ? new LogPoint(found["path"].Value, int.Parse(found["line"].Value))
+        : null;
 }

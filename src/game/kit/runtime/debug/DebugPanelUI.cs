@@ -76,7 +76,7 @@ public sealed class DebugPanelUI : Component
         DebugPanel.AddListener(this);
         DebugPanel.onLog += SetDirty;
         DebugPanel.onRemove += SetDirtyFull;
-        DebugPanel.onNewEntry += OnNewEntry;
+        DebugPanel.onNewMessage += OnNewMessage;
         DebugPanelEngineLogHandler.Initialize();
         BuildSettings();
         StartRoutine(ZProfiler.Update());
@@ -89,7 +89,7 @@ public sealed class DebugPanelUI : Component
         Instance = null;
         DebugPanel.onLog -= SetDirty;
         DebugPanel.onRemove -= SetDirtyFull;
-        DebugPanel.onNewEntry -= OnNewEntry;
+        DebugPanel.onNewMessage -= OnNewMessage;
         DebugPanel.RemoveListener(this);
         DebugPanel.RemoveGroup(SettingsGroup);
         onDestroy?.Invoke();
@@ -106,13 +106,13 @@ public sealed class DebugPanelUI : Component
         isDirty = isDirtyFull = false;
     }
 
-    static DebugVariable<T> Sample<T>(T value) where T : IParsable<T> => new(() => value, changed => value = changed);
+    static DebugVariable<T> Sample<T>(T value) => new(() => value, changed => value = changed);
 
     void SetDirty() => isDirty = true;
 
     void SetDirtyFull() => isDirtyFull = true;
 
-    void OnNewEntry(DebugPanel.Entry entry) => SetDirtyFull();
+    void OnNewMessage(DebugPanel.Entry entry) => SetDirtyFull();
 
     void BuildSettings()
     {
@@ -135,7 +135,9 @@ public sealed class DebugPanelUI : Component
             EmitGroup(name);
 
         // The rows stay while they are the same, or a line in a hidden group would end the press on a button.
-        var rows = DebugPanel.GetEntries().Where(entry => groupVisibile.Contains(entry.group)).Select(entry => new EntryUI(entry, this));
+        var rows = DebugPanel.GetEntries()
+            .Where(entry => groupVisibile.Contains(entry.group) && entry.Builder is not null)
+            .Select(entry => new EntryUI(entry, this));
         if (!virtualizedScroll.Items.SequenceEqual(rows))
             virtualizedScroll.SetList(rows);
     }
@@ -180,34 +182,35 @@ public sealed class DebugPanelEntryUI : VirtualizedScrollItemBody
     UiButton moreButton = null!;
     MessageUI? messageUI;
 
-    /// <summary>The view is kept while its kind fits: a control that is handed out anew loses its press.</summary>
+    /// <summary>The row fills the panel, and has room for all of its message.</summary>
+    public bool extendMode { get; private set; }
+
     public void Show(DebugPanel.Entry entry, Action onMore, bool extendMode)
     {
-        var color = DebugPanel.GroupToColor(entry.group);
-        (Object.Name, title.Text, title.Color) = (entry.name, entry.name, color);
+        this.extendMode = extendMode;
+        (Object.Name, title.Text, title.Color) = (entry.name, entry.name, DebugPanel.GroupToColor(entry.group));
         moreButton.Object.SetActive(extendMode || entry.message?.IsExtendable() == true);
         moreButton.Clicked.Set(onMore);
-        if (messageUI?.Name != entry.message?.ViewName)
+        if (entry.Builder?.EmitMessageUI(this, entry) is null)
             Rollout();
-        if (entry.message is not { } message || (messageUI ??= EmitMessageUI(message.ViewName)) is not { } view)
-            return;
+    }
 
-        view.label?.Align = extendMode ? Align.TopLeft : Align.Left;
-        message.Show(view, color, extendMode);
+    /// <summary>The view is kept while its template fits: a control that is handed out anew loses its press.</summary>
+    public MessageUI EmitMessageUI(string name)
+    {
+        if (messageUI?.Name == name)
+            return messageUI;
+
+        Rollout();
+        messageUI = AssetManager.Emit<MessageUI>(name, LiveContext.globalContext)!;
+        messageUI.Transform.SetParent(content, keepWorld: false);
+        messageUI.Rect.Maximize();
+        return messageUI;
     }
 
     public override void Rollout()
     {
         messageUI?.Kill();
         messageUI = null;
-    }
-
-    MessageUI? EmitMessageUI(string name)
-    {
-        var view = AssetManager.Emit<MessageUI>(name, LiveContext.globalContext);
-        view?.Transform.SetParent(content, keepWorld: false);
-        view?.Transform.Reset();
-        view?.Rect.FillParent();
-        return view;
     }
 }

@@ -1,112 +1,93 @@
 namespace Zentro;
 
-/// <summary>The value of an entry of the debug panel, and how it is shown.</summary>
+/// <summary>The value of an entry of the debug panel. Every class of it is found by itself and asked whether it takes a value.</summary>
 public interface IMessage
 {
-    /// <summary>The template of its view.</summary>
-    string ViewName { get; }
+    /// <summary>The lowest is asked first.</summary>
+    int CastPriority { get; }
+
+    /// <summary>A new message of this kind, or null if the value isn't for it.</summary>
+    IMessage? TryToEmitFor(object? value);
 
     /// <returns>Whether this message has taken the value.</returns>
     bool Update(object? value);
 
     bool IsExtendable();
-
-    /// <summary>Runs again whenever anything is logged.</summary>
-    void Show(MessageUI view, Color groupColor, bool extendMode);
 }
 
-/// <summary>The view of a message; each template has only the parts that its kind needs.</summary>
-public sealed class MessageUI : ContextedBehaviour, IReserved
+public abstract class Message<Self> : IMessage where Self : Message<Self>, new()
 {
-    public Label? label;
-    public UiButton? button;
-    public Toggle? toggle;
-    public Slider? slider;
-    public TextField? input;
+    public virtual int CastPriority => 1;
 
-    public void Rollout() { }
-}
-
-public abstract class PlainTextMessage : IMessage
-{
-    const int ShortText = 20;
-
-    public string text { get; protected set; } = "";
-
-    public string ViewName => "TextMessageUI";
+    public IMessage? TryToEmitFor(object? value) => new Self() is var message && message.Update(value) ? message : null;
 
     public abstract bool Update(object? value);
 
-    public virtual bool IsExtendable() => text.Length > ShortText;
-
-    public virtual void Show(MessageUI view, Color groupColor, bool extendMode) =>
-        Show(view, groupColor, extendMode ? text : Shortened(text));
-
-    protected static void Show(MessageUI view, Color color, string shown) => (view.label!.Text, view.label.Color) = (shown, color);
-
-    protected static string Shortened(string text) => text.Ellipsis(3 * ShortText)!.Replace('\n', ' ');
+    public virtual bool IsExtendable() => false;
 }
 
-public sealed class NullMessage : PlainTextMessage
+public interface IPlainTextMessage : IMessage
 {
-    public NullMessage() => text = "null";
+    /// <summary>What is longer can be expanded.</summary>
+    const int ShortText = 20;
+
+    string text { get; }
+}
+
+public sealed class NullMessage : Message<NullMessage>, IPlainTextMessage
+{
+    public override int CastPriority => 0;
+    public string text => "null";
 
     public override bool Update(object? value) => value is null;
 }
 
-public sealed class TextMessage : PlainTextMessage
+public sealed class TextMessage : Message<TextMessage>, IPlainTextMessage
 {
-    public TextMessage(string text) => this.text = text;
+    public string text { get; private set; } = "";
 
     public override bool Update(object? value)
     {
         text = value as string ?? text;
         return value is string;
     }
+
+    public override bool IsExtendable() => text.Length > IPlainTextMessage.ShortText;
 }
 
-public sealed class OtherMessage : PlainTextMessage
+public sealed class OtherMessage : Message<OtherMessage>, IPlainTextMessage
 {
-    readonly Type type;
+    Type? type;
 
-    public OtherMessage(object value) => (type, text) = (value.GetType(), value.ToString() ?? "");
+    public override int CastPriority => int.MaxValue;
+    public string text { get; private set; } = "";
 
     public override bool Update(object? value)
     {
-        if (value?.GetType() != type)
+        if (value is null || (type ??= value.GetType()) != value.GetType())
             return false;
 
         text = value.ToString() ?? "";
         return true;
     }
+
+    public override bool IsExtendable() => text.Length > IPlainTextMessage.ShortText;
 }
 
-public sealed class ActionMessage(Action action) : IMessage
+public sealed class ActionMessage : Message<ActionMessage>
 {
-    public Action action { get; private set; } = action;
+    public Action action { get; private set; } = null!;
 
-    public string ViewName => "ActionMessageUI";
-
-    public bool Update(object? value)
+    public override bool Update(object? value)
     {
         action = value as Action ?? action;
         return value is Action;
     }
-
-    public bool IsExtendable() => false;
-
-    public void Show(MessageUI view, Color groupColor, bool extendMode) => view.button!.Clicked.Set(action);
 }
 
-public sealed class DebugVariableMessage(DebugVariable variable) : IMessage
+public sealed class DebugVariableMessage : Message<DebugVariableMessage>
 {
-    public readonly DebugVariable variable = variable;
+    public DebugVariable variable { get; private set; } = null!;
 
-    public string ViewName => variable.ViewName;
-
-    public bool Update(object? value) => value == variable;
-
-    public bool IsExtendable() => false;
-
-    public void Show(MessageUI view, Color groupColor, bool extendMode) => variable.Show(view);
+    public override bool Update(object? value) => value is DebugVariable offered && (variable ??= offered) == offered;
 }

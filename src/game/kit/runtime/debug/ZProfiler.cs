@@ -57,16 +57,7 @@ public sealed class AreaProfiler : IDisposable
     int frames;
     long? startTime;
 
-    public static string TimeUnits(double milliseconds) => milliseconds switch
-    {
-        < 0 => "-" + TimeUnits(-milliseconds),
-        >= 1000 => $"{milliseconds / 1000:F2}s.",
-        >= 1 => $"{milliseconds:F2}ms.",
-        >= 1e-3 => $"{milliseconds * 1e3:F2}mcs.",
-        >= 1e-6 => $"{milliseconds * 1e6:F2}ns.",
-        0 => "0",
-        _ => "~0",
-    };
+    public static string TimeUnits(double milliseconds) => ExecutionTimer.TimeUnits(milliseconds);
 
     public void Start()
     {

@@ -23,7 +23,7 @@ public sealed class GameSettings : ModuleFile<SettingsModule>
         if (cryptKey.IsNullOrEmpty())
             Log.Error("You are trying to load settings without cryption key");
         Instance = new GameSettings(cryptKey);
-        Instance.ReadAndWatch();
+        Instance.ReadAndWatch("Game Settings");
     }
 
     public string? Get(string? key) => key.IsNullOrEmpty() ? null : dictionary.Get(key);

@@ -40,6 +40,8 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         _secondsBetweenWrites = secondsBetweenWrites;
     }
 
+    protected string FileName => file.Name;
+
     /// <summary>Made with its defaults on the first request, which by itself causes no write.</summary>
     public M GetModule<M>() where M : B, new()
     {
@@ -93,7 +95,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
             module.setDirty = SetDirty;
     }
 
-    protected void ReadAndWatch()
+    protected void ReadAndWatch(string reportName)
     {
         var state = file.Read();
         if (state != null)
@@ -105,6 +107,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         if (isLoaded)
             return;
         isLoaded = true;
+        SerializableReport.Add(reportName, this);
         App.onQuit += SaveChanges;
         App.onPause += SaveChanges;
         DirtyCheck().Run();

@@ -10,18 +10,18 @@ public class SpacePhysicalItem : SpacePhysicalItemBase
 
     public virtual Vector2 position
     {
-        get => _position;
+        get => Locked(in _position);
         set
         {
-            if (Vector2.DistanceSquared(_position, value) < SmallestMoveSquared)
+            if (Vector2.DistanceSquared(Locked(in _position), value) < SmallestMoveSquared)
                 return;
-            _position = value;
+            SetLocked(out _position, value);
             onChangePosition?.Invoke(this);
         }
     }
 
     /// <summary>Units for each second of the space's time.</summary>
-    public virtual Vector2 velocity { get; set; }
+    public virtual Vector2 velocity { get => Locked(in field); set => SetLocked(out field, value); }
 
     /// <summary>Degrees, counter-clockwise.</summary>
     public virtual float direction { get; set; }

@@ -7,16 +7,16 @@ public class SpacePhysicalItem3D : SpacePhysicalItemBase
 
     public virtual Vector3 position
     {
-        get;
+        get => Locked(in field);
         set
         {
-            field = value;
+            SetLocked(out field, value);
             onChangePosition?.Invoke(this);
         }
     }
 
-    public virtual Vector3 velocity { get; set; }
-    public virtual Quaternion rotation { get; set; } = Quaternion.Identity;
+    public virtual Vector3 velocity { get => Locked(in field); set => SetLocked(out field, value); }
+    public virtual Quaternion rotation { get => Locked(in field); set => SetLocked(out field, value); } = Quaternion.Identity;
 
     public override void ApplyTransform(Transform transform)
     {

@@ -5,6 +5,7 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
 {
     public SingleCallEvent<SpaceObject> onSetBody = new();
 
+    readonly Lock locker = new();
     float _size = 1;
 
     public virtual Type BodyType => typeof(SpaceObject);
@@ -145,4 +146,17 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
     internal abstract void Advance(float seconds);
 
     internal abstract void PlaceBody();
+
+    // Other threads may use an item's place and speed, and must never see half a vector.
+    protected T Locked<T>(in T value)
+    {
+        lock (locker)
+            return value;
+    }
+
+    protected void SetLocked<T>(out T target, T value)
+    {
+        lock (locker)
+            target = value;
+    }
 }

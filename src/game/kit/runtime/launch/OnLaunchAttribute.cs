@@ -1,4 +1,5 @@
 using System.Collections;
+using Zentro.Utilities;
 
 namespace Zentro;
 
@@ -16,12 +17,7 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
     public static void PreLaunch()
     {
         StaticMethods.GatherAhead();
-        launchModifiers =
-        [
-            .. Types.Derived<OnLaunchModifier>()
-                .Where(type => type.GetConstructor(Type.EmptyTypes) is not null)
-                .Select(type => (OnLaunchModifier)Activator.CreateInstance(type)!),
-        ];
+        launchModifiers = Utils.EmitInheritors<OnLaunchModifier>();
         foreach (var modifier in launchModifiers)
             modifier.BeforeSceneLoaded();
     }

@@ -9,7 +9,7 @@ public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameDat
 
     public IEnumerator Load()
     {
-        ReadAndWatch();
+        ReadAndWatch($"Game Data ({FileName})");
         yield break;
     }
 

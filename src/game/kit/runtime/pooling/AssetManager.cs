@@ -67,6 +67,11 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
 
     public static T? Create<T>(string? key) where T : class => Create(key).Get<T>();
 
+    /// <summary>By the hash code of the template's name, which holds only for this run.</summary>
+    public static SceneObject? Create(int hash) => Create(Instance.paths.Keys.FirstOrDefault(name => name.GetHashCode() == hash));
+
+    public static T? Create<T>(int hash) where T : class => Create(hash).Get<T>();
+
     public static T? Create<T>() where T : Component => GetPrefab<T>() is { } prefab ? Create(prefab.Object).Get<T>() : null;
 
     public static L? Emit<L>(Func<L, bool>? condition, LiveContext? context = null) where L : ContextedBehaviour =>

@@ -36,9 +36,15 @@ public sealed class GlobalCoroutine
             return;
 
         IsInitialized = true;
-        Frame.FixedPass += () => core.Update(CoroutineCore.Loop.FixedUpdate);
-        Frame.UpdatePass += () => core.Update(CoroutineCore.Loop.Update);
-        Frame.LatePass += () => core.Update(CoroutineCore.Loop.LateUpdate);
+        Frame.FixedPass += () => Pass(CoroutineCore.Loop.FixedUpdate, "Global FixedUpdate");
+        Frame.UpdatePass += () => Pass(CoroutineCore.Loop.Update, "Global Update");
+        Frame.LatePass += () => Pass(CoroutineCore.Loop.LateUpdate, "Global LateUpdate");
         Guarded.Each(OnGlobalCoroutineStartedEvent);
+    }
+
+    void Pass(CoroutineCore.Loop loop, string area)
+    {
+        using (ZProfiler.Area(area))
+            core.Update(loop);
     }
 }

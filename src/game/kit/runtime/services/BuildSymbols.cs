@@ -7,6 +7,11 @@ public abstract class ScriptingDefineSymbolBase
 
     public bool state;
 
+    /// <summary>Only the tools know for which platform they build.</summary>
+    public static Platform CurrentPlatform => Platform.Unknown;
+
+    public bool IsEnabled => state && CurrentPlatform != Platform.Unknown && GetSupportedPlatforms().Contains(CurrentPlatform);
+
     public abstract string GetSybmol();
 
     public virtual Platform[] GetSupportedPlatforms() => [Platform.Unknown];

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Zentro.Utilities;
 
 namespace Zentro;
 
@@ -7,7 +8,7 @@ public abstract class ThirdPartyAPI
 {
     const BindingFlags methodBindingFlags = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
-    static ThirdPartyAPI[] all => field ??= [.. Types.Derived<ThirdPartyAPI>().Select(Activator.CreateInstance).Cast<ThirdPartyAPI>()];
+    static ThirdPartyAPI[] all => field ??= Utils.EmitInheritors<ThirdPartyAPI>();
 
     Dictionary<string, MethodInfo> methods =>
         field ??= GetType().GetMethods(methodBindingFlags).DistinctBy(method => method.Name).ToDictionary(method => method.Name);

@@ -19,6 +19,8 @@ public static class Vibrator
         Nope,
     }
 
+    const long PlainMilliseconds = 500;
+
     /// <summary>A desktop has none.</summary>
     public static IVibratorService? vibrator;
 
@@ -52,6 +54,13 @@ public static class Vibrator
 
     public static void VibrateWithPower(float power) => AndroidVibrate(0.02f);
 
+    /// <summary>The device's plain buzz, which merges with nothing.</summary>
+    public static void EngineVibrate()
+    {
+        if (Active)
+            vibrator?.Vibrate(PlainMilliseconds);
+    }
+
     [OnLaunch(1000)]
     static void Start()
     {
@@ -73,6 +82,16 @@ public static class Vibrator
             yield return new WaitTimeSpan(left);
         }
         _running = false;
+    }
+}
+
+public static class VibratorUtils
+{
+    /// <summary>The feedback that fits this power on every platform.</summary>
+    public static void VibrateWithPower(float power)
+    {
+        Vibrator.iOSVibrate(power >= 0.7f ? Vibrator.iOSVibrateType.Peek : Vibrator.iOSVibrateType.Pop);
+        Vibrator.VibrateWithPower(power);
     }
 }
 

@@ -26,6 +26,10 @@ public static class Utils
     /// <summary>A new instance, or null when it is not a <typeparamref name="T"/>.</summary>
     public static T? Emit<T>(this Type type, params object?[] args) => Activator.CreateInstance(type, args) is T made ? made : default;
 
+    /// <summary>One of each kind of T that needs no arguments.</summary>
+    public static T[] EmitInheritors<T>() =>
+        [.. Types.Derived<T>().Where(type => type.GetConstructor(Type.EmptyTypes) is not null).Select(type => type.Emit<T>()!)];
+
     public static IEnumerable<T> ForEachValues<T>(params T[] values) => values;
 
     static IEnumerable<Type> GetAllTypes(Type contextType, bool wholeApplication) =>

@@ -5,6 +5,7 @@ namespace Zentro.Analytics;
 /// <summary>Records events for an editor to show. The game is none, so the adapter switches itself off when it is started.</summary>
 public sealed class DebugAnalyticsIntegration : AnalyticIntegration
 {
+    [SerializeShort]
     public sealed class AOEvent(string name, Dictionary<string, string> dict) : ISerializable, IEnumerable<KeyValuePair<string, string>>
     {
         public string name = name;
