@@ -266,6 +266,14 @@ public sealed class SpaceTests
         Assert.Equal((1.5f, 180), (MathF.Round(watcher.Seconds, 3), watcher.Steps));
         Assert.True(ball.Velocity.X < 0);
 
+        // The engine has no bodies in three dimensions that could report this themselves.
+        trace.Clear();
+        ball.Object.Add<Trigger3DEvent>().onExit = other => trace.Add($"left {other.Name}");
+        ball.Object.Add<Collision3DEvent>().onExit = _ => trace.Add("bounced");
+        foreach (var relay in ball.Object.GetAll<IContact3D>())
+            relay.OnContact(new Collision3D(ball, default, default), ContactPhase.Exit, isTrigger: true);
+        Assert.Equal(["left ball"], trace);
+
         static Body2D Place(string name, float x)
         {
             var body = new SceneObject(name).Add<Body2D>();
