@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Gemtide.Pack;
 
 /// <summary>The program's icon in the two formats that the systems read and Skia doesn't write.</summary>
-internal static class AppIcon
+static class AppIcon
 {
     const int WindowSide = 256;
 

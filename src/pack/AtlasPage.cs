@@ -5,7 +5,7 @@ using System.Text;
 namespace Gemtide.Pack;
 
 /// <summary>Drawings laid out on one texture. All places are even, so that the half-size page has the same layout.</summary>
-internal sealed class AtlasPage
+sealed class AtlasPage
 {
     const int Side = 2048;
     const int Margin = 2;

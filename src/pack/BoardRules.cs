@@ -9,7 +9,7 @@ namespace Gemtide.Pack;
 /// Writes the board's rules into the content catalogue, so that client and server play by one file:
 /// <c>"$hit":"ID"</c> becomes the blast pattern of that special or mix, <c>"$combinations"</c> and <c>"$recipes"</c> the lists.
 /// </summary>
-internal static partial class BoardRules
+static partial class BoardRules
 {
     public static string WriteInto(string catalogue, string contentFolder)
     {

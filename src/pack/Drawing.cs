@@ -6,7 +6,7 @@ using Svg.Skia;
 namespace Gemtide.Pack;
 
 /// <summary>One SVG file. Its size, pivot and borders are known without drawing it.</summary>
-internal sealed class Drawing
+sealed class Drawing
 {
     const int LargestSide = 4096;
 

@@ -8,7 +8,7 @@ namespace Gemtide.Pack;
 /// A file of content/data. The kit's parser accepts anything and quietly drops what it doesn't understand, so every object is
 /// read and written again here: what doesn't come back is a mistake.
 /// </summary>
-internal sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
+sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
 {
     const string TypeKey = "type";
 

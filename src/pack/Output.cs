@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Gemtide.Pack;
 
 /// <summary>A folder that ends up with just the files put into it. Unchanged ones keep their dates, so nothing copies them.</summary>
-internal sealed class Output(string folder)
+sealed class Output(string folder)
 {
     readonly ConcurrentDictionary<string, bool> _kept = new();
 

@@ -6,10 +6,10 @@ using Entry = (Gemtide.Engine.EntryKind Kind, string Name, byte[] Bytes);
 
 namespace Gemtide.Pack;
 
-internal readonly record struct Problem(Place Place, string Message);
+readonly record struct Problem(Place Place, string Message);
 
 /// <summary>Turns the content folder into packages and plain files, and loads all of it once to find what is wrong.</summary>
-internal sealed class Packer(string source, string outputFolder, string cacheFolder)
+sealed class Packer(string source, string outputFolder, string cacheFolder)
 {
     static readonly string[] PackedFolders = ["art", "templates", "clips", "assets"];
 

@@ -6,7 +6,7 @@ namespace Gemtide.Pack;
 /// Finds fields that a template had to fill and didn't: those that may not be null and that no code ever writes.
 /// A template that others build on may leave fields to them.
 /// </summary>
-internal sealed class RequiredFields : ITemplateWatcher
+sealed class RequiredFields : ITemplateWatcher
 {
     const byte LoadFieldAddress = 0x7C, StoreField = 0x7D, FieldTable = 0x04, MemberTable = 0x0A;
 

@@ -68,7 +68,7 @@ public static class Isolated
         {
             method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
             if (Unexpected.Count > 0)
-                throw new InvalidOperationException($"The log holds errors that the test didn't expect:\n{string.Join("\n\n", Unexpected)}");
+                throw new InvalidOperationException($"The test didn't expect these errors in the log:\n{string.Join("\n\n", Unexpected)}");
             return 0;
         }
         catch (Exception failure)

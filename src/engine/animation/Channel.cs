@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>The thing on an object that a track moves.</summary>
-internal sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<SceneObject, TrackValue> Write)
+sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<SceneObject, TrackValue> Write)
 {
     static readonly Dictionary<string, Channel> ByName = new()
     {

@@ -42,7 +42,7 @@ public sealed class Clip : EngineObject
     }
 }
 
-internal sealed record ClipEvent(float Time, string[] Path, string Method, string? Argument, Place Place, Library Library)
+sealed record ClipEvent(float Time, string[] Path, string Method, string? Argument, Place Place, Library Library)
 {
     public void Raise(SceneObject root)
     {

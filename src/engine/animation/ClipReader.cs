@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-internal static class ClipReader
+static class ClipReader
 {
     public static Clip Read(Element clip, string name, Library library)
     {

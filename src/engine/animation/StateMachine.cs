@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>The states of an animator and the ways between them; all copies of a template share one.</summary>
-internal sealed class StateMachine
+sealed class StateMachine
 {
     public static readonly StateMachine Empty = new() { States = [new State("", null)] };
 

@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>Whatever a track can hold, in one shape, so that nothing is boxed.</summary>
-internal readonly record struct TrackValue(Vector4 Numbers, Sprite? Sprite = null)
+readonly record struct TrackValue(Vector4 Numbers, Sprite? Sprite = null)
 {
     public float X => Numbers.X;
 
@@ -14,7 +14,7 @@ internal readonly record struct TrackValue(Vector4 Numbers, Sprite? Sprite = nul
     public Color ToColor() => new(Numbers.X, Numbers.Y, Numbers.Z, Numbers.W);
 }
 
-internal sealed class Track(string[] path, Channel channel, Track.Key[] keys)
+sealed class Track(string[] path, Channel channel, Track.Key[] keys)
 {
     public readonly record struct Key(float Time, TrackValue Value, Ease Ease);
 

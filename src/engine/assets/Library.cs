@@ -4,7 +4,7 @@ using Entry = Gemtide.Engine.Package.Entry;
 namespace Gemtide.Engine;
 
 /// <summary>The assets of one package, each made when it is first asked for. Main thread only.</summary>
-internal sealed class Library
+sealed class Library
 {
     readonly Package _package;
     readonly Library? _builtIn;

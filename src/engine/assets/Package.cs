@@ -4,10 +4,10 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-internal enum EntryKind : byte { Template, Clip, Asset, Bytes, Sprite, FullPage, HalfPage }
+enum EntryKind : byte { Template, Clip, Asset, Bytes, Sprite, FullPage, HalfPage }
 
 /// <summary>One packed file: a header with length and check sum, an index, and entries that are read when asked for.</summary>
-internal sealed class Package : IDisposable
+sealed class Package : IDisposable
 {
     public const string Extension = ".pack";
 

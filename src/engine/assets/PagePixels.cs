@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Gemtide.Engine;
 
 /// <summary>An atlas page as stored: premultiplied RGBA, top row first, deflated in bands so that all cores share the work.</summary>
-internal static class PagePixels
+static class PagePixels
 {
     const int BandSize = 1 << 19;
 

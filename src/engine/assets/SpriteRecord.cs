@@ -4,7 +4,7 @@ namespace Gemtide.Engine;
 
 /// <summary>A sprite as stored: pixels of the full-size page from its upper left; the borders are left, top, right, bottom.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
-internal readonly record struct SpriteRecord(
+readonly record struct SpriteRecord(
     int Page, int PageWidth, int PageHeight, int X, int Y, int Width, int Height, Vector2 Pivot, Vector4 Borders, bool Repeats)
 {
     public static SpriteRecord FromBytes(byte[] bytes) => MemoryMarshal.Read<SpriteRecord>(bytes);

@@ -52,9 +52,12 @@ static unsafe class Sdl
     static int OnEvent(nint _, int* fields)
     {
         var (kind, position) = (fields[0], new Vector2(fields[5], fields[6]));
-        if (kind == WindowEvent) WindowChanged?.Invoke((Change)(byte)fields[3]);
-        if (kind == MouseMotion) Mouse?.Invoke(position, null);
-        if (kind is MouseDown or MouseUp && (byte)fields[4] == LeftButton) Mouse?.Invoke(position, kind == MouseDown);
+        if (kind == WindowEvent)
+            WindowChanged?.Invoke((Change)(byte)fields[3]);
+        if (kind == MouseMotion)
+            Mouse?.Invoke(position, null);
+        if (kind is MouseDown or MouseUp && (byte)fields[4] == LeftButton)
+            Mouse?.Invoke(position, kind == MouseDown);
         if (kind == MouseWheel)
             Wheel?.Invoke(((float*)fields)[8]);
         if (kind is KeyDown or KeyUp)

@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>Wrong content. Whoever reads a single value leaves the place out; whoever reads the attribute knows it.</summary>
-internal sealed class ContentException(string message, Place? place = null) : Exception(message)
+sealed class ContentException(string message, Place? place = null) : Exception(message)
 {
     public Place? Place { get; } = place;
 

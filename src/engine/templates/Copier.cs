@@ -15,7 +15,7 @@ public static class Copies
 }
 
 /// <summary>A copy takes what its template wrote and the public settings of the engine's components; all else starts fresh.</summary>
-internal sealed class Copier
+sealed class Copier
 {
     static readonly ConcurrentDictionary<Type, Plan> Plans = [];
     static readonly ConcurrentDictionary<Type, FieldInfo[]> OwnedFields = [];

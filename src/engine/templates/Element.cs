@@ -4,16 +4,16 @@ using System.Xml.Linq;
 namespace Gemtide.Engine;
 
 /// <summary>Where something was written.</summary>
-internal readonly record struct Place(string File, int Line)
+readonly record struct Place(string File, int Line)
 {
     public override string ToString() => $"{File}({Line})";
 }
 
 /// <summary>One attribute. It knows its own place, because an override mixes attributes of several files.</summary>
-internal sealed record Setting(string Name, string Value, Place Place);
+sealed record Setting(string Name, string Value, Place Place);
 
 /// <summary>An element of a content file. Packages hold these in binary, so the running game never loads an XML parser.</summary>
-internal sealed class Element(string tag, Place place)
+sealed class Element(string tag, Place place)
 {
     public string Tag { get; set; } = tag;
     public Place Place { get; } = place;

@@ -5,7 +5,7 @@ namespace Gemtide.Engine;
 
 /// <summary>Fills components, data assets and records from their elements.</summary>
 /// <param name="owner">Where paths start; a data asset has none.</param>
-internal sealed class Fields(Library library, SceneObject? owner)
+sealed class Fields(Library library, SceneObject? owner)
 {
     /// <returns>The members that were set.</returns>
     public List<Member> Fill(object target, Element element)

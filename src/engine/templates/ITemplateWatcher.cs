@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>Lets the content build look at templates as they are made.</summary>
-internal interface ITemplateWatcher
+interface ITemplateWatcher
 {
     void Included(string file);
 

@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>Turns a template as written into one plain tree: <c>use</c> is replaced by what it names, with the overrides applied.</summary>
-internal sealed class Includes(Library library)
+sealed class Includes(Library library)
 {
     readonly List<string> _chain = [];
 

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Gemtide.Engine;
 
 /// <summary>Values whose text says all: numbers, vectors, colours, curves.</summary>
-internal static class Literal
+static class Literal
 {
     public readonly record struct Key(float Time, string Value, Ease Ease);
 

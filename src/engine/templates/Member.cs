@@ -4,7 +4,7 @@ using System.Reflection.Emit;
 namespace Gemtide.Engine;
 
 /// <summary>A field or property that content may set.</summary>
-internal sealed class Member
+sealed class Member
 {
     public const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Gemtide.Engine;
 
 /// <summary>What content needs of a signal, whatever it carries.</summary>
-internal interface ISignal
+interface ISignal
 {
     Delegate? Listeners { get; set; }
 
@@ -13,7 +13,7 @@ internal interface ISignal
 
 /// <summary>A component's method named in content: a signal's listener or a clip's event.</summary>
 /// <param name="Arguments">Null where the method takes the value that the signal carries.</param>
-internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Arguments)
+sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Arguments)
 {
     static readonly ConcurrentDictionary<Type, MethodInfo[]> Methods = [];
 
@@ -34,7 +34,8 @@ internal sealed record MethodCall(Component Target, MethodInfo Method, object?[]
                         return new MethodCall(component, method, null);
                 }
             }
-        var known = target.Components.SelectMany(component => MethodsOf(component.GetType())).Where(method => !method.IsSpecialName && method.Name[0] != '<');
+        var known = target.Components.SelectMany(component => MethodsOf(component.GetType()))
+            .Where(method => !method.IsSpecialName && method.Name[0] != '<');
         throw ContentException.Unknown($"method on \"{target.Name}\" with {(argument == null ? "no" : "one")} argument named", name,
             known.Select(method => method.Name));
     }

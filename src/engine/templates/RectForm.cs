@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>The <c>rect</c> attribute.</summary>
-internal static class RectForm
+static class RectForm
 {
     static readonly Dictionary<string, (float X, float Y)> Anchors = new()
     {

@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>Makes a template's objects first and fills their components afterwards, so that a reference may point anywhere.</summary>
-internal sealed class TemplateBuilder
+sealed class TemplateBuilder
 {
     static readonly string[] Attributes =
         ["name", "use", "active", "tag", "rect", "pivot", "position", "angle", "scale", "text", "before", "after", "front"];

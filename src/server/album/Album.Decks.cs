@@ -35,7 +35,9 @@ sealed partial class Album
             ["cardDecks"] = Wire.List(decks, deck => deck.DeepClone()),
             ["updateStarsResult"] = new JsonObject
             {
-                ["isChanged"] = call.Player.Stars > stars, ["starsDelta"] = call.Player.Stars - stars, ["stars"] = call.Player.Stars,
+                ["isChanged"] = call.Player.Stars > stars,
+                ["starsDelta"] = call.Player.Stars - stars,
+                ["stars"] = call.Player.Stars,
             },
             ["newCompletedCollectionsIds"] = Wire.List(Unpaid(album).Except(unpaid)),
             ["totalNotDisplayedStamps"] = album.Unseen.Count,

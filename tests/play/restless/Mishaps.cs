@@ -16,7 +16,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     /// <summary>How a request that has failed shows in the log.</summary>
     static readonly string[] FailedRequests =
     [
-        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", 
+        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503",
         "Failed to get response", "Network error", "SaleService: Failed getting", "AssetBundlesManager: Failed downloading",
         "OnFailedDownloading bundle", "Can't find avatar id", "Error downloading sprite", "the receipt is kept",
     ];

@@ -86,7 +86,9 @@ public sealed class SharedGroundTests
         using var game = PlayedGame.Start();
         Message Boost(int minutes) => new()
         {
-            giftType = AvailablePrizes.BuildFrenzo, amount = 5, buildingPercentageDiscount = 25,
+            giftType = AvailablePrizes.BuildFrenzo,
+            amount = 5,
+            buildingPercentageDiscount = 25,
             buildFrenzoEndDate = Clock.UtcNow.AddMinutes(minutes),
         };
 

@@ -49,8 +49,12 @@ public sealed class RankingTests
         using var game = PlayedGame.Start();
         var hundred = Enumerable.Range(1, 100).Select(rank => new
         {
-            guid = 5000 + rank, name = $"<size=400%>海 {rank}", avatar = 1 + rank % 12,
-            rank, points = 2_000_000 / rank, isCurrentPlayer = rank == 50,
+            guid = 5000 + rank,
+            name = $"<size=400%>海 {rank}",
+            avatar = 1 + rank % 12,
+            rank,
+            points = 2_000_000 / rank,
+            isCurrentPlayer = rank == 50,
         });
         game.Network.Always("get_star_ranking", Faults.Answer(JsonSerializer.Serialize(new { countryStarsRanking = hundred })));
         game.InMenu("to-leaderboard");
@@ -89,7 +93,11 @@ public sealed class RankingTests
 
         var userHistory = new[] { (Type: 0, Hours: 30), (Type: 2, Hours: 1), (Type: -1, Hours: 2), (Type: 1, Hours: 5) }.Select(raid => new
         {
-            guid = 101 + raid.Hours, name = "Captain Moss", avatar = 2 + raid.Type, type = raid.Type, vexoCoinsDelta = -12_500,
+            guid = 101 + raid.Hours,
+            name = "Captain Moss",
+            avatar = 2 + raid.Type,
+            type = raid.Type,
+            vexoCoinsDelta = -12_500,
             nowDate = Clock.UtcNow.AddHours(-raid.Hours),
         });
         game.Network.Always("get_history", Faults.Answer(JsonSerializer.Serialize(new { userHistory })));

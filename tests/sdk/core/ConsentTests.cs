@@ -73,6 +73,8 @@ public class ConsentTests
     [Fact]
     public void A_login_result_never_shows_its_tokens() => Assert.DoesNotContain("secret", new LoginResult
     {
-        AccessTokenString = "secret-1", AuthenticationTokenString = "secret-2", RawResult = """{"a":"secret-1","b":"secret-2"}""",
+        AccessTokenString = "secret-1",
+        AuthenticationTokenString = "secret-2",
+        RawResult = """{"a":"secret-1","b":"secret-2"}""",
     }.ToString());
 }

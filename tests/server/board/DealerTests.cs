@@ -4,7 +4,7 @@ namespace Gemtide.Server.Tests;
 
 public sealed class DealerTests
 {
-    readonly Dealer dealer = Boards.Dealer(new Random(1));
+    readonly Dealer _dealer = Boards.Dealer(new Random(1));
 
     [Fact]
     public void Any_move_on_any_board_can_be_replayed_and_leaves_a_playable_board()
@@ -14,7 +14,7 @@ public sealed class DealerTests
         var seen = new HashSet<FeatureKind>();
         for (var round = 0; round < 20_000; round++)
         {
-            var board = dealer.Deal();
+            var board = _dealer.Deal();
             Assert.False(board.HasLine());
             var cells = board.Cells().ToArray();
             random.Shuffle(cells);
@@ -28,9 +28,9 @@ public sealed class DealerTests
             move = random.Next(2) == 0 ? move : new Move(move.To, move.From);
             var before = Board.FromRows(board.ToRows());
 
-            var outcome = dealer.Play(board, move, bet: 1);
+            var outcome = _dealer.Play(board, move, bet: 1);
 
-            var best = dealer.BestMove(board);
+            var best = _dealer.BestMove(board);
             Assert.Equal(new Replay(before, outcome).Run(move).ToRows(), board.ToRows());
             Assert.False(board.HasLine());
             Assert.True(board.IsLegal(best));
@@ -51,7 +51,7 @@ public sealed class DealerTests
     [InlineData("..p../..p../pp.pp/..p..", "02-12", "Match5 2202 at 12 Bomb")]
     public void A_match_earns_its_special_where_the_player_moved(string picture, string move, string expected)
     {
-        var match = Assert.Single(dealer.Play(Boards.Draw(picture), Boards.Move(move), bet: 1).Waves[0]);
+        var match = Assert.Single(_dealer.Play(Boards.Draw(picture), Boards.Move(move), bet: 1).Waves[0]);
 
         Assert.Equal(expected, $"{match.Kind} {match.Form} at {match.Cell.Row}{match.Cell.Column} {match.Earned}");
     }
@@ -59,7 +59,7 @@ public sealed class DealerTests
     [Fact]
     public void A_rainbow_takes_the_colour_it_is_swapped_with()
     {
-        var blast = Assert.Single(dealer.Play(Boards.Draw("p../..p/p@."), Boards.Move("00-01"), bet: 1).Waves[0]);
+        var blast = Assert.Single(_dealer.Play(Boards.Draw("p../..p/p@."), Boards.Move("00-01"), bet: 1).Waves[0]);
 
         Assert.Equal((FeatureKind.DiscoBall, Symbol.Purple, new Cell(0, 0)), (blast.Kind, blast.Color, blast.Cell));
     }
@@ -78,7 +78,7 @@ public sealed class DealerTests
     [InlineData("..p./pp../..../.p../p.pp", "01-11")]
     [InlineData("..p.../pp.#../....../....../..p.../pp....", "42-52")]
     public void The_best_move_prefers_specials_and_packs(string picture, string best) =>
-        Assert.Equal(Boards.Move(best), dealer.BestMove(Boards.Draw(picture)));
+        Assert.Equal(Boards.Move(best), _dealer.BestMove(Boards.Draw(picture)));
 
     [Fact]
     public void A_dropped_pack_is_multiplied_by_the_bet()

@@ -5,8 +5,8 @@ namespace Gemtide.Server.Tests;
 /// <summary>Plays an outcome back knowing only what a client knows, with the patterns spelt out instead of read from the rules.</summary>
 sealed class Replay(Board board, Outcome outcome)
 {
-    readonly Queue<Chip>[] refills = [.. outcome.Refills.Select(column => new Queue<Chip>(column))];
-    readonly Queue<Feature> rainbows = new(outcome.Waves[0].Where(feature => feature.Kind == FeatureKind.DiscoBall));
+    readonly Queue<Chip>[] _refills = [.. outcome.Refills.Select(column => new Queue<Chip>(column))];
+    readonly Queue<Feature> _rainbows = new(outcome.Waves[0].Where(feature => feature.Kind == FeatureKind.DiscoBall));
 
     public Board Run(Move move)
     {
@@ -20,8 +20,8 @@ sealed class Replay(Board board, Outcome outcome)
             Assert.Contains(board.Cells(), cell => board[cell].IsEmpty);
             Fall();
         }
-        Assert.All(refills, Assert.Empty);
-        Assert.Empty(rainbows);
+        Assert.All(_refills, Assert.Empty);
+        Assert.Empty(_rainbows);
         return board;
     }
 
@@ -68,7 +68,7 @@ sealed class Replay(Board board, Outcome outcome)
         board[cell] = default;
         if (chip.Symbol == Symbol.DiscoBall)
         {
-            var color = rainbows.Dequeue().Color;
+            var color = _rainbows.Dequeue().Color;
             board.Cells().Where(target => board[target].Symbol == color).ToList().ForEach(Hit);
         }
         else if (chip.IsSpecial)
@@ -104,7 +104,7 @@ sealed class Replay(Board board, Outcome outcome)
         {
             var cells = Enumerable.Range(0, board.Rows).Select(row => new Cell(row, column)).ToList();
             var left = new Queue<Chip>(cells.Select(cell => board[cell]).Where(chip => !chip.IsEmpty));
-            cells.ForEach(cell => board[cell] = left.TryDequeue(out var chip) ? chip : refills[column].Dequeue());
+            cells.ForEach(cell => board[cell] = left.TryDequeue(out var chip) ? chip : _refills[column].Dequeue());
         }
     }
 }

@@ -54,9 +54,11 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
     protected override void OnUpdate()
     {
         FollowWheel();
-        if (_velocity.Length() < RestSpeed) return;
+        if (_velocity.Length() < RestSpeed)
+            return;
         _velocity *= MathF.Exp(-(_dragging ? 5 * Friction : Friction) * Time.UnscaledDelta);
-        if (!_dragging) ScrollBy(_velocity * Time.UnscaledDelta);
+        if (!_dragging)
+            ScrollBy(_velocity * Time.UnscaledDelta);
     }
 
     internal override void Draw(Painter painter) { }
@@ -73,12 +75,14 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 
     void ScrollBy(Vector2 way)
     {
-        if (!Content) return;
+        if (!Content)
+            return;
         var (window, at) = (Rect.Area, Content.LocalPosition.XY);
         var least = Vector2.Min(window.Max - (at + Content.Area.Max), Vector2.Zero);
         var most = Vector2.Max(window.Min - (at + Content.Area.Min), Vector2.Zero);
         way = Vector2.Clamp(way, least, most) * new Vector2(Horizontal ? 1 : 0, Vertical ? 1 : 0);
-        if (way == Vector2.Zero) return;
+        if (way == Vector2.Zero)
+            return;
 
         Content.AnchoredPosition += way;
         Scrolled.Invoke();

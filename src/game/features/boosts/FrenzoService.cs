@@ -19,11 +19,15 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         SetGift(AvailablePrizes.WinFrenzo, ApplyWinFrenzo);
         SetGift(AvailablePrizes.CoinFrenzo, prize => ActivateFrenzo<CoinFrenzoHandler>(new CoinFrenzoDataObject
         {
-            endDate = prize.coinFrenzoEndDate, coinMultiplierDiscount = prize.coinMultiplierDiscount, isNowActivated = false,
+            endDate = prize.coinFrenzoEndDate,
+            coinMultiplierDiscount = prize.coinMultiplierDiscount,
+            isNowActivated = false,
         }));
         SetGift(AvailablePrizes.BuildFrenzo, prize => ActivateFrenzo<BuildFrenzoHandler>(new BuildFrenzoDataObject
         {
-            endDate = prize.buildFrenzoEndDate, buildingPercentageDiscount = prize.buildingPercentageDiscount, isNowActivated = false,
+            endDate = prize.buildFrenzoEndDate,
+            buildingPercentageDiscount = prize.buildingPercentageDiscount,
+            isNowActivated = false,
         }));
         SetStep(PopupType.WinFrenzo, (_, next) => TryOpenPopup<WinFrenzoHandler>(next));
         SetStep(PopupType.CoinFrenzo, (_, next) => TryOpenPopup<CoinFrenzoHandler>(next));

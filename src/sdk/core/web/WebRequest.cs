@@ -72,7 +72,9 @@ public sealed class WebRequest(string url, IWebRequestPayload payload)
     {
         var request = new HttpRequest(await ContentHost.Resolve(FullUrl, _abort.Token))
         {
-            Method = new HttpMethod(Method), Body = payload.BinaryData, TimeOut = Timeout / 1000f,
+            Method = new HttpMethod(Method),
+            Body = payload.BinaryData,
+            TimeOut = Timeout / 1000f,
         };
         _customHeaders.TryAdd("Content-Type", ContentType);
         if (AutomaticDecompression)

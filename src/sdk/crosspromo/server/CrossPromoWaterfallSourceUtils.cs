@@ -36,16 +36,16 @@ public static class CrossPromoWaterfallSourceUtils
     /// <summary>What both requests say of the game and the device.</summary>
     internal static CrossPromoWaterfallQuery CreateQuery(
         this CrossPromoWaterfallSourceConfigNode config, string appId, string idfa) => new()
-    {
-        productId = appId,
-        idfa = idfa,
-        userCountry = SystemLocaleProvider.Region,
-        userRegion = SystemLocaleProvider.Region,
-        resolution = new() { width = Screen.Width, height = Screen.Height },
-        osType = config.GetPlatformID(),
-        supportedClickTargets = config.GetSupportedClickTargets(),
-        deviceModel = Device.Model,
-    };
+        {
+            productId = appId,
+            idfa = idfa,
+            userCountry = SystemLocaleProvider.Region,
+            userRegion = SystemLocaleProvider.Region,
+            resolution = new() { width = Screen.Width, height = Screen.Height },
+            osType = config.GetPlatformID(),
+            supportedClickTargets = config.GetSupportedClickTargets(),
+            deviceModel = Device.Model,
+        };
 
     /// <summary>Gives the game the platform's own store, or else the usual one. False if the targets name neither.</summary>
     internal static bool ChooseStore(this PromotedApp app, CrossPromoClickTarget? targets, string platform, string logPrefix)

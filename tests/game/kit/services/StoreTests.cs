@@ -127,7 +127,12 @@ public sealed class StoreTests
 
     static StorePackCurrency Pack(string id, int price, int order) => new()
     {
-        ID = id, iconName = "chest-open", unlocks = ["reef"], currencyID = "Shells", currencyCount = price, offerOrder = order,
+        ID = id,
+        iconName = "chest-open",
+        unlocks = ["reef"],
+        currencyID = "Shells",
+        currencyCount = price,
+        offerOrder = order,
         savings = order / 8f,
     };
 

@@ -65,12 +65,15 @@ public sealed partial class DevOptions
     [Category("Ads")] public void PrepareAdForShowingDefaultPlacement() => AdsService.Instance.ShowAd(null);
 
     [Category("Reminders")] public string IsSubscribedToNotifications => YesOrNo(LocalPushNotificationsService.IsNotificationsAuthorized());
-    [Category("Reminders")] public void ShowAllowNotificationsPopup() =>
+    [Category("Reminders")]
+    public void ShowAllowNotificationsPopup() =>
         new ShowAllowNotificationsPopupCommand().ToggleLastSeenCheck(false).Execute();
     [Category("Reminders")] public void TestLocalPushNotification() => Reminders.TestGenericLocalPushNotification(TestSeconds);
-    [Category("Reminders")] public void CreateMovesUpdatedLocalPushNotification() =>
+    [Category("Reminders")]
+    public void CreateMovesUpdatedLocalPushNotification() =>
         Reminders.TestMovesUpdatedLocalPushNotification(TimeSpan.FromSeconds(TestSeconds));
-    [Category("Reminders")] public void CreateNoShieldsLocalPushNotification() =>
+    [Category("Reminders")]
+    public void CreateNoShieldsLocalPushNotification() =>
         Reminders.TestNoShieldsLocalPushNotification(TimeSpan.FromSeconds(TestSeconds));
 
     [Category("Push")] public string SubscriptionId => (GameManager.IsConnected() ? LocalPush.SubscriptionId : null) ?? NotSet;
@@ -78,7 +81,8 @@ public sealed partial class DevOptions
     [Category("Push")] public string IsOptedIn => YesOrNo(LocalPush.SubscriptionId != null && NotificationPermission.IsAllowed);
     [Category("Push")] public string Coupon { get; set; } = "WELCOME";
     [Category("Push")] public void OpenLinkWithCoupon() => LocalLinks.Open(new($"gemtide://gift?vc_coupon={Coupon}&coupon_type=gift"));
-    [Category("Push")] public void TapPushWithCoupon() =>
+    [Category("Push")]
+    public void TapPushWithCoupon() =>
         LocalPush.Click(new Dictionary<string, object?> { ["vc_coupon"] = Coupon, ["coupon_type"] = "gift" });
 
     [Category("Bundles")] public string? ManagerAssetBundlesType => GameManager.GetManagerAssetBundlesName();

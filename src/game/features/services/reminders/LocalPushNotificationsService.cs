@@ -72,7 +72,10 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     public void TestGenericLocalPushNotification(long delayInSeconds) => ScheduleNotification(new()
     {
-        type = NotificationType.TEST, title = "test title", message = "test message", interval = TimeSpan.FromSeconds(delayInSeconds),
+        type = NotificationType.TEST,
+        title = "test title",
+        message = "test message",
+        interval = TimeSpan.FromSeconds(delayInSeconds),
     });
 
     public LocalPushNotificationData? GetNotificationByType(NotificationType type) =>

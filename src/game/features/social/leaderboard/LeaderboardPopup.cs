@@ -102,7 +102,10 @@ public sealed class LeaderboardPopup : PopupBase
         var row = _leaderboardUserPanelPrefab.Instantiate(parent);
         row.SetUserPanel(new LeaderboardUserPanelData
         {
-            playerData = entry, ranking = entry.rank, starsCount = entry.points, isLocalUser = entry.isCurrentPlayer == true,
+            playerData = entry,
+            ranking = entry.rank,
+            starsCount = entry.points,
+            isLocalUser = entry.isCurrentPlayer == true,
         });
         return row;
     }

@@ -44,7 +44,7 @@ public sealed partial class LabelFormat : LabelTextProviderBehaviour, ILocalized
     public string Format => localized ? localizationKey.localized() : format;
 
     [GeneratedRegex(@"\{(?<word>[\@A-Za-z0-9_]+)\}")]
-    private static partial Regex wordFormat { get; }
+    private static partial Regex WordFormat();
 
     public string? this[string word]
     {
@@ -60,7 +60,7 @@ public sealed partial class LabelFormat : LabelTextProviderBehaviour, ILocalized
 
     public void InitializeWords()
     {
-        foreach (var word in wordFormat.Matches(Format).Select(match => match.Groups["word"].Value))
+        foreach (var word in WordFormat().Matches(Format).Select(match => match.Groups["word"].Value))
             dictionary.TryAdd(word, word);
     }
 

@@ -9,7 +9,8 @@ public sealed class CardPackIcons : Component
     Label _betMultiplierText = null!;
     SpriteRenderer _cardPackIconImage = null!;
 
-    public void ToggleCardPackIconByType(SymbolsType symbolsType) => _cardPackIconImage.Sprite = IconsManager.GetCardPackSprite(symbolsType);
+    public void ToggleCardPackIconByType(SymbolsType symbolsType) =>
+        _cardPackIconImage.Sprite = IconsManager.GetCardPackSprite(symbolsType);
 
     public void SetCardPackValue(int? value)
     {
