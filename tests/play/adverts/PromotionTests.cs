@@ -124,6 +124,11 @@ public sealed class PromotionTests
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
+        LocalMediation.Banner.FailsLoads = true;
+        Tarvok.NVSDK.ShowBanner();
+        Assert.Equal(0, StripsAfter(1));
+
+        LocalMediation.Banner.FailsLoads = false;
         Tarvok.NVSDK.ShowBanner();
         Tarvok.NVSDK.HideBanner();
         Assert.Equal(0, StripsAfter(1));
