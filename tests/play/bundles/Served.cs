@@ -64,7 +64,8 @@ static class Served
         var folder = Path.Combine(Folders.Home, "served");
         if (!Directory.Exists(folder))
         {
-            foreach (var file in new[] { "rules", "server" }.SelectMany(part => Directory.GetFiles(Path.Combine(Folders.Shipped, part))))
+            string[] parts = ["rules", "server", "server/pictures/promo"];
+            foreach (var file in parts.SelectMany(part => Directory.GetFiles(Path.Combine(Folders.Shipped, part))))
                 Copy(file, Path.Combine(folder, Path.GetRelativePath(Folders.Shipped, file)));
             foreach (var name in Names)
                 Copy(Path.Combine(Folders.Shipped, "bundles/edit_profile/avatars/1.pack"), OnServer(name));
