@@ -5,6 +5,9 @@ public class HttpCommand : BasicCommand
 {
     protected Action? _onFailedResponseCallback;
 
+    /// <summary>What the log says between the sender and the reason. Without it, the path is named.</summary>
+    public virtual string? FailureText { get; init; }
+
     protected virtual string Sender => GetType().Name;
 
     protected virtual bool Retries => true;
@@ -40,7 +43,7 @@ public class HttpCommand : BasicCommand
             }
 
             if ((error?.ToString() ?? answer?.error) is { } reason)
-                VexoLog.LogError($"{Sender}: Error '{path}', ex -> {reason}");
+                VexoLog.LogError($"{Sender}: {FailureText ?? $"Error '{path}', ex -> "}{reason}");
             HandleFailedResponse();
         }
     }
