@@ -113,9 +113,7 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
 
-        using var body = new MemoryStream();
-        await http.Request.Body.CopyToAsync(body, http.RequestAborted);
-        if (Fields.Parse(body.ToArray()) is not { IsObject: true } request)
+        if (await Fields.ReadBodyAsync(http) is not { } request)
         {
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
             return;

@@ -6,6 +6,9 @@ namespace Gemtide.Server;
 /// <summary>One command of one player. What it changes, grants and pushes takes effect together, or not at all if it throws.</summary>
 public sealed partial class Call
 {
+    /// <summary>What is due this soon counts as due: the client asks exactly on time by its own clock.</summary>
+    public static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
+
     readonly GameApi _api;
 
     internal Call(GameApi api, PlayerState player, Fields request)
@@ -39,6 +42,13 @@ public sealed partial class Call
 
     internal Database Database => _api.Database;
     internal ServerOptions Options => _api.Options;
+
+    public Captain? Captain(long? id) => Captains.FirstOrDefault(captain => captain.Id == id);
+
+    public bool IsDue(DateTime time) => time <= Now + Grace;
+
+    /// <summary>The end of a wait, which a clock that was set back must not lengthen.</summary>
+    public DateTime Within(TimeSpan wait, DateTime end) => end > Now + wait ? Now + wait : end;
 
     public T State<T>() where T : class => Player.State<T>();
 

@@ -5,7 +5,7 @@ sealed record EventPeriod(int Number, DateTime End)
 {
     public static EventPeriod After(EventPeriod? last, DateTime now, double hours) => new((last?.Number ?? 0) + 1, now.AddHours(hours));
 
-    public bool IsOver(DateTime now) => End <= now + MoveRefill.Grace;
+    public bool IsOver(DateTime now) => End <= now + Call.Grace;
 
     /// <summary>With no more than a whole run left, whatever was done to the clock.</summary>
     public EventPeriod Within(DateTime now, double hours) => End > now.AddHours(hours) ? this with { End = now.AddHours(hours) } : this;

@@ -37,30 +37,26 @@ sealed class Party(PartyNumbers numbers) : IFeature
         map.Hear<LoggingIn>(Announce);
     }
 
-    static bool HasWaited(Call call, PartyState party) => party.Next <= call.Now + MoveRefill.Grace;
-
     bool IsOver(PartyState party) => party.Stage >= numbers.Stages.Length;
 
-    bool IsDue(Call call, PartyState party) => !IsOver(party) && HasWaited(call, party);
+    bool IsDue(Call call, PartyState party) => !IsOver(party) && call.IsDue(party.Next);
 
-    DateTime? NextStage(Call call, PartyState party) => IsOver(party) || HasWaited(call, party) ? null : party.Next;
+    DateTime? NextStage(Call call, PartyState party) => IsOver(party) || call.IsDue(party.Next) ? null : party.Next;
 
     TimeSpan Pause(PartyState party) =>
         IsOver(party) ? TimeSpan.FromHours(numbers.HoursBetweenParties) : TimeSpan.FromMinutes(numbers.MinutesBetweenStages);
 
-    // A clock that was set back must not lengthen the wait.
     PartyState CaughtUp(Call call)
     {
         var party = call.State<PartyState>();
-        if (party.Next > call.Now + Pause(party))
-            party.Next = call.Now + Pause(party);
+        party.Next = call.Within(Pause(party), party.Next);
         return party;
     }
 
     void Announce(Call call, LoggingIn login)
     {
         var party = CaughtUp(call);
-        if (IsOver(party) && HasWaited(call, party))
+        if (IsOver(party) && call.IsDue(party.Next))
             party.Stage = 0;
         login.User["isPartyTimeAvailable"] = !IsOver(party);
         login.User["isCompletedPartyTime"] = IsOver(party);
@@ -86,7 +82,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
         call.Require(IsDue(call, party), "The next gift isn't there yet.");
 
         var (stage, gifts) = (party.Stage++, new List<Prize>());
-        var prizes = call.Feature<Catalogue>().Fit(call, numbers.Stages[stage]);
+        var prizes = Catalogue.Fit(call, numbers.Stages[stage]);
         while (gifts.Count < PartyNumbers.Gifts)
             gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
         party.Next = call.Now + Pause(party);

@@ -57,17 +57,15 @@ sealed class Treats(TreatNumbers numbers) : IFeature
 
     static DateTime NextCollect(Call call, TreatState streak) => streak.IsCollected ? streak.DayEnd : call.Now.Date;
 
-    static Prize[] Fit(Call call, Prize[] prizes) => call.Feature<Catalogue>().Fit(call, prizes);
-
-    Prize DailyPrize(Call call, int day) => Fit(call, numbers.Week[day % numbers.Week.Length])[0];
+    Prize DailyPrize(Call call, int day) => Catalogue.Fit(call, numbers.Week[day % numbers.Week.Length])[0];
 
     IEnumerable<Prize> PagePrizes(Call call, IEnumerable<int> days) =>
-        days.SelectMany(day => numbers.Pages.Where(page => page.Day == day)).SelectMany(page => Fit(call, page.Prizes));
+        days.SelectMany(day => numbers.Pages.Where(page => page.Day == day)).SelectMany(page => Catalogue.Fit(call, page.Prizes));
 
     JsonArray Pages(Call call, Func<TreatPage, bool> which) => Wire.List(numbers.Pages.Where(which), page => new JsonObject
     {
         ["dayIndex"] = page.Day,
-        ["treatStreakPrizeData"] = Prize.Show(Fit(call, page.Prizes)),
+        ["treatStreakPrizeData"] = Prize.Show(Catalogue.Fit(call, page.Prizes)),
     });
 
     void Announce(Call call, LoggingIn login)
@@ -120,7 +118,7 @@ sealed class Treats(TreatNumbers numbers) : IFeature
     TreatState CaughtUp(Call call)
     {
         var streak = call.State<TreatState>();
-        var today = (call.Now + MoveRefill.Grace).Date;
+        var today = (call.Now + Call.Grace).Date;
         if (today >= streak.DayEnd)
         {
             var due = streak.Day + (streak.IsCollected ? 1 : 0);

@@ -65,7 +65,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
 
     static JsonObject Light(Call call, WakeUpState game, long id, int light)
     {
-        var record = call.Captains.FirstOrDefault(captain => captain.Id == id)?.Profile() ?? [];
+        var record = call.Captain(id)?.Profile() ?? [];
         var isKey = game.IsWon ? game.Hits[^1] == light : game.Hits.Count == Lights - 1 && !game.Hits.Contains(light);
         record["isClicked"] = game.Hits.Contains(light);
         record["isKey"] = isKey && !game.IsAwake;
@@ -77,14 +77,12 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
     bool HasCrew(Call call, WakeUpState game) => game.IsBegun || FriendsOf(call).Count >= numbers.FriendsRequired;
 
     bool CanStop(Call call, WakeUpState game) =>
-        !game.IsOver && (game.IsBegun || (HasCrew(call, game) && game.Next <= call.Now + MoveRefill.Grace));
+        !game.IsOver && (game.IsBegun || (HasCrew(call, game) && call.IsDue(game.Next)));
 
-    // A clock that was set back must not lengthen the wait.
     WakeUpState CaughtUp(Call call)
     {
-        var (game, latest) = (call.State<WakeUpState>(), call.Now.AddHours(numbers.HoursBetweenGames));
-        if (game.Next > latest)
-            game.Next = latest;
+        var game = call.State<WakeUpState>();
+        game.Next = call.Within(TimeSpan.FromHours(numbers.HoursBetweenGames), game.Next);
         return game;
     }
 
@@ -140,7 +138,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         if (!game.IsAwake)
         {
             var coins = FriendsOf(call).Contains(game.Ring[light]) ? numbers.CoinsPerFriend : numbers.CoinsPerStranger;
-            game.Coins += call.Feature<Catalogue>().Fit(call, [new Prize(Gift.Coins, coins)])[0].Amount;
+            game.Coins += Catalogue.Fit(call, [new Prize(Gift.Coins, coins)])[0].Amount;
             game.Hits.Add(light);
         }
         return Describe(call);
@@ -152,7 +150,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         call.Require(game.IsOver, "The game isn't over.");
 
         var multiple = numbers.Stages[game.Hits.Count].Multiple;
-        var chest = call.Grant(game.IsWon ? call.Feature<Catalogue>().Fit(call, numbers.Chest) : [], "tumbo_chest", Delivery.Pushed);
+        var chest = call.Grant(game.IsWon ? Catalogue.Fit(call, numbers.Chest) : [], "tumbo_chest", Delivery.Pushed);
 
         // The coins come last on the screen, so their total must be the newest.
         call.Player.Coins.Add(game.Coins * multiple);

@@ -5,9 +5,6 @@ namespace Gemtide.Server;
 /// <summary>Moves come back over time, up to the player's maximum, also while the game is closed. More moves open higher bets.</summary>
 sealed class MoveRefill(MovesTuning tuning) : IFeature
 {
-    /// <summary>What is due this soon counts as due: the client asks exactly on time by its own clock.</summary>
-    public static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
-
     TimeSpan Interval => TimeSpan.FromMinutes(tuning.MinutesPerRefill);
 
     public void Map(FeatureMap map)
@@ -22,9 +19,9 @@ sealed class MoveRefill(MovesTuning tuning) : IFeature
     {
         Schedule(call);
         var (player, gain) = (call.Player, 0L);
-        if (player.NextRefill is { } due && due <= call.Now + Grace)
+        if (player.NextRefill is { } due && call.IsDue(due))
         {
-            var refills = 1 + (call.Now + Grace - due).Ticks / Interval.Ticks;
+            var refills = 1 + (call.Now + Call.Grace - due).Ticks / Interval.Ticks;
             gain = Math.Min(refills * tuning.MovesPerRefill, player.MaxMoves - player.Moves.Total);
             player.Moves.Add(gain);
             player.NextRefill = due.AddTicks(refills * Interval.Ticks);
@@ -57,7 +54,7 @@ sealed class MoveRefill(MovesTuning tuning) : IFeature
         var player = call.Player;
         if (player.Moves.Total >= player.MaxMoves || !call.Terms.RefillsMoves)
             player.NextRefill = null;
-        else if (player.NextRefill is null || player.NextRefill > call.Now + Interval + Grace)
+        else if (player.NextRefill is null || player.NextRefill > call.Now + Interval + Call.Grace)
             player.NextRefill = call.Now + Interval;
     }
 }

@@ -43,13 +43,12 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
 
     async Task ServeQueues(HttpContext http, string path)
     {
-        using var body = new MemoryStream();
-        await http.Request.Body.CopyToAsync(body, http.RequestAborted);
+        var body = await Fields.ReadBodyAsync(http);
         var queues = new PromoQueues(numbers, AddressOf(http));
-        await ((HttpMethods.IsPost(http.Request.Method), path, Fields.Parse(body.ToArray())) switch
+        await ((HttpMethods.IsPost(http.Request.Method), path, body) switch
         {
             (false, _, _) or (_, not ("runtime/queue" or "runtime/MoreGamesQueue"), _) => End(http, StatusCodes.Status404NotFound),
-            (_, _, not { IsObject: true }) => End(http, StatusCodes.Status400BadRequest),
+            (_, _, null) => End(http, StatusCodes.Status400BadRequest),
             (_, "runtime/MoreGamesQueue", _) => Answer(queues.MoreGames()),
             (_, _, { } query) when query["queueName"].Text == PromoQueues.Name => Answer(queues.For(query)),
             _ => End(http, StatusCodes.Status204NoContent),

@@ -35,7 +35,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
     }
 
     static IEnumerable<Captain> Friends(Call call) =>
-        call.State<FriendsState>().Friends.Join(call.Captains, id => id, captain => captain.Id, (_, captain) => captain);
+        call.State<FriendsState>().Friends.Select(id => call.Captain(id)).OfType<Captain>();
 
     // The tutorial's hand points at a building of the first island.
     JsonObject OfferRandom(Call call) => Offer(call, TargetKind.Random, call.Terms.IsTutorial
@@ -48,7 +48,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
     JsonObject OfferRevenge(Call call)
     {
         var raid = call.State<RaiderState>().History.Find(raid => !raid.IsAvenged && raid.Id == call.Request["uniqueId"].Text);
-        return Offer(call, TargetKind.Revenge, call.Captains.FirstOrDefault(captain => captain.Id == raid?.Captain), raid?.Id);
+        return Offer(call, TargetKind.Revenge, call.Captain(raid?.Captain), raid?.Id);
     }
 
     JsonObject Offer(Call call, TargetKind kind, Captain? captain, string? raid = null)
@@ -87,14 +87,9 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
         if (kind == TargetKind.Revenge)
             call.State<RaiderState>().Avenge(target.Captain);
         call.Tell(new AttackMade(target.Captain, target.HasShield));
-        return new JsonObject
-        {
-            ["vexoCoinsDelta"] = coins,
-            ["vexoCoins"] = player.Coins.Total,
-            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
-            ["numberOfAvailableBuildingToBuild"] = call.Buildable,
-            ["isShieldUsed"] = target.HasShield,
-        };
+        var answer = Payout.Of(call, coins);
+        answer["isShieldUsed"] = target.HasShield;
+        return answer;
     }
 
     long CoinsPerBet(Call call, AttackTarget target) =>

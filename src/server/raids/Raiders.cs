@@ -102,7 +102,7 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             state.Grudge = null;
         foreach (var (turn, time) in times.Index())
         {
-            var raider = call.Captains.FirstOrDefault(one => turn == 0 && one.Id == grudge?.Captain) ?? numbers.DrawNeighbour(call);
+            var raider = call.Captain(turn == 0 ? grudge?.Captain : null) ?? numbers.DrawNeighbour(call);
             var visit = new Raid($"{call.Player.Id}-{++state.RaidCount}", raider.Id, time, RaidKind.Attacked);
             if ((turn == 1 ? Steal(call, visit) : Attack(call, visit)) is { } raid)
                 Report(call, raid, raider);

@@ -27,8 +27,11 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         map.State<StealState>("steal");
         map.Command("village/get_target_before_steal", Offer);
         map.Command("village/steal", Pay);
-        map.Hear<LoggingIn>((call, login) => login.User["stealType"] = call.IsOpen(Gate.stealV2) ? 1 : 0);
+        map.Hear<LoggingIn>((call, login) => login.User["stealType"] = TypeFor(call));
     }
+
+    /// <summary>By the client's numbers: the beach, or the vault.</summary>
+    public static int TypeFor(Call call) => call.IsOpen(Gate.stealV2) ? 1 : 0;
 
     static long Won(Loot loot) => loot.Picks is [.., var last] ? loot.Coins[last] : loot.Coins.Sum();
 
@@ -42,15 +45,9 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         player.Coins.Add(coins);
         (player.Steals, state.Loot) = (0, null);
         call.Tell(new StealMade());
-        return new JsonObject
-        {
-            ["vexoCoinsDelta"] = coins,
-            ["vexoCoins"] = player.Coins.Total,
-            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
-            ["numberOfAvailableBuildingToBuild"] = call.Buildable,
-            ["steal"] = 0,
-            ["multiplier"] = bet,
-        };
+        var answer = Payout.Of(call, coins);
+        (answer["steal"], answer["multiplier"]) = (0, bet);
+        return answer;
     }
 
     JsonObject Offer(Call call)
@@ -62,7 +59,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         if (state.Loot is not { } loot || loot.Picks is not null != isVault)
             state.Loot = loot = isVault ? DrawVault(call) : DrawBeach(call);
 
-        var answer = (call.Captains.FirstOrDefault(captain => captain.Id == loot.Captain) ?? call.Captains[0]).Profile();
+        var answer = (call.Captain(loot.Captain) ?? call.Captains[0]).Profile();
         answer["steal"] = bet;
         answer["stealResult"] = new JsonObject
         {

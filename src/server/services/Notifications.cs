@@ -38,6 +38,6 @@ sealed class Notifications : IFeature
     static JsonObject Toggle(Call call)
     {
         call.State<NotificationState>().IsDisabled = call.Request["isDisabled"].Bool ?? throw new Refusal("\"isDisabled\" is missing.");
-        return new JsonObject { ["isSuccess"] = true };
+        return Wire.Success();
     }
 }

@@ -27,7 +27,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
     }
 
     static JsonArray Records(Call call, List<long> ids) =>
-        Records(call, ids.Join(call.Captains, id => id, one => one.Id, (_, one) => one));
+        Records(call, ids.Select(id => call.Captain(id)).OfType<Captain>());
 
     // Every second pair of the cast knows each other.
     static JsonArray Records(Call call, IEnumerable<Captain> captains) => Wire.List(captains, captain =>
@@ -100,7 +100,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         foreach (var asked in state.Asked.FindAll(asked => IsOver(call, asked.Accepts, TimeSpan.FromSeconds(numbers.SecondsToAccept))))
         {
             state.Befriend(asked.Id);
-            if (!call.IsLogin && call.Captains.FirstOrDefault(captain => captain.Id == asked.Id) is { } friend)
+            if (!call.IsLogin && call.Captain(asked.Id) is { } friend)
                 call.Push("invite_friend", new JsonObject { ["name"] = friend.Name });
         }
 

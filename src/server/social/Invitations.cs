@@ -87,6 +87,6 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         call.Require(IsFinalRewardDue(state), "The final reward isn't due.");
         state.HasFinalReward = true;
         call.Grant(numbers.FinalReward, "invite_friend_final", Delivery.Pushed);
-        return new JsonObject { ["isSuccess"] = true };
+        return Wire.Success();
     }
 }

@@ -22,7 +22,7 @@ sealed class Profiles(int avatars) : IFeature
         var name = Clean(call.Request["fname"].Text);
         call.Require(name is not null, "A name has 4 to 16 letters, digits or blanks.", InvalidName);
         call.Player.Name = name;
-        return new JsonObject { ["isSuccess"] = true };
+        return Wire.Success();
     }
 
     JsonObject ChangeAvatar(Call call)
@@ -30,6 +30,6 @@ sealed class Profiles(int avatars) : IFeature
         var avatar = call.Index("avatar", avatars + 1);
         call.Require(avatar > 0 || call.Player.FacebookId is not null, "There is no account to take the picture from.");
         call.Player.Avatar = avatar;
-        return new JsonObject { ["isSuccess"] = true };
+        return Wire.Success();
     }
 }

@@ -22,6 +22,6 @@ sealed class Support : IFeature
         call.Database.Execute(
             "INSERT INTO support (player, time, email, message) VALUES (?1, ?2, ?3, ?4)", call.Player.Id, call.Now, email, message);
         call.Database.Execute("DELETE FROM support WHERE id <= (SELECT max(id) FROM support) - ?1", MostKept);
-        return new JsonObject { ["isSuccess"] = true };
+        return Wire.Success();
     }
 }

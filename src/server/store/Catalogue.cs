@@ -25,9 +25,9 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     public decimal PriceOf(string? product) => product is null ? 0 : numbers.Products[product];
 
     /// <summary>Without what the player can't use yet, and with the coins of their island.</summary>
-    public Prize[] Fit(Call call, Prize[] prizes)
+    public static Prize[] Fit(Call call, Prize[] prizes)
     {
-        var percent = numbers.CoinPercentByLevel[Math.Min(call.Player.Level, numbers.CoinPercentByLevel.Length) - 1];
+        var percent = call.Feature<Catalogue>().CoinPercent(call.Player.Level);
         return [.. prizes
             .Where(prize => CanUse(call, prize.Gift))
             .Select(prize => prize.Gift == Gift.Coins ? prize with { Amount = prize.Amount * percent / 100 } : prize)];
@@ -41,6 +41,8 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
         Gift.RainbowWheel => call.Feature<Wheel>().IsOpen(call),
         _ => true,
     };
+
+    int CoinPercent(int level) => numbers.CoinPercentByLevel[Math.Min(level, numbers.CoinPercentByLevel.Length) - 1];
 
     static JsonObject Show(KeyValuePair<string, decimal> product) => new()
     {

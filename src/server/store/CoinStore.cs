@@ -55,9 +55,6 @@ sealed class CoinStore(StoreNumbers numbers) : IFeature, ISeller
 {
     public const string Bought = "buyStorePrize";
 
-    // The client's countdown may end a moment before ours.
-    static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
-
     public void Map(FeatureMap map)
     {
         map.State<CoinStoreState>("store");
@@ -122,7 +119,7 @@ sealed class CoinStore(StoreNumbers numbers) : IFeature, ISeller
     {
         var prize = Array.Find(numbers.FreePrizes, each => each.Id == call.Request["freePrizeId"].Int);
         call.Require(prize is not null, "There is no such prize.");
-        call.Require(DueOf(call, prize) <= call.Now + Grace, "This prize isn't due yet.");
+        call.Require(call.IsDue(DueOf(call, prize)), "This prize isn't due yet.");
 
         var due = call.State<CoinStoreState>().Due[prize.Id] = call.Now.AddMinutes(prize.WaitMinutes);
         return new JsonObject { ["messages"] = prize.Collect(call, "freePrizes", "adPrizes"), ["collectAgainDate"] = due };

@@ -95,11 +95,10 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
     void Announce(Call call, LoggingIn login)
     {
         var path = call.State<EndlessSaleState>();
-        var latestEnd = call.Now.AddHours(numbers.Hours);
+        var length = TimeSpan.FromHours(numbers.Hours);
         if (call.Now >= path.Ends.AddHours(numbers.PauseHours) || !call.IsOpen(Gate.EndlessSale))
-            (path.Run, path.Ends, path.Stage, path.IsAnnounced) = (path.Run + 1, latestEnd, 0, false);
-        else if (path.Ends > latestEnd)
-            path.Ends = latestEnd;
+            (path.Run, path.Ends, path.Stage, path.IsAnnounced) = (path.Run + 1, call.Now + length, 0, false);
+        path.Ends = call.Within(length, path.Ends);
 
         if (IsRunning(call, path))
             login.User["endlessSales"] = new JsonArray(new JsonObject { ["id"] = numbers.Id, ["endDate"] = path.Ends });

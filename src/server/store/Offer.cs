@@ -24,11 +24,11 @@ record Offer : IChecked
     }
 
     /// <summary>The prizes as this player would get them now.</summary>
-    public Prize[] Goods(Call call) => call.Feature<Catalogue>().Fit(call, Prizes);
+    public Prize[] Goods(Call call) => Catalogue.Fit(call, Prizes);
 
     public JsonObject Show(Call call)
     {
-        var before = call.Feature<Catalogue>().Fit(call, Was);
+        var before = Catalogue.Fit(call, Was);
         return new JsonObject
         {
             ["type"] = Product is not null ? 0 : Advert ? 2 : 1,

@@ -63,7 +63,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
-    Prize[] Wedges(Call call) => call.Feature<Catalogue>().Fit(call, numbers.Wedges);
+    Prize[] Wedges(Call call) => Catalogue.Fit(call, numbers.Wedges);
 
     // No button leads to the wheel, so the day's spin comes with a login.
     void Announce(Call call, LoggingIn login)

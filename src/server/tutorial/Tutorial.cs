@@ -45,7 +45,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
     static JsonObject Confirm(Call call, Action<Call> act)
     {
         act(call);
-        return new JsonObject { ["isSuccess"] = true };
+        return Wire.Success();
     }
 
     void Begin(Call call, PlayerCreated _)

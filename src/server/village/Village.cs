@@ -45,7 +45,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
             ["level"] = building.Level,
             ["isRebuildAvailable"] = building.IsDamaged,
             ["maxLevel"] = building.BestLevel,
-            ["attackingUserData"] = building.IsDamaged ? call.Captains.FirstOrDefault(one => one.Id == building.Attacker)?.Profile() : null,
+            ["attackingUserData"] = building.IsDamaged ? call.Captain(building.Attacker)?.Profile() : null,
         }),
     };
 
@@ -79,7 +79,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         answer["maxShields"] = player.MaxShields;
         answer["maxMoves"] = player.MaxMoves;
         answer["numberOfAvailableBuildingToBuild"] = call.Buildable;
-        answer["stealType"] = call.IsOpen(Gate.stealV2) ? 1 : 0;
+        answer["stealType"] = Steals.TypeFor(call);
         return answer;
     }
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
@@ -11,7 +12,6 @@ public readonly struct Fields(JsonElement json)
     public long? Long => json.ValueKind == JsonValueKind.Number && json.TryGetInt64(out var number) ? number : null;
     public int? Int => json.ValueKind == JsonValueKind.Number && json.TryGetInt32(out var number) ? number : null;
     public bool? Bool => json.ValueKind is JsonValueKind.True or JsonValueKind.False ? json.GetBoolean() : null;
-    public double? Double => json.ValueKind == JsonValueKind.Number && json.TryGetDouble(out var number) ? number : null;
     public Fields[] Items => json.ValueKind == JsonValueKind.Array ? [.. json.EnumerateArray().Select(item => new Fields(item))] : [];
 
     public Fields this[string key] => IsObject && json.TryGetProperty(key, out var value) ? new Fields(value) : default;
@@ -33,6 +33,14 @@ public readonly struct Fields(JsonElement json)
         {
             return null;
         }
+    }
+
+    /// <summary>Nothing unless the body is a JSON object.</summary>
+    public static async Task<Fields?> ReadBodyAsync(HttpContext http)
+    {
+        using var body = new MemoryStream();
+        await http.Request.Body.CopyToAsync(body, http.RequestAborted);
+        return Parse(body.ToArray()) is { IsObject: true } fields ? fields : null;
     }
 
     public override string ToString() => json.ToString();

@@ -13,6 +13,8 @@ static class Wire
 
     public static JsonArray Rows(IEnumerable<int[]> rows) => List(rows, row => List(row));
 
+    public static JsonObject Success() => new() { ["isSuccess"] = true };
+
     public static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static Task SendJsonAsync(this HttpResponse response, string json) => response.SendAsync("application/json", json);

@@ -1,0 +1,15 @@
+using System.Text.Json.Nodes;
+
+namespace Gemtide.Server;
+
+static class Payout
+{
+    /// <summary>The answer to an attack or a steal whose coins have been added.</summary>
+    public static JsonObject Of(Call call, long coins) => new()
+    {
+        ["vexoCoinsDelta"] = coins,
+        ["vexoCoins"] = call.Player.Coins.Total,
+        ["vexoCoinsUpdateCount"] = call.Player.Coins.UpdateCount,
+        ["numberOfAvailableBuildingToBuild"] = call.Buildable,
+    };
+}
