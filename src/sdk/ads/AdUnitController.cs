@@ -40,7 +40,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
     {
         base.Initialize();
         if (prepareOnFinished)
-            Jobs.After(0, () => Prepare("initialPlacement"));
+            DelayedPrepare("initialPlacement");
     }
 
     public void Prepare(Action<bool> prepareCallback, string placement = DefaultPlacement)
@@ -138,6 +138,8 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
                 break;
         }
     }
+
+    void DelayedPrepare(string placement) => Jobs.After(0, () => Prepare(placement));
 
     async Task PrepareAndShow(string placement)
     {

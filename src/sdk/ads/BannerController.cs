@@ -104,15 +104,17 @@ public sealed class BannerController
         // A show that failed has finished by itself, and the banner before it may stay.
         if (CurrentProvider is null)
             return;
-        Tell<IHideableAdProvider>("hiding", other => other.Hide(), except: provider);
+        HideExcluding(provider);
         StateChangedHandler(AdState.Finished);
     }
 
     void TakeAway()
     {
         StopSwapping();
-        Tell<IHideableAdProvider>("hiding", provider => provider.Hide());
+        HideExcluding(null);
     }
+
+    void HideExcluding(object? toExclude) => Tell<IHideableAdProvider>("hiding", provider => provider.Hide(), toExclude);
 
     void StopSwapping() => Interlocked.Exchange(ref _swapping, null)?.Cancel();
 

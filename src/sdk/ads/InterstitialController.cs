@@ -9,9 +9,13 @@ public abstract class FullscreenAdController<T> : AdUnitController<T> where T : 
 {
     protected FullscreenAdController()
     {
-        WillShow += () => Core.GetService<AdvertisementsService>()?.RaiseEvent<FullscreenAdShownEvent>();
-        Finished += _ => Core.GetService<AdvertisementsService>()?.RaiseEvent<FullscreenAdHiddenEvent>();
+        WillShow += OnAdShowing;
+        Finished += OnAdFinished;
     }
+
+    static void OnAdShowing() => Core.GetService<AdvertisementsService>()?.RaiseEvent<FullscreenAdShownEvent>();
+
+    static void OnAdFinished(T result) => Core.GetService<AdvertisementsService>()?.RaiseEvent<FullscreenAdHiddenEvent>();
 }
 
 public sealed class InterstitialController : FullscreenAdController<IInterstitialAdResult>, IInterstitialController

@@ -59,7 +59,12 @@ public sealed class AdsService : SingletonObject<AdsService>
     {
         _currentPlacement = placement;
         _retry?.Kill();
-        _controller?.Prepare(AdPrepareHandler, placement);
+        if (_controller is null)
+            return;
+        var isReady = _controller.IsReady;
+        VexoLog.Log($"{_className}: PrepareAdForShowing -> Ad is {(isReady ? "ready to show" : "NOT ready, preparing ad")}");
+        if (!isReady)
+            _controller.Prepare(AdPrepareHandler, placement);
     }
 
     public string CurrentPlacement() => _currentPlacement;
@@ -83,7 +88,7 @@ public sealed class AdsService : SingletonObject<AdsService>
         _controller = Core.GetService<IAdvertisementsService>()?.GetRewardedController();
         VexoLog.Log($"{_className}: IAdvertisementsService {(_controller is null ? "controller is NULL!" : "Initialized!")}");
         _controller?.Finished += FinishedHandler;
-        _controller?.PrepareFailed += FailedHandler;
+        _controller?.PrepareFailed += PrepareFailedHandler;
         if (_hasLoaded)
             AppLoadingCompletedEventHandler();
     }
@@ -91,9 +96,9 @@ public sealed class AdsService : SingletonObject<AdsService>
     void DropController()
     {
         _controller?.Finished -= FinishedHandler;
-        _controller?.PrepareFailed -= FailedHandler;
+        _controller?.PrepareFailed -= PrepareFailedHandler;
         _controller = null;
-        FailedHandler();
+        Answer(false);
     }
 
     void AdPrepareHandler(bool isReady)
@@ -112,7 +117,7 @@ public sealed class AdsService : SingletonObject<AdsService>
     // A show that fails ends here too.
     void FinishedHandler(IRewardedAdResult result) => Answer(result.WasSuccess);
 
-    void FailedHandler() => Answer(false);
+    void PrepareFailedHandler() => Answer(false);
 
     // The callback comes last: it may throw, or ask for the next advert.
     void Answer(bool isWatched)

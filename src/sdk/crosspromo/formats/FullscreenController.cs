@@ -36,7 +36,7 @@ public abstract class FullscreenController(CrossPromoService service, AdUnit uni
         else if (_activeAds.TryGetValue(adId, out var ad))
             Dispatch(ad, eventId, data);
         else
-            Log.Warning($"Received a '{eventId}' event for {UnitName} which is no longer available.");
+            Log.Warning($"Received {Describe(eventId)} event for {UnitName} which is no longer available.");
     }
 
     internal void Present(FullscreenAd ad, string? hostPath, string contentMap)
@@ -46,6 +46,9 @@ public abstract class FullscreenController(CrossPromoService service, AdUnit uni
         view.Show(ad.Identifier, hostPath, contentMap);
         view.SetAdEventListener(HandleAdEvent);
     }
+
+    static string Describe(string eventId) =>
+        eventId switch { "shown" => "an 'executed'", "click" => "a 'clicked'", "impression" => "a 'impress'", _ => $"a '{eventId}'" };
 
     void Dispatch(FullscreenAd ad, string eventId, string? data)
     {

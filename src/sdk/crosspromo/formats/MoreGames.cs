@@ -23,7 +23,7 @@ public sealed class MoreGames(MoreGamesController controller) : IAd
     public void Show()
     {
         if (IsDestroyed)
-            throw new InvalidOperationException("Ad is already destroyed, cannot reuse");
+            throw new SystemException("Ad is already destroyed, cannot reuse");
         controller.ShowMoreGames(this);
     }
 
@@ -37,9 +37,15 @@ public sealed class MoreGames(MoreGamesController controller) : IAd
 
     public void AddTrackingParam(string key, string value) => Log.Warning("More Games do not support additional parameters.");
 
-    internal void InvokeShown() => Guarded.Each(Shown);
+    internal void InvokeShown() => Invoke("shown", Shown);
 
-    internal void InvokeHidden() => Guarded.Each(Hidden);
+    internal void InvokeHidden() => Invoke("hidden", Hidden);
 
-    internal void InvokeShowFailed() => Guarded.Each(ShowFailed);
+    internal void InvokeShowFailed() => Invoke("show failed", ShowFailed);
+
+    void Invoke(string what, Action? listeners)
+    {
+        Log.Info($"MoreGames invoking {what} {Uid}");
+        Guarded.Each(listeners);
+    }
 }

@@ -77,7 +77,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
 
     async Task ClickAsync()
     {
-        Log.Info($"CP {Unit} {Identifier} has been clicked.");
+        Log.Info($"CP {(Unit == AdUnit.InteractiveIcon ? $"Interactive icon {Identifier}" : Unit)} has been clicked.");
         Info.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo);
         RaiseClicked();
     }

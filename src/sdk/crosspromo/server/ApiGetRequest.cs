@@ -38,7 +38,7 @@ public class ApiGetRequest(string url, Route route)
 
     public void Send(Action<ApiGetRequest> requestCallback)
     {
-        ArgumentNullException.ThrowIfNull(requestCallback);
+        ArgumentNullException.ThrowIfNull(requestCallback, "Cannot be null:requestCallback");
         SendAndCall().Forget();
 
         async Task SendAndCall()
@@ -91,7 +91,7 @@ public sealed class JsonApiGetRequest<T> : ApiGetRequest
 
     public void Send(Action<T?> callback)
     {
-        ArgumentNullException.ThrowIfNull(callback);
+        ArgumentNullException.ThrowIfNull(callback, "Cannot be null:callback");
         base.Send(_ => callback(Data));
     }
 

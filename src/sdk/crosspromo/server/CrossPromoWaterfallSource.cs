@@ -91,7 +91,7 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
     {
         try
         {
-            var service = await config.GetServiceUrl();
+            var service = await config.ServiceUrl();
             var query = config.CreateQuery(_appId, _idfa);
             (query.queueName, query.osVersion, query.adUnits) = (queueName, Device.System, config.GetSupportedAdUnits());
             Log.Info($"{Prefix} Querying for ad units, queueName: {queueName}.");

@@ -44,7 +44,7 @@ public sealed class CrossPromoWaterfallSourceConfigNode : ConfigNode
     public List<string> GetSupportedAdUnits() => [.. QueriedUnits.Select(CrossPromoWaterfallSourceUtils.GetAdUnitTypeString)];
 
     /// <summary>Ends once the game's server listens, if that is the one.</summary>
-    public Task<string> GetServiceUrl()
+    public Task<string> ServiceUrl()
     {
         if (!useProductionServer && string.IsNullOrEmpty(customServerUrl))
             Log.Warning("Custom server url is empty. Will use production server url instead.");

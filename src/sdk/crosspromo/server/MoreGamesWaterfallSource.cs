@@ -40,7 +40,7 @@ public sealed class MoreGamesWaterfallSource
 
     static async Task<MoreGamesResponse?> Fetch(CrossPromoWaterfallSourceConfigNode config, string appId, string idfa)
     {
-        var service = await config.GetServiceUrl();
+        var service = await config.ServiceUrl();
         var query = config.CreateQuery(appId, idfa);
         query.adUnits = ["moreGames"];
         var text = await new NetworkHandler().SendJsonPostAsync(

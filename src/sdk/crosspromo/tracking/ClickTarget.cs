@@ -43,13 +43,15 @@ public abstract class ClickTarget : IClickTarget
         return false;
     }
 
+    static bool IsRedirect(string? trackingUrl) => trackingUrl?.Contains(RedirectTrue) == true;
+
     static async Task<bool> HandleClickTracking(DisplayedAdInfo adInfo, bool openRedirects)
     {
         var storeOpened = false;
         foreach (var link in openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
         {
             // A link that only counts is not asked twice; one that leads to the store must be.
-            if (adInfo.alreadyClicked && link?.Contains(RedirectTrue) != true)
+            if (adInfo.alreadyClicked && !IsRedirect(link))
                 continue;
             if (await MakeRequestAndCheckForRedirect(link, openRedirects) is not { } target)
                 continue;
