@@ -66,6 +66,8 @@ public sealed class UiRect : Transform
     /// <summary>The rectangle in its own frame, measured from the pivot.</summary>
     public Rect Area { get; private set; }
 
+    public Vector3 WorldCenter => ToWorld(Area.Center.XYZ);
+
     public Rect WorldArea => Rect.Between(ToWorld(Area.Min.XYZ).XY, ToWorld(Area.Max.XYZ).XY);
 
     /// <summary>False until any of the rectangle is set; till then the object ignores its parent's size.</summary>

@@ -21,6 +21,14 @@ public sealed class TimersManager : SingletonObject<TimersManager>
         return guid;
     }
 
+    /// <summary>A new timer for whoever keeps it rather than its id.</summary>
+    public Timer StartTimer(DateTime targetTime, string name, Action onEnded, SceneObject? owner = null)
+    {
+        var timer = _timersDictionary[CreateNewTimer(targetTime, owner)].SetTimerName(name);
+        timer.OnTimerEnded = onEnded;
+        return timer;
+    }
+
     public Timer? GetTimerByGuid(Guid guid)
     {
         if (!_timersDictionary.TryGetValue(guid, out var timer) && _timersDictionary.Count > 0)

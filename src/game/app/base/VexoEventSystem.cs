@@ -58,8 +58,8 @@ public sealed class AppEvents
     public VexoEvent ReceivedAppConfigurationEvent = new("Received App Configuration Event");
     public VexoEvent AppLoadingCompletedEvent = new("App Loading Completed Event");
 
-    public AppEvents() => ForceReloginEvent.AddListener(() => Session++);
+    public AppEvents() => ForceReloginEvent.AddListener(() => Session = new());
 
-    /// <summary>Rises with each relogin, before anyone else hears of it: what began under another number is out of date.</summary>
-    public int Session { get; private set; }
+    /// <summary>Replaced at each relogin, before anyone else hears of it.</summary>
+    public LoginSession Session { get; private set; } = new();
 }

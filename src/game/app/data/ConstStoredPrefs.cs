@@ -53,5 +53,15 @@ public static class ConstStoredPrefs
 
     public static void SetBool(string key, bool value) => SetString(key, value.ToString());
 
+    /// <summary>True once for each key.</summary>
+    public static bool IsFirstTime(string key)
+    {
+        if (GetBool(key))
+            return false;
+
+        SetBool(key, true);
+        return true;
+    }
+
     public static void SetLong(string key, long value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
 }

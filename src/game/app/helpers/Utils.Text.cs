@@ -28,6 +28,9 @@ public static partial class Utils
         this long num, int digits = 2, int percentageFontSize = 100, RoundingType rounding = RoundingType.Floor) =>
         FormatNumberToString(num, digits, percentageFontSize, rounding, skipLetter: false);
 
+    /// <summary>As prizes and prices are written: "1.25M", with a smaller letter.</summary>
+    public static string ToShortAmount(this long amount) => amount.ToNumberFormatted(percentageFontSize: 80);
+
     public static string ToNumberFormattedLetterLess(this long num, int digits, RoundingType rounding) =>
         FormatNumberToString(num, digits, 0, rounding, skipLetter: true);
 

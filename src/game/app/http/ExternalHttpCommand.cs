@@ -22,23 +22,11 @@ public sealed class ExternalHttpCommand : HttpCommand
         return this;
     }
 
-    public ExternalHttpCommand WithDisableCache(bool disableCache)
-    {
-        _disableCache = disableCache;
-        return this;
-    }
+    public ExternalHttpCommand WithDisableCache(bool disableCache) => this.With(() => _disableCache = disableCache);
 
-    public ExternalHttpCommand WithMethodType(HttpMethod method)
-    {
-        _methodType = method;
-        return this;
-    }
+    public ExternalHttpCommand WithMethodType(HttpMethod method) => this.With(() => _methodType = method);
 
-    public ExternalHttpCommand WithResponseCallback(Action<HttpResponse>? callback)
-    {
-        _responseCallback = callback;
-        return this;
-    }
+    public ExternalHttpCommand WithResponseCallback(Action<HttpResponse>? callback) => this.With(() => _responseCallback = callback);
 
     public ExternalHttpCommand WithRequestField(string fieldName, string value)
     {

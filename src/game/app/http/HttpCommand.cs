@@ -12,11 +12,7 @@ public class HttpCommand : BasicCommand
 
     protected virtual bool Retries => true;
 
-    public HttpCommand WithFailedResponseCallback(Action? action)
-    {
-        _onFailedResponseCallback = action;
-        return this;
-    }
+    public HttpCommand WithFailedResponseCallback(Action? action) => this.With(() => _onFailedResponseCallback = action);
 
     protected override void InternalExecute() { }
 

@@ -9,22 +9,16 @@ public class SessionCommand<TAnswer>(
     string sender, string path, ConvertableObject? request = null, HttpRequestType type = HttpRequestType.Regular)
     : HttpCommand where TAnswer : ConvertableObject
 {
-    readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly LoginSession _session = LoginSession.Current;
     Action<TAnswer>? _onResponseCallback;
 
     protected override string Sender => sender;
 
-    bool IsCurrent => _session == VexoEventSystem.AppEvents.Session;
-
-    public SessionCommand<TAnswer> WithResponseCallback(Action<TAnswer>? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public SessionCommand<TAnswer> WithResponseCallback(Action<TAnswer>? callback) => this.With(() => _onResponseCallback = callback);
 
     protected override void InternalExecute() => Post<TAnswer>(path, request, type, canBeSendTwice: true, onAccepted: answer =>
     {
-        if (IsCurrent)
+        if (!_session.IsOver)
             OnResponse(answer);
     });
 
@@ -32,7 +26,7 @@ public class SessionCommand<TAnswer>(
 
     protected override void HandleFailedResponse()
     {
-        if (IsCurrent)
+        if (!_session.IsOver)
             base.HandleFailedResponse();
     }
 }

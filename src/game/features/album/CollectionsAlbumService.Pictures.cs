@@ -15,7 +15,7 @@ public sealed partial class CollectionsAlbumService
     public static void ShowPicture(
         GetCollectionCardSpriteCommand picture, int collectionId, Image image, SceneObject? loader, Action? onEnded = null)
     {
-        var session = VexoEventSystem.AppEvents.Session;
+        var session = LoginSession.Current;
         image.Enabled = false;
         loader?.SetActive(true);
         picture.WithCollectionID(collectionId)
@@ -36,7 +36,7 @@ public sealed partial class CollectionsAlbumService
 
         void Report(DownloadRequest? request)
         {
-            if (session == VexoEventSystem.AppEvents.Session)
+            if (!session.IsOver)
                 VexoLog.LogError($"{nameof(CollectionsAlbumService)}: Can't find asset for collection id: {collectionId}");
         }
     }

@@ -30,8 +30,6 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     /// <summary>Decks collected as a prize, less decks received. The cards travel apart from their prize, and can be lost.</summary>
     long _decksOwed;
 
-    static int Session => VexoEventSystem.AppEvents.Session;
-
     public override void Initialize()
     {
         if (isInitialized)
@@ -64,13 +62,9 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     public void ReportShown(CardDeck deck)
     {
         _shownDeckIds.Add(deck.uniqId);
-        var (session, report) = (Session, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
+        var (session, report) = (LoginSession.Current, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
         new SessionCommand<EmptyRequest>(nameof(CollectionsAlbumService), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
-            .WithFailedResponseCallback(() => Jobs.After(ReportAgainSeconds, () =>
-            {
-                if (session == Session)
-                    ReportShown(deck);
-            }))
+            .WithFailedResponseCallback(() => Jobs.After(ReportAgainSeconds, session.Guard(() => ReportShown(deck))))
             .Execute();
     }
 
@@ -144,12 +138,12 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void Show(GetPopupCommand command, Action? onEnded = null)
     {
-        var (session, releaseBoard) = (Session, MatchManager.Instance.HoldBoard());
+        var (session, releaseBoard) = (LoginSession.Current, MatchManager.Instance.HoldBoard());
         _showsUnderWay++;
         command.WithAutoShowPopup().WithEndedCallback(() =>
         {
             releaseBoard();
-            if (session != Session)
+            if (session.IsOver)
                 return;
 
             _showsUnderWay--;

@@ -15,11 +15,8 @@ public abstract class MiniGamePopup(string music, string firstOpenKey, string ou
         base.InitPopup(popupData);
         SoundController.GetClip(music, clip => SoundController.PlayMusic(IsDestroyed ? null : clip)).Run();
         _infoPopup.InitializeWith(_infoButton);
-        if (ConstStoredPrefs.GetBool(firstOpenKey))
-            return;
-
-        _infoPopup.TogglePopup(true);
-        ConstStoredPrefs.SetBool(firstOpenKey, true);
+        if (ConstStoredPrefs.IsFirstTime(firstOpenKey))
+            _infoPopup.TogglePopup(true);
     }
 
     public override void ClosePopup() => ClosePopup(outro);

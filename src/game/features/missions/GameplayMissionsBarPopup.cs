@@ -57,10 +57,8 @@ public sealed class GameplayMissionsBarPopup : PopupBase
 
     public void TryFirstOpenInformationPopup()
     {
-        if (ConstStoredPrefs.GetBool(MISSIONS_BAR_FIRST_OPEN_KEY))
-            return;
-        OpenInformationPopup();
-        ConstStoredPrefs.SetBool(MISSIONS_BAR_FIRST_OPEN_KEY, true);
+        if (ConstStoredPrefs.IsFirstTime(MISSIONS_BAR_FIRST_OPEN_KEY))
+            OpenInformationPopup();
     }
 
     public void OpenInformationPopup() => _eventInformationPopupPrefab.Instantiate(Transform);

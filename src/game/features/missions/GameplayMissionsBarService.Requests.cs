@@ -70,12 +70,11 @@ public sealed partial class GameplayMissionsBarService
         if (date is not { } start || start <= Clock.UtcNow)
             return;
         CancelTimer();
-        _timerGuid = TimersManager.Instance.CreateNewTimer(start);
-        TimersManager.Instance.GetTimerByGuid(_timerGuid)!.SetTimerName($"{_className}: Expected event timer").OnTimerEnded = () =>
+        _timerGuid = TimersManager.Instance.StartTimer(start, $"{_className}: Expected event timer", () =>
         {
             _timerGuid = Guid.Empty;
             RequestEventData();
-        };
+        }).GetTimerGuid();
     }
 
     /// <summary>The reply is null where the request has failed.</summary>

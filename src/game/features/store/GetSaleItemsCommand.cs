@@ -10,11 +10,7 @@ sealed class GetSaleItemsCommand(
 {
     Action<ConvertableObject>? _onResponseCallback;
 
-    public GetSaleItemsCommand WithResponseCallback(Action<ConvertableObject> callback)
-    {
-        _onResponseCallback += callback;
-        return this;
-    }
+    public GetSaleItemsCommand WithResponseCallback(Action<ConvertableObject> callback) => this.With(() => _onResponseCallback += callback);
 
     protected override void InternalExecute()
     {

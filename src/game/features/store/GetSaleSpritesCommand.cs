@@ -26,11 +26,7 @@ public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
         }).Execute();
     }
 
-    public GetSaleSpritesCommand WithCompleteCallback(Action<Sprite?[]> callback)
-    {
-        _completedCallback += callback;
-        return this;
-    }
+    public GetSaleSpritesCommand WithCompleteCallback(Action<Sprite?[]> callback) => this.With(() => _completedCallback += callback);
 
     protected override void InternalExecute()
     {

@@ -35,7 +35,7 @@ public sealed partial class MatchManager
         if (waiting < 1 || IsRaidComing(pack))
             return;
 
-        var session = VexoEventSystem.AppEvents.Session;
+        var session = LoginSession.Current;
         _raidsLoading.Add(pack);
         OnFrontChanged();
         command
@@ -49,7 +49,7 @@ public sealed partial class MatchManager
             _raidsLoading.Remove(pack);
             ExperiencesTransitionLoader.ResetTransition();
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
-            if (session == VexoEventSystem.AppEvents.Session)
+            if (!session.IsOver)
                 TutorialService.OnRequestFailed();
         }
     }

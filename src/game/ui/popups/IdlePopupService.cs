@@ -76,7 +76,7 @@ public sealed class ShowIdlePopupCommand : GetPopupCommand
 
     public ShowIdlePopupCommand() : base(PopupsNames.IDLE_POPUP) => WithAutoShowPopup();
 
-    public GetPopupCommand WithOpenPopupCallback(Action? callback) => With(() => _popupOpenCallback += callback);
+    public GetPopupCommand WithOpenPopupCallback(Action? callback) => this.With(() => _popupOpenCallback += callback);
 
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithPopupCreatedCallback(_popupOpenCallback);
 }

@@ -18,7 +18,7 @@ public static class AvailablePrizesUtils
 
         return message!.giftType is AvailablePrizes.WinFrenzo or AvailablePrizes.CoinFrenzo or AvailablePrizes.BuildFrenzo
             ? $"{message.amount} min."
-            : message.amount.ToNumberFormatted(digits: 2, percentageFontSize: 80);
+            : message.amount.ToShortAmount();
     }
 
     static bool CanShow(Message? message, string what)

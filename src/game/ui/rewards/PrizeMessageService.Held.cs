@@ -12,7 +12,7 @@ public sealed partial class PrizeMessageService
     readonly HashSet<string?> _unclaimedSources = [];
     JobHandle? _nextLook;
     long _playerId = -1;
-    int _loadedSession = -1;
+    LoginSession? _loadedSession;
 
     /// <summary>For a source without a screen of its own: its prizes go to the collect popup, and that is no error.</summary>
     public void ShowInCollectPopup(string couponSource) => _unclaimedSources.Add(couponSource);
@@ -48,13 +48,13 @@ public sealed partial class PrizeMessageService
         if (oldest == null)
             return;
 
-        var isPlayerFree = _loadedSession == VexoEventSystem.AppEvents.Session && !PopupManager.IsAnyPopupInQueue();
+        var isPlayerFree = _loadedSession == LoginSession.Current && !PopupManager.IsAnyPopupInQueue();
         if (isPlayerFree && Time.UnscaledNow - since >= SecondsToClaim)
             CheckForPrizesByCouponSource(oldest.couponSource!);
         LookAgainSoon();
     }
 
-    void OnLoadingCompleted() => _loadedSession = VexoEventSystem.AppEvents.Session;
+    void OnLoadingCompleted() => _loadedSession = LoginSession.Current;
 
     // A push may overtake the very first login's answer; it is that player's.
     void DropPrizesOfOtherPlayer()

@@ -47,6 +47,14 @@ public sealed class RewardContainer : Component
         _rewardText.Text = text ?? "";
     }
 
+    /// <summary>Shows the prize, or nothing at all.</summary>
+    public void SetPrize(Message? prize)
+    {
+        Object.SetActive(prize != null);
+        if (prize != null)
+            SetReward(prize);
+    }
+
     public AvailablePrizes GetGiftType() => _giftType;
 
     public Transform GetIconTransform() => _rewardImage.Transform;

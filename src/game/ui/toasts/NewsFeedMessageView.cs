@@ -36,7 +36,7 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
             case NewsFeedItemType.Shielded:
                 return $"{name}'s attack\nwas <color=#FF4471>BLOCKED</color>";
             case NewsFeedItemType.Stolen:
-                var coins = Math.Abs(message.vexoCoinsDelta).ToNumberFormatted(digits: 2, percentageFontSize: 80);
+                var coins = Math.Abs(message.vexoCoinsDelta).ToShortAmount();
                 return $"{name} <color=#0087FF>STOLE</color>\n<color=#FDC13B>{coins} coins</color> from you";
             default:
                 VexoLog.LogError("NewsFeedMessageView: Missing type for news feed message!");

@@ -1,3 +1,5 @@
+using Vexo.App;
+
 namespace Vexo.UI;
 
 /// <summary>One filling of a bar. Without a maximum the locations are per cent.</summary>
@@ -23,23 +25,11 @@ public class ScrollBarFill : Component
     Action<BarRound>? _finishStageCallback;
 
     /// <summary>The list is used up from the front.</summary>
-    public ScrollBarFill WithRounds(List<BarRound> rounds)
-    {
-        _rounds = rounds;
-        return this;
-    }
+    public ScrollBarFill WithRounds(List<BarRound> rounds) => this.With(() => _rounds = rounds);
 
-    public ScrollBarFill WithFinishFillCallback(Action? callback)
-    {
-        _finishFillCallback = callback;
-        return this;
-    }
+    public ScrollBarFill WithFinishFillCallback(Action? callback) => this.With(() => _finishFillCallback = callback);
 
-    public ScrollBarFill WithFinishStageCallback(Action<BarRound>? callback)
-    {
-        _finishStageCallback = callback;
-        return this;
-    }
+    public ScrollBarFill WithFinishStageCallback(Action<BarRound>? callback) => this.With(() => _finishStageCallback = callback);
 
     public void InitScrollBar() => UpdateBar();
 

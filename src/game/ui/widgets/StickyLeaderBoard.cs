@@ -46,5 +46,5 @@ public sealed class StickyLeaderBoard : Component
         _fixedLocalPlayerFrame.SetActive(row < lower || row > upper);
     }
 
-    float HeightInList(UiRect rect) => _myScrollView!.Transform.ToLocal(rect.ToWorld(rect.Area.Center.XYZ)).Y;
+    float HeightInList(UiRect rect) => _myScrollView!.Transform.ToLocal(rect.WorldCenter).Y;
 }

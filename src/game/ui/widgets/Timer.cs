@@ -20,24 +20,14 @@ public sealed class Timer : Component
             return this;
         }
 
-        var timers = TimersManager.Instance;
-        _timer = timers.GetTimerByGuid(timers.CreateNewTimer(endDate, _timerText.Object))!.SetTimerName("Timer Timer");
+        _timer = TimersManager.Instance.StartTimer(endDate, "Timer Timer", OnEnded, _timerText.Object);
         _timer.OnTimerTick += OnTick;
-        _timer.OnTimerEnded += OnEnded;
         return this;
     }
 
-    public Timer WithOnTimerTickCallback(Action? callback)
-    {
-        _onTimerTickCallback += callback;
-        return this;
-    }
+    public Timer WithOnTimerTickCallback(Action? callback) => this.With(() => _onTimerTickCallback += callback);
 
-    public Timer WithOnTimerEndedCallback(Action? callback)
-    {
-        _onTimerEndedCallback += callback;
-        return this;
-    }
+    public Timer WithOnTimerEndedCallback(Action? callback) => this.With(() => _onTimerEndedCallback += callback);
 
     protected override void OnDestroyed() => _timer?.CancelTimer();
 

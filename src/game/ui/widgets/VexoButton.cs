@@ -58,6 +58,13 @@ public class VexoButton : UiButton
         OnStateChanged(state ? ControlState.Normal : ControlState.Disabled);
     }
 
+    /// <summary>The button stays off until the popup is gone or has failed, so that a second tap can't queue it twice.</summary>
+    public void Open(GetPopupCommand command)
+    {
+        ToggleButtonInteraction(false);
+        command.WithAutoShowPopup().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
+    }
+
     public void SetDisableColor(Color color) => _disabledColor = color;
 
     protected override void OnCreated() => _buttonAnimator ??= this.GetInParent<Animator>();

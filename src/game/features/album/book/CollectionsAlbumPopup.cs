@@ -119,10 +119,7 @@ public sealed class CollectionsAlbumPopup : PopupBase
 
     void TryFirstOpenInformationPopup()
     {
-        if (ConstStoredPrefs.GetBool(COLLECTION_ALBUM_FIRST_OPEN_KEY))
-            return;
-
-        ShowInformation();
-        ConstStoredPrefs.SetBool(COLLECTION_ALBUM_FIRST_OPEN_KEY, true);
+        if (ConstStoredPrefs.IsFirstTime(COLLECTION_ALBUM_FIRST_OPEN_KEY))
+            ShowInformation();
     }
 }

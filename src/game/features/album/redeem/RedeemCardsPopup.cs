@@ -20,6 +20,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     const float PrizesDelay = 3;
 
     readonly List<Message> _redeemPrizes = [];
+    readonly LoginSession _session = LoginSession.Current;
     VexoButton _activeButton = null!;
     SceneObject _disableButton = null!;
     Label _starsToRedeemText = null!;
@@ -28,13 +29,11 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     RewardContainer _prize = null!;
     SceneObject _chestObject = null!;
     int _currentStarsAmount;
-    int _session;
 
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
         var redeem = (RedeemData)popupData!;
-        _session = VexoEventSystem.AppEvents.Session;
         PrizeMessageService.Instance.SubscribeForMessages(this);
         _activeButton.AddListener(OnPressRedeemButton);
         _redeemScrollBarFill.SetBar(redeem.redeemLocationOnBar);
@@ -52,7 +51,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     {
         PrizeMessageService.Instance.Unsubscribe(this);
         base.DestroyPopup();
-        if (_session == VexoEventSystem.AppEvents.Session)
+        if (!_session.IsOver)
             PrizeMessageService.Instance.CollectUnhandled(_redeemPrizes);
     }
 

@@ -68,8 +68,6 @@ public sealed class ChaseChallengesPopup : PopupBase
         var fault = rewards is [] ? "no" : "multiple";
         if (rewards.Count != 1)
             VexoLog.LogError($"{_className}: Current task has {fault} rewards configured! current task -> {task}");
-        _rewardContainer.Object.SetActive(rewards.Count > 0);
-        if (rewards is [var reward, ..])
-            _rewardContainer.SetReward(reward);
+        _rewardContainer.SetPrize(rewards.FirstOrDefault());
     }
 }

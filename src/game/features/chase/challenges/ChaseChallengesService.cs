@@ -51,14 +51,13 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
             TimersManager.Instance.GetTimerByGuid(_timerGuid)?.UpdateTargetTime(end);
             return;
         }
-        _timerGuid = TimersManager.Instance.CreateNewTimer(end);
-        TimersManager.Instance.GetTimerByGuid(_timerGuid)!.SetTimerName("ChaseChallengesService: Event timer").OnTimerEnded += () =>
+        _timerGuid = TimersManager.Instance.StartTimer(end, "ChaseChallengesService: Event timer", () =>
         {
             _timerGuid = Guid.Empty;
 
             // The next event, whose answer brings the button back.
             InitChaseTournament();
-        };
+        }).GetTimerGuid();
     }
 
     public void ForceReloginEventHandler()

@@ -9,17 +9,9 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
     Action? _onResponseCallback;
     bool _doIsTournamentExist;
 
-    public GetChaseTournamentDataCommand WithResponseCallback(Action? callback)
-    {
-        _onResponseCallback += callback;
-        return this;
-    }
+    public GetChaseTournamentDataCommand WithResponseCallback(Action? callback) => this.With(() => _onResponseCallback += callback);
 
-    public GetChaseTournamentDataCommand WithCheckIfTournamentExist(bool check)
-    {
-        _doIsTournamentExist = check;
-        return this;
-    }
+    public GetChaseTournamentDataCommand WithCheckIfTournamentExist(bool check) => this.With(() => _doIsTournamentExist = check);
 
     protected override void InternalExecute()
     {
@@ -52,11 +44,8 @@ public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
     Action? _onResponseCallback;
 
     /// <summary>Runs when the gift's popup is gone, or at once if no gift was due.</summary>
-    public CollectChaseTournamentRoundRewardCommand WithResponseCallback(Action? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public CollectChaseTournamentRoundRewardCommand WithResponseCallback(Action? callback) =>
+        this.With(() => _onResponseCallback = callback);
 
     protected override void InternalExecute() => Post<TournamentRewardResponse>(
         HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_REWARDS, new EmptyRequest(), HttpRequestType.Cached, HandleResponse);
@@ -82,11 +71,8 @@ public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
 {
     Action<IEnumerable<Message>>? _onResponseCallback;
 
-    public CollectChaseTournamentFinalRewardCommand WithResponseCallback(Action<IEnumerable<Message>>? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public CollectChaseTournamentFinalRewardCommand WithResponseCallback(Action<IEnumerable<Message>>? callback) =>
+        this.With(() => _onResponseCallback = callback);
 
     protected override void InternalExecute()
     {

@@ -108,10 +108,8 @@ public sealed class ChaseTournamentPopup : PopupBase
 
     void TryFirstOpenInformationPopup()
     {
-        if (ConstStoredPrefs.GetBool(CHASE_TOURNAMENT_FIRST_OPEN_KEY))
-            return;
-        _infoPopup.OpenInfoPopup();
-        ConstStoredPrefs.SetBool(CHASE_TOURNAMENT_FIRST_OPEN_KEY, true);
+        if (ConstStoredPrefs.IsFirstTime(CHASE_TOURNAMENT_FIRST_OPEN_KEY))
+            _infoPopup.OpenInfoPopup();
     }
 
     void SetLockRound(ChaseTournamentResponse tournament)

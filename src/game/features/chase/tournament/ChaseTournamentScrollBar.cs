@@ -12,11 +12,7 @@ public sealed class ChaseTournamentScrollBar : ScrollBarFill
     List<ChaseTournamentProgressBarPickup> _pickupsObjects = [];
     List<RewardsMainBar>? _pickups;
 
-    public ChaseTournamentScrollBar WithPickups(List<RewardsMainBar>? pickups)
-    {
-        _pickups = pickups;
-        return this;
-    }
+    public ChaseTournamentScrollBar WithPickups(List<RewardsMainBar>? pickups) => this.With(() => _pickups = pickups);
 
     public override void UpdateBar()
     {

@@ -1,3 +1,4 @@
+using Vexo.App;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.Assets.GetAssetBundleCommand;
@@ -11,7 +12,7 @@ public sealed class ShowChaseTournamentPopupCommand : GetPopupWithDataCommand<Ch
     public ShowChaseTournamentPopupCommand() : base(PopupsNames.CHASE_TOURNAMENT_POPUP, AssetBundleType.Chase_Tournament) =>
         this.FromDesign(ChaseTournamentService.Data.GetBundleId());
 
-    public GetPopupCommand WithCheckIfTournamentExist(bool check) => With(() => _doIsTournamentExist = check);
+    public GetPopupCommand WithCheckIfTournamentExist(bool check) => this.With(() => _doIsTournamentExist = check);
 
     protected override void RequestData(Action<ChaseTournamentResponse> onReceived, Action onFailed) => new GetChaseTournamentDataCommand()
         .WithCheckIfTournamentExist(_doIsTournamentExist)

@@ -13,7 +13,7 @@ public sealed class ShowPartyTimePopupCommand()
     protected override bool IsDue => PartyTimeService.Instance.IsPartyTimeActive()
         && (!_openInLogin || PartyTimeService.Instance.GetPartyTimeDataModel().GetNextCollectDate() <= Clock.UtcNow);
 
-    public GetPopupCommand WithLoginOpening(bool isLogin) => With(() => _openInLogin = isLogin);
+    public GetPopupCommand WithLoginOpening(bool isLogin) => this.With(() => _openInLogin = isLogin);
 
     protected override void RequestData(Action<PartyTimeData> onReceived, Action onFailed) =>
         PartyTimeService.Instance.GetPartyTimeData(data =>

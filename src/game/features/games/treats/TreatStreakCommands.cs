@@ -13,7 +13,7 @@ public sealed class ShowTreatStreakPopupCommand()
     protected override bool IsDue => DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.TreatStreak)
         && (_isOpenFromButton || TreatStreakService.Instance.IsAvailableToCollect());
 
-    public GetPopupCommand WithOpenFromButton(bool isFromButton) => With(() => _isOpenFromButton = isFromButton);
+    public GetPopupCommand WithOpenFromButton(bool isFromButton) => this.With(() => _isOpenFromButton = isFromButton);
 
     protected override void RequestData(Action<TreatStreakData> onReceived, Action onFailed) =>
         TreatStreakService.Instance.GetRetentionData(onReceived, onFailed);

@@ -78,7 +78,7 @@ public sealed class MultiplierUI : Component
         _markerKeyImage.SetActive(data.IsInKeyStage());
     }
 
-    void SetCoins(long coins) => _coinsText.Text = (_coins = coins).ToNumberFormatted(digits: 2, percentageFontSize: 80);
+    void SetCoins(long coins) => _coinsText.Text = (_coins = coins).ToShortAmount();
 }
 
 /// <summary>One mark of the dial.</summary>

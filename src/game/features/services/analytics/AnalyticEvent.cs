@@ -1,4 +1,5 @@
 using System.Collections;
+using Vexo.App;
 
 namespace Vexo.Analytics;
 
@@ -28,11 +29,7 @@ public sealed class AnalyticEvent(string eventName, string? eventToken = null) :
         return this;
     }
 
-    public AnalyticEvent With(AdjustEvent customAdjustEvent)
-    {
-        CustomAdjustEvent = customAdjustEvent;
-        return this;
-    }
+    public AnalyticEvent With(AdjustEvent customAdjustEvent) => this.With(() => CustomAdjustEvent = customAdjustEvent);
 
     public Dictionary<string, object?> GetDictionary() => _parameters;
 

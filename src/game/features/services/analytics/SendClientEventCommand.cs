@@ -14,11 +14,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
 
     public SendClientEventCommand(GameEventSource st1, string st2, EventType eventType) : this(st1, st2, null, eventType) { }
 
-    public SendClientEventCommand WithValue(int value)
-    {
-        this.value = value;
-        return this;
-    }
+    public SendClientEventCommand WithValue(int value) => this.With(() => this.value = value);
 
     public SendClientEventCommand WithMobileInfo(object? info)
     {
@@ -28,11 +24,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
     }
 
     /// <summary>Sends at once and in the device's name, without waiting for a login.</summary>
-    public SendClientEventCommand SendByMobileUid()
-    {
-        _sendByMobileUid = true;
-        return this;
-    }
+    public SendClientEventCommand SendByMobileUid() => this.With(() => _sendByMobileUid = true);
 
     protected override void InternalExecute()
     {

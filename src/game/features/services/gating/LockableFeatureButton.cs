@@ -27,13 +27,6 @@ public abstract class LockableFeatureButton : FeatureButton
         AddListener(LoadFeature);
     }
 
-    /// <summary>The button stays off until the popup is gone or has failed.</summary>
-    protected void Open(GetPopupCommand command)
-    {
-        ToggleButtonInteraction(false);
-        command.WithAutoShowPopup().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
-    }
-
     void SetLocked(bool isLocked)
     {
         _lockObject.SetActive(isLocked);

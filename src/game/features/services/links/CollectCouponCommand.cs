@@ -15,17 +15,9 @@ public sealed class CollectCouponCommand : BasicCommand
     string? _couponID;
     string? _couponType;
 
-    public CollectCouponCommand WithCouponID(string? id)
-    {
-        _couponID = id;
-        return this;
-    }
+    public CollectCouponCommand WithCouponID(string? id) => this.With(() => _couponID = id);
 
-    public CollectCouponCommand WithCouponType(string? type)
-    {
-        _couponType = type;
-        return this;
-    }
+    public CollectCouponCommand WithCouponType(string? type) => this.With(() => _couponType = type);
 
     /// <summary>One line for each pair. Who reads a log must not learn the code from it.</summary>
     internal static string Describe<T>(IEnumerable<KeyValuePair<string, T>> data) =>

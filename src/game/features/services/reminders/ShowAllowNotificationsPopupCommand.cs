@@ -26,11 +26,7 @@ public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(Popup
     public static string GetAnswer(bool permission) =>
         permission ? "access granted".Color(new Color(0, 1, 0)) : "access denied".Color(new Color(1, 0, 0));
 
-    public ShowAllowNotificationsPopupCommand ToggleLastSeenCheck(bool state)
-    {
-        _checkIfLastSeen = state;
-        return this;
-    }
+    public ShowAllowNotificationsPopupCommand ToggleLastSeenCheck(bool state) => this.With(() => _checkIfLastSeen = state);
 
     protected override void InternalExecute()
     {

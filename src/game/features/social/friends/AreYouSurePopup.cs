@@ -1,3 +1,4 @@
+using Vexo.App;
 using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
@@ -11,11 +12,7 @@ public sealed class AreYouSurePopup : Component
     Label _popupText = null!;
     Action? _acceptCallback;
 
-    public AreYouSurePopup WithAcceptCallback(Action callback)
-    {
-        _acceptCallback = callback;
-        return this;
-    }
+    public AreYouSurePopup WithAcceptCallback(Action callback) => this.With(() => _acceptCallback = callback);
 
     public void InitPopup(string text)
     {

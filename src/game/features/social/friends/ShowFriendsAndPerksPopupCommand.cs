@@ -22,11 +22,8 @@ public sealed class GetFriendsAndPerksDataCommand : HttpCommand
 {
     Action<FriendsAndPerksData>? _onResponseCallback;
 
-    public GetFriendsAndPerksDataCommand WithResponseCallback(Action<FriendsAndPerksData>? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public GetFriendsAndPerksDataCommand WithResponseCallback(Action<FriendsAndPerksData>? callback) =>
+        this.With(() => _onResponseCallback = callback);
 
     protected override void InternalExecute()
     {

@@ -6,11 +6,8 @@ public sealed class ChangeAvatarCommand(int avatarId) : HttpCommand
 {
     Action? _onChangesAvatarSuccessfullyCallback;
 
-    public ChangeAvatarCommand WithChangedAvatarSuccessfullyCallback(Action? callback)
-    {
-        _onChangesAvatarSuccessfullyCallback = callback;
-        return this;
-    }
+    public ChangeAvatarCommand WithChangedAvatarSuccessfullyCallback(Action? callback) =>
+        this.With(() => _onChangesAvatarSuccessfullyCallback = callback);
 
     protected override void InternalExecute()
     {

@@ -21,17 +21,10 @@ public sealed class EditNameCommand(string updatedName) : HttpCommand
 
     public static bool IsContainsSpecialSymbols(string text) => !text.All(sign => char.IsAsciiLetterOrDigit(sign) || sign == ' ');
 
-    public EditNameCommand WithInvalidNameErrorCallback(Action<string>? callback)
-    {
-        _invalidNameErrorCallback = callback;
-        return this;
-    }
+    public EditNameCommand WithInvalidNameErrorCallback(Action<string>? callback) => this.With(() => _invalidNameErrorCallback = callback);
 
-    public EditNameCommand WithUpdatedNameSuccessfullyCallback(Action? callback)
-    {
-        _onUpdatedNameSuccessfullyCallback += callback;
-        return this;
-    }
+    public EditNameCommand WithUpdatedNameSuccessfullyCallback(Action? callback) =>
+        this.With(() => _onUpdatedNameSuccessfullyCallback += callback);
 
     protected override void InternalExecute()
     {

@@ -9,11 +9,7 @@ public sealed class CoinStoreButton : FeatureButton
     SceneObject _redNotification = null!;
     FreeGiftDot? _dot;
 
-    public override void LoadFeature()
-    {
-        ToggleButtonInteraction(false);
-        new ShowCoinStorePopupCommand().WithAutoShowPopup().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
-    }
+    public override void LoadFeature() => Open(new ShowCoinStorePopupCommand());
 
     protected override void OnStart()
     {

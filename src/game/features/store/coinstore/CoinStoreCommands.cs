@@ -6,11 +6,7 @@ sealed class GetCoinStoreCommand(StoreType storeType) : HttpCommand
 {
     Action<StoreData>? _callback;
 
-    public GetCoinStoreCommand WithResponseCallback(Action<StoreData>? callback)
-    {
-        _callback = callback;
-        return this;
-    }
+    public GetCoinStoreCommand WithResponseCallback(Action<StoreData>? callback) => this.With(() => _callback = callback);
 
     protected override void InternalExecute()
     {

@@ -35,10 +35,8 @@ public sealed class CoinStoreHandler
         if (earliest is not { } due)
             return;
 
-        var timers = TimersManager.Instance;
         _freePrizeCollectDate = due;
-        _countdown = timers.GetTimerByGuid(timers.CreateNewTimer(due))!;
-        _countdown.OnTimerEnded = OnCountdownEnded;
+        _countdown = TimersManager.Instance.StartTimer(due, nameof(CoinStoreHandler), OnCountdownEnded);
         Guarded.Each(OnFreeGiftCountdownEvent);
     }
 

@@ -1,4 +1,5 @@
 using Feature.Sales;
+using Vexo;
 using Vexo.UI;
 
 namespace Feature.CoinStore;
@@ -21,7 +22,7 @@ public class SingleItemOffer() : StoreOffer("Offer Id:")
 
             var was = prize.WasIn(prizesWas);
             _rewardWasAmountContainer.SetActive(was != null);
-            _rewardWasAmountText.Text = StoreAvailablePrizeContainer.ShortAmount(was?.amount ?? 0);
+            _rewardWasAmountText.Text = (was?.amount ?? 0).ToShortAmount();
 
             var view = TemplateFor(prize).Instantiate(_rewardsContainer);
             (view as CardDeckAvailablePrizeContainer)?.SetPrizeTextComponent(_rewardAmountText);

@@ -38,11 +38,8 @@ sealed class GetEndlessSaleCommand(string endlessSaleId) : HttpCommand
 {
     Action<EndlessSalePurchaseResponse>? _callback;
 
-    public GetEndlessSaleCommand WithResponseCallback(Action<EndlessSalePurchaseResponse>? callback)
-    {
-        _callback = callback;
-        return this;
-    }
+    public GetEndlessSaleCommand WithResponseCallback(Action<EndlessSalePurchaseResponse>? callback) =>
+        this.With(() => _callback = callback);
 
     protected override void InternalExecute()
     {
@@ -62,11 +59,7 @@ abstract class TakeEndlessStageCommand(string endlessSaleId) : HttpCommand
 
     protected string EndlessSaleId => endlessSaleId;
 
-    public HttpCommand WithSuccessCallback(Action<List<UserStagesForUI>> callback)
-    {
-        _onResponseCallback += callback;
-        return this;
-    }
+    public HttpCommand WithSuccessCallback(Action<List<UserStagesForUI>> callback) => this.With(() => _onResponseCallback += callback);
 
     protected void HandleResponse(List<UserStagesForUI> stages)
     {

@@ -21,11 +21,7 @@ public abstract class BaseOffer : Component
 
     public void SetProductId(int productId) => _productId = productId;
 
-    public BaseOffer SetPurchaseButtonCallback(Action<BaseOffer> callback)
-    {
-        _onPurchaseButtonCallback = callback;
-        return this;
-    }
+    public BaseOffer SetPurchaseButtonCallback(Action<BaseOffer> callback) => this.With(() => _onPurchaseButtonCallback = callback);
 
     public void ToggleOfferButtonInteraction(bool state) => _purchaseButton.ToggleButtonInteraction(state);
 

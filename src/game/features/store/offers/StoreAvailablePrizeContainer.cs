@@ -18,8 +18,6 @@ public class StoreAvailablePrizeContainer : Component
     ExtraPercentageBadge? _extraPercentagePrefab;
     AvailablePrizes _giftType;
 
-    public static string ShortAmount(long amount) => amount.ToNumberFormatted(digits: 2, percentageFontSize: 80);
-
     public AvailablePrizes GetPrizeType() => _giftType;
 
     /// <summary>Asked of the template: a copy that shows the prize, and what it was before the discount.</summary>
@@ -49,7 +47,7 @@ public class StoreAvailablePrizeContainer : Component
     public void SetPreDiscountAvailablePrize(SaleItem was)
     {
         ToggleWasAmountContainer(true);
-        _availablePrizeWasAmountText?.Text = ShortAmount(was.amount);
+        _availablePrizeWasAmountText?.Text = was.amount.ToShortAmount();
     }
 
     protected static void SetPrizeAmountText(string? text, Label? label)
@@ -76,7 +74,7 @@ public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContain
     public override void SetAvailablePrizeContainer(SaleItem prize)
     {
         _availablePrizeIcon?.Sprite = IconsManager.GetCardsSprite();
-        SetPrizeAmountText(ShortAmount(prize.minimumStampsAmount), _prizeTextComponent ?? _availablePrizeAmountText);
+        SetPrizeAmountText(Vexo.Utils.ToShortAmount(prize.minimumStampsAmount), _prizeTextComponent ?? _availablePrizeAmountText);
         _minimumBestStampTypeAmountText.Text = $"min. {prize.minimumBestStampTypeAmount} of";
         SetRarity(prize.bestStampType);
     }

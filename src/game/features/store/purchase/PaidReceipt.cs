@@ -12,7 +12,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 {
     const float SecondsBetweenSendings = 10;
 
-    readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly LoginSession _session = LoginSession.Current;
     JobHandle? _nextSending;
     long _firstSent;
     bool _isAnswered;
@@ -71,7 +71,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
     void Send()
     {
         // In anybody else's name it would be refused, and lost. The buyer's next login sends it.
-        if (_session != VexoEventSystem.AppEvents.Session || ApplicationInfo.GetApplicationInfo().userGuid != buyer)
+        if (_session.IsOver || ApplicationInfo.GetApplicationInfo().userGuid != buyer)
         {
             Delayed?.Invoke();
             return;

@@ -16,7 +16,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     static PurchaseItemCommand? _running;
 
-    readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly LoginSession _session = LoginSession.Current;
     readonly long _buyer = GameManager.GetUserId();
     Action<PurchaseResponse>? _onPurchaseCompletedCallback;
     PurchaseInProgressPopup? _purchasePopup;
@@ -26,14 +26,11 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     static SaleService Sales => SaleService.Instance;
 
     // A request that a relogin has cut off may never end, so a purchase of an earlier login holds up no new one.
-    bool IsOfThisLogin => _session == VexoEventSystem.AppEvents.Session;
+    bool IsOfThisLogin => !_session.IsOver;
 
     /// <summary>The popup that started the purchase may be gone by then.</summary>
-    public PurchaseItemCommand WithPurchaseCompletedCallback(Action<PurchaseResponse>? callback)
-    {
-        _onPurchaseCompletedCallback = callback;
-        return this;
-    }
+    public PurchaseItemCommand WithPurchaseCompletedCallback(Action<PurchaseResponse>? callback) =>
+        this.With(() => _onPurchaseCompletedCallback = callback);
 
     public HttpCommand WithPurchaseFailedCallback(Action? callback) => WithFailedResponseCallback(callback);
 

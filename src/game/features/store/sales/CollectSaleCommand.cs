@@ -8,11 +8,7 @@ public sealed class CollectSaleCommand(string saleId, int saleOptionIndex, SaleT
 {
     Action? _onSuccessResponseCallback;
 
-    public CollectSaleCommand WithSuccessCallback(Action callback)
-    {
-        _onSuccessResponseCallback += callback;
-        return this;
-    }
+    public CollectSaleCommand WithSuccessCallback(Action callback) => this.With(() => _onSuccessResponseCallback += callback);
 
     protected override void InternalExecute()
     {

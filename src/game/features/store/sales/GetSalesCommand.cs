@@ -16,11 +16,7 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
             new GetSalesCommand(trigger).Execute();
     }
 
-    public GetSalesCommand WithResponseCallback(Action<SalesDataResponse>? callback)
-    {
-        _callback = callback;
-        return this;
-    }
+    public GetSalesCommand WithResponseCallback(Action<SalesDataResponse>? callback) => this.With(() => _callback = callback);
 
     protected override void InternalExecute()
     {

@@ -12,7 +12,7 @@ public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTrigger
     /// <summary>The step of a popup flow: shows the sales of the occasion, and goes on when the last of them is gone.</summary>
     public static void ShowSales(SaleTriggerType trigger, Action next)
     {
-        var session = VexoEventSystem.AppEvents.Session;
+        var session = LoginSession.Current;
         var isAnswered = false;
         new GetSalesCommand(trigger)
             .WithResponseCallback(response => Show(response.salesData))
@@ -21,7 +21,7 @@ public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTrigger
 
         void Show(List<GetSalesCommand.RegularSaleData> sales)
         {
-            if (isAnswered || session != VexoEventSystem.AppEvents.Session)
+            if (isAnswered || session.IsOver)
                 return;
 
             isAnswered = true;

@@ -57,7 +57,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
             return;
 
         _pointerObject.Object.SetActive(true);
-        _pointerObject.Transform.Position = sideButtonTransform.ToWorld(sideButtonTransform.Object.Rect.Area.Center.XYZ);
+        _pointerObject.Transform.Position = sideButtonTransform.Object.Rect.WorldCenter;
         _pointerObject.SortingLayer = SORTING_LAYER;
     }
 

@@ -9,7 +9,7 @@ public sealed class ShowFeatureTutorialPopupCommand(string tutorialName) : GetPo
 {
     const string _commandName = nameof(ShowFeatureTutorialPopupCommand);
 
-    readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly LoginSession _session = LoginSession.Current;
 
     protected override void InternalExecute()
     {
@@ -36,15 +36,10 @@ public sealed class ShowFeatureTutorialPopupCommand(string tutorialName) : GetPo
 
     void TryShowPopup(CommandPayload payload)
     {
+        var show = _session.Guard(() => Show(payload));
         if (MatchManager.Instance.IsLocationShown)
-            VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddOnce(ShowPopup);
+            VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddOnce(show);
         else
-            ShowPopup();
-
-        void ShowPopup()
-        {
-            if (_session == VexoEventSystem.AppEvents.Session)
-                Show(payload);
-        }
+            show();
     }
 }

@@ -162,17 +162,11 @@ public sealed class FTUEService : SingletonObject<FTUEService>
 
     void Report(AdvanceTutorialStepCommand command, Action onConfirmed)
     {
-        var session = VexoEventSystem.AppEvents.Session;
+        var session = LoginSession.Current;
         command.WithTutorialType(FTUE_TUTORIAL)
             .WithTutorialStep(_currentStep)
-            .WithResponseCallback(InThisSession(onConfirmed))
-            .WithFailedResponseCallback(InThisSession(GameManager.Instance.InvokeRelogin))
+            .WithResponseCallback(session.Guard(onConfirmed))
+            .WithFailedResponseCallback(session.Guard(GameManager.Instance.InvokeRelogin))
             .Execute();
-
-        Action InThisSession(Action action) => () =>
-        {
-            if (session == VexoEventSystem.AppEvents.Session)
-                action();
-        };
     }
 }

@@ -74,7 +74,7 @@ public abstract class FTUESlide : Component
     {
         hand.SetActive(target != null);
         if (target != null)
-            hand.Transform.Position = target.ToWorld(target.Object.Rect.Area.Center.XYZ);
+            hand.Transform.Position = target.Object.Rect.WorldCenter;
     }
 
     /// <summary>A board that waits is fetched anew; one that is still playing goes on.</summary>

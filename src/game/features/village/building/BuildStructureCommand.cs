@@ -10,17 +10,10 @@ public sealed class BuildStructureCommand : HttpCommand
     int _structureIndex = -1;
     Action<LocationBuildResponseData>? _onResponseCallback;
 
-    public BuildStructureCommand WithStructureIndex(int structureIndex)
-    {
-        _structureIndex = structureIndex;
-        return this;
-    }
+    public BuildStructureCommand WithStructureIndex(int structureIndex) => this.With(() => _structureIndex = structureIndex);
 
-    public BuildStructureCommand WithResponseCallback(Action<LocationBuildResponseData>? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public BuildStructureCommand WithResponseCallback(Action<LocationBuildResponseData>? callback) =>
+        this.With(() => _onResponseCallback = callback);
 
     protected override void InternalExecute()
     {

@@ -21,7 +21,7 @@ public sealed partial class LocationBuildView
     JobHandle? _coverJob;
 
     /// <summary>The session whose completion has yet to pay its chest and be announced.</summary>
-    int? _owedSession;
+    LoginSession? _owedSession;
 
     public LocationCompletedPopup GetLocationCompletedPopupObject() => _locationCompletedPopup;
 
@@ -47,7 +47,7 @@ public sealed partial class LocationBuildView
     {
         answer.readMessages?.ForEach(HandlePrize);
         if (answer.isVillageUpgrade)
-            (_chestRarityType, _owedSession) = (answer.chestRarity, Session);
+            (_chestRarityType, _owedSession) = (answer.chestRarity, LoginSession.Current);
     }
 
     void OnLocationUpgraded()
@@ -111,17 +111,13 @@ public sealed partial class LocationBuildView
         }
 
         // The chest takes its prizes along, and so pays them even if the village is left meanwhile.
-        var (session, prizes) = (Session, _rewardMessages.ToArray());
+        var (session, prizes) = (LoginSession.Current, _rewardMessages.ToArray());
         _rewardMessages.Clear();
         new ShowChestOpeningExperiencePopupCommand()
             .WithPopupData(new ChestObject.ChestData(_chestRarityType, prizes))
             .WithPopupCreatedCallback(() => SoundManager.PlaySound("LocationCompletedChestEffect"))
             .WithAutoShowPopup()
-            .WithEndedCallback(() =>
-            {
-                if (session == Session)
-                    PrizeMessageService.Instance.CollectUnhandled(prizes);
-            })
+            .WithEndedCallback(session.Guard(() => PrizeMessageService.Instance.CollectUnhandled(prizes)))
             .WithEndedCallback(InThisVisit(ShowMap))
             .Execute();
     }
@@ -161,7 +157,7 @@ public sealed partial class LocationBuildView
         if (!Device.IsRunning)
             return;
 
-        if (_owedSession == Session || _coverJob != null || _locationCompletedPopup.Object.ActiveSelf)
+        if (_owedSession == LoginSession.Current || _coverJob != null || _locationCompletedPopup.Object.ActiveSelf)
             VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
         _coverJob = null;
         Settle();
@@ -170,7 +166,7 @@ public sealed partial class LocationBuildView
     // After a relogin nothing is owed: the login has brought the totals.
     void Settle()
     {
-        var (isOwed, prizes) = (_owedSession == Session, _rewardMessages.ToArray());
+        var (isOwed, prizes) = (_owedSession == LoginSession.Current, _rewardMessages.ToArray());
         _owedSession = null;
         _rewardMessages.Clear();
         if (!isOwed)
@@ -184,10 +180,10 @@ public sealed partial class LocationBuildView
 
     Action InThisVisit(Action step)
     {
-        var (session, visit) = (Session, _visit);
+        var (session, visit) = (LoginSession.Current, _visit);
         return () =>
         {
-            if (session == Session && visit == _visit)
+            if (!session.IsOver && visit == _visit)
                 step();
         };
     }

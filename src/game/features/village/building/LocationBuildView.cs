@@ -38,7 +38,6 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         int structureIndex, BuildingCosts buildingCost, BuildingState building, bool isVillageUpgrade);
 
     static DataLayer Data => DataLayer.Instance;
-    static int Session => VexoEventSystem.AppEvents.Session;
 
     Location? Island => _locationLoader.GetLocation();
 
@@ -187,7 +186,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void Build(int index, LocationUIBuildButton button)
     {
-        var (session, visit) = (Session, _visit);
+        var (session, visit) = (LoginSession.Current, _visit);
         button.PlayUpdateAnimation();
         SoundManager.PlaySound("BuildEffect");
         SetPhase(Phase.Building);
@@ -198,11 +197,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             // An answer can still come after the request was reported as failed.
             if (visit == _visit)
                 SetPhase(Phase.Building);
-            Vexo.Utils.GetMethodWithDelay(visit == _visit ? ShowBuildAnimation(index) / 2 : 0, this, () =>
-            {
-                if (session == Session)
-                    Apply(answer, isWatched: visit == _visit);
-            });
+            Vexo.Utils.GetMethodWithDelay(visit == _visit ? ShowBuildAnimation(index) / 2 : 0, this,
+                session.Guard(() => Apply(answer, isWatched: visit == _visit)));
         }
 
         // Whatever went wrong, the island on show may not be the server's any more.
@@ -267,7 +263,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void FlyStar(StarsData stars, StructureBase? building)
     {
-        var session = Session;
+        var session = LoginSession.Current;
         Jobs.After(StarDelay, () =>
         {
             if (building == null)
@@ -279,7 +275,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
         void Count()
         {
-            if (session == Session)
+            if (!session.IsOver)
                 Data.UpdateStarsAmount(stars);
         }
     }

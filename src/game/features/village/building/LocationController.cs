@@ -86,13 +86,13 @@ public sealed class LocationController : VexoMonoton<LocationController>
     /// <summary>Only brings the bundle into the store.</summary>
     public static void DownloadLocation(string locationId)
     {
-        var session = VexoEventSystem.AppEvents.Session;
+        var session = LoginSession.Current;
         new GetLocationBundleCommand(locationId).WithDownloadFailedCallback(Report).Execute();
 
         // A relogin cuts all downloads off, and asks again.
         void Report(DownloadRequest? request)
         {
-            if (session == VexoEventSystem.AppEvents.Session)
+            if (!session.IsOver)
                 VexoLog.LogError($"{_className}: Error loading location ID -> {locationId}!");
         }
     }

@@ -7,11 +7,8 @@ public sealed class OpenLocationPopupCommand : BasicCommand
 {
     Action<bool>? _isLocationOpenedCallback;
 
-    public OpenLocationPopupCommand WithIsLocationOpenedCallback(Action<bool>? callback)
-    {
-        _isLocationOpenedCallback += callback;
-        return this;
-    }
+    public OpenLocationPopupCommand WithIsLocationOpenedCallback(Action<bool>? callback) =>
+        this.With(() => _isLocationOpenedCallback += callback);
 
     protected override void InternalExecute()
     {

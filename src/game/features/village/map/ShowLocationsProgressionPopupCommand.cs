@@ -1,3 +1,4 @@
+using Vexo.App;
 using Vexo.UI;
 using static Vexo.Assets.GetAssetBundleCommand;
 
@@ -12,17 +13,9 @@ public sealed class ShowLocationsProgressionPopupCommand()
     /// <param name="LocationId">The island whose unlocking is shown; below 1 for none.</param>
     public sealed record LocationsProgressionPopupData(bool AutoClosePopup, int LocationId);
 
-    public ShowLocationsProgressionPopupCommand WithAutoClosePopup()
-    {
-        _autoClosePopup = true;
-        return this;
-    }
+    public ShowLocationsProgressionPopupCommand WithAutoClosePopup() => this.With(() => _autoClosePopup = true);
 
-    public ShowLocationsProgressionPopupCommand WithShowCurrentLocation(int locationId)
-    {
-        _locationId = locationId;
-        return this;
-    }
+    public ShowLocationsProgressionPopupCommand WithShowCurrentLocation(int locationId) => this.With(() => _locationId = locationId);
 
     protected override Popup Describe(CommandPayload payload) =>
         base.Describe(payload).WithData(new LocationsProgressionPopupData(_autoClosePopup, _locationId));

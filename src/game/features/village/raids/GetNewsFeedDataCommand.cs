@@ -15,11 +15,8 @@ public sealed class GetNewsFeedDataCommand : HttpCommand
         public List<NewsFeedService.NewsFeedMessage> userHistory { get; set => field = value ?? []; } = [];
     }
 
-    public GetNewsFeedDataCommand WithResponseCallback(Action<NewsFeedHistory>? callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public GetNewsFeedDataCommand WithResponseCallback(Action<NewsFeedHistory>? callback) =>
+        this.With(() => _onResponseCallback = callback);
 
     public GetNewsFeedDataCommand GetAllHistoryItems() => From(HttpAPICommands.GET_NEWS_FEED_DATA);
 

@@ -22,7 +22,7 @@ public class GetPopupCommand : BasicCommand
     string? _path;
     string? _bundleName;
     AssetBundleType _assetBundleType;
-    int _session;
+    LoginSession _session = LoginSession.Current;
     bool _isLoading;
     bool _hasFailed;
 
@@ -41,13 +41,13 @@ public class GetPopupCommand : BasicCommand
     protected virtual bool IsReady => true;
 
     public virtual GetPopupCommand WithCommandCompletedCallback(Action<CommandPayload>? callback) =>
-        With(() => _commandCompletedCallback += callback);
+        this.With(() => _commandCompletedCallback += callback);
 
-    public virtual GetPopupCommand WithCommandFailedCallback(Action? callback) => With(() => _commandFailedCallback += callback);
+    public virtual GetPopupCommand WithCommandFailedCallback(Action? callback) => this.With(() => _commandFailedCallback += callback);
 
-    public virtual GetPopupCommand WithPopupDestroyedCallback(Action? callback) => With(() => _destroyedPopupCallback += callback);
+    public virtual GetPopupCommand WithPopupDestroyedCallback(Action? callback) => this.With(() => _destroyedPopupCallback += callback);
 
-    public GetPopupCommand WithPopupCreatedCallback(Action? callback) => With(() => _createdPopupCallback += callback);
+    public GetPopupCommand WithPopupCreatedCallback(Action? callback) => this.With(() => _createdPopupCallback += callback);
 
     /// <summary>Runs when the popup is gone or could never be shown: what a button or a flow waits for.</summary>
     public GetPopupCommand WithEndedCallback(Action? callback)
@@ -57,22 +57,22 @@ public class GetPopupCommand : BasicCommand
     }
 
     /// <summary>Queues the popup as soon as it is loaded.</summary>
-    public GetPopupCommand WithAutoShowPopup() => With(() => _commandCompletedCallback += Show);
+    public GetPopupCommand WithAutoShowPopup() => this.With(() => _commandCompletedCallback += Show);
 
-    public GetPopupCommand WithPopupData(object? data) => With(() => _popupData = data);
+    public GetPopupCommand WithPopupData(object? data) => this.With(() => _popupData = data);
 
-    public GetPopupCommand WithAssetName(string name) => With(() => _assetName = name);
+    public GetPopupCommand WithAssetName(string name) => this.With(() => _assetName = name);
 
-    public GetPopupCommand WithAssetBundleType(AssetBundleType type) => With(() => _assetBundleType = type);
+    public GetPopupCommand WithAssetBundleType(AssetBundleType type) => this.With(() => _assetBundleType = type);
 
-    public GetPopupCommand WithAssetPath(string path) => With(() => _path = path);
+    public GetPopupCommand WithAssetPath(string path) => this.With(() => _path = path);
 
-    public GetPopupCommand WithBundleName(string name) => With(() => _bundleName = name);
+    public GetPopupCommand WithBundleName(string name) => this.With(() => _bundleName = name);
 
     protected override void InternalExecute()
     {
         _isLoading = true;
-        _session = VexoEventSystem.AppEvents.Session;
+        _session = LoginSession.Current;
 
         // A relogin drops the bundle requests without an answer.
         VexoEventSystem.AppEvents.ForceReloginEvent += OnCommandFailed;
@@ -107,7 +107,7 @@ public class GetPopupCommand : BasicCommand
         if (!_isLoading || _commandPayload is not { } payload || !IsReady)
             return;
 
-        if (_session != VexoEventSystem.AppEvents.Session)
+        if (_session.IsOver)
         {
             OnCommandFailed();
         }
@@ -123,12 +123,6 @@ public class GetPopupCommand : BasicCommand
             if (!Guarded.Run(payload with { PopupData = _popupData }, loaded => _commandCompletedCallback?.Invoke(loaded)))
                 OnCommandFailed();
         }
-    }
-
-    protected GetPopupCommand With(Action change)
-    {
-        change();
-        return this;
     }
 
     void Load()

@@ -33,11 +33,7 @@ public abstract class ShortageFlowCommand(SaleTriggerType trigger, Func<PopupsFl
 {
     Action? _reachedEndOfFlowCallback;
 
-    public ShortageFlowCommand WithReachedEndOfFlowCallback(Action? callback)
-    {
-        _reachedEndOfFlowCallback += callback;
-        return this;
-    }
+    public ShortageFlowCommand WithReachedEndOfFlowCallback(Action? callback) => this.With(() => _reachedEndOfFlowCallback += callback);
 
     protected override void InternalExecute() =>
         new PopupsFlowCommand(popupsOf(GameManager.GetPopupFlowSettingsDesign() ?? new()), trigger)

@@ -19,7 +19,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
 
     readonly List<PopupType> _popupsQueue;
     readonly SaleTriggerType _saleTriggerType;
-    readonly int _session = VexoEventSystem.AppEvents.Session;
+    readonly LoginSession _session = LoginSession.Current;
     readonly int _popupsBefore = PopupManager.PopupsSoFar;
     Action? _reachedEndOfFlowCallback;
 
@@ -46,7 +46,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     public delegate void Step(SaleTriggerType trigger, Action next);
 
     /// <summary>A relogin stops a flow for good, without its end callbacks.</summary>
-    bool IsStopped => _session != VexoEventSystem.AppEvents.Session;
+    bool IsStopped => _session.IsOver;
 
     /// <summary>A feature says what its entry in a flow does.</summary>
     public static void SetStep(PopupType type, Step step) => Steps[type] = step;
@@ -63,11 +63,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     /// <summary>Takes an entry that has become untrue out of the occasion's running flow.</summary>
     public static void PassOver(SaleTriggerType trigger, PopupType type) => Running.GetValueOrDefault(trigger)?._popupsQueue.Remove(type);
 
-    public PopupsFlowCommand WithReachedEndOfFlowCallback(Action? callback)
-    {
-        _reachedEndOfFlowCallback += callback;
-        return this;
-    }
+    public PopupsFlowCommand WithReachedEndOfFlowCallback(Action? callback) => this.With(() => _reachedEndOfFlowCallback += callback);
 
     protected override void InternalExecute()
     {

@@ -23,9 +23,9 @@ public sealed class ShowCardPackExperiencePopupCommand()
     const string PREFAB_NAME = "CardPackExperiencePopupPrefab";
 
     public override GetPopupCommand WithCommandCompletedCallback(Action<CommandPayload>? callback) =>
-        With(() => _commandCompletedCallback = callback);
+        this.With(() => _commandCompletedCallback = callback);
 
-    public override GetPopupCommand WithCommandFailedCallback(Action? callback) => With(() => _commandFailedCallback = callback);
+    public override GetPopupCommand WithCommandFailedCallback(Action? callback) => this.With(() => _commandFailedCallback = callback);
 }
 
 public sealed class ShowCoinStorePopupCommand() : GetPopupCommand(COIN_STORE_POPUP, AssetBundleType.Coin_Store)

@@ -1,3 +1,4 @@
+using Vexo.App;
 using Vexo.Services;
 using static Vexo.Assets.GetAssetBundleCommand;
 
@@ -9,7 +10,7 @@ public sealed class ShowGenericCollectPrizesExperiencePopupCommand(params IEnume
 {
     readonly Message[] _messages = [.. messages];
 
-    public override GetPopupCommand WithPopupDestroyedCallback(Action? callback) => With(() => _destroyedPopupCallback = callback);
+    public override GetPopupCommand WithPopupDestroyedCallback(Action? callback) => this.With(() => _destroyedPopupCallback = callback);
 
     protected override void InternalExecute()
     {

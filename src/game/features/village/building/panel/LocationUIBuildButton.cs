@@ -96,7 +96,7 @@ public sealed class LocationUIBuildButton : Component
         _buildButtonData?.OnBuildButtonClickedCallback(_buildButtonData.BuildingIndex);
     }
 
-    void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToNumberFormatted(2, 80);
+    void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToShortAmount();
 
     // The discount is in the server's prices already, and the view asks for those whenever the boost begins or ends.
     void ShowDiscount()

@@ -144,7 +144,7 @@ public sealed class AttackExperienceView : RaidView
         _autoAttackController.CloseAutoSelection();
         Island.DisableStructuresButtons();
         ToggleUIInteraction(false);
-        _aimedAt = structure.Transform.ToWorld(structure.Rect.Area.Center.XYZ);
+        _aimedAt = structure.Rect.WorldCenter;
         _cannon.AimAt(_aimedAt);
         Guarded.Each(OnLocationInteractedEvent);
 

@@ -26,7 +26,7 @@ public sealed class StealExperienceView : StealExperienceViewBase
         var best = Result.targets.MaxBy(reward => reward.totalWin)?.totalWin;
         foreach (var reward in Result.targets)
             reward.isMaxReward = reward.totalWin == best;
-        _bestRewardText.Text = Result.totalTarget.ToNumberFormatted(percentageFontSize: 80);
+        _bestRewardText.Text = Result.totalTarget.ToShortAmount();
         base.InitStealReward(target);
     }
 

@@ -17,7 +17,7 @@ public sealed class StealRewardContainer : StealButton
 
     public override void SetReward(StealTarget target)
     {
-        _rewardText.Text = target.totalWin.ToNumberFormatted(percentageFontSize: 80);
+        _rewardText.Text = target.totalWin.ToShortAmount();
         _rewardImage.Sprite = IconsManager.GetCoinsSprite(target.isMaxReward ? 3 : 0);
         _rewardImage.Object.SetActive(target.totalWin != 0);
         _coinBurst.SetActive(target.totalWin != 0);

@@ -12,7 +12,7 @@ public sealed class StealVaultCoinsPanel : Component
     List<Animator> _itemList = [];
     int _collectIndex;
 
-    public void SetAmount(long coinsAmount) => _coinsText.Text = coinsAmount.ToNumberFormatted(percentageFontSize: 80);
+    public void SetAmount(long coinsAmount) => _coinsText.Text = coinsAmount.ToShortAmount();
 
     public void CollectPrize()
     {

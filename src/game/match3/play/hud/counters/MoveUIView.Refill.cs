@@ -53,14 +53,12 @@ public sealed partial class MoveUIView
 
     void StartTimer(DateTime due)
     {
-        var timers = TimersManager.Instance;
-        _timer = timers.GetTimerByGuid(timers.CreateNewTimer(due))!.SetTimerName("MoveUIView Timer");
-        _timer.OnTimerTick += ShowTimeLeft;
-        _timer.OnTimerEnded += () =>
+        _timer = TimersManager.Instance.StartTimer(due, "MoveUIView Timer", () =>
         {
             ResetTimer();
             RequestUpdateMovesTimer();
-        };
+        });
+        _timer.OnTimerTick += ShowTimeLeft;
     }
 
     void ShowTimeLeft(TimeSpan left)
