@@ -60,9 +60,9 @@ public sealed class LocationController : VexoMonoton<LocationController>
     }
 
     /// <summary>The village's music or the board's, whichever is on show.</summary>
-    public void PlayTheme() =>
-        SoundController.GetClip(IsShowingLocation() ? SoundController.VillageTheme : SoundController.MainTheme, SoundController.PlayMusic)
-            .Run();
+    public void PlayTheme() => SoundController.GetClip(
+        IsShowingLocation() ? SoundController.VillageTheme : SoundController.MainTheme,
+        clip => SoundController.PlayMusic(clip, SoundController.PlaceFadeSeconds)).Run();
 
     public bool IsShowingLocation() => Object.ActiveSelf;
 

@@ -21,6 +21,8 @@ public abstract class RaidPayout : ConvertableObject
 /// </summary>
 public abstract class RaidView : PopupBase
 {
+    const float MusicCutSeconds = 0.3f;
+
     RaidPayout? _uncollected;
     bool _hasFailed;
 
@@ -51,7 +53,7 @@ public abstract class RaidView : PopupBase
     }
 
     protected void PlayMusic(string theme) =>
-        SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip)).Run();
+        SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip, MusicCutSeconds)).Run();
 
     protected void FetchTarget<T>(string path, Action<T> show) where T : ConvertableObject =>
         Post<T>(path, null, HttpRequestType.Regular, target =>

@@ -13,6 +13,9 @@ public static class SoundController
     public const string TumboSequenceMusic = MusicFolder + "Tumbo/TumboSequenceMusic.ogg";
     public const string DigSequenceMusic = MusicFolder + "Dig/DigSequenceMusic.ogg";
 
+    /// <summary>From one place's music to the next.</summary>
+    public const float PlaceFadeSeconds = 1.2f;
+
     const string coreName = "ZSounds";
     const float FadeSeconds = 2;
 
@@ -69,35 +72,38 @@ public static class SoundController
     public static void StopSound(AudioClip clip) =>
         specialSources.Where(source => source.IsPlaying && source.Clip == clip).GetMax(source => source.Loop)?.Stop();
 
-    public static void PlayMusic(AudioClip? clip)
+    public static void PlayMusic(AudioClip? clip) => PlayMusic(clip, FadeSeconds);
+
+    /// <summary>Cross-fades within that time.</summary>
+    public static void PlayMusic(AudioClip? clip, float seconds)
     {
         if (clip == null || musicSource is { IsPlaying: true } && musicSource.Clip == clip)
             return;
-        StopMusic();
+        StopMusic(seconds);
         PlayEffectSpecialSource(clip, out var source, loop: true);
         musicSource = source;
         musicSource.Volume = 0;
         // The level is asked anew in every step, or music muted meanwhile would still swell.
-        _fadeIn = Fade(musicSource, () => MusicLevel, () => _fadeIn = null);
+        _fadeIn = Fade(musicSource, () => MusicLevel, seconds, () => _fadeIn = null);
         _fadeIn.Run();
     }
 
-    public static void StopMusic()
+    public static void StopMusic(float seconds = FadeSeconds)
     {
         _fadeIn?.Stop();
         _fadeIn = null;
         if (musicSource != null)
-            Fade(musicSource, () => 0, musicSource.Stop).Run();
+            Fade(musicSource, () => 0, seconds, musicSource.Stop).Run();
         musicSource = null;
     }
 
     /// <summary>Takes two seconds of real time.</summary>
-    public static IEnumerator Fade(AudioSource source, float volume) => Fade(source, () => volume, onEnd: null);
+    public static IEnumerator Fade(AudioSource source, float volume) => Fade(source, () => volume, FadeSeconds, onEnd: null);
 
-    static IEnumerator Fade(AudioSource source, Func<float> volume, Action? onEnd)
+    static IEnumerator Fade(AudioSource source, Func<float> volume, float seconds, Action? onEnd)
     {
         var start = source.Volume;
-        for (var t = 0f; t < 1; t += Time.UnscaledDelta / FadeSeconds)
+        for (var t = 0f; t < 1; t += Time.UnscaledDelta / seconds)
         {
             source.Volume = ZMath.Lerp(start, volume(), t);
             yield return null;
