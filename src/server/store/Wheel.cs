@@ -118,6 +118,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
             ["wheelId"] = wheel.WheelId,
             ["price"] = product,
             ["priceUSD"] = call.Feature<Catalogue>().PriceOf(product),
+            ["amountOfOfferedSpins"] = numbers.PremiumSpins,
             ["getNewWheel"] = false,
         };
     }

@@ -44,6 +44,7 @@ public sealed class WheelTests
         Collect(game);
         game.Pass(3);
         game.Picture("wheel-offer");
+        Assert.Equal("2 SPINS", game.TextOf("purchase/goods"));
 
         game.Tap("premium-spin");
         game.AnswerPurchase("close");

@@ -13,6 +13,7 @@ public sealed class PremiumWheel() : WheelBase("PremiumSpin", "PremiumWheel_Spin
     SceneObject _playableUI = null!;
     SceneObject _purchaseUI = null!;
     Label _purchaseButtonText = null!;
+    Label _offerText = null!;
     List<PremiumMultiplier> _multipliersObjects = [];
     int _lastMultiplierIndex;
 
@@ -31,8 +32,11 @@ public sealed class PremiumWheel() : WheelBase("PremiumSpin", "PremiumWheel_Spin
         _playableUI.SetActive(!Model.IsOnOffer());
         _purchaseUI.SetActive(Model.IsOnOffer());
         _buttonText.Text = $"({Model.GetPremiumAmountOfSpins()})";
-        if (Model.IsOnOffer())
-            _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(Model.Data.price!);
+        if (!Model.IsOnOffer())
+            return;
+
+        _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(Model.Data.price!);
+        _offerText.Text = Model.Data.amountOfOfferedSpins == 1 ? "1 SPIN" : $"{Model.Data.amountOfOfferedSpins} SPINS";
     }
 
     protected override void OnButtonPressed()

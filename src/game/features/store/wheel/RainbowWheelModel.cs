@@ -22,6 +22,7 @@ public class RainbowWheelData : ConvertableObject
     /// <summary>The product that buys the premium wheel, while that is on offer.</summary>
     public string? price { get; set; }
     public double priceUSD { get; set; }
+    public int amountOfOfferedSpins { get; set; }
     public bool getNewWheel { get; set; }
 }
 
