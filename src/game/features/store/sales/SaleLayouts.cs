@@ -37,6 +37,7 @@ public sealed class SingleSalePurchaseLayout : SaleLayout
 
     GridLayout _defaultGridLayout = null!;
     GridLayout _topGridLayout = null!;
+    SceneObject _slogan = null!;
     GridSettings[] _gridSettings = [];
 
     public void InitLayout(SaleData saleData, Action<SalePurchaseButton> clickCallback)
@@ -64,6 +65,7 @@ public sealed class SingleSalePurchaseLayout : SaleLayout
         foreach (var grid in (GridLayout[])[_defaultGridLayout, _topGridLayout])
             (grid.CellSize, grid.Spacing) = (new Vector2(settings.CellSizeX, settings.CellSizeY), new Vector2(settings.Spacing, 0));
         _topGridLayout.Object.SetActive(itemsCount > MAX_ITEMS_COUNT_IN_GRID);
+        _slogan.SetActive(!_topGridLayout.Object.ActiveSelf);
     }
 
     sealed record GridSettings(int ItemsAmount, int CellSizeX, int CellSizeY, int Spacing);
