@@ -188,6 +188,17 @@ public class StartTests
     });
 
     [Fact]
+    public void The_game_waits_for_a_design_that_comes_after_the_login() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true });
+        game.Network.Next("design", Faults.Late(4));
+
+        game.UntilLoaded();
+
+        Assert.Empty(game.Errors);
+    });
+
+    [Fact]
     public void A_move_whose_server_restarts_before_it_answers_is_paid_and_played_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(20));

@@ -30,7 +30,7 @@ sealed partial class Album
         var unpaid = Unpaid(album).ToArray();
         JsonObject[] decks = [.. Enumerable.Range(0, (int)prize.Amount).Select(_ => Open(call, album, prize.Deck))];
         album.Unopened.AddRange(decks);
-        call.Push("open_multiple_stamps_envelop", new JsonObject
+        call.Push("open_multiple_stamps_envelop", album.WithUnseen(new JsonObject
         {
             ["cardDecks"] = Wire.List(decks, deck => deck.DeepClone()),
             ["updateStarsResult"] = new JsonObject
@@ -40,8 +40,7 @@ sealed partial class Album
                 ["stars"] = call.Player.Stars,
             },
             ["newCompletedCollectionsIds"] = Wire.List(Unpaid(album).Except(unpaid)),
-            ["totalNotDisplayedStamps"] = album.Unseen.Count,
-        });
+        }));
     }
 
     static void PayInstead(Call call, Prize coins, JsonObject message)

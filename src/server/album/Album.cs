@@ -45,14 +45,13 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
     {
         call.RequireOpen(Gate.CollectionsAlbum);
         var album = call.State<AlbumState>();
-        return new JsonObject
+        return album.WithUnseen(new JsonObject
         {
             ["userAlbumCollections"] = Wire.List(CollectionIds, id => DescribeCollection(call, id)),
             ["pendingEnvelopes"] = UnopenedDecks(album),
-            ["totalNotDisplayedStamps"] = album.Unseen.Count,
             ["updateStarsResult"] = new JsonObject { ["stars"] = call.Player.Stars },
             ["redeemData"] = DescribeRedeeming(album),
-        };
+        });
     }
 
     JsonObject DescribeCollection(Call call, int id)
@@ -87,9 +86,10 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
 
     static JsonObject MarkSeen(Call call)
     {
-        var unseen = call.State<AlbumState>().Unseen;
-        unseen.ExceptWith(call.Request["stampIds"].Items.Select(id => id.Int ?? 0));
-        return new JsonObject { ["totalNotDisplayedStamps"] = unseen.Count };
+        var album = call.State<AlbumState>();
+        album.Unseen.ExceptWith(call.Request["stampIds"].Items.Select(id => id.Int ?? 0));
+        album.SeenReports++;
+        return album.WithUnseen([]);
     }
 
     // No refusal: after an error the client would ask again and again.

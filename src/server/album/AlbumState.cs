@@ -10,6 +10,8 @@ sealed class AlbumState
     /// <summary>The cards whose page the player hasn't opened since they were found.</summary>
     public HashSet<int> Unseen { get; set; } = [];
 
+    public int SeenReports { get; set; }
+
     /// <summary>The decks that the client hasn't reported as shown. Their cards are in the album already.</summary>
     public List<JsonObject> Unopened { get; set; } = [];
 
@@ -18,6 +20,14 @@ sealed class AlbumState
 
     /// <summary>All spare stars that were ever redeemed; the rounds follow from them.</summary>
     public long RedeemedStars { get; set; }
+
+    /// <summary>Adds the number of unseen cards to a record, with a count by which the client knows one that was overtaken.</summary>
+    public JsonObject WithUnseen(JsonObject record)
+    {
+        record["totalNotDisplayedStamps"] = Unseen.Count;
+        record["notDisplayedUpdateCount"] = DecksGiven + SeenReports;
+        return record;
+    }
 
     public int CopiesOf(Card card) => Copies.GetValueOrDefault(card.Id);
 }

@@ -19,13 +19,17 @@ sealed class Mishaps(PlayedGame game, Random random)
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503",
         "Failed to get response", "Network error", "SaleService: Failed getting", "AssetBundlesManager: Failed downloading",
         "OnFailedDownloading bundle", "Can't find avatar id", "Error downloading sprite", "the receipt is kept",
+        "Can't find asset for collection", "error in the ShowTreatStreakPopupCommand",
     ];
 
     static readonly string[] HalfAnswers =
-        ["JsonReaderException", "Unexpected end", "Error parsing JSON", "EngineError-", "is not well-formed", "is no configuration"];
+    [
+        "JsonReaderException", "Unexpected end", "Error parsing JSON", "EngineError-", "is not well-formed", "is no configuration",
+        "is no design record", "can't be opened: it has",
+    ];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
-    static readonly string[] TooLate = ["This sale isn't running."];
+    static readonly string[] TooLate = ["This sale isn't running.", "SaleService: Failed getting data for saleId"];
 
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];

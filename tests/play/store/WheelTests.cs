@@ -72,6 +72,26 @@ public sealed class WheelTests
     });
 
     [Fact]
+    public void The_prize_of_a_spin_whose_answer_is_lost_arrives_and_the_spin_is_gone() => Isolated.Run(() =>
+    {
+        using var game = Start(player => player.State<WheelState>().Spins = 1, (file, json) =>
+        {
+            foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray().Skip(1) : [])
+                wedge!["weight"] = 0;
+        });
+        game.Expect("cant reach host");
+        var player = game.Server.ReadPlayer();
+        game.ShowsPopup(Wheel);
+        game.Pass(0.5f);
+
+        game.Network.Always("spin_wheel", Faults.Dropped);
+        game.Tap("spin");
+
+        game.UntilGone(Wheel);
+        game.UntilOwns(player.Coins.Total + 250000, player.Moves.Total);
+    });
+
+    [Fact]
     public void A_failed_spin_locks_nobody_in_and_a_prize_arrives_although_the_wheel_is_closed() => Isolated.Run(() =>
     {
         using var game = Start(

@@ -81,9 +81,12 @@ public abstract class BaseLogin
         if (_isAbandoned)
             return;
 
-        if (data is { error: null or "", user.IsComplete: true })
-            BaseFinishLoginCompleteEvent?.Invoke(data);
-        else
+        // The game is laid out by the design record, so it waits for one that a bad line has held up.
+        if (data is not { error: null or "", user.IsComplete: true })
             OnLoginFailed($"BaseLogin: Error 'FinishLogin', ex -> {error?.ToString() ?? data?.error ?? "no player"}", error);
+        else if (GameManager.GetAppDesign() == null)
+            VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddOnce(() => OnFinishLoginResult(data, error));
+        else
+            BaseFinishLoginCompleteEvent?.Invoke(data);
     }
 }

@@ -6,12 +6,17 @@ using static Vexo.Services.PrizeMessageService;
 namespace Feature.CollectionsAlbum;
 
 // On the wire a card is a "stamp" and a deck an "envelope".
-public sealed class AlbumData : ConvertableObject
+public class UnseenCards : ConvertableObject
+{
+    public int totalNotDisplayedStamps { get; set; }
+    public int notDisplayedUpdateCount { get; set; }
+}
+
+public sealed class AlbumData : UnseenCards
 {
     /// <summary>In the order of their ids, which count from 1.</summary>
     public List<AlbumCollectionData> userAlbumCollections { get; set; } = [];
     public List<CardDeck>? pendingEnvelopes { get; set; }
-    public int totalNotDisplayedStamps { get; set; }
     public RedeemData redeemData { get; set; } = new();
     public StarsData? updateStarsResult { get; set; }
 }
@@ -77,12 +82,11 @@ public sealed class CardDeck : Message
     public List<CardData> cards { get; set; } = [];
 }
 
-public sealed class CardDeckDataResponse : ConvertableObject
+public sealed class CardDeckDataResponse : UnseenCards
 {
     public StarsData? updateStarsResult { get; set; }
     public List<CardDeck>? cardDecks { get; set; }
     public List<int>? newCompletedCollectionsIds { get; set; }
-    public int totalNotDisplayedStamps { get; set; }
 }
 
 public sealed class RedeemData

@@ -23,6 +23,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     readonly HashSet<string> _shownDeckIds = [];
     CompletedCollectionsHandler _completedCollectionsHandler = null!;
     bool _isLoaded;
+    int _unseenUpdateCount;
 
     /// <summary>The album's own popups that are loading, queued or shown.</summary>
     int _showsUnderWay;
@@ -55,8 +56,17 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     {
         var unpaid = album.userAlbumCollections.Where(collection => collection is { isCompleted: true, isCollected: false })
             .Select(collection => collection.collectionId);
-        Take(album.pendingEnvelopes, unpaid, album.totalNotDisplayedStamps, album.updateStarsResult);
+        Take(album.pendingEnvelopes, unpaid, album, album.updateStarsResult);
         OpenPendingDecks();
+    }
+
+    public void UpdateUnseenCards(UnseenCards unseen)
+    {
+        if (unseen.notDisplayedUpdateCount < _unseenUpdateCount)
+            return;
+
+        _unseenUpdateCount = unseen.notDisplayedUpdateCount;
+        DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(unseen.totalNotDisplayedStamps);
     }
 
     public void ReportShown(CardDeck deck)
@@ -71,16 +81,16 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     void OnOpenMultipleCardDecks(CardDeckDataResponse push)
     {
         var isLate = _decksOwed > 0;
-        Take(push.cardDecks, push.newCompletedCollectionsIds, push.totalNotDisplayedStamps, push.updateStarsResult);
+        Take(push.cardDecks, push.newCompletedCollectionsIds, push, push.updateStarsResult);
         if (isLate)
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
     }
 
-    void Take(List<CardDeck>? decks, IEnumerable<int>? completedIds, int unseenCards, StarsData? stars)
+    void Take(List<CardDeck>? decks, IEnumerable<int>? completedIds, UnseenCards unseenCards, StarsData? stars)
     {
         _decksOwed -= HandlePendingCardDecks(decks);
         _completedCollectionsHandler.HandleCompletedCollections(completedIds ?? []);
-        DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(unseenCards);
+        UpdateUnseenCards(unseenCards);
         if (stars != null)
             DataLayer.Instance.UpdateStarsAmount(stars);
     }
@@ -163,7 +173,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void OnRelogin()
     {
-        (_isLoaded, _showsUnderWay, _decksOwed) = (false, 0, 0);
+        (_isLoaded, _showsUnderWay, _decksOwed, _unseenUpdateCount) = (false, 0, 0, 0);
         _pendingCardDecks.Clear();
         _takenDeckIds.Clear();
         _completedCollectionsHandler.Clear();

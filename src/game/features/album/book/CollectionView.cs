@@ -98,15 +98,15 @@ public sealed class CollectionView : ScrollableView
 
         _isReporting = true;
         var report = new DisplayedCardsRequest { stampIds = [.. cards.Select(card => card.stampId)] };
-        new SessionCommand<DisplayedCardsResponse>(nameof(CollectionView), HttpAPICommands.SET_CARDS_IS_DISPLAYED, report)
+        new SessionCommand<UnseenCards>(nameof(CollectionView), HttpAPICommands.SET_CARDS_IS_DISPLAYED, report)
             .WithResponseCallback(OnSeen)
             .WithFailedResponseCallback(OnFailed)
             .Execute();
 
-        void OnSeen(DisplayedCardsResponse answer)
+        void OnSeen(UnseenCards answer)
         {
             cards.ForEach(card => card.isDisplayed = true);
-            DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(answer.totalNotDisplayedStamps);
+            CollectionsAlbumService.Instance.UpdateUnseenCards(answer);
             if (!IsDestroyed)
                 OnCardsSeenEvent?.Invoke();
         }
@@ -122,10 +122,5 @@ public sealed class CollectionView : ScrollableView
     sealed class DisplayedCardsRequest : ConvertableObject
     {
         public int[] stampIds { get; set; } = [];
-    }
-
-    sealed class DisplayedCardsResponse : ConvertableObject
-    {
-        public int totalNotDisplayedStamps { get; set; }
     }
 }

@@ -11,6 +11,9 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
+    /// <summary>What was pushed while a spin waits for its answer; null at other times.</summary>
+    List<Message>? _pushedPrizes;
+
     public override void Initialize()
     {
         if (isInitialized)
@@ -42,13 +45,35 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     }
 
     /// <summary>Tells the winning wedge and ring field.</summary>
-    public void Spin(Action<int, int> onSpun, Action onFailed) => new SpinWheelCommand(spin =>
+    public void Spin(Action<int, int> onSpun, Action onFailed)
     {
-        CollectSpinPrizes();
-        _spinPrizes = spin.readMessagesResult;
-        _model.SetData(spin);
-        onSpun(spin.winningIndex, spin.multiplierIndex);
-    }).WithFailedResponseCallback(onFailed).Execute();
+        var pushed = _pushedPrizes = [];
+        new SpinWheelCommand(OnAnswer).WithFailedResponseCallback(OnNoAnswer).Execute();
+
+        void OnAnswer(RainbowSpinData spin)
+        {
+            CollectSpinPrizes();
+            (_spinPrizes, _pushedPrizes) = (spin.readMessagesResult, null);
+            _model.SetData(spin);
+            onSpun(spin.winningIndex, spin.multiplierIndex);
+        }
+
+        // If prizes were pushed, the server has spun: the wheel on show has a spin too many, and makes way for the true one.
+        void OnNoAnswer()
+        {
+            _pushedPrizes = null;
+            onFailed();
+            if (pushed.Count == 0)
+                return;
+
+            pushed.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
+            if (PopupManager.Instance.CurrentPopup is RainbowWheelExperiencePopup wheel)
+            {
+                wheel.DestroyPopup();
+                new ShowRainbowWheelCommand().Execute();
+            }
+        }
+    }
 
     public void CollectSpinPrizes(Transform? wedge = null, Transform? movesCounter = null)
     {
@@ -64,8 +89,12 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
     public bool CanHandlePrize(Message message) => message.couponSource is RAINBOW_WHEEL or UPGRADE_RAINBOW_WHEEL;
 
-    // The spin's answer has brought the same prizes.
-    public void HandlePrize(Message message) => message.isHandled = true;
+    // The spin's answer brings the same prizes, unless it is lost.
+    public void HandlePrize(Message message)
+    {
+        message.isHandled = true;
+        _pushedPrizes?.Add(message);
+    }
 
     sealed class SpinWheelCommand(Action<RainbowSpinData> onSpun) : HttpCommand
     {
