@@ -19,7 +19,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503",
         "Failed to get response", "Network error", "SaleService: Failed getting", "AssetBundlesManager: Failed downloading",
         "OnFailedDownloading bundle", "Can't find avatar id", "Error downloading sprite", "the receipt is kept",
-        "Can't find asset for collection", "error in the ShowTreatStreakPopupCommand",
+        "Can't find asset for collection", "error in the ShowTreatStreakPopupCommand", "There was an error while showing",
     ];
 
     static readonly string[] HalfAnswers =
@@ -27,6 +27,9 @@ sealed class Mishaps(PlayedGame game, Random random)
         "JsonReaderException", "Unexpected end", "Error parsing JSON", "EngineError-", "is not well-formed", "is no configuration",
         "is no design record", "can't be opened: it has",
     ];
+
+    /// <summary>The server's refusals of what it has done already, unknown to the game.</summary>
+    static readonly string[] Repeats = ["There is no spin left."];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
     static readonly string[] TooLate = ["This sale isn't running.", "SaleService: Failed getting data for saleId"];
@@ -71,7 +74,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     public void Forget() => HasBrokenTheLine = HasSetTheClock = _hasCutAnswers = false;
 
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
-        || (HasBrokenTheLine && FailedRequests.Any(error.Contains)) || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
+        || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
+        || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
         || (HasSetTheClock && TooLate.Any(error.Contains));
 
     string Relogin()

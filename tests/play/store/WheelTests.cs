@@ -87,7 +87,7 @@ public sealed class WheelTests
         game.Network.Always("spin_wheel", Faults.Dropped);
         game.Tap("spin");
 
-        game.UntilGone(Wheel);
+        game.Until(() => RainbowWheelService.Instance.GetDataModel().GetCurrentAmountOfSpins() == 0);
         game.UntilOwns(player.Coins.Total + 250000, player.Moves.Total);
     });
 

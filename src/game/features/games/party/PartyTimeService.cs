@@ -43,7 +43,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 
         new ShowPartyTimePopupCommand()
             .WithAutoShowPopup()
-            .WithCommandFailedCallback(() => VexoLog.LogError($"{_className}: There was an error while showing the PartyTimePopup"))
+            .WithFailureLogged($"{_className}: There was an error while showing the PartyTimePopup")
             .Execute();
     }
 }

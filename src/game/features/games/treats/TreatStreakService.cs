@@ -89,7 +89,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         GameManager.GetUserData()!.isRetentionAvailableToCollect = true;
         new ShowTreatStreakPopupCommand()
             .WithAutoShowPopup()
-            .WithCommandFailedCallback(() => VexoLog.LogError($"{_className}: There was an error while showing popup!"))
+            .WithFailureLogged($"{_className}: There was an error while showing popup!")
             .Execute();
     }
 

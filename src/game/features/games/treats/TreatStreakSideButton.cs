@@ -1,5 +1,4 @@
 using Feature.Games;
-using Vexo.App;
 
 namespace Feature.TreatStreak;
 
@@ -13,10 +12,9 @@ public sealed class TreatStreakSideButton : GiftSideButton
         TreatStreakService.OnUpdateEndDate += SetTimer;
     }
 
-    public override void OnClickSideButton() =>
-        Open(new ShowTreatStreakPopupCommand().WithOpenFromButton(true).WithCommandFailedCallback(LogFailure));
+    public override void OnClickSideButton() => Open(new ShowTreatStreakPopupCommand()
+        .WithOpenFromButton(true)
+        .WithFailureLogged("TreatStreakSideButton: There was an error in the ShowTreatStreakPopupCommand!"));
 
     protected override void OnDestroyed() => TreatStreakService.OnUpdateEndDate -= SetTimer;
-
-    static void LogFailure() => VexoLog.LogError("TreatStreakSideButton: There was an error in the ShowTreatStreakPopupCommand!");
 }

@@ -11,8 +11,9 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
-    /// <summary>What was pushed while a spin waits for its answer; null at other times.</summary>
-    List<Message>? _pushedPrizes;
+    /// <summary>What was pushed since the last spin began.</summary>
+    readonly List<Message> _pushedPrizes = [];
+    bool _hasSpinFailed;
 
     public override void Initialize()
     {
@@ -47,31 +48,23 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     /// <summary>Tells the winning wedge and ring field.</summary>
     public void Spin(Action<int, int> onSpun, Action onFailed)
     {
-        var pushed = _pushedPrizes = [];
+        _pushedPrizes.Clear();
+        _hasSpinFailed = false;
         new SpinWheelCommand(OnAnswer).WithFailedResponseCallback(OnNoAnswer).Execute();
 
         void OnAnswer(RainbowSpinData spin)
         {
             CollectSpinPrizes();
-            (_spinPrizes, _pushedPrizes) = (spin.readMessagesResult, null);
+            (_spinPrizes, _hasSpinFailed) = (spin.readMessagesResult, false);
             _model.SetData(spin);
             onSpun(spin.winningIndex, spin.multiplierIndex);
         }
 
-        // If prizes were pushed, the server has spun: the wheel on show has a spin too many, and makes way for the true one.
         void OnNoAnswer()
         {
-            _pushedPrizes = null;
+            _hasSpinFailed = true;
             onFailed();
-            if (pushed.Count == 0)
-                return;
-
-            pushed.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
-            if (PopupManager.Instance.CurrentPopup is RainbowWheelExperiencePopup wheel)
-            {
-                wheel.DestroyPopup();
-                new ShowRainbowWheelCommand().Execute();
-            }
+            MakeUpForLostAnswer();
         }
     }
 
@@ -93,7 +86,23 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     public void HandlePrize(Message message)
     {
         message.isHandled = true;
-        _pushedPrizes?.Add(message);
+        _pushedPrizes.Add(message);
+        MakeUpForLostAnswer();
+    }
+
+    // Pushed prizes prove that the server has spun: the wheel on show has a spin too many, and makes way for the true one.
+    void MakeUpForLostAnswer()
+    {
+        if (!_hasSpinFailed || _pushedPrizes.Count == 0)
+            return;
+
+        _pushedPrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
+        _pushedPrizes.Clear();
+        if (PopupManager.Instance.CurrentPopup is RainbowWheelExperiencePopup wheel)
+        {
+            wheel.DestroyPopup();
+            new ShowRainbowWheelCommand().Execute();
+        }
     }
 
     sealed class SpinWheelCommand(Action<RainbowSpinData> onSpun) : HttpCommand

@@ -47,6 +47,13 @@ public class GetPopupCommand : BasicCommand
 
     public virtual GetPopupCommand WithPopupDestroyedCallback(Action? callback) => this.With(() => _destroyedPopupCallback += callback);
 
+    /// <summary>A relogin ends the command too, but that is no error.</summary>
+    public GetPopupCommand WithFailureLogged(string error) => WithCommandFailedCallback(() =>
+    {
+        if (GameManager.IsConnected())
+            VexoLog.LogError(error);
+    });
+
     public GetPopupCommand WithPopupCreatedCallback(Action? callback) => this.With(() => _createdPopupCallback += callback);
 
     /// <summary>Runs when the popup is gone or could never be shown: what a button or a flow waits for.</summary>
