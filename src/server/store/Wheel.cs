@@ -99,8 +99,8 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
         answer["winningIndex"] = Array.IndexOf(wedges, prize);
         answer["multiplierIndex"] = field;
         answer["readMessagesResult"] = isPremium
-            ? call.Grant(prize.Times(numbers.Multipliers[field]), "upgradeRainbowWheel", Delivery.Answered)
-            : call.Grant(prize, "rainbowWheel", Delivery.Answered);
+            ? call.Grant(prize.Times(numbers.Multipliers[field]), "upgradeRainbowWheel", Delivery.Pushed)
+            : call.Grant(prize, "rainbowWheel", Delivery.Pushed);
         return answer;
     }
 
