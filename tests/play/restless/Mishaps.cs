@@ -16,10 +16,10 @@ sealed class Mishaps(PlayedGame game, Random random)
     /// <summary>How a request that has failed shows in the log.</summary>
     static readonly string[] FailedRequests =
     [
-        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503",
-        "Failed to get response", "Network error", "SaleService: Failed getting", "AssetBundlesManager: Failed downloading",
-        "OnFailedDownloading bundle", "Can't find avatar id", "Error downloading sprite", "the receipt is kept",
-        "Can't find asset for collection", "error in the ShowTreatStreakPopupCommand", "There was an error while showing",
+        "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
+        "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
+        "Can't find asset for collection", "SaleService: Failed getting", "the receipt is kept", "There was an error while showing",
+        "error in the ShowTreatStreakPopupCommand",
     ];
 
     static readonly string[] HalfAnswers =
@@ -39,11 +39,10 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     float _healsAt;
     bool _hasCutAnswers;
+    bool _hasSetTheClock;
 
     /// <summary>Since the last <see cref="Forget"/>, a request or its answer may have been lost.</summary>
     public bool HasBrokenTheLine { get; private set; }
-
-    public bool HasSetTheClock { get; private set; }
 
     /// <summary>Lets one thing happen, and tells which. Only in a storm does the line break.</summary>
     public string Strike(bool isStorm) => random.Next(isStorm ? 16 : 8) switch
@@ -71,12 +70,13 @@ sealed class Mishaps(PlayedGame game, Random random)
         game.StartServer();
     }
 
-    public void Forget() => HasBrokenTheLine = HasSetTheClock = _hasCutAnswers = false;
+    public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = false;
 
+    // Closing the sign-in window is logged as a failed login.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
         || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
         || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
-        || (HasSetTheClock && TooLate.Any(error.Contains));
+        || (_hasSetTheClock && TooLate.Any(error.Contains));
 
     string Relogin()
     {
@@ -93,7 +93,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         game.Clock.Advance(away);
         game.Pause(false);
         game.Focus(true);
-        HasSetTheClock = true;
+        _hasSetTheClock = true;
         return $"away for {away}";
     }
 
@@ -161,7 +161,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     {
         var jump = TimeSpan.FromHours(random.Pick(Hours) * (random.Next(3) == 0 ? -1 : 1));
         game.Clock.Shift(jump);
-        HasSetTheClock = true;
+        _hasSetTheClock = true;
         return $"clock set by {jump}";
     }
 

@@ -44,6 +44,12 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     /// <summary>Spends a pick-axe on the tile, if there is one. The data model tells what comes of it.</summary>
     public void TryOpenTile(int row, int column)
     {
+        if (_dataModel.GetCurrencyEndDate() <= Clock.UtcNow)
+        {
+            InGameMessagesService.Instance.ShowSystemMessage("The dig is over.");
+            return;
+        }
+
         if (_dataModel.GetCurrencyAmount() <= 0)
         {
             Guarded.Each(OnOutOfPickaxesEvent);
