@@ -95,13 +95,6 @@ public sealed class UiRect : Transform
     Vector2 AnchorSpan => ParentArea.Size * (_anchorMax - _anchorMin);
     Vector2 AnchorPoint => ParentArea.Min + ParentArea.Size * _anchorMin + AnchorSpan * _pivot;
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
-    public Vector3[] WorldCorners() =>
-    [
-        ToWorld(Area.Min.XYZ), ToWorld(new Vector3(Area.X, Area.YMax, 0)),
-        ToWorld(Area.Max.XYZ), ToWorld(new Vector3(Area.XMax, Area.Y, 0)),
-    ];
-
     public void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 anchoredPosition, Vector2 sizeDelta)
     {
         (_anchorMin, _anchorMax, _anchoredPosition, _sizeDelta) = (anchorMin, anchorMax, anchoredPosition, sizeDelta);

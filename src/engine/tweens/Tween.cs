@@ -8,7 +8,7 @@ public class Tween : IWait
     readonly Func<Action<float>>? _begin;
     readonly EngineObject? _owner;
     Action<float>? _apply;
-    Action? _onStart, _onStep, _onEnd;
+    Action? _onStart, _onEnd;
     Ease _ease = Ease.OutQuad;
     float _delay;
     double _startedAt;
@@ -49,8 +49,6 @@ public class Tween : IWait
     public Tween WithDelay(float seconds) => Change(ref _delay, seconds);
 
     public Tween OnStart(Action action) => Change(ref _onStart, _onStart + action);
-
-    public Tween OnStep(Action action) => Change(ref _onStep, _onStep + action);
 
     public Tween OnEnd(Action action) => Change(ref _onEnd, _onEnd + action);
 
@@ -110,7 +108,6 @@ public class Tween : IWait
         }
         if (!_appliedAtOnce || _delay > 0)
             Pose(time - Time.Slack, time >= Length);
-        _onStep?.Invoke();
         if (IsDone || time < Length)
             return;
 

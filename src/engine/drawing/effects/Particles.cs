@@ -9,7 +9,6 @@ namespace Gemtide.Engine;
 public sealed class Particles : Renderer
 {
     readonly List<Particle> _live = [];
-    Random _random = Random.Shared;
     float _time;
     float _owed;
     Vector2 _lastOrigin;
@@ -102,12 +101,6 @@ public sealed class Particles : Renderer
             system._live.Clear();
     }
 
-    public void SetSeed(int seed)
-    {
-        if (!IsPlaying)
-            _random = new Random(seed);
-    }
-
     public void Emit(int count)
     {
         for (var i = 0; i < count; i++)
@@ -193,7 +186,7 @@ public sealed class Particles : Renderer
 
         // Spread along the way, so that a fast emitter leaves a line and not clumps.
         for (_owed += Emitting ? Rate * delta : 0; _owed >= 1; _owed--)
-            Bear(Vector2.Lerp(from, origin, _random.NextSingle()));
+            Bear(Vector2.Lerp(from, origin, Random.Shared.NextSingle()));
 
         if (_time < Duration)
             return;
@@ -207,7 +200,7 @@ public sealed class Particles : Renderer
     {
         var unit = Unit;
         var heading = Vector2.FromDirection(Draw(Direction) + (WorldSpace ? Transform.Angle : 0));
-        var inBox = Box * new Vector2(_random.NextSingle() - 0.5f, _random.NextSingle() - 0.5f);
+        var inBox = Box * new Vector2(Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f);
         _live.Add(new Particle
         {
             Position = origin + (inBox + heading * Draw(Radius)) * unit,
@@ -216,7 +209,7 @@ public sealed class Particles : Renderer
             Size = Draw(Size) * unit,
             Angle = Draw(Angle),
             Spin = Draw(Spin),
-            Color = StartColors?.Evaluate(_random.NextSingle()) ?? Color.White,
+            Color = StartColors?.Evaluate(Random.Shared.NextSingle()) ?? Color.White,
         });
     }
 
@@ -239,7 +232,7 @@ public sealed class Particles : Renderer
         _live.RemoveAll(static particle => particle.Age >= particle.Lifetime);
     }
 
-    float Draw(Vector2 range) => float.Lerp(range.X, range.Y, _random.NextSingle());
+    float Draw(Vector2 range) => float.Lerp(range.X, range.Y, Random.Shared.NextSingle());
 }
 
 public struct Particle

@@ -1,6 +1,7 @@
 using Feature.FTUE;
 using Vexo;
 using Vexo.App;
+using Vexo.Assets;
 using Vexo.UI;
 using Timer = Vexo.UI.Timer;
 using static Vexo.Assets.GetAssetBundleCommand;

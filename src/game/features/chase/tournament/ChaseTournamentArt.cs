@@ -1,4 +1,4 @@
-using Feature.GameplayMissionsBar;
+using Vexo.Assets;
 
 namespace Feature.ChaseTournament;
 

@@ -1,5 +1,5 @@
-using Feature.GameplayMissionsBar;
 using Vexo;
+using Vexo.Assets;
 using Vexo.UI;
 
 namespace Feature.ChaseTournament;

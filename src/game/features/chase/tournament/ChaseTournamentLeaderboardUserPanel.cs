@@ -1,6 +1,6 @@
-using Feature.GameplayMissionsBar;
 using Feature.Leaderboard;
 using Vexo.App;
+using Vexo.Assets;
 using Vexo.Services;
 using Vexo.UI;
 

@@ -1,4 +1,3 @@
-using Feature.GameplayMissionsBar;
 using Vexo.App;
 using Vexo.Assets;
 using Vexo.UI;

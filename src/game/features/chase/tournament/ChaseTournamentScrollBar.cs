@@ -1,6 +1,6 @@
-using Feature.GameplayMissionsBar;
 using Vexo;
 using Vexo.App;
+using Vexo.Assets;
 using Vexo.UI;
 
 namespace Feature.ChaseTournament;

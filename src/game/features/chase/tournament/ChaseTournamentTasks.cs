@@ -1,5 +1,5 @@
-using Feature.GameplayMissionsBar;
 using Vexo.App;
+using Vexo.Assets;
 
 namespace Feature.ChaseTournament;
 

@@ -1,6 +1,4 @@
-using Vexo.Assets;
-
-namespace Feature.GameplayMissionsBar;
+namespace Vexo.Assets;
 
 /// <summary>The pictures that an event's design names by address. One that is missing leaves the template's in place.</summary>
 static class EventArt
