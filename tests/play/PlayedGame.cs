@@ -101,6 +101,14 @@ public sealed partial class PlayedGame : TestHost
 
     public void UntilGone(string name, float seconds = 30) => Until(() => Shown(name) == null, seconds, $"\"{name}\" is gone");
 
+    public string TextOf(string name) => Find(name).Get<Label>()!.Text;
+
+    public bool ShowsText(string piece) =>
+        Scene.FindAll<Label>().Any(label => label.Object.ActiveInHierarchy && label.Text.Contains(piece));
+
+    /// <summary>A copy of what the server keeps of a feature.</summary>
+    public T State<T>() where T : class => Server.ReadPlayer().State<T>();
+
     public void StopServer()
     {
         if (_server is { } server)

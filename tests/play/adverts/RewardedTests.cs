@@ -209,7 +209,7 @@ public sealed class RewardedTests
 
     static PlayedGame StartAtASale()
     {
-        var game = PlayedGame.StartWithOffers(numbers: SaleTests.NothingAtLogin);
+        var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
         game.Until(AdsService.Instance.IsAdReady);
         new OutOfMovesPopupsFlowCommand().Execute();
         game.ShowsPopup("SalePopup_id:tide");

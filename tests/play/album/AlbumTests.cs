@@ -42,7 +42,7 @@ public sealed class AlbumTests
         Assert.Null(game.Shown("notification"));
         Close(game);
         Assert.Null(game.Shown("album/badge"));
-        Assert.Empty(game.Server.ReadPlayer().State<AlbumState>().Unseen);
+        Assert.Empty(game.State<AlbumState>().Unseen);
     });
 
     [Fact]

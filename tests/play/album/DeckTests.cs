@@ -28,7 +28,7 @@ public sealed class DeckTests
         game.Picture("album-deck");
         game.CollectDeck();
 
-        var album = game.Server.ReadPlayer().State<AlbumState>();
+        var album = game.State<AlbumState>();
         Assert.Equal(album.Copies.Count, celebrated.Count);
         Assert.Empty(album.Unopened);
         Assert.Equal($"{album.Unseen.Count}", game.TextOf("album/badge/label"));
@@ -49,7 +49,7 @@ public sealed class DeckTests
         game.Pass(2);
         Assert.Null(game.Shown(DeckPopup));
         game.Network.Heal();
-        game.Until(() => game.Server.ReadPlayer().State<AlbumState>().Unopened.Count == 0, 10);
+        game.Until(() => game.State<AlbumState>().Unopened.Count == 0, 10);
     });
 
     [Fact]
@@ -151,7 +151,7 @@ public sealed class DeckTests
 
         game.Pass(3);
         game.AssertCountersAgree();
-        Assert.Equal([1, 2], game.Server.ReadPlayer().State<AlbumState>().PaidCollections.Order());
+        Assert.Equal([1, 2], game.State<AlbumState>().PaidCollections.Order());
         game.PlayBestMove();
     });
 

@@ -56,7 +56,7 @@ public sealed class ChallengeTests
 
     static PlayedGame Start()
     {
-        var game = PlayedGame.Start(player => player.Level = 2, server: Quiet.Play);
+        var game = PlayedGame.Start(player => player.Level = 2, server: Edits.Server(Quiet.Play));
         game.UntilBoard();
         game.Shows($"{Button}/timer");
         return game;

@@ -52,9 +52,9 @@ public sealed class TournamentTests
     [Fact]
     public void The_island_that_opens_it_brings_its_button_which_the_tutorial_has_the_player_tap() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, 9_000_000, 5, 5, 5, 5, 4), server: options =>
-            Quiet.Edit(Quiet.Play(options), "village", json => json["islands"]![2]!["chest"]!.AsArray().RemoveAll(prize =>
-                (string?)prize!["gift"] != "ExtraMoves")));
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(3, 9_000_000, 5, 5, 5, 5, 4), server: Edits.Server(
+            Quiet.Play + Edits.In("village", json => json["islands"]![2]!["chest"]!.AsArray().RemoveAll(prize =>
+                (string?)prize!["gift"] != "ExtraMoves"))));
         game.UntilBoard();
         Assert.Null(game.Shown(Button));
         game.OpenVillage();
@@ -125,7 +125,7 @@ public sealed class TournamentTests
         game.UntilBoard();
 
         game.AssertCountersAgree();
-        Assert.Equal(1, game.Server.ReadPlayer().State<TournamentState>().GiftsCollected);
+        Assert.Equal(1, game.State<TournamentState>().GiftsCollected);
     });
 
     [Fact]
@@ -145,7 +145,7 @@ public sealed class TournamentTests
     [Fact]
     public void With_all_events_running_automatic_play_is_never_covered_never_stuck_and_counts_like_the_server() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Level = 4, server: Quiet.Login, raids: true);
+        using var game = PlayedGame.Start(player => player.Level = 4, server: Edits.Server(Quiet.Login), raids: true);
         game.Server.ChangePlayer(player => player.Moves.Set(200));
         game.Relogin();
         game.UntilBoard();
@@ -199,8 +199,8 @@ public sealed class TournamentTests
 
     static PlayedGame Start(int points, int collected, Action<PlayedGame>? beforeLogin = null)
     {
-        var game = PlayedGame.Launch(player => player.Level = 4, server: options =>
-            Quiet.Edit(Quiet.Play(options), "tournament", json => json["tasks"]![0]![0]!["count"] = 3));
+        var game = PlayedGame.Launch(player => player.Level = 4, server: Edits.Server(
+            Quiet.Play + Edits.In("tournament", json => json["tasks"]![0]![0]!["count"] = 3)));
         beforeLogin?.Invoke(game);
         game.UntilLoaded();
         game.UntilBoard();

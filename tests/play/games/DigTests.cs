@@ -69,8 +69,7 @@ public sealed class DigTests
         game.Picture("dig-empty");
         Assert.Equal((3, 13, 0), (game.Network.To("dig/dig").Count, Stones(game), game.State<DigState>().PickAxes));
         Assert.NotNull(game.Shown("OutOfPickaxesMessageViewPrefab"));
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
         Assert.Null(game.Shown("Dig/badge"));
 
         game.Server.Run(call => call.Grant(new Prize(Gift.PickAxe, 4), "party_time", Delivery.Pushed));

@@ -18,8 +18,6 @@ public sealed partial class PlayedGame
         return game;
     }
 
-    public T State<T>() where T : class => Server.ReadPlayer().State<T>();
-
     /// <summary>Waits until the board's side button takes taps, and opens its popup.</summary>
     public void OpenBySideButton(string button, string popup)
     {

@@ -30,8 +30,8 @@ public sealed class CardPackTests
             Assert.Equal((49, shields), (game.Counters.Moves, game.Counters.Shields));
             if (pack == 'C')
             {
-                game.Until(() => game.Server.ReadPlayer().State<ClawState>().Paid != null);
-                var prize = game.Server.ReadPlayer().State<ClawState>().Paid![0]!;
+                game.Until(() => game.State<ClawState>().Paid != null);
+                var prize = game.State<ClawState>().Paid![0]!;
                 Assert.Equal($"{(long)prize["amount"]!:N0}", game.TextOf(game.Shown("pack/coins") ? "pack/coins" : "pack/prize"));
             }
 
@@ -67,7 +67,7 @@ public sealed class CardPackTests
         game.Pass(3);
 
         Assert.False(PopupManager.IsAnyPopupInQueue());
-        Assert.Equal(game.Server.ReadPlayer().State<ClawState>().Paid!.Count, Flights());
+        Assert.Equal(game.State<ClawState>().Paid!.Count, Flights());
         game.AssertCountersAgree();
         Assert.DoesNotContain(game.Errors, error => hasPopup || error.Contains("PrizeMessageService"));
     });

@@ -11,8 +11,6 @@ public sealed partial class PlayedGame
         Find("shields").GetAllInChildren<Image>().Count(image => image is { Object: { Name: "full", ActiveInHierarchy: true }, Alpha: 1 }),
         NumberIn("stars/label"));
 
-    public string TextOf(string name) => Find(name).Get<Label>()!.Text;
-
     public void Hold(string name, float seconds)
     {
         Press(PixelOf(Find(name)));

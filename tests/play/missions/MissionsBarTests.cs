@@ -21,8 +21,8 @@ public sealed class MissionsBarTests
         game.UntilBoard();
         game.Pass(0.5f);
         game.Picture("missions-bar");
-        Assert.Equal($"{State(game).Progress} / 20", game.TextOf("track/label"));
-        Assert.True(State(game).Progress >= 3);
+        Assert.Equal($"{game.State<MissionState>().Progress} / 20", game.TextOf("track/label"));
+        Assert.True(game.State<MissionState>().Progress >= 3);
 
         Finish(game);
         game.ShowsPopup(Prize);
@@ -49,7 +49,7 @@ public sealed class MissionsBarTests
         game.Until(() => PopupManager.Instance.CurrentPopup?.popupName == Prize, 120);
 
         Assert.True(MatchManager.Instance.IsWaitingForPlayerTurn);
-        Assert.Equal((1, 0), (State(game).Paid, State(game).Progress));
+        Assert.Equal((1, 0), (game.State<MissionState>().Paid, game.State<MissionState>().Progress));
         var turns = game.Gameplay.Turns;
         game.Pass(1);
         game.Tap("list/collect");
@@ -64,7 +64,7 @@ public sealed class MissionsBarTests
         game.Network.Always("complete_bar_task", Faults.Answer("""{ "error": "Not now." }"""));
         Finish(game);
         game.Pass(2);
-        Assert.Equal(0, State(game).Paid);
+        Assert.Equal(0, game.State<MissionState>().Paid);
         game.Network.Heal();
 
         game.Relogin();
@@ -73,7 +73,7 @@ public sealed class MissionsBarTests
         game.Tap("list/collect");
 
         game.AssertCountersAgree();
-        Assert.Equal((1, "0 / 30"), (State(game).Paid, game.TextOf("track/label")));
+        Assert.Equal((1, "0 / 30"), (game.State<MissionState>().Paid, game.TextOf("track/label")));
     });
 
     [Fact]
@@ -96,8 +96,7 @@ public sealed class MissionsBarTests
         game.Picture("missions-popup");
         Assert.Equal("Round 1/3", game.TextOf("round/label"));
         Assert.All(["2/claimed", "3/boat", "4/locked"], name => Assert.NotNull(game.Shown(name)));
-        game.Tap("panel/close");
-        game.UntilNoPopup();
+        game.CloseBy("panel/close");
         game.Tap(Bar);
         game.ShowsPopup(PopupsNames.GAMEPLAY_EVENT_BAR_POPUP);
         Assert.Null(game.Shown("MissionsInformation"));
@@ -129,13 +128,10 @@ public sealed class MissionsBarTests
     [Fact]
     public void A_picture_that_the_event_names_by_address_comes_behind_the_bar() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(server: options =>
-            Quiet.Edit(options, "missions", json => json["barPicture"] = "regatta/points"));
+        using var game = PlayedGame.Start(server: Edits.Server(Edits.In("missions", json => json["barPicture"] = "regatta/points")));
 
         Assert.Equal(new Vector2(128), game.Shows($"{Bar}/backdrop").Get<Image>()!.Sprite!.Size);
     });
-
-    static MissionState State(PlayedGame game) => game.Server.ReadPlayer().State<MissionState>();
 
     static void Finish(PlayedGame game)
     {
@@ -146,7 +142,7 @@ public sealed class MissionsBarTests
 
     static PlayedGame Start(Action<PlayerState>? player = null, bool usesOwnMissions = true, Action<PlayedGame>? beforeLogin = null)
     {
-        var game = PlayedGame.Launch(player, server: options => options with { EditContent = TwoMissions });
+        var game = PlayedGame.Launch(player, server: Edits.Server(Edits.NoPacks + TwoMissions));
         beforeLogin?.Invoke(game);
         game.UntilLoaded();
         game.Shows(Bar);
@@ -154,8 +150,6 @@ public sealed class MissionsBarTests
 
         void TwoMissions(string name, JsonObject json)
         {
-            if (name == "game")
-                json["board"]!["packChancePerMove"] = 0;
             if (name != "missions" || !usesOwnMissions)
                 return;
             json["rounds"] = JsonNode.Parse("""

@@ -23,8 +23,7 @@ public sealed class FlowTests
         Assert.EndsWith(game.TextOf("refill/time"), game.TextOf("countdown/label"));
         Assert.False(game.Gameplay.allowInteraction);
 
-        game.Tap("panel/close");
-        game.UntilNoPopup();
+        game.CloseBy("panel/close");
         Assert.True(game.Gameplay.allowInteraction);
 
         game.Swap(new(2, 1), new(2, 0));
@@ -50,8 +49,7 @@ public sealed class FlowTests
         game.Tap("panel/store");
         game.Tap("panel/store");
         game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
 
         Assert.Equal(2, ends);
         Assert.Equal(["impression", "click"], game.Server.ClientEvents.Where(sent => sent.St2 == "out_of_coins").Select(sent => sent.Name));

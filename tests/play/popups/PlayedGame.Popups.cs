@@ -13,6 +13,13 @@ public sealed partial class PlayedGame
 
     public void UntilNoPopup() => Until(() => PopupManager.Instance.IsPopupManagerIdle() && !PopupManager.IsAnyPopupInQueue());
 
+    /// <summary>Taps the button, and plays until no popup is left.</summary>
+    public void CloseBy(string button)
+    {
+        Tap(button);
+        UntilNoPopup();
+    }
+
     public void Relogin()
     {
         var before = Loadings;

@@ -193,8 +193,7 @@ public sealed class WidgetTests
             Assert.Equal(0, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
         }
 
-        game.Tap($"{PopupsNames.OUT_OF_COINS_POPUP}/panel/close");
-        game.UntilNoPopup();
+        game.CloseBy($"{PopupsNames.OUT_OF_COINS_POPUP}/panel/close");
         Assert.Empty(game.Errors);
     });
 

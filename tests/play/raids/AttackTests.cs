@@ -103,5 +103,5 @@ public sealed class AttackTests
         Assert.Equal("5", game.TextOf("village/badge/label"));
     });
 
-    static AttackTarget Target(PlayedGame game) => game.Server.ReadPlayer().State<AttackState>().Target!;
+    static AttackTarget Target(PlayedGame game) => game.State<AttackState>().Target!;
 }

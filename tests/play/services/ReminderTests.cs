@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Gemtide.Server;
 using Vexo.Analytics;
 using Vexo.Services;
@@ -21,8 +20,7 @@ public sealed class ReminderTests
         game.Network.Always("finish_login", Faults.Changed(text => text.Replace("loginPopups", "noPopups")));
         game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
         game.Picture("popup-reminders");
-        game.Tap("panel/close");
-        game.UntilNoPopup();
+        game.CloseBy("panel/close");
         game.Relogin();
         game.Pass(1);
         Assert.False(PopupManager.IsAnyPopupInQueueByName(PopupsNames.ALLOW_NOTIFICATION_POPUP));
@@ -31,7 +29,7 @@ public sealed class ReminderTests
         game.Relogin();
         game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
         game.Tap("panel/button");
-        game.Until(() => game.Server.ReadPlayer().State<NotificationState>().IsSubscribed);
+        game.Until(() => game.State<NotificationState>().IsSubscribed);
 
         DataLayer.Instance.UpdateMovesAmount(49, 0);
         DataLayer.Instance.UpdateMovesAmount(39, 0);
@@ -61,7 +59,7 @@ public sealed class ReminderTests
     [Fact]
     public void A_link_opened_before_the_login_brings_its_gift_after_the_loader_and_its_code_stays_out_of_the_log() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch(server: options => options with { EditContent = RenameCoupon });
+        using var game = PlayedGame.Launch(server: Edits.Server(Edits.In("coupons", json => json["coupons"]![0]!["code"] = "K7Q2X")));
         game.Expect("Failed to parse Query string", "A coupon needs");
         game.Step();
         string[] broken = ["", "?coupon_type=gift", "?vc_coupon&coupon_type=gift", "?vc_coupon=A&vc_coupon=B&coupon_type=gift"];
@@ -77,10 +75,4 @@ public sealed class ReminderTests
         Assert.Single(game.Network.To("collect_notification_gift"));
         Assert.DoesNotContain(game.Log, line => line.Contains("K7Q2X"));
     });
-
-    static void RenameCoupon(string file, JsonObject json)
-    {
-        if (file == "coupons")
-            json["coupons"]![0]!["code"] = "K7Q2X";
-    }
 }

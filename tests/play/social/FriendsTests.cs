@@ -12,7 +12,7 @@ public sealed class FriendsTests
     public void Requests_are_accepted_declined_and_sent_and_a_friend_is_removed_only_on_yes() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        var requests = State(game).Requests;
+        var requests = game.State<FriendsState>().Requests;
         Open(game, "to-friends");
         var suggested = FriendsAndPerksService.Instance.GetFriendsSuggestions()[0]._id;
         game.Picture("friends");
@@ -29,7 +29,7 @@ public sealed class FriendsTests
         }
 
         game.Pass(1.5f);
-        Assert.Equal(requests[..2].Order(), State(game).Friends.Order());
+        Assert.Equal(requests[..2].Order(), game.State<FriendsState>().Friends.Order());
         Assert.Null(game.Shown("RequestsHeading") ?? game.Shown("requests-tab/marker"));
 
         game.Tap("friends-tab");
@@ -43,7 +43,7 @@ public sealed class FriendsTests
             game.Picture("friends-question");
             game.Tap($"question/panel/{answer}");
             game.Pass(0.6f);
-            Assert.Equal((left, left), (State(game).Friends.Count, game.Find("friends/list/view/rows").Transform.ChildCount));
+            Assert.Equal((left, left), (game.State<FriendsState>().Friends.Count, game.Find("friends/list/view/rows").Transform.ChildCount));
         }
 
         game.Tap(Close);
@@ -96,8 +96,6 @@ public sealed class FriendsTests
         game.AssertCountersAgree();
         Assert.Equal(200, game.Counters.Moves);
     });
-
-    static FriendsState State(PlayedGame game) => game.Server.ReadPlayer().State<FriendsState>();
 
     static void Open(PlayedGame game, string shortcut)
     {

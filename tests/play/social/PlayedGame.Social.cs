@@ -19,7 +19,4 @@ public sealed partial class PlayedGame
         Tap(field);
         Type(new string('\b', Find(field).Get<TextField>()!.Text.Length) + text);
     }
-
-    public bool ShowsText(string piece) =>
-        Scene.FindAll<Label>().Any(label => label.Object.ActiveInHierarchy && label.Text.Contains(piece));
 }

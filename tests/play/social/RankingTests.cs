@@ -88,8 +88,7 @@ public sealed class RankingTests
         game.InMenu("to-news");
         game.ShowsPopup(PopupsNames.NEWS_FEED_POPUP);
         Assert.True(game.ShowsText("All is calm"));
-        game.Tap("NewsFeedPopup/panel/close");
-        game.UntilNoPopup();
+        game.CloseBy("NewsFeedPopup/panel/close");
 
         var userHistory = new[] { (Type: 0, Hours: 30), (Type: 2, Hours: 1), (Type: -1, Hours: 2), (Type: 1, Hours: 5) }.Select(raid => new
         {

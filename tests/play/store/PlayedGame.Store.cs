@@ -12,7 +12,7 @@ public sealed partial class PlayedGame
     public static PlayedGame StartWithOffers(Action<PlayerState>? player = null, Action<string, JsonObject>? numbers = null)
     {
         _showsOffers = true;
-        return Start(SetUp, server: options => options with { EditContent = numbers });
+        return Start(SetUp, server: Edits.Server(numbers));
 
         void SetUp(PlayerState state)
         {

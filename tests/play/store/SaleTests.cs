@@ -10,7 +10,7 @@ public sealed class SaleTests
     [Fact]
     public void Out_of_moves_the_player_buys_a_sale_and_plays_on() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(1), NothingAtLogin);
+        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(1), Edits.AtLogin());
         game.UntilBoard();
         game.SetBoard("..r", "rr.");
         game.Swap(new(2, 1), new(2, 0));
@@ -33,7 +33,7 @@ public sealed class SaleTests
     [Fact]
     public void A_sale_that_ends_during_its_purchase_still_delivers_and_the_flow_goes_on() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
         var (player, ends) = (game.Server.ReadPlayer(), 0);
         new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
         game.ShowsPopup("SalePopup_id:builders");
@@ -53,7 +53,7 @@ public sealed class SaleTests
     [Fact]
     public void An_option_for_an_advert_needs_it_watched_but_only_once() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
         game.Expect("busy");
         var player = game.Server.ReadPlayer();
         new OutOfMovesPopupsFlowCommand().Execute();
@@ -79,7 +79,7 @@ public sealed class SaleTests
     [Fact]
     public void The_wheel_and_the_deck_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(player => player.Level = 3, (file, json) => AtLogin(file, json, "Sales"));
+        using var game = PlayedGame.StartWithOffers(player => player.Level = 3, Edits.AtLogin("Sales"));
         game.ShowsPopup("SalePopup_id:lagoon");
         game.Picture("sale-single");
 
@@ -95,12 +95,11 @@ public sealed class SaleTests
     [Fact]
     public void The_endless_sale_is_walked_to_its_end_and_its_button_stays_away() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, "EndlessSale"));
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
         game.Picture("endless-sale");
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
         game.UntilBoard();
         game.Tap("EndlessSale");
         game.ShowsPopup("EndlessSalePopup_id:treasure");
@@ -121,7 +120,7 @@ public sealed class SaleTests
     [Fact]
     public void After_a_lost_answer_the_endless_sale_catches_up_with_the_server() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, "EndlessSale"));
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
         game.Expect("collect_endless_stage", "Json");
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
@@ -137,7 +136,7 @@ public sealed class SaleTests
     [Fact]
     public void After_a_purchase_the_flow_ends_with_no_other_sale_and_no_word_of_missing_coins() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
         game.Network.Next("get_sales", Faults.Changed(text =>
         {
             var answer = JsonNode.Parse(text)!;
@@ -162,7 +161,7 @@ public sealed class SaleTests
     public void A_login_shows_three_popups_at_most_and_one_sale_of_them(int others, string? sale) => Isolated.Run(() =>
     {
         string[] popups = ["WinFrenzo", .. Enumerable.Repeat("OutOfCoins", others), "EndlessSale", "Sales"];
-        using var game = PlayedGame.StartWithOffers(numbers: (file, json) => AtLogin(file, json, [.. popups]));
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin([.. popups]));
 
         List<string> shown = [];
         for (game.Pass(1); PopupManager.Instance.CurrentPopup is { } popup; game.Pass(2))
@@ -185,14 +184,6 @@ public sealed class SaleTests
             game.WatchAdvert();
 
         EndlessSalePackage Head() => game.Find("stages").GetInChildren<EndlessSalePackage>()!;
-    }
-
-    internal static void NothingAtLogin(string file, JsonObject json) => AtLogin(file, json);
-
-    internal static void AtLogin(string file, JsonObject json, params JsonNode[] popups)
-    {
-        if (file == "user")
-            json["popupsFlowSettings"]!["loginPopups"] = new JsonArray(popups);
     }
 
     internal static void TapOption(PlayedGame game, int index) =>

@@ -29,8 +29,7 @@ public sealed class WheelTests
             Collect(game, won.Add(wedge) && won.Count == 1 ? "wheel-win" : null);
         }
 
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
         game.Pass(3);
         game.AssertCountersAgree();
     });
@@ -112,8 +111,7 @@ public sealed class WheelTests
         game.Tap("spin");
         game.Shows("stage/close");
         game.Tap("spin");
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
         game.Pass(1);
         game.UntilOwns(player.Coins.Total + 250000, player.Moves.Total);
 
@@ -124,8 +122,7 @@ public sealed class WheelTests
         game.Pass(1);
         var (_, prize) = Spin(game, "premium-spin");
         game.Pass(1);
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
         game.UntilOwns(player.Coins.Total + 500000 + prize.amount, player.Moves.Total);
     });
 
@@ -153,7 +150,7 @@ public sealed class WheelTests
     }
 
     static PlayedGame Start(Action<PlayerState> player, Action<string, JsonObject>? numbers = null) =>
-        PlayedGame.StartWithOffers(player, numbers + ((file, json) => SaleTests.AtLogin(file, json, "RainbowWheel")));
+        PlayedGame.StartWithOffers(player, numbers + Edits.AtLogin("RainbowWheel"));
 
     /// <summary>Gives the wedge that has come to rest under the pointer, and what the server has paid.</summary>
     static (WedgeObject, Message) Spin(PlayedGame game, string button)

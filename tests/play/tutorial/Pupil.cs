@@ -18,7 +18,7 @@ public sealed class Pupil(PlayedGame game)
     /// <summary>Runs when a hint is seen for the first time, with its name.</summary>
     public Action<string>? OnNewHint { get; set; }
 
-    public int StageOnServer => game.Server.ReadPlayer().State<TutorialState>().Stage;
+    public int StageOnServer => game.State<TutorialState>().Stage;
 
     public static PlayedGame Start(string? home = null) =>
         PlayedGame.Start(home: home, raids: true, server: options => options with { NewPlayersGetTutorial = true });

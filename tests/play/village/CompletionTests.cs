@@ -165,8 +165,7 @@ public sealed class CompletionTests
             stops.Select(stop => stop.Get<Animator>()!.StateName));
         Assert.NotNull(stops[2].Transform.Find("album(Clone)"));
         game.Until(() => game.Shown("place/loader") == null);
-        game.Tap("stage/close");
-        game.UntilNoPopup();
+        game.CloseBy("stage/close");
         game.LeaveVillage();
     });
 
