@@ -43,7 +43,8 @@ public sealed class FriendsTests
             game.Picture("friends-question");
             game.Tap($"question/panel/{answer}");
             game.Pass(0.6f);
-            Assert.Equal((left, left), (game.State<FriendsState>().Friends.Count, game.Find("friends/list/view/rows").Transform.ChildCount));
+            Assert.Equal(left, game.State<FriendsState>().Friends.Count);
+            Assert.Equal(left, game.Find("friends/list/view/rows").Transform.ChildCount);
         }
 
         game.Tap(Close);
