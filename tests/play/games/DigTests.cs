@@ -47,7 +47,7 @@ public sealed class DigTests
     public void Quick_clicks_with_their_answers_reversed_spend_each_pick_axe_once() => Isolated.Run(() =>
     {
         using var game = Open(pickAxes: 3);
-        game.Expect("OpenDigMiniGameTileCommand");
+        game.Expect("OpenDigMiniGameTileCommand: Error,  Code-");
         game.Tap(game.PixelOf(game.Find("chests").Transform.Child(0).Object));
         game.Pass(0.4f);
         game.Picture("dig-tooltip");
@@ -75,8 +75,13 @@ public sealed class DigTests
         game.Server.Run(call => call.Grant(new Prize(Gift.PickAxe, 4), "party_time", Delivery.Pushed));
         game.CollectPrizes();
         game.Shows("Dig/badge");
+        game.OpenBySideButton("Dig", Popup);
         game.Clock.Advance(TimeSpan.FromHours(72));
         game.UntilGone("Holder/Dig", seconds: 1);
+        game.Pass(0.3f);
+        Dig(game, (2, 2));
+        Assert.True(game.ShowsText("FINISHED"));
+        Assert.Equal(3, game.Network.To("dig/dig").Count);
     });
 
     [Theory]
@@ -105,6 +110,47 @@ public sealed class DigTests
             PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.Settle();
         Assert.Equal((25_000 + 60_000, 1, 1), (game.Counters.Coins, game.State<DigState>().Stage, game.State<DigState>().PickAxes));
+    });
+
+    [Fact]
+    public void A_flow_waits_for_the_dig_and_passes_over_one_that_fails_or_has_ended() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 6);
+        game.Expect("GetDigMiniGameDataCommand: Error 'OnDigMiniGameDataReceived', ex -> Closed");
+        game.UntilBoard();
+        var ended = 0;
+        RunFlow();
+        PassRules(game);
+        Assert.Equal(0, ended);
+        game.Tap("stage/close");
+        game.Until(() => ended == 1);
+
+        game.Network.Next("get_dig_data", Faults.Answer("""{ "error": "Closed" }"""));
+        RunFlow();
+        game.Until(() => ended == 2);
+        game.Clock.Advance(TimeSpan.FromHours(72));
+        RunFlow();
+        Assert.Equal(3, ended);
+
+        void RunFlow() => new PopupsFlowCommand([PopupsFlowCommand.PopupType.DigMiniGame], SaleTriggerType.OutOfMovesPopups)
+            .WithReachedEndOfFlowCallback(() => ended++).Execute();
+    });
+
+    [Fact]
+    public void A_chest_that_comes_late_to_a_reopened_page_leaves_the_next_stage_in_play() => Isolated.Run(() =>
+    {
+        using var game = Open(pickAxes: 20);
+        game.Network.Next("complete_dig_stage", Faults.Late(4));
+        Buried(game).ForEach(cell => Dig(game, cell));
+        game.Until(() => game.Network.To("complete_dig_stage").Count > 0);
+        game.Tap("stage/close");
+        game.OpenBySideButton("Dig", Popup);
+        game.CollectChest();
+        game.Pass(2.2f);
+
+        Dig(game, (0, 0));
+        game.UntilOwns(25_000 + 60_000, 50);
+        Assert.Equal(("Level 2/5", 20 - 8 - 1), (game.TextOf("stageText/label"), game.State<DigState>().PickAxes));
     });
 
     [Fact]

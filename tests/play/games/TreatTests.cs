@@ -41,6 +41,28 @@ public sealed class TreatTests
         Assert.Equal("1", ComeBack(game, days: 3));
     });
 
+    [Fact]
+    public void A_treat_is_paid_across_midnight_and_a_clock_set_back_pays_none_again() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithGifts(player => player.Level = 3);
+        game.ShowsPopup(Popup);
+        game.Clock.Advance(TimeSpan.FromMinutes(12 * 60 + 5));
+        Assert.True(CoinsOfDay(game) > 0);
+        game.Shows("TreatStreak/badge", seconds: 1);
+        Assert.Equal("2", ComeBack(game, days: 0));
+        CoinsOfDay(game);
+
+        game.Clock.Shift(TimeSpan.FromHours(-1));
+        Assert.Equal("2", ComeBack(game, days: 0));
+        Assert.Null(game.Shown("stage/collect"));
+        game.Tap("stage/close");
+        game.Clock.Shift(TimeSpan.FromDays(-3));
+        game.Relogin();
+        game.Settle();
+        Assert.Null(game.Shown("TreatStreak/badge"));
+        Assert.Equal("3", ComeBack(game, days: 5));
+    });
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

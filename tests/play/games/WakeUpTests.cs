@@ -51,7 +51,7 @@ public sealed class WakeUpTests
     {
         long[] ring = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110];
         using var game = Start(state => (state.Ring, state.Hits, state.Coins) = (ring, [0, 1, 2, 3, 4, 5, 6, 7], 1000));
-        game.Expect("click_tumbo", "http error");
+        game.Expect("click_tumbo", "TumboService: There was an http error Code-");
         Open(game);
         game.Tap("rulesPanel/panel/close");
         game.Network.Next("click_tumbo", Faults.Status(500));

@@ -60,6 +60,9 @@ public sealed class MiniGameTests : ServerFixture
 
         Assert.Equal("15 85000", Pick(await LogIn(), "digData.numberOfSpoons", "winnings.vexoCoins"));
         await AssertRefused(Complete);
+
+        Clock.Now -= TimeSpan.FromDays(400);
+        Assert.Equal(Clock.Now.AddHours(72), (DateTimeOffset)(await LogIn())["digData"]!["endDate"]!);
     }
 
     [Fact]

@@ -8,6 +8,12 @@ public class HttpCommand : BasicCommand
     /// <summary>What the log says between the sender and the reason. Without it, the path is named.</summary>
     public virtual string? FailureText { get; init; }
 
+    /// <summary>Takes the place of <see cref="FailureText"/> where the server has answered with a refusal.</summary>
+    public virtual string? RefusalText { get; init; }
+
+    /// <summary>What the log says of an answer without a record. Without it, nothing.</summary>
+    public string? EmptyText { get; init; }
+
     protected virtual string Sender => GetType().Name;
 
     protected virtual bool Retries => true;
@@ -38,8 +44,11 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
+            var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";
             if ((error?.ToString() ?? answer?.error) is { } reason)
-                VexoLog.LogError($"{Sender}: {FailureText ?? $"Error '{path}', ex -> "}{reason}");
+                VexoLog.LogError($"{Sender}: {text}{reason}");
+            else if (EmptyText != null)
+                VexoLog.LogError($"{Sender}: {EmptyText}");
             HandleFailedResponse();
         }
     }

@@ -56,13 +56,15 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
     }
 
     /// <summary>Makes the handler the one that gets this slot's pushes, over all connections to come.</summary>
-    public static void Listen<T>(SocketDelegateEnum slot, Action<T> handler) where T : ConvertableObject
+    public static void Listen<T>(SocketDelegateEnum slot, Action<T> handler, string? failureText = null, string? refusalText = null)
+        where T : ConvertableObject
     {
         PushReaders[slot] = Json.Read<T>;
         socketDelegates[(int)slot] = (push, error) =>
         {
+            var text = (error == null ? refusalText : null) ?? failureText ?? $"Error handling {slot} - ";
             if ((error?.ToString() ?? push?.error) is { Length: > 0 } reason)
-                VexoLog.LogError($"{handler.Target?.GetType().Name ?? _className}: Error handling {slot} - {reason}");
+                VexoLog.LogError($"{handler.Target?.GetType().Name ?? _className}: {text}{reason}");
             else if (push is T record)
                 handler(record);
         };

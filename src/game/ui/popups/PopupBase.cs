@@ -85,6 +85,9 @@ public abstract class PopupBase : Component
 
     public void SetPopupDialogObjectResponse(object? answer) => _popupDialogObjectResponse = answer;
 
+    /// <summary>What the log says if <see cref="InitPopup"/> has thrown; null leaves that to the queue.</summary>
+    protected internal virtual string? DescribeInitFailure(Exception exception) => null;
+
     internal void Present(Popup popup)
     {
         PopupData = popup;

@@ -142,7 +142,9 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
         }
         catch (Exception exception)
         {
-            VexoLog.LogException($"{_className}: Error initiating popup named '{popup.PopupName}! ex -> {exception}", exception);
+            VexoLog.LogException(
+                view.DescribeInitFailure(exception) ?? $"{_className}: Error initiating popup named '{popup.PopupName}! ex -> {exception}",
+                exception);
             if (view.IsDestroyed)
                 return;
 

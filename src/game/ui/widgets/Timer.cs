@@ -6,9 +6,12 @@ namespace Vexo.UI;
 public sealed class Timer : Component
 {
     Label _timerText = null!;
+    string _timerName = "Timer Timer";
     TimersManager.Timer? _timer;
     Action? _onTimerTickCallback;
     Action? _onTimerEndedCallback;
+
+    public Timer WithTimerName(string name) => this.With(() => _timerName = name);
 
     /// <summary>A countdown that is running takes the new end.</summary>
     public Timer SetTimer(DateTime endDate)
@@ -20,7 +23,7 @@ public sealed class Timer : Component
             return this;
         }
 
-        _timer = TimersManager.Instance.StartTimer(endDate, "Timer Timer", OnEnded, _timerText.Object);
+        _timer = TimersManager.Instance.StartTimer(endDate, _timerName, OnEnded, _timerText.Object);
         _timer.OnTimerTick += OnTick;
         return this;
     }

@@ -17,6 +17,8 @@ public sealed class ShowDigMiniGamePopupCommand()
 public sealed class GetDigMiniGameDataCommand() : SessionCommand<DigMiniGameData>(
     nameof(GetDigMiniGameDataCommand), HttpAPICommands.GET_DIG_MINI_GAME_DATA, new EmptyRequest(), HttpRequestType.Cached)
 {
+    public override string FailureText => "Error 'OnDigMiniGameDataReceived', ex -> ";
+
     protected override void OnResponse(DigMiniGameData answer)
     {
         DigMiniGameService.Instance.GetDataModel().SetMiniGameData(answer);
@@ -27,5 +29,8 @@ public sealed class GetDigMiniGameDataCommand() : SessionCommand<DigMiniGameData
 public sealed class OpenDigMiniGameTileCommand(int row, int column) : SessionCommand<OpenTileResponse>(
     nameof(OpenDigMiniGameTileCommand), HttpAPICommands.OPEN_TILE, new OpenTileRequest { rowIndex = row, colIndex = column })
 {
+    public override string FailureText => "Error,  ";
+    public override string RefusalText => "There was an error in the server's response -> ";
+
     protected override bool Retries => false;
 }

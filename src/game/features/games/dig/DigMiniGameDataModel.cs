@@ -7,12 +7,15 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
 {
     readonly HashSet<(int Row, int Column)> _digsUnderWay = [];
     DigMiniGameData? _digMiniGameData;
+    Sprite? _sideButtonIconSprite;
     long _currencyAmount = loginData?.numberOfSpoons ?? 0;
 
     /// <summary>Comes with every change, also of the stage and of the digs under way.</summary>
     public static event Action<long>? OnUpdateCurrencyEvent;
 
-    public Sprite? SideButtonIconSprite { get; set; }
+    public Sprite? GetSideButtonIconSprite() => _sideButtonIconSprite;
+
+    public void SetIconSprite(Sprite? icon) => _sideButtonIconSprite = icon;
 
     public DigMiniGameLoginData? GetDigLoginData() => loginData;
 
@@ -20,7 +23,18 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
     public DigMiniGameData GetDigMiniGameData() =>
         _digMiniGameData ?? throw new InvalidOperationException("DigMiniGameDataModel: The data is null!");
 
-    public string GetStageText() => $"Level {GetDigMiniGameData().stageIndex + 1}/{GetDigMiniGameData().totalStages}";
+    /// <summary>From 1.</summary>
+    public int GetStageIndex() => GetDigMiniGameData().stageIndex + 1;
+
+    public int GetColumnLength() => GetDigMiniGameData().board.Count;
+
+    public int GetRowLength() => GetDigMiniGameData().board[0].Count;
+
+    public bool IsStageComplete() => GetDigMiniGameData().isStageCompleted;
+
+    public bool IsCompletedAllStages() => GetDigMiniGameData().isCompletedAllStages;
+
+    public string GetStageText() => $"Level {GetStageIndex()}/{GetDigMiniGameData().totalStages}";
 
     public DateTime GetCurrencyEndDate() => _digMiniGameData?.spoonsEndDate ?? loginData?.spoonsEndDate ?? default;
 
@@ -51,7 +65,8 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
         SetCurrencyAmount(data.numberOfSpoons);
     }
 
-    public void BeginDig(int row, int column)
+    /// <summary>The pick-axe counts as spent until <see cref="EndDig"/>; from then on the server's count holds.</summary>
+    public void UseCurrency(int row, int column)
     {
         _digsUnderWay.Add((row, column));
         Announce();

@@ -1,4 +1,6 @@
+using Feature.Games;
 using Vexo.App;
+using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
@@ -8,6 +10,7 @@ public sealed class DigMiniGameLevel : Component
     const float WallSize = 920;
     const float FinishDelay = 1;
     const float SecondsPerTile = 0.1f;
+    const float ChestDelay = 0.7f;
     const float EffectSeconds = 1.5f;
     static readonly Vector2 WallBorder = new(130, 140);
 
@@ -34,7 +37,7 @@ public sealed class DigMiniGameLevel : Component
     {
         var data = DataModel.GetDigMiniGameData();
         _stageIndex = data.stageIndex;
-        CreateTiles(data.board.Count, data.board[0].Count);
+        CreateTiles(DataModel.GetColumnLength(), DataModel.GetRowLength());
         foreach (var figure in data.figuresOnStage)
         {
             if (figuresConfig.GetConfig(figure.type) is { } config)
@@ -63,12 +66,14 @@ public sealed class DigMiniGameLevel : Component
             FinishStage();
     }
 
-    public void SetComplete()
+    /// <summary>The wall falls, and the stage's chest opens over the page.</summary>
+    public void CollectPrizes(ChestObject.ChestData chestData, TreasureChest chest, Component page, Action collectCallback)
     {
         _isFinished = true;
         _levelAnimator.SetTrigger("Complete");
         DigSoundManager.PlaySound(SoundType.LevelCompletion);
         DigSoundManager.PlaySound(SoundType.WallBreak);
+        Jobs.After(ChestDelay, () => chest.OpenOver(page, chestData, collectCallback), Object);
     }
 
     void CreateTiles(int rows, int columns)

@@ -14,7 +14,6 @@ public sealed class DigMiniGamePopup()
     public const string FirstOpenKey = "DigFirstOpenKey";
 
     const float SlideSeconds = 2;
-    const float ChestDelay = 0.7f;
 
     readonly List<Message> _chestPrizes = [];
     Transform _levelParent = null!;
@@ -63,10 +62,13 @@ public sealed class DigMiniGamePopup()
     /// <summary>The chest is filled from the answer, so a pushed copy must not count.</summary>
     public void HandlePrize(Message message) => message.isHandled = true;
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"DigMiniGamePopup: Failed initializing DigMiniGamePopup, error -> {exception}";
+
     void SetTimer()
     {
         if (DataModel.GetCurrencyEndDate() > Clock.UtcNow)
-            _timer.SetTimer(DataModel.GetCurrencyEndDate()).WithOnTimerEndedCallback(ShowFinished);
+            _timer.WithTimerName("DigMiniGamePopup Timer").SetTimer(DataModel.GetCurrencyEndDate()).WithOnTimerEndedCallback(ShowFinished);
         else
             ShowFinished();
 
@@ -132,13 +134,12 @@ public sealed class DigMiniGamePopup()
     void OnStagePaid(ChestObject.ChestData chest)
     {
         _chestPrizes.AddRange(chest.rewardMessages!);
-        _currentLevel!.SetComplete();
-        Jobs.After(ChestDelay, () => _chestObject.OpenOver(this, chest, OnChestClosed), Object);
+        _currentLevel!.CollectPrizes(chest, _chestObject, this, OnChestClosed);
     }
 
     void OnChestClosed()
     {
-        if (!DataModel.GetDigMiniGameData().isCompletedAllStages)
+        if (!DataModel.IsCompletedAllStages())
         {
             CreateNewLevel();
             return;

@@ -38,7 +38,9 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 
     public bool IsDigEnableByLevel() => DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.Dig);
 
-    public bool IsDigMiniGameActive() => GameManager.GetUserData()?.enableBySwitch is { dig: true }
+    public bool IsDigMiniGameEnableBySwitch() => GameManager.GetUserData()?.enableBySwitch is { dig: true };
+
+    public bool IsDigMiniGameActive() => IsDigMiniGameEnableBySwitch()
         && _dataModel.GetDigLoginData() is { isUserCompletedAllDigStages: false } dig && dig.endDate > Clock.UtcNow;
 
     /// <summary>Spends a pick-axe on the tile, if there is one. The data model tells what comes of it.</summary>
@@ -56,7 +58,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             return;
         }
 
-        _dataModel.BeginDig(row, column);
+        _dataModel.UseCurrency(row, column);
         Guarded.Each(OnOpenTileEvent);
         new OpenDigMiniGameTileCommand(row, column)
             .WithResponseCallback(answer =>
@@ -75,12 +77,16 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 
     public void CompleteStage()
     {
-        if (_isCompleting || !_dataModel.GetDigMiniGameData().isStageCompleted)
+        if (_isCompleting || !_dataModel.IsStageComplete())
             return;
 
         _isCompleting = true;
         new SessionCommand<DigMiniGameCompleteResponse>(
                 _className, HttpAPICommands.COMPLETE_STAGE, new EmptyRequest(), HttpRequestType.Cached)
+        {
+            FailureText = "There was an error while updating level, error -> ",
+            RefusalText = "There was an error in the response, error -> ",
+        }
             .WithResponseCallback(OnStageCompleted)
             .WithFailedResponseCallback(() => _isCompleting = false)
             .Execute();
@@ -94,7 +100,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 
         new GetSpriteViaURLCommand(url).WithCompleteCallback(icon =>
         {
-            model.SideButtonIconSprite = icon;
+            model.SetIconSprite(icon);
             Guarded.Each(OnFinishedDownloadingDynamicImagesEvent);
         }).Execute();
     }

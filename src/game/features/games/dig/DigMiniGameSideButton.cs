@@ -22,7 +22,7 @@ public sealed class DigMiniGameSideButton : SideButtonBase
         ShowIcon();
         DigMiniGameDataModel.OnUpdateCurrencyEvent += OnUpdateCurrency;
         DigMiniGameService.OnFinishedDownloadingDynamicImagesEvent += ShowIcon;
-        if (Service.GetDataModel().SideButtonIconSprite == null)
+        if (Service.GetDataModel().GetSideButtonIconSprite() == null)
             Service.DownloadDynamicImages();
     }
 
@@ -60,7 +60,7 @@ public sealed class DigMiniGameSideButton : SideButtonBase
 
     void ShowIcon()
     {
-        _sideButtonIconImage.Sprite = Service.GetDataModel().SideButtonIconSprite;
+        _sideButtonIconImage.Sprite = Service.GetDataModel().GetSideButtonIconSprite();
         _sideButtonIconImage.Enabled = _sideButtonIconImage.Sprite != null;
     }
 }

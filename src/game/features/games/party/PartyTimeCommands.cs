@@ -31,6 +31,8 @@ public sealed class CollectPartyTimeGiftCommand(int giftIndex) : SessionCommand<
     new CollectPartyTimePrizeRequest { collectIndex = giftIndex },
     HttpRequestType.Cached)
 {
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
     protected override void OnResponse(CollectPartyTimePrizeResponse answer)
     {
         PartyTimeService.Instance.GetPartyTimeDataModel().SetCollectPrizeResponse(answer);

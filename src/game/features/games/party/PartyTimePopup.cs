@@ -83,19 +83,29 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
             return;
         }
 
+        if (response.availablePrizeDataCollected.Count is > 1 and var count)
+            VexoLog.LogError($"{_className}: Can't config multiple prizes! Current prizes count is {count}");
         var picked = _giftObjects[response.collectIndex];
         picked.SetPrize(prize, isPicked: true);
         _prizeIcon = picked.PrizeIcon;
-        foreach (var (gift, held) in _giftObjects.Except([picked]).Zip(response.availablePrizeDataNotCollected))
+        ShowMissedPrizes(_giftObjects.Except([picked]), response.availablePrizeDataNotCollected);
+        SetCooldownScreen(response.nextCollectDate);
+        _collectButton.Object.SetActive(true);
+    }
+
+    static void ShowMissedPrizes(IEnumerable<PartyTimeGiftItem> gifts, List<List<Message>> prizes)
+    {
+        if (prizes.Count == 0)
+            VexoLog.LogError($"{_className}: The uncollected messages list is null or empty.");
+        foreach (var (gift, held) in gifts.Zip(prizes))
         {
+            if (held.Count > 1)
+                VexoLog.LogError($"{_className}: There are more than one prize on a gift");
             if (held is [var missed, ..])
                 gift.SetPrize(missed, isPicked: false);
             else
                 VexoLog.LogError($"{_className}: There is no collected prize that is null or empty");
         }
-
-        SetCooldownScreen(response.nextCollectDate);
-        _collectButton.Object.SetActive(true);
     }
 
     void OnClickCollectButton()
@@ -113,7 +123,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _farewellText.SetActive(next == null);
         _nextCollectText.SetActive(next > Clock.UtcNow);
         if (next > Clock.UtcNow)
-            _timer.SetTimer(next.Value).WithOnTimerEndedCallback(ClosePopup);
+            _timer.WithTimerName("PartyTimePopup Timer").SetTimer(next.Value).WithOnTimerEndedCallback(ClosePopup);
     }
 
     void AskForReminders() => GameManager.Instance.StartRoutine(ShowAllowNotificationsPopupCommand.AskForNotificationRoutine(isAllowed =>

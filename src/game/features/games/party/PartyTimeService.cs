@@ -27,11 +27,20 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 
     public PartyTimeDataModel GetPartyTimeDataModel() => _dataModel;
 
-    public bool IsPartyTimeActive() => GameManager.GetUserData() is { isCompletedPartyTime: false, enableBySwitch.partyTime: true }
-        && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.PartyTime);
+    public bool IsPartyTimeEnableBySwitch() => GameManager.GetUserData()?.enableBySwitch is { partyTime: true };
+
+    public bool IsPartyTimeAvailable() =>
+        GameManager.GetUserData() is { isCompletedPartyTime: false } && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.PartyTime);
+
+    public bool IsPartyTimeActive() => IsPartyTimeEnableBySwitch() && IsPartyTimeAvailable();
 
     public void GetPartyTimeData(Action<PartyTimeData> onReceived, Action onFailed) =>
         new SessionCommand<PartyTimeData>(_className, HttpAPICommands.GET_PARTY_TIME_DATA, new EmptyRequest(), HttpRequestType.Cached)
+        {
+            FailureText = "There was an error while trying to get PartyTimeData from server, ex -> ",
+            RefusalText = "There was an error with the data from the server's response -> ",
+            EmptyText = "The PartyTimeData is null",
+        }
             .WithResponseCallback(_dataModel.SetPartyTimeData + onReceived)
             .WithFailedResponseCallback(onFailed)
             .Execute();

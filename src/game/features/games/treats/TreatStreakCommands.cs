@@ -22,6 +22,9 @@ public sealed class ShowTreatStreakPopupCommand()
 public sealed class CollectTreatStreakCommand() : SessionCommand<CollectResponse>(
     nameof(CollectTreatStreakCommand), HttpAPICommands.COLLECT_REWARDS, new EmptyRequest(), HttpRequestType.Cached)
 {
+    public override string FailureText => "There was an error in the collect request, error -> ";
+    public override string RefusalText => "There was an error in the collect response, error -> ";
+
     protected override void OnResponse(CollectResponse answer)
     {
         if (!answer.isSuccess)

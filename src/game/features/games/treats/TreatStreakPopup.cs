@@ -37,6 +37,9 @@ public sealed class TreatStreakPopup : PopupBase
     /// <summary>Today's, or else the next to come.</summary>
     RewardTreatPage? _currentTreatPage;
 
+    /// <summary>The player has tapped today's page, or the popup has ended without that.</summary>
+    public static event Action<Transform?>? OnCollectTreatPageEvent;
+
     static TreatStreakService Service => TreatStreakService.Instance;
 
     public override void InitPopup(object? popupData)
@@ -45,10 +48,11 @@ public sealed class TreatStreakPopup : PopupBase
         (_data, _autoShowPopup) = ((TreatStreakData)popupData!, false);
         _infoPopup.InitializeWith(_infoPopupButton);
         _collectButton.AddListener(CollectDailyPrize);
-        _backgroundCollectButton.AddListener(CollectTreatPage);
+        _backgroundCollectButton.AddListener(() => Guarded.Each(OnCollectTreatPageEvent, _currentTreatPage!.Transform));
+        TreatStreakService.ReceiveTreatPage += OnReceiveTreatPage;
         ToggleCollectButtonInteraction(false);
-        _introDayText.Text = $"{_data.dayIndex + 1}";
-        _introYesterdayText.Text = _data.dayIndex > 0 ? $"{_data.dayIndex}" : "";
+        _introDayText.Text = $"{_data.GetTodayNumber()}";
+        _introYesterdayText.Text = _data.GetYesterdayNumber();
         CreatePages();
         CreatePickups();
         if (Service.CanCollectToday())
@@ -61,25 +65,37 @@ public sealed class TreatStreakPopup : PopupBase
 
     public override void DestroyPopup()
     {
-        Service.CollectTreatPage(null);
+        TreatStreakService.ReceiveTreatPage -= OnReceiveTreatPage;
+        Guarded.Each(OnCollectTreatPageEvent, null);
         base.DestroyPopup();
     }
 
     public void ToggleCollectButtonInteraction(bool state) => _collectButton.ToggleButtonInteraction(state);
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"TreatStreakPopup: There was an exception while initiating TreatStreakPopup, ex -> {exception}";
+
     void CreatePages()
     {
-        foreach (var data in _data.GetPages())
-        {
-            var page = (data.availiblePrizes.Count < 2 ? _singleRewardPrefab : _doubleRewardPrefab).Instantiate(_pageContainer);
-            page.InitTreatPage(data);
-            if (data.dayNumber >= _data.dayIndex)
-                _currentTreatPage ??= page;
-        }
+        foreach (var data in _data.GetCollectedTreatPrizes())
+            CreatePage(data);
+        if (_data.GetTodayTreatPrize() is { } today)
+            _currentTreatPage = CreatePage(today);
+        foreach (var page in _data.GetFutureTreatPrizes().Select(CreatePage))
+            _currentTreatPage ??= page;
 
         Layout.Now(_pageContainer);
         ScrollToCurrentPage();
     }
+
+    RewardTreatPage CreatePage(RewardTreatPageData data)
+    {
+        var page = (data.availiblePrizes.Count < 2 ? _singleRewardPrefab : _doubleRewardPrefab).Instantiate(_pageContainer);
+        page.InitTreatPage(data);
+        return page;
+    }
+
+    float GetPagePosition(RewardTreatPage page) => page.Transform.LocalPosition.X - _pageContainer.Area.X;
 
     void CreatePickups()
     {
@@ -99,7 +115,7 @@ public sealed class TreatStreakPopup : PopupBase
             return;
 
         var view = _pageScroll.Rect.Size.X;
-        var x = view / 2 - (_currentTreatPage.Transform.LocalPosition.X - _pageContainer.Area.X);
+        var x = view / 2 - GetPagePosition(_currentTreatPage);
         x = Math.Clamp(x, Math.Min(view - _pageContainer.Size.X, 0), 0);
         _pageContainer.TweenAnchoredPosition(new Vector2(x, 0), PAGE_SCROLL_DURATION).WithEase(Ease.InOutSine);
     }
@@ -120,7 +136,7 @@ public sealed class TreatStreakPopup : PopupBase
         ShowPopup("Cooldown");
         _collectButton.Object.SetActive(false);
         _timer.Object.SetActive(true);
-        _timer.SetTimer(Service.GetTreatStreakTimerDate()).WithOnTimerEndedCallback(ClosePopup);
+        _timer.WithTimerName("TreatStreakPopup Timer").SetTimer(Service.GetTreatStreakTimerDate()).WithOnTimerEndedCallback(ClosePopup);
         _currentProgressivePickup?.SetPickUpCollected();
         SetPopsicles();
     }
@@ -163,9 +179,11 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
+        // If the popup stood open long past midnight, the server has paid another day than the one shown.
+        var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);
-        Jobs.After(seconds, _data.CheckTreatStreakToday() ? OfferTreatPage : ClosePopup, Object);
+        Jobs.After(seconds, hasPage ? OfferTreatPage : ClosePopup, Object);
     }
 
     void OfferTreatPage()
@@ -181,11 +199,10 @@ public sealed class TreatStreakPopup : PopupBase
         }, Object);
     }
 
-    void CollectTreatPage()
+    void OnReceiveTreatPage()
     {
         _backgroundCollectButton.Object.SetActive(false);
-        Service.CollectTreatPage(_currentTreatPage!.Transform);
         SoundManager.PlaySound("CollectTreatStreakReward");
-        Jobs.After(_currentTreatPage.SetCollect(), ClosePopup, Object);
+        Jobs.After(_currentTreatPage!.SetCollect(), ClosePopup, Object);
     }
 }

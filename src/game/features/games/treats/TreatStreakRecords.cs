@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.Services;
+using static Feature.TreatStreak.RewardTreatPage.RewardTreatPageStatus;
 
 namespace Feature.TreatStreak;
 
@@ -22,6 +23,16 @@ public sealed class TreatStreakData : ConvertableObject
     public int numberOfTotalDays { get; set; }
     public DateTime? retentionEndDate { get; set; }
 
+    public int GetTodayNumber() => dayIndex + 1;
+
+    public string GetYesterdayNumber() => dayIndex > 0 ? $"{dayIndex}" : "";
+
+    public Message? GetDailyPrize() => dailyRewardsToCollect.FirstOrDefault();
+
+    public bool IsDayFrozeByPopsicles(int day) => daysPopsiclesUsed?.Contains(day) == true;
+
+    public bool CheckDayIsRare(int day) => rareRewardsDays.Contains(day);
+
     public bool CheckTreatStreakToday() => treatStreakPrizes is [var next, ..] && next.dayIndex == dayIndex;
 
     /// <summary>From 1. The pickups move on by rows of four, with today in the second row.</summary>
@@ -32,29 +43,30 @@ public sealed class TreatStreakData : ConvertableObject
         var day = dayNumber - 1;
         var status = day == dayIndex ? PickupStatus.Open
             : day > dayIndex ? PickupStatus.Locked
-            : daysPopsiclesUsed?.Contains(day) == true ? PickupStatus.Froze
+            : IsDayFrozeByPopsicles(day) ? PickupStatus.Froze
             : PickupStatus.Collected;
         return new TreatStreakPickUpData(
             day >= numberOfTotalDays ? dayNumber - numberOfTotalDays : dayNumber,
             status,
-            day == dayIndex ? dailyRewardsToCollect.FirstOrDefault() : null,
-            isRare: day >= dayIndex && rareRewardsDays.Contains(day));
+            day == dayIndex ? GetDailyPrize() : null,
+            isRare: day >= dayIndex && CheckDayIsRare(day));
     }
 
-    /// <summary>All pages of the cycle, from left to right.</summary>
-    public IEnumerable<RewardTreatPageData> GetPages() => treatStreakPrizesCollected.Concat(treatStreakPrizes).Select(page =>
-    {
-        var status = page.dayIndex > dayIndex ? RewardTreatPage.RewardTreatPageStatus.Locked
-            : page.dayIndex == dayIndex && isTreatStreakToCollect ? RewardTreatPage.RewardTreatPageStatus.Ready
-            : RewardTreatPage.RewardTreatPageStatus.Collected;
-        return new RewardTreatPageData(page.dayIndex, status, page.treatStreakPrizeData);
-    });
+    public IEnumerable<RewardTreatPageData> GetCollectedTreatPrizes() => treatStreakPrizesCollected.Select(page => page.As(Collected));
+
+    public RewardTreatPageData? GetTodayTreatPrize() =>
+        CheckTreatStreakToday() ? treatStreakPrizes[0].As(isTreatStreakToCollect ? Ready : Collected) : null;
+
+    public IEnumerable<RewardTreatPageData> GetFutureTreatPrizes() =>
+        treatStreakPrizes.Where(page => page.dayIndex != dayIndex).Select(page => page.As(Locked));
 }
 
 public sealed class TreatStreakPrize : ConvertableObject
 {
     public int dayIndex { get; set; }
     public List<Message> treatStreakPrizeData { get; set; } = [];
+
+    public RewardTreatPageData As(RewardTreatPage.RewardTreatPageStatus status) => new(dayIndex, status, treatStreakPrizeData);
 }
 
 public sealed class CollectResponse : ConvertableObject

@@ -17,6 +17,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
     bool _isPageAwaited;
 
     public static event Action? OnUpdateEndDate;
+    public static event Action? ReceiveTreatPage;
 
     public override void Initialize()
     {
@@ -28,6 +29,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         SetGift(AvailablePrizes.Popsicle, prize => FlyToSideButton(prize, FeatureType.TreatStreak));
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.TreatStreak, () => new ShowTreatStreakPopupCommand());
         TutorialService.WhenFeatureOpens(FeatureType.TreatStreak, OnLevelDataUpdateHandler);
+        TreatStreakPopup.OnCollectTreatPageEvent += OnCollectTreatPageEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
     }
 
@@ -49,6 +51,11 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
 
     public void GetRetentionData(Action<TreatStreakData> onReceived, Action onFailed) =>
         new SessionCommand<TreatStreakData>(_className, HttpAPICommands.GET_RETENTION_DATA, new EmptyRequest(), HttpRequestType.Cached)
+        {
+            FailureText = "There was an error while trying to get retention data from server, error -> ",
+            RefusalText = "There was an error with the data from the server's response, error -> ",
+            EmptyText = "The TreatStreakData is null",
+        }
             .WithResponseCallback(data => onReceived(OnReceivedTreatResponse(data)))
             .WithFailedResponseCallback(onFailed)
             .Execute();
@@ -59,15 +66,16 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         prizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize, sourceTransform));
     }
 
-    /// <summary>Until <see cref="CollectTreatPage"/>.</summary>
+    /// <summary>Until <see cref="OnCollectTreatPageEventHandler"/>.</summary>
     public void AwaitTreatPage() => _isPageAwaited = true;
 
     /// <summary>Hands over what has come of the page's prizes. What comes later is applied at once.</summary>
-    public void CollectTreatPage(Transform? sourceTransform)
+    public void OnCollectTreatPageEventHandler(Transform? sourceTransform)
     {
         _isPageAwaited = false;
         _treatPageAvailablePrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize, sourceTransform));
         _treatPageAvailablePrizes.Clear();
+        Guarded.Each(ReceiveTreatPage);
     }
 
     public bool CanHandlePrize(Message message) =>
@@ -79,9 +87,10 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         if (message.couponSource == TREAT_STREAK_DAILY_REWARD_RETENTION)
             return;
 
-        _treatPageAvailablePrizes.Add(message);
-        if (!_isPageAwaited)
-            CollectTreatPage(null);
+        if (_isPageAwaited)
+            _treatPageAvailablePrizes.Add(message);
+        else
+            PrizeMessageService.Instance.Collect(message);
     }
 
     static void OnLevelDataUpdateHandler()

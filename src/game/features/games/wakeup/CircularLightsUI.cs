@@ -18,11 +18,17 @@ public sealed class CircularLightsUI : Component
             light.InitLight(friend);
     }
 
-    /// <summary>From the light on which it last stopped.</summary>
-    public void StartTurning(float speed)
+    public void UpdateSpeed(TumboData data)
     {
         var defaultSpeed = GameManager.GetTumboSettingsDesign().defaultSpinSpeed;
-        (_secondsPerLight, _litFor, _isLooping) = ((defaultSpeed > 0 ? defaultSpeed : 0.1f) / speed, 0, true);
+        _secondsPerLight = (defaultSpeed > 0 ? defaultSpeed : 0.1f) / data.GetSpeed();
+        VexoLog.Log($"CircularLightsUI - Tumbo speed set to {data.GetSpeed()}");
+    }
+
+    /// <summary>From the light on which it last stopped.</summary>
+    public void StartTurning()
+    {
+        (_litFor, _isLooping) = (0, true);
         LightUp(_currentIndex);
     }
 
@@ -31,6 +37,7 @@ public sealed class CircularLightsUI : Component
     {
         _isLooping = false;
         _lights[_currentIndex].LightStop(callback);
+        _lights[_currentIndex].SetHonker();
         return _currentIndex;
     }
 

@@ -25,7 +25,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
     public void HandlePrize(Message message)
     {
         _chestAvailablePrizes.Add(message);
-        OpenChestIfFull();
+        HandleChestPopup();
     }
 
     void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize);
@@ -44,11 +44,12 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
         else
         {
             _waitForPrizes = Jobs.After(PushPatienceSeconds, OpenSummaryPopup, Object);
-            OpenChestIfFull();
+            HandleChestPopup();
         }
     }
 
-    void OpenChestIfFull()
+    // Once the answer and all the prizes that it counts are there.
+    void HandleChestPopup()
     {
         if (_waitForPrizes is not { IsScheduled: true } || _chestAvailablePrizes.Count < _reward!.readMessagesResult.Count)
             return;

@@ -59,11 +59,14 @@ public sealed partial class DontWakeTumboPopup()
         base.DestroyPopup();
     }
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"DontWakeTumboPopup: There was an exception while trying to init the tumbo popup, ex -> {exception}";
+
     void SetLockedView()
     {
         SoundManager.PlayLoop(Snore);
         _bottomUIContainer.SetTrigger("Locked");
-        _inviteFriendsAmount.Text = $"{_data.numberOfFriends}/{_data.numberOfFriendsRequired}";
+        _inviteFriendsAmount.Text = _data.GetFriendsAmountText();
         _lockedInviteFriendsButton.AddListener(OnClickInviteFriendsButton);
     }
 
@@ -72,14 +75,14 @@ public sealed partial class DontWakeTumboPopup()
         _tumboAnimator.SetTrigger("AwakeState");
         _bottomUIContainer.SetTrigger("Cooldown");
         _circularLightsUI.InitCircularLight(_data);
-        _cooldownTimer.SetTimer(_data.nextDate).WithOnTimerEndedCallback(ClosePopup);
+        _cooldownTimer.WithTimerName("DontWakeTumboPopup Timer").SetTimer(_data.nextDate).WithOnTimerEndedCallback(ClosePopup);
         _coolDownInviteFriendButton.AddListener(OnClickInviteFriendsButton);
     }
 
     void OnClickInviteFriendsButton()
     {
         _lockedInviteFriendsButton.Interactable = _coolDownInviteFriendButton.Interactable = false;
-        var tab = _data.isUserHaveFriendRequests == true ? FriendsPopupType.FriendsAndPerks : FriendsPopupType.InviteFriend;
+        var tab = _data.IsAnyPendingFriendRequests() ? FriendsPopupType.FriendsAndPerks : FriendsPopupType.InviteFriend;
         new ShowFriendsAndPerksPopupCommand(tab).WithAutoShowPopup().Execute();
         ClosePopup();
     }
@@ -128,7 +131,8 @@ public sealed partial class DontWakeTumboPopup()
     void Turn()
     {
         _stopButton.ToggleButtonInteraction(true);
-        _circularLightsUI.StartTurning(_data.GetSpeed());
+        _circularLightsUI.UpdateSpeed(_data);
+        _circularLightsUI.StartTurning();
     }
 
     // The game goes on when the light rests and the request has ended, in either order.
@@ -143,10 +147,10 @@ public sealed partial class DontWakeTumboPopup()
             if (isAnswered)
                 OnFinishLightAnimation();
         });
-        TumboService.Instance.ClickTumbo(light, Take, onFailed: () => Take(_data));
+        TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: () => MoveMultiplierMarker(_data));
 
         // A success can still follow a reported failure; the next stop's answer will show it.
-        void Take(TumboData data)
+        void MoveMultiplierMarker(TumboData data)
         {
             if (IsDestroyed || isAnswered)
                 return;

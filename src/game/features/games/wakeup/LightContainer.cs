@@ -45,6 +45,11 @@ public sealed class LightContainer : Component
     {
         _lightAnimator.SetTrigger("LightStop");
         Jobs.After(_lightAnimator.GetAnimationDuration("TumboLight_LightStopped"), callback, Object);
+    }
+
+    /// <summary>What a stop does here: a friend becomes a horn, a horn blows, the key turns.</summary>
+    public void SetHonker()
+    {
         switch (_lightState)
         {
             case LightState.Light:

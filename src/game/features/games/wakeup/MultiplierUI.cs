@@ -26,12 +26,11 @@ public sealed class MultiplierUI : Component
         SetCoins(data.currentCoins);
         if (data.GetGameState() == TumboGameState.Locked)
         {
-            _multiplaiersText.ForEach(mark => mark.InitMultiplier(new MultiplierData("", MultiplayerState.Locked, isKey: false)));
-            _multiplierMarker.Object.SetActive(false);
+            SetLock();
             return;
         }
 
-        SetMarks(data);
+        SetPlayable(data);
         SetMarker(data);
         _multiplierMarker.Transform.LocalAngle = Angles[_stage];
     }
@@ -49,10 +48,16 @@ public sealed class MultiplierUI : Component
         Tween.KillAll(_multiplierMarker);
         Tween.Value(Angles[before], Angles[_stage], ROTATE_TIME, angle => _multiplierMarker.Transform.LocalAngle = angle, _multiplierMarker)
             .WithEase(Ease.OutBack);
-        Jobs.After(ROTATE_TIME, () => SetMarks(data), Object);
+        Jobs.After(ROTATE_TIME, () => SetPlayable(data), Object);
     }
 
-    void SetMarks(TumboData data)
+    void SetLock()
+    {
+        _multiplaiersText.ForEach(mark => mark.InitMultiplier(new MultiplierData("", MultiplayerState.Locked, isKey: false)));
+        _multiplierMarker.Object.SetActive(false);
+    }
+
+    void SetPlayable(TumboData data)
     {
         var stages = data.multiplesAndSpeedsByClickIndex;
         if (stages.Count != _multiplaiersText.Count)
@@ -75,8 +80,10 @@ public sealed class MultiplierUI : Component
     {
         _stage = Math.Min(data.numberOfFriendsClicked, Angles.Length - 1);
         _markerText.Text = $"X{data.GetCurrentMultiplier()}";
-        _markerKeyImage.SetActive(data.IsInKeyStage());
+        UpdateKey(data);
     }
+
+    void UpdateKey(TumboData data) => _markerKeyImage.SetActive(data.IsInKeyStage());
 
     void SetCoins(long coins) => _coinsText.Text = (_coins = coins).ToShortAmount();
 }

@@ -41,7 +41,14 @@ public sealed class TumboData : ConvertableObject
 
     public bool CanContinue() => isClickTumboAvailable && !isCollectAvailable;
 
-    public bool IsInKeyStage() => friendsData.Exists(friend => friend.isKey);
+    /// <summary>-1 while no light holds the key.</summary>
+    public int GetKeyFriendIndex() => friendsData.FindIndex(friend => friend.isKey);
+
+    public bool IsInKeyStage() => GetKeyFriendIndex() >= 0;
+
+    public bool IsAnyPendingFriendRequests() => isUserHaveFriendRequests == true;
+
+    public string GetFriendsAmountText() => $"{numberOfFriends}/{numberOfFriendsRequired}";
 
     public float GetSpeed() => multiplesAndSpeedsByClickIndex[numberOfFriendsClicked].speed;
 
@@ -78,6 +85,8 @@ public sealed class CollectRewardData : ConvertableObject
     public int numberOfFriends { get; set; }
     public int numberOfMaxFriends { get; set; }
     public DateTime? nextDate { get; set; }
+
+    public int GetNumberOfMissingFriends() => Math.Max(0, numberOfMaxFriends - numberOfFriends);
 }
 
 public sealed class WinningTumbo : MatchData.Winnings

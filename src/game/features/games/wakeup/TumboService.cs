@@ -22,7 +22,11 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
 
         base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        SocketProvider.Listen<IsTumboAvailableResponse>(SocketDelegateEnum.IS_TUMBO_AVAILABLE, OnTumboAvailableUpdate);
+        SocketProvider.Listen<IsTumboAvailableResponse>(
+            SocketDelegateEnum.IS_TUMBO_AVAILABLE,
+            OnTumboAvailableUpdate,
+            failureText: "There was an error on the socket response: ",
+            refusalText: "There was an error on the response object: ");
         VexoEventSystem.DataEvents.UserDataUpdate += SetAvailableTimer;
         VexoEventSystem.AppEvents.ForceReloginEvent += () => _timer?.CancelTimer();
         TutorialService.WhenFeatureOpens(FeatureType.Tumbo, () =>
@@ -45,6 +49,10 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
 
     public void CollectTumboReward(Action<CollectRewardData> callback) =>
         new SessionCommand<CollectRewardData>(_className, HttpAPICommands.COLLECT_TUMBO_REWARDS, new EmptyRequest(), HttpRequestType.Cached)
+        {
+            FailureText = "There was an error while collecting tumbo reward, error: ",
+            RefusalText = "There was an error in the collect reward http, error: ",
+        }
             .WithResponseCallback(reward =>
             {
                 SetNextDate(reward.nextDate);
@@ -59,6 +67,10 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
 
     void Ask(string path, ConvertableObject request, Action<TumboData> onReceived, Action onFailed) =>
         new SessionCommand<TumboData>(_className, path, request, HttpRequestType.Cached)
+        {
+            FailureText = "There was an http error ",
+            RefusalText = "There was an error with the response ",
+        }
             .WithResponseCallback(OnReceivedTumboResponse + onReceived)
             .WithFailedResponseCallback(onFailed)
             .Execute();

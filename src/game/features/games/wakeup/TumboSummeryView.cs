@@ -18,24 +18,31 @@ public sealed class TumboSummeryView : SummaryView
 
     public void SetSummaryView(CollectRewardData reward, WinningTumbo coins, Action onClose)
     {
-        var missing = reward.numberOfMaxFriends - reward.numberOfFriends;
+        var missing = reward.GetNumberOfMissingFriends();
         _topSummeryPanel.SetActive(missing > 0);
         _addFriendsText.Text = $"({reward.numberOfFriends}/{reward.numberOfMaxFriends})";
         _addFriendsButton.AddListener(() =>
         {
-            _addFriendsButton.ToggleButtonInteraction(false);
-            new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend).WithAutoShowPopup().Execute();
+            OpenAddFriendsPopup();
             onClose();
         });
         for (var slot = 0; slot < missing; slot++)
             _emptyFriendIcon.Instantiate(_emptyFriendTransform);
         foreach (var (index, friend) in (reward.friendsClicked ?? []).Index())
-            _activeFriendUIPrefab.Instantiate(_friendsContent).InitActiveFriend(friend, isInOffset: index % 2 == 0);
+            _activeFriendUIPrefab.Instantiate(_friendsContent).InitActiveFriend(new ActiveFriendData(friend, isInOffset: index % 2 == 0));
 
         SetSummaryView(new SummaryViewData(null, coins.vexoCoinsBeforeMultiple, coins.vexoCoinsDelta, reward.multiple, onClose));
         ToggleCloseButtonInteraction(true);
     }
+
+    void OpenAddFriendsPopup()
+    {
+        _addFriendsButton.ToggleButtonInteraction(false);
+        new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend).WithAutoShowPopup().Execute();
+    }
 }
+
+public sealed record ActiveFriendData(FriendData friendData, bool isInOffset);
 
 /// <summary>A friend who helped. Neighbours change places between the upper row and the lower.</summary>
 public sealed class ActiveFriendUI : Component
@@ -47,11 +54,16 @@ public sealed class ActiveFriendUI : Component
     UiRect _offsetTransform = null!;
     Image _avatarImage = null!;
 
-    public void InitActiveFriend(FriendData friend, bool isInOffset)
+    public void InitActiveFriend(ActiveFriendData data)
     {
-        var (from, to) = isInOffset ? (START_VALUE, END_VALUE) : (END_VALUE, START_VALUE);
+        SetFriendPosition(data);
+        _avatarImage.ShowPlayer(data.friendData);
+    }
+
+    void SetFriendPosition(ActiveFriendData data)
+    {
+        var (from, to) = data.isInOffset ? (START_VALUE, END_VALUE) : (END_VALUE, START_VALUE);
         _offsetTransform.AnchoredPosition = new Vector2(0, from);
         _offsetTransform.TweenAnchoredPosition(new Vector2(0, to), Seconds).WithEase(Ease.OutBack);
-        _avatarImage.ShowPlayer(friend);
     }
 }
