@@ -5,6 +5,7 @@ namespace Gemtide.Engine;
 
 public sealed class HttpRequest(string url)
 {
+    public string Url => url;
     public HttpMethod Method { get; init; } = HttpMethod.Get;
     public Dictionary<string, string> Headers { get; } = [];
     public byte[]? Body { get; init; }

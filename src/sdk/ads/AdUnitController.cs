@@ -29,7 +29,19 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
     public Action? Preparing { get; set; }
     public Action<AdState>? StateChanged { get; set; }
     public Action<bool>? AvailabilityChanged { get; set; }
-    public bool IsReady => CurrentProvider is { IsReady: true };
+
+    public bool IsReady
+    {
+        get
+        {
+            if (CurrentProvider is null)
+            {
+                Log.Info($"[{GetType().Name}] isReady returning false, as there is no provider "
+                    + "(Selector not called? Or Prepare() not called with auto prepare off, or no providers)");
+            }
+            return CurrentProvider is { IsReady: true };
+        }
+    }
 
     /// <summary>A show request replaces the advert on screen, instead of being dropped.</summary>
     protected virtual bool ShowsOverItself => false;
@@ -46,7 +58,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
     public void Prepare(Action<bool> prepareCallback, string placement = DefaultPlacement)
     {
         _prepareResultCallback += prepareCallback;
-        if (IsReady)
+        if (CurrentProvider is { IsReady: true })
             SendPrepareCallback(true);
         else
             Prepare(placement);

@@ -121,9 +121,14 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             return;
 
         Log.Info($"{tag} Finished awaiting prepare, state is {provider.State}, isReady={provider.IsReady}");
-        if (provider.IsReady && !immediate)
-            StateChangedHandler(AdState.Ready);
-        else if (!provider.IsReady && provider.State != AdState.PrepareFailed)
+        if (provider.IsReady)
+        {
+            if (!immediate)
+                StateChangedHandler(AdState.Ready);
+            return;
+        }
+        Log.Info($"{tag.TrimEnd(']')} Provider failed to get ready.");
+        if (provider.State != AdState.PrepareFailed)
             StateChangedHandler(AdState.PrepareFailed);
     }
 }

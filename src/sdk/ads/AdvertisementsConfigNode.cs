@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pelagon.Advertisements.Configuration;
 
 public sealed class AdvertisementsAdUnitConfiguration
@@ -33,6 +35,9 @@ public sealed class AdvertisementsConfigNode : ConfigNode
     /// <summary>The defaults while the SDK is stopped: an advert's last events can come after that.</summary>
     internal static AdvertisementsConfigNode Current =>
         Core.Config?.GetConfigNode<AdvertisementsConfigNode>(nameof(AdvertisementsConfigNode)) ?? new();
+
+    public static Assembly? GetAssemblyByName(string name) =>
+        AppDomain.CurrentDomain.GetAssemblies().SingleOrDefault(assembly => assembly.GetName().Name == name);
 
     /// <summary>Gives every kind of advert an entry, and selectors that have moved their present names.</summary>
     public void InitializeTypes()

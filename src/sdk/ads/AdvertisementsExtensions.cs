@@ -32,9 +32,13 @@ public static class AdvertisementsExtensions
                 Log.Info($"{Tag} Prepare SUCCESS for {kind}, provider: {name} is ready {TimeSinceStartup}");
                 return provider;
             }
-            Log.Info(hasAnswered
-                ? $"{Tag} Prepare FAILED out for {name}, state:{provider.State} {TimeSinceStartup}."
-                : $"{Tag} Prepare TIMEOUT after {timeoutDelay} for {kind}, provider: {name} {TimeSinceStartup}");
+            Log.Info((hasAnswered, provider.State) switch
+            {
+                (false, _) => $"{Tag} Prepare TIMEOUT after {timeoutDelay} for {kind}, provider: {name} {TimeSinceStartup}",
+                (_, AdState.PrepareFailed) => $"{Tag} Prepare FAILED out for {name}, state:{provider.State} {TimeSinceStartup}.",
+                _ => $"{Tag} Prepare FAILED - didn't result with provider {name}  being ready, state:{provider.State}, "
+                    + $"returning null {TimeSinceStartup}.",
+            });
         }
         catch (Exception failure)
         {

@@ -38,6 +38,10 @@ public sealed class AdvertisementsService : IAdvertisementsService
 
     public static IEnumerable<Type> GetAdResultTypes() => Kinds.Select(kind => kind.Result);
 
+    public static string GetTypeLabel(Type type) => type.IsGenericType
+        ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(argument => argument.Name))}>"
+        : type.Name;
+
     public static ISelector<T> GetSelector<T>() where T : class, IAdResult
     {
         var type = AdvertisementsConfigNode.Current.GetSelectorTypeForAdUnit<T>();
@@ -52,6 +56,8 @@ public sealed class AdvertisementsService : IAdvertisementsService
     {
         if (_controllers != null)
             return;
+        if (AdvertisementsConfigNode.Current.adUnitConfigs.Count == 0)
+            Log.Info("[AdvertisementsService] No ad unit configurations found, creating defaults");
         AdvertisementsConfigNode.Current.InitializeTypes();
         _controllers = [.. Kinds.Select(kind => kind.CreateController())];
         _controllers.ForEach(controller => controller.Initialize());
@@ -66,7 +72,8 @@ public sealed class AdvertisementsService : IAdvertisementsService
         Initialize();
         if (_controllers!.OfType<IAdUnitController<T>>().FirstOrDefault() is { } controller)
             return controller;
-        Log.Info($"[AdvertisementsService:GetAdUnitController] could not find an instance of controller for result type {typeof(T)}");
+        Log.Info("[AdvertisementsService:GetAdUnitController] could not find an instance of controller for result type "
+            + GetTypeLabel(typeof(T)));
         return null;
     }
 

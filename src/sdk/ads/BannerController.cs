@@ -74,17 +74,20 @@ public sealed class BannerController
 
     async Task SwapTimer(string placement, CancellationToken token)
     {
+        var refreshTime = AdvertisementsConfigNode.Current.bannerRefreshTimeMs;
         while (!token.IsCancellationRequested)
         {
             try
             {
+                Log.Info($"{LogPreamble} SwapTimer Calling ShowBannerAsync");
                 await ShowBannerAsync(placement, token);
             }
             catch (Exception failure) when (failure is not OperationCanceledException)
             {
                 Log.Error($"{LogPreamble} Exception while performing ShowInternal in SwapTimer: {failure.Message}");
             }
-            await Until.Passed(AdvertisementsConfigNode.Current.bannerRefreshTimeMs, token);
+            Log.Info($"{LogPreamble} SwapTimer Starting delay of {refreshTime} ms");
+            await Until.Passed(refreshTime, token);
         }
     }
 
@@ -97,6 +100,7 @@ public sealed class BannerController
             Log.Info($"{tag} Current provider is null (returned from selector {SelectorName}), cannot show.");
             return;
         }
+        Log.Info($"{tag} Selector {SelectorName} returned {provider.GetType().Name}");
         Log.Info($"{tag} Calling Show() using provider '{provider.GetType().Name}'.");
         CurrentProvider = provider;
         provider.Show(placement);
@@ -116,7 +120,12 @@ public sealed class BannerController
 
     void HideExcluding(object? toExclude) => Tell<IHideableAdProvider>("hiding", provider => provider.Hide(), toExclude);
 
-    void StopSwapping() => Interlocked.Exchange(ref _swapping, null)?.Cancel();
+    void StopSwapping()
+    {
+        if (_swapping != null)
+            Log.Info($"{LogPreamble} SwapTimer Swap timer cancelled");
+        Interlocked.Exchange(ref _swapping, null)?.Cancel();
+    }
 
     void Tell<TAble>(string doing, Action<TAble> act, object? except = null) where TAble : class
     {
@@ -135,6 +144,8 @@ public sealed class BannerController
 
     void OnApplicationFocus(bool isFocused)
     {
+        if (CurrentProvider != null)
+            EngineLog.Info($"[!!!] Focus {isFocused}, states == {State} ");
         if (!isFocused)
         {
             TakeAway();

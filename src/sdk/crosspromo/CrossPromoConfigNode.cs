@@ -6,12 +6,22 @@ public enum EditorEventBehaviour { SendSuccessEvents, SendFailedEvents, DoNotSen
 
 public enum EmbeddedSquareBehaviourOnClick { DoNothing, ShowNextVideo, Hide }
 
-public class AdUnitConfiguration
+public abstract class AdUnitConfiguration
 {
     /// <summary>Its queue also serves the placements that have none of their own.</summary>
     public string defaultPlacementIdentifier = "default";
     public int adsDownloadedInAdvance = 1;
 }
+
+public sealed class BannerAdUnitConfiguration : AdUnitConfiguration;
+
+public sealed class InterstitialConfiguration : AdUnitConfiguration;
+
+public sealed class RewardedConfiguration : AdUnitConfiguration;
+
+public sealed class MoreGamesConfiguration : AdUnitConfiguration;
+
+public sealed class InteractiveIconsConfiguration : AdUnitConfiguration;
 
 public sealed class EmbeddedSquareAdUnitConfiguration : AdUnitConfiguration
 {
@@ -32,11 +42,11 @@ public sealed class CrossPromoConfigNode : ConfigNode
     public string? waterfallsSource;
     public bool prepareQueuesOnInit = true;
     public EmbeddedSquareAdUnitConfiguration embeddedSquareConfiguration = new();
-    public AdUnitConfiguration bannerConfiguration = new();
-    public AdUnitConfiguration interstitialConfiguration = new();
-    public AdUnitConfiguration rewardedConfiguration = new();
-    public AdUnitConfiguration moreGamesConfiguration = new();
-    public AdUnitConfiguration interactiveIconsConfiguration = new();
+    public BannerAdUnitConfiguration bannerConfiguration = new();
+    public InterstitialConfiguration interstitialConfiguration = new();
+    public RewardedConfiguration rewardedConfiguration = new();
+    public MoreGamesConfiguration moreGamesConfiguration = new();
+    public InteractiveIconsConfiguration interactiveIconsConfiguration = new();
     public string iosSchemaTranslationUrl = "";
     public int maximumConcurrentDownloads = 3;
     public EditorEventBehaviour editorEventBehaviour;

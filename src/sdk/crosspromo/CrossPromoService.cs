@@ -132,11 +132,11 @@ public sealed class CrossPromoService : ICoreService
     {
         if (doAdvanceQueue)
             Guarded.Run(info.placementIdentifier, GetAdUnitController(adUnit).AdvanceQueue);
-        Impress(target => target.ExecuteImpression(adUnit, info)).Forget();
+        Impress("[cp]", target => target.ExecuteImpression(adUnit, info)).Forget();
     }
 
     public void ExecuteImpression(DisplayedAdInfo adInfo, List<string>? impressionEndpoints) =>
-        Impress(target => target.ExecuteImpression(adInfo, adInfo.Process(impressionEndpoints))).Forget();
+        Impress("[CP]", target => target.ExecuteImpression(adInfo, adInfo.Process(impressionEndpoints))).Forget();
 
     static IEnumerable<T> Implementations<T>() => Types.Derived<T>().Select(type => (T)ReflectionUtility.CreateInstance(type)!);
 
@@ -155,7 +155,7 @@ public sealed class CrossPromoService : ICoreService
         }
     }
 
-    async Task Impress(Func<IImpressionTarget, Task<bool>> execute)
+    async Task Impress(string logPrefix, Func<IImpressionTarget, Task<bool>> execute)
     {
         try
         {
@@ -167,7 +167,7 @@ public sealed class CrossPromoService : ICoreService
         }
         catch (Exception failure)
         {
-            Log.Warning($"[CP] Error when processing impression: {failure}.");
+            Log.Warning($"{logPrefix} Error when processing impression: {failure}.");
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Pelagon.CrossPromo;
 using Pelagon.CrossPromo.InteractiveIconsUI;
+using Pelagon.CrossPromo.WaterfallSource;
 using Pelagon.StandIns;
 using Core = Pelagon.Core;
 
@@ -65,6 +66,37 @@ public sealed class PromotionTests
     });
 
     [Fact]
+    public void A_wide_window_and_another_store_get_their_own_picture_and_page_and_no_banner_is_a_film() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Resize(1280, 720);
+        Device.IsDebugBuild = true;
+        game.Until(() => Core.IsInitialized);
+        var config = Core.Config.GetConfigNode<CrossPromoWaterfallSourceConfigNode>(nameof(CrossPromoWaterfallSourceConfigNode));
+        (config.emulateTargetStore, config.emulatedTargetStore) = (true, EmulatedStore.AmazonApps);
+        game.Network.Next("runtime/queue", Faults.Changed(text =>
+        {
+            var answer = JsonNode.Parse(text)!;
+            var wide = First("embedded")["assets"]![0]!.DeepClone();
+            wide["adUnitFormat"] = "videoRewardedFormatLandscape";
+            First("rewarded")["assets"]!.AsArray().Add(wide);
+            First("rewarded")["clickTargets"]!["amazonStore"] = new JsonObject { ["bundleId"] = "own", ["url"] = "http://127.0.0.1/own" };
+            First("rewarded")["analytics"]!["onClick"] = null;
+            First("banner")["assets"]![0]!["url"] = "http://127.0.0.1/film.mp4";
+            return answer.ToJsonString();
+
+            JsonNode First(string unit) => answer["queues"]!.AsArray().Single(queue => (string?)queue!["adUnit"] == unit)!["queue"]![0]!;
+        }));
+        game.UntilLoaded();
+
+        Install(game, times: 1);
+
+        Assert.Contains("&af_ad_id=teapot-rally-square&", game.Server.PromoHits.Single().Query);
+        Assert.Equal("/own", game.OpenedAddresses.Single().PathAndQuery);
+        Assert.Equal("Yodel Yak", Service.GetAd(AdUnit.Banner)!.DisplayedAdInfo.promotedAppName);
+    });
+
+    [Fact]
     public void A_tester_sees_and_closes_each_kind_also_after_a_restart_of_the_sdk() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
@@ -106,6 +138,10 @@ public sealed class PromotionTests
         Assert.Equal(["moreGames sock-orbit", "interstitial cactus-barber"], game.PromoHits("click"));
         Assert.Equal(2, game.OpenedAddresses.Count);
 
+        Use("HideBanner");
+        game.UntilGone("Strip/banner");
+        Use("Show Banner");
+        game.Shows("Strip/banner");
         Use("Cross-Promotion/header", "Cleanup/header", "Core Reinit");
         game.UntilGone("Strip/banner");
         var answers = game.AskForAdvert();

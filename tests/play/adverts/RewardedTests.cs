@@ -207,6 +207,30 @@ public sealed class RewardedTests
         Assert.Equal(["rewarded teapot-rally"], game.PromoHits("seen"));
     });
 
+    [Fact]
+    public void The_consoles_actions_show_adverts_of_both_sources_and_outlive_a_forced_readiness() => Isolated.Run(() =>
+    {
+        using var game = DeveloperTests.OpenConsole();
+        game.Resize(540, 960);
+        foreach (var (placement, card) in new[] { ("Default", "Sample"), ("Empty", "Sample"), ("Empty", "Poster") })
+        {
+            game.Until(AdsService.Instance.IsAdReady);
+            LocalMediation.Rewarded.FailsLoads = card == "Poster";
+            DeveloperTests.Run(game, "Ads", $"PrepareAdForShowing{placement}Placement");
+            Assert.Equal(card, game.WatchAdvert(() => game.Picture($"advert-small-{card}")));
+        }
+        Assert.Equal(["rewarded teapot-rally"], game.PromoHits("seen"));
+
+        LocalApps.Installed.UnionWith(["example.vexo.teapotrally", "example.vexo.yodelyak", "example.vexo.sockorbit"]);
+        LocalApps.Installed.Add("example.vexo.cactusbarber");
+        DeveloperTests.Run(game, "Ads", "ToggleAdsStatus");
+        DeveloperTests.Run(game, "Ads", "PrepareAdForShowingDefaultPlacement");
+        game.Until(() => game.ShowsText(Toast), seconds: 30);
+        LocalMediation.Rewarded.FailsLoads = false;
+        DeveloperTests.Run(game, "Ads", "PrepareAdForShowingDefaultPlacement");
+        Assert.Equal("Sample", game.WatchAdvert());
+    });
+
     static PlayedGame StartAtASale()
     {
         var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());

@@ -109,7 +109,7 @@ public sealed class DeveloperTests
             (Settings.GetInt("Environment"), Settings.Has(ConstStoredPrefs.OVERRIDE_LOCAL_ID_KEY)));
     });
 
-    static PlayedGame OpenConsole()
+    internal static PlayedGame OpenConsole()
     {
         var game = PlayedGame.Start(server: options => options with { AllAreDevelopers = true });
         game.UntilBoard();
@@ -118,7 +118,7 @@ public sealed class DeveloperTests
         return game;
     }
 
-    static void Run(PlayedGame game, string page, string option, string control = "button")
+    internal static void Run(PlayedGame game, string page, string option, string control = "button")
     {
         game.Step();
         game.Tap($"tabs/{page}");

@@ -1,4 +1,5 @@
 using Pelagon.Advertisements;
+using Pelagon.Advertisements.LevelPlay;
 using Pelagon.Advertisements.Selectors;
 using Pelagon.StandIns;
 
@@ -77,6 +78,43 @@ public class ControllerTests
                 return chosen == paid ? "p" : promotion.Reason;
             }
         });
+
+    [Fact]
+    public void A_promotion_is_prepared_for_a_placement_that_the_network_has_capped() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost();
+        LocalMediation.Rewarded.CappedPlacements.Add("store");
+        var selector = new NvsdkSelector<IRewardedAdResult>();
+        IAdUnitProvider<IRewardedAdResult>[] providers = [new LevelPlayRewardedProvider(), new FakePromotion()];
+        providers[0].Initialize();
+
+        var (capped, free) = (Select("store"), Select("sale"));
+        sdk.Pass(1);
+
+        Assert.Equal((providers[1], providers[0]), (capped.Result, free.Result));
+
+        Task<IAdUnitProvider<IRewardedAdResult>?> Select(string placement) => selector.SelectProvider(providers, placement, false, default);
+    });
+
+    [Fact]
+    public void A_banner_leaves_with_the_focus_and_returns_only_while_it_is_wanted() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost(patch: """{ "AdvertisementsConfigNode": { "destroyBannersOnFocusLost": true } }""");
+        var banner = Core.GetService<IAdvertisementsService>()!.GetBannerController()!;
+        banner.Show();
+        Assert.Equal([1, 0, 1], new[] { true, false, true }.Select(StripsWithFocus));
+
+        sdk.Focus(false);
+        banner.Hide();
+        Assert.Equal(0, StripsWithFocus(true));
+
+        int StripsWithFocus(bool isFocused)
+        {
+            sdk.Focus(isFocused);
+            sdk.Pass(isFocused ? 1 : 30);
+            return Scene.FindAll<AdvertStrip>().Count;
+        }
+    });
 
     [Fact]
     public void In_a_race_a_provider_that_throws_does_not_beat_one_that_works() => Isolated.Run(() =>

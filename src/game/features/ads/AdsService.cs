@@ -47,7 +47,10 @@ public sealed class AdsService : SingletonObject<AdsService>
         (_isPending, _adCallback) = (true, callback);
         if (!IsAdReady() || _controller is null)
         {
-            Answer(IsAdReady());
+            if (IsAdReady())
+                FinishedHandler(new RewardedAdResult(placement) { WasSuccess = true });
+            else
+                ShowFailedHandler();
             return;
         }
         VexoLog.Log($"{_className}: ShowAd -> ad ready, showing ad");
@@ -88,7 +91,7 @@ public sealed class AdsService : SingletonObject<AdsService>
         _controller = Core.GetService<IAdvertisementsService>()?.GetRewardedController();
         VexoLog.Log($"{_className}: IAdvertisementsService {(_controller is null ? "controller is NULL!" : "Initialized!")}");
         _controller?.Finished += FinishedHandler;
-        _controller?.PrepareFailed += PrepareFailedHandler;
+        _controller?.PrepareFailed += ShowFailedHandler;
         if (_hasLoaded)
             AppLoadingCompletedEventHandler();
     }
@@ -96,9 +99,9 @@ public sealed class AdsService : SingletonObject<AdsService>
     void DropController()
     {
         _controller?.Finished -= FinishedHandler;
-        _controller?.PrepareFailed -= PrepareFailedHandler;
+        _controller?.PrepareFailed -= ShowFailedHandler;
         _controller = null;
-        Answer(false);
+        ShowFailedHandler();
     }
 
     void AdPrepareHandler(bool isReady)
@@ -115,18 +118,19 @@ public sealed class AdsService : SingletonObject<AdsService>
     }
 
     // A show that fails ends here too.
-    void FinishedHandler(IRewardedAdResult result) => Answer(result.WasSuccess);
+    void FinishedHandler(IRewardedAdResult result) =>
+        Answer(result.WasSuccess, $"FinishedHandler -> Impression {(result.WasSuccess ? "succeeded" : "failed")}");
 
-    void PrepareFailedHandler() => Answer(false);
+    void ShowFailedHandler() => Answer(false, nameof(ShowFailedHandler));
 
     // The callback comes last: it may throw, or ask for the next advert.
-    void Answer(bool isWatched)
+    void Answer(bool isWatched, string logLine)
     {
         if (!_isPending)
             return;
         (var callback, _adCallback, _isPending) = (_adCallback, null, false);
         GameManager.SetBlockPauseTimeOut(false);
-        VexoLog.Log($"{_className}: FinishedHandler -> Impression {(isWatched ? "succeeded" : "failed")}");
+        VexoLog.Log($"{_className}: {logLine}");
         if (!isWatched)
             ShowAdNotAvailableToastMessage();
         Guarded.Each(callback, isWatched);

@@ -12,14 +12,32 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
 
     readonly Dictionary<string, string> _trackingParameters = [];
     readonly CancellationTokenSource _stopped = new();
-    string _currentPlacement = AdvertisementsService.DefaultPlacement;
+    string? _currentPlacement;
     T? _currentResult;
     bool _isWaiting;
 
     public AdUnit AdUnit => adUnit;
-    public T CurrentResult => _currentResult ??= CreateResult(_currentPlacement);
     public double ExpectedRevenue => 0;
-    public bool IsReady => Service?.IsAdAvailable(adUnit) ?? false;
+
+    public T CurrentResult
+    {
+        get
+        {
+            if (_currentResult is null)
+                Log.Info($"[{TypeName}] Creating result");
+            return _currentResult ??= CreateResult(_currentPlacement ?? AdvertisementsService.DefaultPlacement);
+        }
+    }
+
+    public bool IsReady
+    {
+        get
+        {
+            if (Service is null && !_stopped.IsCancellationRequested)
+                Log.Error("[Advertisements:CrossPromoProvider] No Cross-Promotion service found.");
+            return Service?.IsAdAvailable(adUnit) ?? false;
+        }
+    }
 
     static CrossPromoService? Service => Core.GetService<CrossPromoService>();
 
@@ -42,6 +60,8 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
         }
         service.PrepareQueues();
         Log.Info($"[{TypeName}:Prepare] placement : {placement}");
+        if (_currentPlacement != null && _currentPlacement != placement)
+            Log.Info($"[{TypeName}:Prepare] CrossPromo Placement changed");
         _currentPlacement = placement;
         if (IsReady)
             SetState(AdState.Ready);
@@ -53,6 +73,8 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
 
     public virtual void Show(string placement)
     {
+        if (_currentPlacement != null && _currentPlacement != placement)
+            Log.Info($"[{TypeName}:Show] CrossPromo Placement changed : was {_currentPlacement} new {placement}");
         Log.Info($"[{TypeName}:Show] CrossPromo showing ad");
         _currentPlacement = string.IsNullOrEmpty(placement) ? AdvertisementsService.DefaultPlacement : placement;
         _currentResult = null;
@@ -81,6 +103,7 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
     protected void OnAdShownHandler()
     {
         CurrentResult.WasSuccess = true;
+        Log.Info($"[{TypeName}:{TypeName}:OnAdShownHandler] ");
         SetState(AdState.Showing);
     }
 
@@ -88,10 +111,15 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
     async Task WaitForAdReady(CancellationToken token)
     {
         _isWaiting = true;
+        Log.Info($"[{TypeName}:{TypeName}:StartWaitTask] Starting task.");
         Log.Info($"[{TypeName}:WaitForAdReady] Starting wait for ad, state is {State}, isReady={IsReady}");
         SetState(AdState.Preparing);
-        while (!IsReady)
+        for (var pass = 0; !IsReady; pass++)
+        {
+            if (pass is 1 or 3)
+                Log.Info($"[{TypeName}:WaitForAdReady] Waiting for ad.");
             await Until.Passed(RetryDelay, token);
+        }
         _isWaiting = false;
         Log.Info($"[{TypeName}:{TypeName}] WaitForAdReady completed, ad is ready. isReady= {IsReady}");
         if (State is not (AdState.WillShow or AdState.Showing or AdState.Clicked))
@@ -120,6 +148,7 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
 
     void OnFailedToShowHandler()
     {
+        Log.Info($"[{TypeName}:{TypeName}:OnFailedToShowHandler] ");
         (CurrentResult.WasSuccess, CurrentResult.ErrorDescription) = (false, $"[{TypeName}] Failed to show Ad");
         Unsubscribe();
         SetState(AdState.ShowFailed);

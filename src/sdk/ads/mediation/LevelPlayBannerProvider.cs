@@ -39,6 +39,11 @@ public sealed class LevelPlayBannerProvider : LevelPlayProviderBase<IBannerAdRes
 
     protected override void ShowInternal(string placement)
     {
+        if (_showAfterLoad && !Unit.IsLoaded)
+        {
+            Log.Info("[LevelPlay] Banner showing queued already, aborting show (waiting for banner to load)");
+            return;
+        }
         _showAfterLoad = !Unit.IsLoaded;
         if (_showAfterLoad)
         {
@@ -66,8 +71,15 @@ public sealed class LevelPlayBannerProvider : LevelPlayProviderBase<IBannerAdRes
         Unit.Clicked -= OnClicked;
     }
 
+    protected override void OnClicked(MediatedAd ad)
+    {
+        LogIronSource($" I got BannerAdClickedEvent  {ad}");
+        base.OnClicked(ad);
+    }
+
     void OnLoaded(MediatedAd ad)
     {
+        LogIronSource($" I got BannerAdLoadedEvent {ad}");
         NoteLoaded(ad);
         CurrentResult.WasSuccess = true;
         SetState(AdState.Ready);
@@ -77,7 +89,7 @@ public sealed class LevelPlayBannerProvider : LevelPlayProviderBase<IBannerAdRes
 
     void OnLoadFailed(MediationError error)
     {
-        LogIronSource("BannerAdLoadFailedEvent", error);
+        LogIronSource($" I got BannerAdLoadFailedEvent, code: {error.Code}, description : {error.Description}");
         _showAfterLoad = false;
         SetState(AdState.ShowFailed);
     }

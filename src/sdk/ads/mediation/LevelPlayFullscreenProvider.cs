@@ -53,22 +53,16 @@ public abstract class LevelPlayFullscreenProvider<T>(MediatedFullscreen unit) : 
 
     protected abstract string Describe(MediationError error);
 
-    protected virtual void OnClosed(MediatedAd ad)
-    {
-        LogIronSource("AdClosedEvent", ad);
-        SetState(AdState.Finished);
-    }
+    protected virtual void OnClosed(MediatedAd ad) => SetState(AdState.Finished);
 
-    void OnOpened(MediatedAd ad)
+    protected virtual void OnOpened(MediatedAd ad)
     {
-        LogIronSource("AdOpenedEvent", ad);
         (CurrentResult.WasSuccess, ((ILevelPlayAdResult)CurrentResult).adInfo) = (true, ad);
         SetState(AdState.Showing);
     }
 
-    void OnShowFailed(MediationError error)
+    protected virtual void OnShowFailed(MediationError error)
     {
-        LogIronSource("AdShowFailedEvent", error);
         (CurrentResult.WasSuccess, CurrentResult.ErrorDescription) = (false, Describe(error));
         ((ILevelPlayAdResult)CurrentResult).adInfo = error.Ad;
         SetState(AdState.ShowFailed);

@@ -27,12 +27,33 @@ public sealed class LevelPlayInterstitialProvider() : LevelPlayFullscreenProvide
 
     protected override void OnLoaded(MediatedAd ad)
     {
+        LogIronSource($" I got OnInterstitialAdReadyEvent, state is {State}");
         NoteLoaded(ad);
         SetState(AdState.Ready);
     }
 
+    protected override void OnOpened(MediatedAd ad)
+    {
+        LogIronSource($" I got OnInterstitialAdOpenedEvent, not triggering the response  adInfo: {ad}");
+        base.OnOpened(ad);
+    }
+
+    protected override void OnShowFailed(MediationError error)
+    {
+        LogIronSource($" I got OnInterstitialAdShowFailedEvent, adIndo {error.Ad} code :  {error.Code}, "
+            + $"description : {error.Description}");
+        base.OnShowFailed(error);
+    }
+
+    protected override void OnClicked(MediatedAd ad)
+    {
+        LogIronSource($" I got OnInterstitialAdClickedEvent  adInfo: {ad}");
+        base.OnClicked(ad);
+    }
+
     protected override void OnClosed(MediatedAd ad)
     {
+        LogIronSource($" I got OnInterstitialAdClosedEvent adInfo: {ad}");
         base.OnClosed(ad);
         if (IsReady)
             SetState(AdState.Ready);
@@ -40,7 +61,7 @@ public sealed class LevelPlayInterstitialProvider() : LevelPlayFullscreenProvide
 
     void OnLoadFailed(MediationError error)
     {
-        LogIronSource("AdLoadFailedEvent", error);
+        LogIronSource($" I got OnInterstitialAdLoadFailedEvent, code: {error.Code}, description : {error.Description} state is {State}");
         AvailabilityChanged?.Invoke(false);
         SetState(AdState.PrepareFailed);
     }

@@ -33,6 +33,8 @@ public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider
             return;
         }
         SetState(AdState.Preparing);
+        if (!LevelPlayUtils.ironSourceInitialized)
+            Log.Info($"[{TypeName}]: prepare starting, Initializing IronSource (state {State})");
         LevelPlayUtils.EnsureIronSourceIsInitialized(() => PrepareInternal(placement));
     }
 
@@ -56,18 +58,16 @@ public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider
 
     protected abstract void UnbindEvents();
 
-    protected void LogIronSource(string happening, object detail) => Log.Info($"[{TypeName}:IS]  I got {happening} {detail}");
+    protected void LogIronSource(string description) => Log.Info($"[{TypeName}:IS] {description}");
 
     protected void NoteLoaded(MediatedAd ad)
     {
-        LogIronSource("AdLoadedEvent", ad);
         ExpectedRevenue = ad.Revenue ?? ExpectedRevenue;
         AvailabilityChanged?.Invoke(true);
     }
 
-    protected void OnClicked(MediatedAd ad)
+    protected virtual void OnClicked(MediatedAd ad)
     {
-        LogIronSource("AdClickedEvent", ad);
         CurrentResult.WasClicked = true;
         SetState(AdState.Clicked);
     }

@@ -28,14 +28,40 @@ public sealed class LevelPlayRewardedProvider() : LevelPlayFullscreenProvider<IR
 
     protected override void OnLoaded(MediatedAd ad)
     {
+        LogIronSource($" I got OnRewardedVideoAvailabilityChangedEvent, adInfo: {ad}");
         NoteLoaded(ad);
         if (State is AdState.Preparing or AdState.Finished)
             SetState(AdState.Ready);
     }
 
+    protected override void OnOpened(MediatedAd ad)
+    {
+        LogIronSource($" I got OnRewardedVideoAdOpenedEvent adInfo: {ad}");
+        base.OnOpened(ad);
+    }
+
+    protected override void OnShowFailed(MediationError error)
+    {
+        LogIronSource($" I got OnRewardedVideoAdShowFailedEvent, code :  {Describe(error)}");
+        base.OnShowFailed(error);
+    }
+
+    protected override void OnClicked(MediatedAd ad)
+    {
+        LogIronSource($"I got OnRewardedVideoAdClickedEvent, name = {LocalMediation.RewardName} adInfo = {ad}");
+        base.OnClicked(ad);
+    }
+
+    protected override void OnClosed(MediatedAd ad)
+    {
+        LogIronSource($" I got OnRewardedVideoAdClosedEvent adInfo revenue: {ad.Revenue}");
+        base.OnClosed(ad);
+    }
+
     void OnRewarded(MediatedAd ad)
     {
-        LogIronSource("AdRewardedEvent", ad);
+        LogIronSource($" I got OnRewardedVideoAdRewardedEvent, amount = {LocalMediation.RewardAmount} "
+            + $"name = {LocalMediation.RewardName} adInfo = {ad}");
         CurrentResult.WasRewarded = true;
     }
 }

@@ -23,8 +23,9 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 
     static string TimeSinceStartup => $"Time since startup {Time.UnscaledNow:F3}s";
 
-    bool MayPromote => (_config.crossPromoMaxNumber < 1 || _crossPromoAdCounter < _config.crossPromoMaxNumber)
-        && (_config.crossPromoPossibleFirst || _firstNonCpFired);
+    bool IsBelowMaximum => _config.crossPromoMaxNumber < 1 || _crossPromoAdCounter < _config.crossPromoMaxNumber;
+
+    bool MayPromote => IsBelowMaximum && (_config.crossPromoPossibleFirst || _firstNonCpFired);
 
     bool IsPromotionDue => MayPromote && _config.crossPromoAdInterval != 0 && _nonCrossPromoAdCounter >= _config.crossPromoAdInterval;
 
@@ -59,9 +60,8 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
             return promotion;
         }
         tracked.AddTrackingParameter(ReasonKey, Reason);
-        if (immediate && (selected.IsReady || fallback.IsReady))
-            return selected.IsReady ? selected : fallback;
-        return await TryInCycles(selected, fallback, placement, token);
+        return (immediate ? WhicheverIsReady(selected, fallback) : null)
+            ?? await TryInCycles(selected, fallback, placement, immediate, token);
     }
 
     public void OnFinished(T result)
@@ -86,16 +86,38 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         var cpm = mediation.ExpectedRevenue * 1000;
         if (_config.revenueThreshold > 0)
             Note($"Ad expected revenue (cpm) is {cpm}, compared to set revenue threshold {_config.revenueThreshold}.");
-        return cpm < _config.revenueThreshold;
+        if (cpm >= _config.revenueThreshold)
+            return false;
+        Note($"Ad expected revenue (cpm) is below revenue threshold for {mediation.GetType().Name}, "
+            + "it will now fallback to another provider.");
+        return true;
+    }
+
+    IAdUnitProvider<T>? WhicheverIsReady(IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback)
+    {
+        if (selected.IsReady)
+            return selected;
+        if (fallback.IsReady)
+        {
+            Note($"Immediate call is true, and fallback provider is ready, returning fallback provider: {TimeSinceStartup}");
+            return fallback;
+        }
+        Note($"Immediate call is true, but fallback provider is not ready, proceeding with normal procedure: {TimeSinceStartup}");
+        return null;
     }
 
     async Task<IAdUnitProvider<T>?> TryInCycles(
-        IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback, string placement, CancellationToken token)
+        IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback, string placement, bool immediate, CancellationToken token)
     {
         var name = selected.GetType().Name;
-        for (var cycle = 1; cycle <= _config.retryCount && !token.IsCancellationRequested; cycle++)
+        for (var cycle = 1; cycle <= _config.retryCount; cycle++)
         {
-            Note($"starting cycle {cycle} of {_config.retryCount} preferred provider is {name} {TimeSinceStartup}");
+            if (token.IsCancellationRequested)
+            {
+                Note($"Cancellation requested, returning null {TimeSinceStartup}");
+                return null;
+            }
+            Note($"starting cycle {cycle} of {_config.retryCount} preferred provider is {name} {TimeSinceStartup} immediate={immediate}");
             if (await PrepareOrTimeout(selected, placement, token))
             {
                 if (selected is not IPlacementCap cap || !cap.IsCapped(placement))
@@ -104,7 +126,7 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
                 return await PrepareOrTimeout(fallback, placement, token) ? fallback : selected;
             }
             Note($"Selected provider was not ready, {TimeSinceStartup}, trying fallbacl provider");
-            if ((MayPromote || fallback is not ICrossPromoProvider) && await PrepareOrTimeout(fallback, placement, token))
+            if (await FillsIn(fallback, placement, token))
                 return fallback;
             await Until.Passed(_configNode.waitBeforeRetry, token);
         }
@@ -112,13 +134,31 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         return null;
     }
 
+    async Task<bool> FillsIn(IAdUnitProvider<T> fallback, string placement, CancellationToken token)
+    {
+        var isPaid = fallback is not ICrossPromoProvider;
+        if (!isPaid && !MayPromote)
+            return false;
+        Note($"conditions crossPromoMaxImpressionsNotReached={IsBelowMaximum} crossPromoPossibleFirst={_config.crossPromoPossibleFirst} "
+            + $"firstNonCpFired={_firstNonCpFired} fallbackProvider == nonCrossPromo {isPaid}");
+        if (!await PrepareOrTimeout(fallback, placement, token))
+            return false;
+        Note($"Selector returns fallback provider {TimeSinceStartup}, fallback provider ready: {fallback.IsReady}.");
+        return true;
+    }
+
     async Task<bool> PrepareOrTimeout(IAdUnitProvider<T> provider, string placement, CancellationToken token)
     {
         if (token.IsCancellationRequested)
+        {
+            Note("Cancellation requested");
             return false;
-        if (await provider.PrepareAsync(placement, token).EndsWithin(_config.mediationTimeout, token))
+        }
+        var preparing = provider.PrepareAsync(placement, token);
+        if (await preparing.EndsWithin(_config.mediationTimeout, token))
             return provider.IsReady;
-        Note($"PrepareOrTimeout: Timeout occured after {_config.mediationTimeout} ms for {provider.GetType().Name}");
+        Note($"PrepareOrTimeout: Timeout occured after {_config.mediationTimeout} ms for {provider.GetType().Name} "
+            + $"isReady={provider.IsReady}, provider task {preparing.Status} ");
         return false;
     }
 

@@ -9,6 +9,8 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
 {
     const float MinimumLogOpacity = 0.7f;
     const float LogFadeSpeed = 0.6f;
+    const string LeftArrow = "← ";
+    const string RightArrow = "→ ";
 
     readonly Foldout _parent;
     readonly Foldout _root;
@@ -34,9 +36,9 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
         };
     }
 
-    public void LogIncoming(string message) => Log($"← {message}");
+    public void LogIncoming(string message) => Log(LeftArrow + message);
 
-    public void LogSent(string message) => Log($"→ {message}");
+    public void LogSent(string message) => Log(RightArrow + message);
 
     void OnStateChanged(AdState state)
     {
@@ -46,8 +48,10 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
 
     void OnFinished(T result)
     {
-        var reward = result is IRewardedAdResult rewarded ? $" Rewarded:{rewarded.WasRewarded}" : "";
-        LogIncoming($"Finished Success:{result.WasSuccess}{reward} Clicked:{result.WasClicked} \n{result.ProviderType?.Name ?? "null"}");
+        var provider = result.ProviderType?.Name ?? "null";
+        LogIncoming(result is IRewardedAdResult rewarded
+            ? $"Finished Success:{result.WasSuccess} Rewarded:{rewarded.WasRewarded} Clicked:{result.WasClicked} \n{provider}"
+            : $"Finished Success:{result.WasSuccess} Clicked:{result.WasClicked}  \n{provider}");
     }
 
     void Log(string message)

@@ -11,7 +11,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
     static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
 
     IElementFactory _factory = null!;
-    IAd? _banner;
+    Banner? _banner;
 
     public string Name => "Cross-Promotion";
 
@@ -24,8 +24,10 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
         foreach (var unit in Units)
         {
             factory.AddButton($"Show {unit}", () => Show(unit));
-            if (unit == AdUnit.Banner)
-                factory.AddButton("HideBanner", HideBanner);
+            if (unit != AdUnit.Banner)
+                continue;
+            factory.AddButton("Show Banner", ShowBanner);
+            factory.AddButton("HideBanner", HideBanner);
         }
         factory.AddLabel("Check availability");
         foreach (var unit in Units)
@@ -36,11 +38,23 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void Show(AdUnit unit)
     {
-        if (Service?.GetAd(unit) is not { } ad)
-        {
+        if (Service?.GetAd(unit) is { } ad)
+            ShowAndReport(ad, unit);
+        else
             EngineLog.Info("no ad");
-            return;
-        }
+    }
+
+    void ShowBanner()
+    {
+        if (Service?.GetAd<Banner>() is { } banner)
+            ShowAndReport(banner, AdUnit.Banner);
+        else
+            LogInfo("No banner");
+    }
+
+    void ShowAndReport(IAd ad, AdUnit unit)
+    {
+        // From either button: a banner that nothing can hide would cover the game until the SDK stops.
         _banner = ad as Banner ?? _banner;
         ad.Shown += () => LogInfo($"{Tag} {unit} Shown");
         ad.ShowFailed += () => LogInfo($"{Tag} {unit} ShowFailed");

@@ -30,7 +30,7 @@ public sealed class BannerController(CrossPromoService service)
         Log.Info($"[CP] Native callback from banner ad. adId: {adId}, eventId: {eventId}, data: {data}.");
         if (!_banners.TryGetValue(adId, out var banner))
         {
-            Log.Warning($"[CP] Couldn't match banner on {eventId} event! Id: {adId}.");
+            ReportUnknown(adId, eventId);
             return;
         }
         switch (eventId)
@@ -61,9 +61,20 @@ public sealed class BannerController(CrossPromoService service)
     internal void Present(Banner banner, string? hostPath, string contentMap)
     {
         Log.Info($"[CP] Show banner with id {banner.Identifier}. Host asset {hostPath}. Contents:{contentMap}.");
+        Log.Info($"[CP] Add banner id to banners. Id: {banner.Identifier}.");
         _banners[banner.Identifier] = banner;
         View.Show(banner.Identifier, hostPath, contentMap);
     }
 
     protected override IAd CreateAd(DisplayedAdInfo info) => new Banner(this, info);
+
+    static void ReportUnknown(string adId, string eventId)
+    {
+        var name = eventId switch { "override" => "overriden", "unloaded" => "unload", _ => eventId };
+        var line = $"[CP] Couldn't match banner on {name} event! Id: {adId}.";
+        if (eventId is "click" or "shown")
+            Log.Error(line);
+        else
+            Log.Warning(line);
+    }
 }

@@ -23,8 +23,6 @@ public abstract class FullscreenController(CrossPromoService service, AdUnit uni
 
     public bool IsCurrentlyDisplayingFullscreenAd { get; private set; }
 
-    string UnitName => SupportedAdUnit.ToString().ToLowerInvariant();
-
     public override void Initialize() => _isLive = true;
 
     public override void Deinitialize() => _isLive = IsCurrentlyDisplayingFullscreenAd = false;
@@ -96,5 +94,19 @@ public sealed class InterstitialController(CrossPromoService service)
 
 public sealed class RewardedController(CrossPromoService service) : FullscreenController(service, AdUnit.Rewarded, LocalPageView.Rewarded)
 {
+    public override IAd? GetAdForPlacement(string placement)
+    {
+        if (QueueFor(placement) is not { } queue)
+        {
+            Log.Info($"[CP] No waterfall queue for {placement}.");
+            return null;
+        }
+        Log.Info($"[CP] Queue size for {placement} is {queue.Count}.");
+        var ad = base.GetAdForPlacement(placement);
+        if (ad is null)
+            Log.Info($"[CP] GetNextReadyQueueElement returned null, placement = {placement}.");
+        return ad;
+    }
+
     protected override IAd CreateAd(DisplayedAdInfo info) => new Rewarded(this, info);
 }

@@ -85,12 +85,14 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
             case "shown" when bool.TryParse(data, out var success):
                 OnShown(success);
                 break;
-            case "click" when Json.DeserializeFromString<MoreGamesClickCallbackData>(data)?.platformId is { } productId:
-                HandleClick(productId).Forget();
-                _currentAd?.Click();
+            case "shown":
+                Log.Error($"{LogPreamble} Shown error parsing parameter {data}.");
                 break;
-            case "impression" when Json.DeserializeFromString<MoreGamesImpressionCallbackData>(data)?.platformIds is { } productIds:
-                productIds.ForEach(HandleImpression);
+            case "click":
+                OnClick(data);
+                break;
+            case "impression":
+                OnImpression(data);
                 break;
             case "hidden":
                 OnHidden();
@@ -108,12 +110,17 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
             Log.Warning($"{LogPreamble} The More Games ad is already being displayed. "
                 + $"Calling {nameof(ShowMoreGames)} method while it is displayed won't do anything.");
         }
-        if (_isDisplaying || !_isLive)
+        else if (!IsAvailable)
+        {
+            Log.Error($"{LogPreamble} Asset not downloaded, aborting");
+        }
+        if (_isDisplaying || !IsAvailable || !_isLive)
             return;
         _isDisplaying = true;
         var installed = string.Join(", ", _adInfos.Keys.Where(IsInstalled));
         var contentMap = Json.SerializeToString(new Dictionary<string, string> { [WhitelistKey] = installed });
         Log.Info($"{LogPreamble} Opening MoreGames, about to Call native, path={_hostHtmlLocalPath}.");
+        Log.Info($"{LogPreamble} Transfer content {contentMap}.");
         LocalPageView.MoreGames.Show(ad.Uid, _hostHtmlLocalPath, contentMap);
         LocalPageView.MoreGames.SetAdEventListener(HandleAdEvent);
     }
@@ -137,6 +144,7 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
 
     void OnShown(bool success)
     {
+        Log.Info($"{LogPreamble} More Games shown with result of {success}.");
         _isDisplaying = IsCurrentlyDisplayingFullscreenAd = success;
         if (success)
         {
@@ -151,9 +159,34 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
 
     void OnHidden()
     {
+        Log.Info($"{LogPreamble} OnHidden isTemporaryHide={false}.");
         _isDisplaying = IsCurrentlyDisplayingFullscreenAd = false;
         _currentAd?.Destroy();
         _currentAd?.InvokeHidden();
+    }
+
+    void OnClick(string? data)
+    {
+        Log.Info($"{LogPreamble} Registered click {data}.");
+        if (Json.DeserializeFromString<MoreGamesClickCallbackData>(data)?.platformId is not { } productId)
+        {
+            Log.Error($"{LogPreamble} error deserializing callback data {data}.");
+            return;
+        }
+        HandleClick(productId).Forget();
+        _currentAd?.Click();
+    }
+
+    void OnImpression(string? data)
+    {
+        Log.Info($"{LogPreamble} Registered impression {data}.");
+        if (Json.DeserializeFromString<MoreGamesImpressionCallbackData>(data)?.platformIds is not { } productIds)
+        {
+            Log.Error($"{LogPreamble} Encountered error deserializing callback data {data}.");
+            return;
+        }
+        Log.Info($"{LogPreamble} Impression data count = {productIds.Count} first item {productIds.FirstOrDefault()}.");
+        productIds.ForEach(HandleImpression);
     }
 
     async Task HandleClick(string productId)
@@ -164,6 +197,7 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
             return;
         }
         game.isInstalled = IsInstalled(productId);
+        Log.Info($"{LogPreamble} Will await HandleClick {productId}.");
         if (await _clickTarget.ExecuteClick(AdUnit.MoreGames, game with { }))
             game.alreadyClicked = true;
     }

@@ -1,4 +1,4 @@
-using Pelagon.StandIns;
+using Pelagon.CrossPromo.InteractiveIconsUI;
 
 namespace Pelagon.CrossPromo.InteractiveIcons;
 
@@ -6,30 +6,37 @@ namespace Pelagon.CrossPromo.InteractiveIcons;
 public sealed class InteractiveIcon : QueuedAd
 {
     readonly InteractiveIconsController _controller;
-    Texture? _texture;
-    Task? _loading;
+    IconDisplay? _iconDisplay;
 
     public InteractiveIcon(InteractiveIconsController controller, DisplayedAdInfo info) : base(controller, info) =>
         _controller = controller;
 
     public bool IsVisible { get; private set; }
     public bool IsUnloaded => isDestroyed;
-    public bool IsReady => _texture;
+    public bool IsReady => _iconDisplay is { IsReady: true };
 
     /// <summary>Ends when the picture is there, or has turned out to be none.</summary>
-    public Task Loading => _loading ?? Task.CompletedTask;
+    public Task Loading => _iconDisplay?.Loading ?? Task.CompletedTask;
 
     public Texture? Tex
     {
         get
         {
-            if (!_texture)
-                Log.Warning(_loading is null ? "Texture is not available before Show." : "Texture has not been loaded yet.");
-            return _texture;
+            if (!IsReady)
+                Log.Warning(_iconDisplay is null ? "Texture is not available before Show." : "Texture has not been loaded yet.");
+            return _iconDisplay?.Tex;
         }
     }
 
-    public override void Show() => (_loading = Load()).Forget();
+    public override void Show()
+    {
+        if (isDestroyed)
+            return;
+        if (IsReady)
+            OnIconDisplayed(true);
+        else if (Loading.IsCompleted)
+            (_iconDisplay = new IconDisplay(FileAddress(ContentPath!))).Load(OnIconDisplayed);
+    }
 
     public override void Hide()
     {
@@ -43,17 +50,9 @@ public sealed class InteractiveIcon : QueuedAd
     {
         base.Destroy();
         IsVisible = false;
-        _texture?.Destroy();
+        _iconDisplay?.Destroy();
         _controller.OnAdUnloaded(Identifier);
     }
 
-    async Task Load()
-    {
-        var pixels = await AdvertPicture.Load(FileAddress(ContentPath!));
-        if (isDestroyed)
-            return;
-        if (pixels != null)
-            _texture ??= new Texture(pixels);
-        OnAdExecuted(IsVisible = pixels != null);
-    }
+    void OnIconDisplayed(bool success) => OnAdExecuted(IsVisible = success);
 }

@@ -14,8 +14,10 @@ public sealed class InteractiveIconsController(CrossPromoService service)
         {
             var icon = _appByIcon.ContainsValue(next.Entry.internalId) ? null : CreateAd(DisplayedAdInfo.FromAdData(next, placement));
             AdvanceQueue(placement);
-            if (icon != null)
-                return icon;
+            if (icon is null)
+                continue;
+            LogCreated(next);
+            return icon;
         }
         return null;
     }

@@ -9,6 +9,7 @@ public sealed class AdData
     public List<Content> contents { get; }
     public int ContentIndex { get; private set; }
     public Content CurrentContent => contents[ContentIndex];
+    public bool IsSplit => CurrentContent.IsSplitAd;
     public bool HostAssetReady => CurrentContent.HtmlAsset is not { IsMissing: true };
     public bool ContentAssetReady => CurrentContent.VideoAsset is not { IsMissing: true };
     public string? localHostAssetUrl => CurrentContent.HtmlAsset?.LocalUri;

@@ -33,6 +33,14 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
     public bool IsAvailable { get; private set; }
     public string? DefaultPlacement => service.GetAdUnitConfiguration(supportedAdUnit)?.defaultPlacementIdentifier;
 
+    /// <summary>What the log calls the unit.</summary>
+    protected string UnitName => supportedAdUnit switch
+    {
+        AdUnit.EmbeddedSquare => "embedded square",
+        AdUnit.InteractiveIcon => "interactive icon",
+        _ => supportedAdUnit.ToString().ToLowerInvariant(),
+    };
+
     public virtual void Initialize() { }
 
     public virtual void Deinitialize() { }
@@ -57,7 +65,7 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
     {
         if (NextReady(placement) is not { } ad)
             return null;
-        Log.Info($"[CP] Created {supportedAdUnit} ad with content at index {ad.ContentIndex + 1} out of {ad.contents.Count}.");
+        LogCreated(ad);
         return CreateAd(DisplayedAdInfo.FromAdData(ad, placement));
     }
 
@@ -80,6 +88,9 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
     }
 
     protected abstract IAd CreateAd(DisplayedAdInfo info);
+
+    protected void LogCreated(AdData ad) =>
+        Log.Info($"[CP] Created {UnitName} ad with content at index {ad.ContentIndex + 1} out of {ad.contents.Count}.");
 
     protected AdQueue? QueueFor(string placement) =>
         _queues.GetValueOrDefault(placement) ?? _queues.GetValueOrDefault(DefaultPlacement ?? "");

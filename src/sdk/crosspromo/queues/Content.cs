@@ -27,6 +27,10 @@ public sealed class Content(Asset? htmlAsset, Asset? videoAsset)
     public bool IsSplitAd => htmlAsset is { AssetInfo.isSplitScreen: true };
     public bool IsValid => htmlAsset is not { IsRemote: false } && (IsSplitAd || videoAsset is { IsRemote: true });
 
+    public Dictionary<string, string?> RemoteAssets =>
+        new[] { (Key: HtmlAssetKey, Asset: htmlAsset), (Key: VideoAssetKey, Asset: videoAsset) }
+            .Where(each => each.Asset != null).ToDictionary(each => each.Key, each => each.Asset!.RemoteUri);
+
     internal Asset[] Assets { get; } = [.. new[] { videoAsset, htmlAsset }.OfType<Asset>()];
     internal IEnumerable<Asset> MissingAssets => Assets.Where(asset => asset.IsMissing);
 }

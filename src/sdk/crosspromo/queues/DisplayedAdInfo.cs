@@ -35,7 +35,7 @@ public sealed record DisplayedAdInfo : PromotedApp
         promotedMediaType = adData.Entry.mediaType,
         clickTrackingUrls = adData.Entry.clickUrls,
         impressionTrackingUrls = adData.Entry.impressionUrls,
-        isSplitAd = adData.CurrentContent.IsSplitAd,
+        isSplitAd = adData.IsSplit,
         trackingEvents = new TrackingEventsAndroid(adData),
         adData = adData,
     };

@@ -25,7 +25,7 @@ public class ApiGetRequest(string url, Route route)
     public Dictionary<string, string> RequestHeaders { get; } = [];
     public bool IsSent { get; private set; }
     public bool IsDone { get; private set; }
-    public bool HasSucceeded => response is { IsSuccess: true };
+    public bool HasSucceeded { get; private set; }
     public long ResponseCode => response?.Status ?? 0;
     public string? Error { get; private set; }
 
@@ -62,19 +62,22 @@ public class ApiGetRequest(string url, Route route)
             request.Headers[name] = value;
         response = await Http.Send(request, failed: failure => Error = failure.Message);
         IsDone = true;
-        if (response is null)
-        {
-            Log.Error($"{Prefix} A connection error occured during a network call. Error: {Error}");
-        }
-        else if (!HasSucceeded)
-        {
-            Log.Error($"{Prefix} The request succeeded in communicating with the server, "
-                + $"but received an error defined by connection protocol. Error: {Error = response.Reason}.");
-        }
-        else
-        {
+        if (HasSucceeded = RequestSucceeded())
             Log.Info($"{Prefix} Api get request succeeded with code {ResponseCode}. Full Url: {url}/{route}.");
-        }
+    }
+
+    public bool RequestSucceeded()
+    {
+        if (response is { IsSuccess: true })
+            return true;
+        Log.Error((IsDone, response) switch
+        {
+            (false, _) => $"{Prefix} Request has not finished yet.",
+            (_, null) => $"{Prefix} A connection error occured during a network call. Error: {Error}",
+            _ => $"{Prefix} The request succeeded in communicating with the server, "
+                + $"but received an error defined by connection protocol. Error: {Error = response.Reason}.",
+        });
+        return false;
     }
 }
 

@@ -75,9 +75,16 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
     async Task QueryServiceForAds(bool withId)
     {
         var service = Core.GetService<CrossPromoService>()!;
-
-        // The tracking links read the service's copy, which must not outlive a consent that is taken back.
-        _idfa = withId ? await service.GetAdvertisingId() : service.CachedAdvertisingId = CrossPromoService.NoAdvertisingId;
+        try
+        {
+            // The tracking links read the service's copy, which must not outlive a consent that is taken back.
+            _idfa = withId ? await service.GetAdvertisingId() : service.CachedAdvertisingId = CrossPromoService.NoAdvertisingId;
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{Prefix} Error fetching Advertising Identifier. {failure}.");
+            return;
+        }
         if (_config is not { } config)
             return;
         Log.Info($"{Prefix} Querying service for ads ");
@@ -97,7 +104,11 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
             Log.Info($"{Prefix} Querying for ad units, queueName: {queueName}.");
             var text = await new NetworkHandler().SendJsonPostAsync(
                 service, CrossPromoWaterfallSourceConfigNode.QueueApiRoute, query, Prefix);
-            var response = Json.DeserializeFromString<CrossPromoWaterfallResponse>(text) ?? new();
+            if (Json.DeserializeFromString<CrossPromoWaterfallResponse>(text) is not { } response)
+            {
+                Log.Info($"{Prefix} Queue response was successful, but the response body is null!");
+                return;
+            }
             var container = new Uri(new Uri(service), config.bannerHtmlContainer).AbsoluteUri;
             Process(response, config, new QueueItemConverter(queueName, response.waterfallId, container, config.GetPlatformID()));
         }
@@ -125,6 +136,7 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
                 Log.Warning($"{Prefix} No Fill. Response for {unit} was successful, but the queue is empty.");
                 continue;
             }
+            Log.Info($"{Prefix} processing {unit} response {items.Count} count.");
             var entries = items.Select(item => converter.Convert(item, unit)).OfType<WaterfallEntry>().ToList();
             Log.Info($"{Prefix} {unit} processing queue of items {items.Count} found {entries.Count} waterfall items.");
             _getAdController(unit).SetWaterfallsData(entries);

@@ -30,6 +30,11 @@ public static class CrossPromoWaterfallSourceUtils
     public static List<string> GetSupportedClickTargets(this CrossPromoWaterfallSourceConfigNode config) =>
         [.. new[] { Android, config.GetPlatformID(), "web" }.Distinct()];
 
+    public static string GetVendorBundleId(this CrossPromoWaterfallSourceConfigNode config) => VendorOf(config.GetPlatformID());
+
+    public static QueueAsset? GetFromAssets(IEnumerable<QueueAsset> assets, string format) =>
+        assets.FirstOrDefault(asset => string.Equals(asset.adUnitFormat, format, StringComparison.CurrentCultureIgnoreCase));
+
     public static Asset CreateFromQueueModel(QueueAsset asset) =>
         new(asset.url, new AssetInfo(asset.adUnitFormat, asset.assetId, asset.originalName, asset.size, asset.isSplitScreen));
 
@@ -50,12 +55,8 @@ public static class CrossPromoWaterfallSourceUtils
     /// <summary>Gives the game the platform's own store, or else the usual one. False if the targets name neither.</summary>
     internal static bool ChooseStore(this PromotedApp app, CrossPromoClickTarget? targets, string platform, string logPrefix)
     {
-        var (target, vendor) = (platform, targets) switch
-        {
-            (Amazon, { amazonStore: { } own }) => (own, AndroidStore.AmazonVendor),
-            (Samsung, { samsungStore: { } own }) => (own, AndroidStore.SamsungVendor),
-            _ => (targets?.googlePlay, PromotedApp.DefaultVendor),
-        };
+        var own = platform switch { Amazon => targets?.amazonStore, Samsung => targets?.samsungStore, _ => null };
+        var (target, vendor) = (own ?? targets?.googlePlay, VendorOf(own is null ? Android : platform));
         if (target is null)
             return false;
         if (platform != Android && vendor == PromotedApp.DefaultVendor)
@@ -70,4 +71,7 @@ public static class CrossPromoWaterfallSourceUtils
 
     internal static List<string>? Uris(this List<CrossPromoAnalyticsItem?>? items) =>
         items?.Select(item => item?.uri).OfType<string>().ToList();
+
+    static string VendorOf(string platform) =>
+        platform switch { Amazon => AndroidStore.AmazonVendor, Samsung => AndroidStore.SamsungVendor, _ => PromotedApp.DefaultVendor };
 }

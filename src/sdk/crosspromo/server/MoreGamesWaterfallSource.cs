@@ -47,9 +47,16 @@ public sealed class MoreGamesWaterfallSource
             service, CrossPromoWaterfallSourceConfigNode.MoreGamesApiRoute, query, LogPreamble);
         if (text is null)
             return null;
-        if (Json.DeserializeFromString<MoreGamesResponse>(text) is { htmlUrl.Length: > 0 } response)
-            return _cachedResponse = response;
-        Log.Error($"{LogPreamble} Error on parsing response. Response is null.");
+        try
+        {
+            if (Json.DeserializeFromString<MoreGamesResponse>(text) is { htmlUrl.Length: > 0 } response)
+                return _cachedResponse = response;
+            Log.Error($"{LogPreamble} Error on parsing response. Response is null.");
+        }
+        catch (InvalidJsonFormatException failure)
+        {
+            Log.Error($"{LogPreamble} Error deserializing response. Error message: {failure.Message}.");
+        }
         return null;
     }
 

@@ -32,17 +32,18 @@ public sealed class NetworkHandler
         Log.Info($"{logPrefix} JSON RESPONSE {answer.Text}");
         return answer.Text;
 
-        bool IsFinal(HttpResponse response, float delay)
+        bool IsFinal(HttpResponse response, int attempt, float delay)
         {
             var failed = $"{logPrefix} Request failed with status code {response.Status}.";
             var exchange = $"Request sent:{json}. Response received:{response.Text}";
+            var code = $"Http return code: {response.Status}.";
             var waiting = $"Waiting {delay} seconds to retry.";
             if (response.Status >= 500)
                 Log.Error($"{failed} This failure is eligible for retry attempts. {exchange}. {waiting}");
             else if (response.Status >= 400)
                 Log.Error($"{failed} No retry attempts will be made. {exchange}");
             else if (response.Status >= 300)
-                Log.Warning($"{logPrefix} Could not fetch data from server. Http return code: {response.Status}. {waiting}");
+                Log.Warning($"{logPrefix} Could not fetch data from server on attempt {attempt}. {code} {waiting}");
             return response.Status / 100 is 2 or 4;
         }
     }
@@ -62,7 +63,8 @@ public sealed class NetworkHandler
 
     /// <summary>Gives up after half an hour in any case.</summary>
     public async Task<bool> SendGetAsync(string? url, string logPrefix) => WebAddress.IsValid(url)
-        && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _) => answer.Status < 500) is { Status: < 400 };
+        && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _, _) => answer.Status < 500)
+            is { Status: < 400 };
 
     static HttpRequest Post(string url, string json) =>
         new(url) { Method = HttpMethod.Post, Body = Encoding.UTF8.GetBytes(json), Headers = { ["Content-Type"] = "application/json" } };
@@ -72,9 +74,9 @@ public sealed class NetworkHandler
             ? $"{logPrefix} The request has timed out."
             : $"{logPrefix} Http request error {failure.Message}. This usually means that there is no connection to the server."));
 
-    /// <param name="isFinal">Judges an answer; it is also told how long the pause before the next try would be.</param>
+    /// <param name="isFinal">Judges an answer; it is also told the number of the try, and the pause before the next.</param>
     async Task<HttpResponse?> SendWithRetries(
-        HttpRequest request, string logPrefix, float patience, Func<HttpResponse, float, bool> isFinal)
+        HttpRequest request, string logPrefix, float patience, Func<HttpResponse, int, float, bool> isFinal)
     {
         var giveUpAt = Time.UnscaledNow + patience;
         while (!_stopDownload)
@@ -83,8 +85,10 @@ public sealed class NetworkHandler
             for (var delay = FirstRetryDelay; Time.UnscaledNow < Math.Min(began + window, giveUpAt); delay *= 2, attempts++)
             {
                 window = hasServerFailed ? LongRetryWindow : RetryWindow;
+                if (attempts > 0 && request.Method == HttpMethod.Post)
+                    Log.Info($"{logPrefix} Querying {request.Url} on retry attempt {attempts + 1}.");
                 var answer = await Send(request, logPrefix);
-                if (answer != null && isFinal(answer, delay))
+                if (answer != null && isFinal(answer, attempts + 1, delay))
                     return answer;
                 hasServerFailed |= answer is { Status: >= 500 };
                 await Until.Passed(1000 * Math.Min(delay, giveUpAt - Time.UnscaledNow));

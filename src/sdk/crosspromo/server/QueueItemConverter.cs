@@ -40,9 +40,11 @@ sealed class QueueItemConverter(string queueName, string? campaignId, string ban
             creativeId = item.creativeId,
             creativeName = item.creativeName,
         };
-        return entry.ChooseStore(item.clickTargets, platform, Prefix)
-            ? entry with { internalId = entry.bundleId, utmSource = entry.utmSource is { Length: > 0 } source ? source : DefaultUtmSource }
-            : Skip($"{malformed} The entry will be skipped. The ad could not produce proper clickTarget for platform.");
+        if (!entry.ChooseStore(item.clickTargets, platform, Prefix))
+            return Skip($"{malformed} The entry will be skipped. The ad could not produce proper clickTarget for platform.");
+        (entry.internalId, entry.utmSource) = (entry.bundleId, entry.utmSource is { Length: > 0 } source ? source : DefaultUtmSource);
+        Log.Info(() => $"{Prefix} converted waterfall entry {Json.SerializeToString(entry, true)}.");
+        return entry;
     }
 
     static WaterfallEntry? Skip(string reason)

@@ -72,6 +72,15 @@ public abstract class ClickTarget : IClickTarget
         return target;
     }
 
-    static async Task<HttpResponse?> Request(string? link) =>
-        WebAddress.IsValid(link) ? await Http.Send(new HttpRequest(link) { FollowsRedirects = false }) : null;
+    static async Task<HttpResponse?> Request(string? link)
+    {
+        if (WebAddress.IsValid(link))
+            return await Http.Send(new HttpRequest(link) { FollowsRedirects = false }, failed: Report);
+        Report(new UriFormatException("It is no web address."));
+        return null;
+
+        void Report(Exception failure) => Log.Warning(failure is TimeoutException
+            ? "[CP] Request for redirect has been canceled."
+            : $"[CP] Exception while trying to execute click (malformed uri?) {failure.Message} {link}");
+    }
 }

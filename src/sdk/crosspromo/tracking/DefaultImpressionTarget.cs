@@ -20,14 +20,17 @@ public sealed class DefaultImpressionTarget : IImpressionTarget
 {
     public int Priority => 0;
 
-    public Task<bool> ExecuteImpression(AdUnit adUnit, DisplayedAdInfo adInfo) => ExecuteImpression(adInfo, adInfo.Impressions);
+    public Task<bool> ExecuteImpression(AdUnit adUnit, DisplayedAdInfo adInfo) => Send(adInfo.Impressions, "[CP] impression");
 
-    public async Task<bool> ExecuteImpression(DisplayedAdInfo adInfo, List<string> impressionEndpoints)
+    public Task<bool> ExecuteImpression(DisplayedAdInfo adInfo, List<string> impressionEndpoints) =>
+        Send(impressionEndpoints, "[CP] Sent impression at");
+
+    static async Task<bool> Send(List<string> links, string logLine)
     {
         var isCounted = false;
-        foreach (var link in impressionEndpoints)
+        foreach (var link in links)
         {
-            Log.Info($"[CP] impression {link}.");
+            Log.Info($"{logLine} {link}.");
             var success = await new NetworkHandler().SendGetAsync(link, "[CP]");
             Log.Info($"[CP] Impression tracking request was {(success ? "success" : "failure")}.");
             isCounted |= success;

@@ -3,6 +3,10 @@ namespace Pelagon.StandIns;
 /// <summary>Stands in for the network that sells adverts. It has one of each kind, built in, and sends nothing anywhere.</summary>
 public static class LocalMediation
 {
+    // What the network says a watched advert is worth. The game's server decides the real prize.
+    internal const string RewardName = "sample";
+    internal const int RewardAmount = 1;
+
     static Action? _waitingLoads;
 
     /// <summary>Once for each advert that is shown.</summary>
