@@ -102,6 +102,6 @@
 		{"type":"Zentro.SoundShuffle", "ID":"VaultConsoleOpen", "paths":{"VaultConsoleOpen.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"VaultOpen", "paths":{"VaultOpen.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"VexoButtonClickEffect", "paths":{"VexoButtonClickEffect.ogg"}},
-		{"type":"Zentro.SoundShuffle", "ID":"WheelMultiplierSummary", "paths":{"WheelMultiplierSummary.ogg"}}
+		{"type":"Zentro.SoundShuffle", "ID":"MultiplierSummary", "paths":{"WheelMultiplierSummary.ogg"}}
 	}
 }

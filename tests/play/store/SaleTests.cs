@@ -31,6 +31,17 @@ public sealed class SaleTests
     });
 
     [Fact]
+    public void A_sale_opened_by_its_id_is_fetched_first() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        new ShowRegularSalePopupCommand("tide", SaleTriggerType.OutOfMovesPopups).WithAutoShowPopup().Execute();
+        game.ShowsPopup("SalePopup_id:tide");
+        game.Pass(1);
+        TapOption(game, 1);
+        game.Shows("PurchaseWindow");
+    });
+
+    [Fact]
     public void A_sale_that_ends_during_its_purchase_still_delivers_and_the_flow_goes_on() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
@@ -121,7 +132,7 @@ public sealed class SaleTests
     public void After_a_lost_answer_the_endless_sale_catches_up_with_the_server() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
-        game.Expect("collect_endless_stage", "Json");
+        game.Expect("CollectEndlessSaleCommand: Error", "Json");
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
 

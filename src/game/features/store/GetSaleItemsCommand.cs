@@ -4,11 +4,18 @@ using Vexo.UI;
 namespace Feature.Sales;
 
 /// <summary>One request in the queue of the <see cref="SaleService"/>. Whatever goes wrong, it reports a failure.</summary>
-sealed class GetSaleItemsCommand(
-    SaleType saleType, string? salesId = null, SaleTriggerType trigger = SaleTriggerType.NONE, StoreType storeType = StoreType.None)
-    : HttpCommand
+sealed class GetSaleItemsCommand(SaleType saleType) : HttpCommand
 {
     Action<ConvertableObject>? _onResponseCallback;
+    string? _salesId;
+    SaleTriggerType _saleTriggerType;
+    StoreType _storeType;
+
+    public GetSaleItemsCommand WithSaleId(string saleId) => this.With(() => _salesId = saleId);
+
+    public GetSaleItemsCommand WithSaleTriggerType(SaleTriggerType trigger) => this.With(() => _saleTriggerType = trigger);
+
+    public GetSaleItemsCommand WithStoreType(StoreType storeType) => this.With(() => _storeType = storeType);
 
     public GetSaleItemsCommand WithResponseCallback(Action<ConvertableObject> callback) => this.With(() => _onResponseCallback += callback);
 
@@ -16,12 +23,12 @@ sealed class GetSaleItemsCommand(
     {
         HttpCommand? request = saleType switch
         {
-            SaleType.Sale when trigger == SaleTriggerType.NONE => Refuse("Must provide _saleTriggerType to get Sale data!"),
-            SaleType.Sale => new GetSalesCommand(trigger).WithResponseCallback(_onResponseCallback),
-            SaleType.EndlessSale when string.IsNullOrEmpty(salesId) => Refuse("Must provide _salesId to get EndlessSale data!"),
-            SaleType.EndlessSale => new GetEndlessSaleCommand(salesId).WithResponseCallback(_onResponseCallback),
-            SaleType.CoinStore when storeType == StoreType.None => Refuse("Must set _storeType parameter!"),
-            SaleType.CoinStore => new GetCoinStoreCommand(storeType).WithResponseCallback(_onResponseCallback),
+            SaleType.Sale when _saleTriggerType == SaleTriggerType.NONE => Refuse("Must provide _saleTriggerType to get Sale data!"),
+            SaleType.Sale => new GetSalesCommand(_saleTriggerType).WithResponseCallback(_onResponseCallback),
+            SaleType.EndlessSale when string.IsNullOrEmpty(_salesId) => Refuse("Must provide _salesId to get EndlessSale data!"),
+            SaleType.EndlessSale => new GetEndlessSaleCommand(_salesId).WithResponseCallback(_onResponseCallback),
+            SaleType.CoinStore when _storeType == StoreType.None => Refuse("Must set _storeType parameter!"),
+            SaleType.CoinStore => new GetCoinStoreCommand(_storeType).WithResponseCallback(_onResponseCallback),
             _ => Refuse("Must set _saleType parameter!"),
         };
         request?.WithFailedResponseCallback(HandleFailedResponse).Execute();

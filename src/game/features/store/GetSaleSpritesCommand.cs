@@ -30,7 +30,7 @@ public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
 
     protected override void InternalExecute()
     {
-        string[] missing = [.. urls.OfType<string>().Where(url => url.Length > 0 && Cache.GetSaleSprite(url) == null).Distinct()];
+        string[] missing = [.. urls.OfType<string>().Where(url => url.Length > 0 && !Cache.IsSaleSpriteExist(url)).Distinct()];
         if (missing.Length == 0)
         {
             Complete();
@@ -52,6 +52,8 @@ public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
 public sealed class SalesSpritesHandler
 {
     readonly Dictionary<string, Sprite> _salesSpritesDictionary = [];
+
+    public bool IsSaleSpriteExist(string url) => _salesSpritesDictionary.ContainsKey(url);
 
     public Sprite? GetSaleSprite(string? url) => _salesSpritesDictionary.GetValueOrDefault(url ?? "");
 

@@ -50,10 +50,13 @@ public sealed partial class SaleService : SingletonObject<SaleService>
 
     public void RequestSaleData(
         string saleId, SaleType saleType, SaleTriggerType trigger, Action<ConvertableObject> onComplete, Action? onFailed) =>
-        Enqueue(new GetSaleItemsCommand(saleType, saleId, trigger), $"data for saleId -> {saleId}", onComplete, onFailed);
+        Enqueue(
+            new GetSaleItemsCommand(saleType).WithSaleId(saleId).WithSaleTriggerType(trigger),
+            $"Failed getting data for saleId -> {saleId}", onComplete, onFailed);
 
     public void RequestCoinStoreData(StoreType storeType, Action<ConvertableObject> onComplete, Action? onFailed) => Enqueue(
-        new GetSaleItemsCommand(SaleType.CoinStore, storeType: storeType), $"CoinStore data of type -> {storeType}!", onComplete, onFailed);
+        new GetSaleItemsCommand(SaleType.CoinStore).WithStoreType(storeType),
+        $"Failed getting CoinStore data of type -> {storeType}!", onComplete, onFailed);
 
     /// <summary>Every answer is stored here before anyone else sees it.</summary>
     public void OnSaleItemResponse(ConvertableObject response)
@@ -72,7 +75,7 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         }
     }
 
-    void Enqueue(GetSaleItemsCommand request, string subject, Action<ConvertableObject> onComplete, Action? onFailed)
+    void Enqueue(GetSaleItemsCommand request, string failureText, Action<ConvertableObject> onComplete, Action? onFailed)
     {
         request.WithResponseCallback(answer =>
         {
@@ -81,7 +84,7 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         });
         request.WithFailedResponseCallback(() =>
         {
-            VexoLog.LogError($"{_className}: Failed getting {subject}");
+            VexoLog.LogError($"{_className}: {failureText}");
             if (End(request))
                 onFailed?.Invoke();
         });

@@ -6,6 +6,8 @@ sealed class GetCoinStoreCommand(StoreType storeType) : HttpCommand
 {
     Action<StoreData>? _callback;
 
+    public override string FailureText => "Error getting coin store data, ex -> ";
+
     public GetCoinStoreCommand WithResponseCallback(Action<StoreData>? callback) => this.With(() => _callback = callback);
 
     protected override void InternalExecute()
@@ -27,14 +29,23 @@ sealed class GetCoinStoreCommand(StoreType storeType) : HttpCommand
     }
 }
 
-sealed class GetFreePrizesCommand(Action<List<FreePrizesData>> onReceived) : HttpCommand
+sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSource, Action<List<FreePrizesData>> onReceived)
+    : HttpCommand
 {
+    /// <summary>Where the prizes are shown, by the server's name.</summary>
+    public enum FreePrizesSource { None, storePrize }
+
+    public override string FailureText => "Error 'OnHandleResponse', ex -> ";
+
     protected override void InternalExecute() => Post<FreePrizesDataResponse>(
-        HttpAPICommands.GET_FREE_PRIZES, new FreePrizesDataRequest(), HttpRequestType.Regular, response => onReceived(response.freePrizes));
+        HttpAPICommands.GET_FREE_PRIZES,
+        new FreePrizesDataRequest { freePrizeLocation = $"{prizesSource}" },
+        HttpRequestType.Regular,
+        response => onReceived(response.freePrizes));
 
     sealed class FreePrizesDataRequest : ConvertableObject
     {
-        public string freePrizeLocation => "storePrize";
+        public string? freePrizeLocation { get; init; }
     }
 
     sealed class FreePrizesDataResponse : ConvertableObject
@@ -46,6 +57,8 @@ sealed class GetFreePrizesCommand(Action<List<FreePrizesData>> onReceived) : Htt
 /// <summary>Reports when the prize can be had again. The prize itself comes as a push.</summary>
 sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected) : HttpCommand
 {
+    public override string FailureText => "Error 'OnHandleResponse', ex -> ";
+
     protected override void InternalExecute() => Post<CollectFreePrizesDataResponse>(
         HttpAPICommands.COLLECT_FREE_PRIZES,
         new CollectRewardRequest { freePrizeId = freePrizeId },

@@ -25,6 +25,9 @@ public sealed class CoinStoreHandler
         return section;
     }
 
+    public StoreType GetStoreTypeByProductId(int productId) =>
+        _storesDataDictionary.FirstOrDefault(section => section.Value.storePrices.Exists(item => item.storePriceId == productId)).Key;
+
     public bool IsFreeGiftAvailable() => !(_freePrizeCollectDate > Clock.UtcNow);
 
     /// <summary>The earliest date counts. Null means that the gift can be had now.</summary>

@@ -1,5 +1,6 @@
 using Feature.Sales;
 using Vexo.Services.Ads;
+using static Feature.Sales.GetFreePrizesCommand;
 
 namespace Feature.CoinStore;
 
@@ -15,7 +16,7 @@ public sealed partial class CoinStorePopup
             Sales.SetFreePrizeCollectDate(date);
     }
 
-    void RequestFreePrizes() => new GetFreePrizesCommand(OnReceivedFreePrizesData).Execute();
+    void RequestFreePrizes() => new GetFreePrizesCommand(FreePrizesSource.storePrize, OnReceivedFreePrizesData).Execute();
 
     void OnReceivedFreePrizesData(List<FreePrizesData> prizes)
     {
@@ -29,11 +30,11 @@ public sealed partial class CoinStorePopup
         foreach (var prize in prizes)
         {
             var row = _allOffersList.OfType<FreePrizeOffer>().FirstOrDefault(shown => shown.GetProductId() == prize.freePrizeId);
-            (row ?? CreateFreePrizeRow(prize))?.SetSingleOffer(prize);
+            (row ?? SetSingleOfferObject(prize))?.SetSingleOffer(prize);
         }
     }
 
-    FreePrizeOffer? CreateFreePrizeRow(FreePrizesData prize)
+    FreePrizeOffer? SetSingleOfferObject(FreePrizesData prize)
     {
         if (prize.availablePrizesData.Count == 0 || (prize.isAd && !AdsService.Instance.IsAdReady()))
             return null;
@@ -59,7 +60,7 @@ public sealed partial class CoinStorePopup
     void OnCollected(DateTime collectAgainDate)
     {
         AwaitGift(collectAgainDate);
-        new GetFreePrizesCommand(prizes =>
+        new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
         {
             prizes.ForEach(prize => AwaitGift(prize.collectAgainDate));
             OnReceivedFreePrizesData(prizes);

@@ -95,7 +95,7 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
         _bundlePagesView.SetUp();
         RequestFreePrizes();
         _offersCanvasGroup.TweenAlpha(1, FadeSeconds);
-        Jobs.After(AnimationsDelay, () => _allOffersList.ForEach(offer => offer.PlayAnimations()), Object);
+        Jobs.After(AnimationsDelay, PlayOffersAnimations, Object);
     }
 
     void SetStoreCategoryItems(StoreData section)
@@ -119,6 +119,8 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
             _allOffersList.Add(offer.SetPurchaseButtonCallback(_ => HandlePurchase(item)));
         }
     }
+
+    void PlayOffersAnimations() => _allOffersList.ForEach(offer => offer.PlayAnimations());
 
     void CreateCategorySeparator(string name) => _categorySeparatorPrefab.Instantiate(_offersContainer).SetCategoryName(name);
 

@@ -11,14 +11,14 @@ public sealed class CoinStoreVexoSettingsButton : VexoSettingsButton
     protected override void OnStart()
     {
         _dot = new FreeGiftDot(_redNotification);
-        _dot.Check();
+        _dot.CheckNotificationStatus();
     }
 
     // The row is enabled anew whenever the menu opens.
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        _dot?.Check();
+        _dot?.CheckNotificationStatus();
     }
 
     protected override void OnDestroyed() => _dot?.Dispose();

@@ -13,29 +13,29 @@ sealed class FreeGiftDot : IDisposable
     public FreeGiftDot(SceneObject dot, Action? onShown = null)
     {
         (_dot, _onShown) = (dot, onShown);
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += Check;
-        CoinStoreHandler.OnFreeGiftAvailableEvent += Show;
-        ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent += Hide;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += CheckNotificationStatus;
+        CoinStoreHandler.OnFreeGiftAvailableEvent += ToggleOnNotification;
+        ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent += ToggleOffNotification;
     }
 
-    public void Check()
+    public void CheckNotificationStatus()
     {
         if (SaleService.Instance.IsFreeGiftAvailable())
-            Show();
+            ToggleOnNotification();
         else
-            Hide();
+            ToggleOffNotification();
     }
 
-    public void Hide() => _dot.SetActive(false);
+    public void ToggleOffNotification() => _dot.SetActive(false);
 
     public void Dispose()
     {
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= Check;
-        CoinStoreHandler.OnFreeGiftAvailableEvent -= Show;
-        ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent -= Hide;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= CheckNotificationStatus;
+        CoinStoreHandler.OnFreeGiftAvailableEvent -= ToggleOnNotification;
+        ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent -= ToggleOffNotification;
     }
 
-    void Show()
+    void ToggleOnNotification()
     {
         _dot.SetActive(true);
         _onShown?.Invoke();

@@ -21,7 +21,10 @@ public sealed class FreePrizeOffer : SingleItemOffer
             _timer.SetTimer(prize.collectAgainDate);
     }
 
-    protected override void OnCreated() => _timer.WithOnTimerEndedCallback(() => ToggleTimer(false));
+    protected override void OnCreated() =>
+        _timer.WithTimerName("CoinStorePopup: FreePrizeOffer Timer").WithOnTimerEndedCallback(OnTimerEnd);
+
+    void OnTimerEnd() => ToggleTimer(false);
 
     void ToggleTimer(bool isWaiting)
     {

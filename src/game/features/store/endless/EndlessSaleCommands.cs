@@ -5,7 +5,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 namespace Feature.Sales;
 
 public sealed class ShowEndlessSalePopupCommand(string saleId)
-    : GetPopupWithDataCommand<string>(PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale)
+    : ShowSalePopupCommand(saleId, SaleType.EndlessSale, PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale)
 {
     /// <summary>The step of a popup flow: queues every running sale, and goes on when the last of them has appeared or failed.</summary>
     public static void ShowAll(Action next)
@@ -27,16 +27,15 @@ public sealed class ShowEndlessSalePopupCommand(string saleId)
         }
     }
 
-    protected override void RequestData(Action<string> onReceived, Action onFailed) =>
-        SaleService.Instance.RequestSaleData(saleId, SaleType.EndlessSale, SaleTriggerType.NONE, _ => onReceived(saleId), onFailed);
-
     protected override Popup Describe(CommandPayload payload) =>
-        base.Describe(payload).WithName($"{PopupsNames.ENDLESS_SALE_POPUP}_id:{saleId}");
+        base.Describe(payload).WithName($"{PopupsNames.ENDLESS_SALE_POPUP}_id:{_saleId}").WithData(_saleId);
 }
 
 sealed class GetEndlessSaleCommand(string endlessSaleId) : HttpCommand
 {
     Action<EndlessSalePurchaseResponse>? _callback;
+
+    public override string FailureText => $"Error getting endless sales data for id -> {endlessSaleId}, ex -> ";
 
     public GetEndlessSaleCommand WithResponseCallback(Action<EndlessSalePurchaseResponse>? callback) =>
         this.With(() => _callback = callback);
@@ -70,9 +69,11 @@ abstract class TakeEndlessStageCommand(string endlessSaleId) : HttpCommand
 
 sealed class CollectEndlessSaleCommand(string endlessSaleId) : TakeEndlessStageCommand(endlessSaleId)
 {
-    protected override void InternalExecute() => Post<SaleResponseData>(
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
+    protected override void InternalExecute() => Post<EndlessSaleCollectResponse>(
         HttpAPICommands.COLLECT_ENDLESS_SALE,
-        new EndlessSaleDataRequest { endlessSalesId = EndlessSaleId },
+        new EndlessSaleCollectRequest { endlessSalesId = EndlessSaleId },
         HttpRequestType.Cached,
         response => HandleResponse(response.userStagesForUI));
 }

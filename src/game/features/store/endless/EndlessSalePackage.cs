@@ -4,7 +4,7 @@ using Vexo;
 namespace Feature.Sales;
 
 /// <summary>One stage on show: locked until the stages before it are taken.</summary>
-public sealed class EndlessSalePackage : BaseOffer
+public sealed class EndlessSalePackage : SalePackage
 {
     Animator _packageAnimator = null!;
     Image _backgroundImage = null!;
@@ -17,9 +17,14 @@ public sealed class EndlessSalePackage : BaseOffer
 
     public UserStagesForUI Stage { get; private set; } = null!;
 
-    /// <summary>False for a stage that can't be shown.</summary>
-    public bool InitPackage(UserStagesForUI stage)
+    public override bool InitPackage(SaleData data)
     {
+        if (data is not UserStagesForUI stage)
+        {
+            Vexo.App.VexoLog.LogError($"{nameof(EndlessSalePackage)}: The data object is in a wrong type");
+            return false;
+        }
+
         Stage = stage;
         if (stage.clientData?.offerColor is not { Length: > 0 } color)
         {

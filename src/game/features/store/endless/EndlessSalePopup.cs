@@ -55,10 +55,12 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
 
     public void HandlePrize(Message message)
     {
-        var shown = _takenPrizes.Find(view => view != null && view.GetPrizeType() == message.giftType);
         if (!message.isHandled)
-            PrizeMessageService.Instance.Collect(message, shown?.Transform);
+            PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
     }
+
+    Transform? GetRewardTransformByType(AvailablePrizes giftType) =>
+        _takenPrizes.Find(view => view != null && view.GetPrizeType() == giftType)?.Transform;
 
     void SetClientData(EndlessSaleClientData? clientData)
     {

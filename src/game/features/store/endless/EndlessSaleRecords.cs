@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Services;
 
 namespace Feature.Sales;
 
@@ -38,7 +39,18 @@ public sealed class EndlessSalePurchaseResponse : SaleResponseData
     public EndlessSaleClientData? clientData { get; set; }
 }
 
-sealed class EndlessSaleDataRequest : ConvertableObject
+public sealed class EndlessSaleCollectResponse : SaleResponseData
+{
+    public string? endlessSaleId { get; set; }
+    public string? pathId { get; set; }
+    public DateTime endDate { get; set; }
+    public List<Message>? readMessagesResult { get; set; }
+    public bool isSuccess { get; set; }
+}
+
+sealed class EndlessSaleCollectRequest : EndlessSaleDataRequest;
+
+class EndlessSaleDataRequest : ConvertableObject
 {
     public string? endlessSalesId { get; init; }
 }

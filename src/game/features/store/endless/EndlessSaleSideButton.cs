@@ -11,9 +11,11 @@ public sealed class EndlessSaleSideButton : SideButtonBase
     ButtonTimerObject _timerObject = null!;
     string? _endlessSaleId;
 
+    static EndlessSalesHandler Sales => SaleService.Instance.GetEndlessSalesHandler();
+
     public override bool IsButtonActive()
     {
-        if (NextSale() is not null)
+        if (Sales.GetNextAvailableEndlessSaleId() != null)
             return true;
 
         VexoLog.Log($"{_className}: The endlessSaleId is null or empty");
@@ -23,20 +25,16 @@ public sealed class EndlessSaleSideButton : SideButtonBase
     public override void InitButton()
     {
         base.InitButton();
-        if (NextSale() is not { } sale)
+        if (Sales.GetNextAvailableEndlessSaleId() is not { } id)
         {
             VexoLog.LogError($"{_className}: Can't init button without providing _endlessSaleId!");
             return;
         }
 
-        _endlessSaleId = sale.id;
-        SaleService.Instance.GetEndlessSalesHandler().SetEndlessSaleSideButton(sale.id, this);
-        _timerObject.WithEndDate(sale.endDate).WithTimerName(_className).WithTimerEndedCallback(RemoveButton).StartTimer();
+        _endlessSaleId = id;
+        Sales.SetEndlessSaleSideButton(id, this);
+        _timerObject.WithEndDate(Sales.GetEndlessSaleTimer(id)).WithTimerName(_className).WithTimerEndedCallback(RemoveButton).StartTimer();
     }
 
     public override void OnClickSideButton() => Open(new ShowEndlessSalePopupCommand(_endlessSaleId!));
-
-    /// <summary>A running sale that has no button yet.</summary>
-    static EndlessSaleData? NextSale() => GameManager.GetUserData()?.endlessSales.Find(sale =>
-        sale.endDate >= Clock.UtcNow && Scene.FindAll<EndlessSaleSideButton>().All(button => button._endlessSaleId != sale.id));
 }

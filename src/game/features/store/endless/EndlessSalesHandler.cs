@@ -8,6 +8,8 @@ public sealed class EndlessSalesHandler
     readonly Dictionary<string, EndlessSalePurchaseResponse> _endlessSalesDictionary = [];
     readonly Dictionary<string, EndlessSaleSideButton> _endlessSalesSideButtonsDictionary = [];
 
+    static List<EndlessSaleData> LoginSales => GameManager.GetUserData()?.endlessSales ?? [];
+
     public void Set(EndlessSalePurchaseResponse sale)
     {
         LinkProducts(sale.userStagesForUI);
@@ -30,6 +32,16 @@ public sealed class EndlessSalesHandler
             FinishEndlessSale(id);
     }
 
+    /// <summary>A running sale that has no button yet.</summary>
+    public string? GetNextAvailableEndlessSaleId()
+    {
+        if (LoginSales.Count == 0)
+            VexoLog.Log($"{nameof(EndlessSalesHandler)}: The endlessSales list from login is null or empty");
+        return LoginSales.Find(sale => sale.endDate >= Clock.UtcNow && !_endlessSalesSideButtonsDictionary.GetValueOrDefault(sale.id))?.id;
+    }
+
+    public DateTime GetEndlessSaleTimer(string id) => LoginSales.Find(sale => sale.id == id)?.endDate ?? default;
+
     public void SetEndlessSaleSideButton(string id, EndlessSaleSideButton button) => _endlessSalesSideButtonsDictionary[id] = button;
 
     public void Clear()
@@ -44,7 +56,12 @@ public sealed class EndlessSalesHandler
     // It leaves the login's list too, or its button would be back with the next level.
     void FinishEndlessSale(string id)
     {
-        GameManager.GetUserData()?.endlessSales.RemoveAll(sale => sale.id == id);
+        LoginSales.RemoveAll(sale => sale.id == id);
+        RemoveEndlessSaleSideButton(id);
+    }
+
+    void RemoveEndlessSaleSideButton(string id)
+    {
         if (_endlessSalesSideButtonsDictionary.Remove(id, out var button) && button != null)
             button.RemoveButton();
     }

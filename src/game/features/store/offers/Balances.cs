@@ -22,19 +22,19 @@ public sealed class Balances : Component
 
     protected override void OnEnabled()
     {
-        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += CountCoins;
-        VexoEventSystem.DataEvents.MovesAmountDataUpdate += CountMoves;
-        CountCoins();
-        CountMoves();
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateCoinsAmountUI;
+        VexoEventSystem.DataEvents.MovesAmountDataUpdate += UpdateMovesAmountUI;
+        UpdateCoinsAmountUI();
+        UpdateMovesAmountUI();
     }
 
     protected override void OnDisabled()
     {
-        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= CountCoins;
-        VexoEventSystem.DataEvents.MovesAmountDataUpdate -= CountMoves;
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= UpdateCoinsAmountUI;
+        VexoEventSystem.DataEvents.MovesAmountDataUpdate -= UpdateMovesAmountUI;
     }
 
-    void CountCoins() => _coins.RunTween(DataLayer.Instance.Winnings?.vexoCoins ?? 0);
+    void UpdateCoinsAmountUI() => _coins.RunTween(DataLayer.Instance.Winnings?.vexoCoins ?? 0);
 
-    void CountMoves() => _moves.RunTween(DataLayer.Instance.Winnings?.moves ?? 0);
+    void UpdateMovesAmountUI() => _moves.RunTween(DataLayer.Instance.Winnings?.moves ?? 0);
 }

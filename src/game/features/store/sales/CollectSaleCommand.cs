@@ -8,6 +8,8 @@ public sealed class CollectSaleCommand(string saleId, int saleOptionIndex, SaleT
 {
     Action? _onSuccessResponseCallback;
 
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
     public CollectSaleCommand WithSuccessCallback(Action callback) => this.With(() => _onSuccessResponseCallback += callback);
 
     protected override void InternalExecute()

@@ -25,7 +25,7 @@ public sealed class MultiplePurchaseOffersLayout : SaleLayout
             var column = _saleItemContainerPrefab.Instantiate(Transform).Transform;
             foreach (var prize in option.availablePrizesData)
                 ShowPrize(prize, option, column.Child(0));
-            _salePurchaseButton.Instantiate(column).InitButton(option, index, clickCallback);
+            _salePurchaseButton.Instantiate(column).InitButton(new(option, index), clickCallback);
         }
     }
 }
@@ -44,7 +44,7 @@ public sealed class SingleSalePurchaseLayout : SaleLayout
     {
         var prizes = saleData.availablePrizesData;
         SetGridSettings(prizes.Count);
-        _salePurchaseButton.InitButton(saleData, optionIndex: 0, clickCallback);
+        _salePurchaseButton.InitButton(new(saleData, optionIndex: 0), clickCallback);
         foreach (var (index, prize) in prizes.Index())
         {
             var cell = _saleItemContainerPrefab.Instantiate(GetLayout(index, prizes.Count).Transform).Transform;

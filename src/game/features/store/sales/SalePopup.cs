@@ -89,16 +89,21 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
     {
         _sale.saleOptions.ForEach(option => SortPrizes(option.availablePrizesData));
         if (_sale.saleOptions is [var only])
-            _singlePurchaseOfferLayout.Instantiate(_layoutContainer).InitLayout(only, HandlePurchase);
+            _singlePurchaseOfferLayout.Instantiate(_layoutContainer).InitLayout(only, SalePurchaseClick);
         else
-            _multiplePurchaseOfferLayout.Instantiate(_layoutContainer).InitLayout(_sale.saleOptions, HandlePurchase);
+            _multiplePurchaseOfferLayout.Instantiate(_layoutContainer).InitLayout(_sale.saleOptions, SalePurchaseClick);
+    }
+
+    void SalePurchaseClick(SalePurchaseButton button)
+    {
+        ToggleButtons(false);
+        _takenOffer = button.Transform.Parent;
+        HandlePurchase(button);
     }
 
     void HandlePurchase(SalePurchaseButton button)
     {
-        ToggleButtons(false);
-        _takenOffer = button.Transform.Parent;
-        var index = button.OptionIndex;
+        var index = button.GetOptionIndex();
         switch (button.Type)
         {
             case ButtonType.Ads:

@@ -9,13 +9,18 @@ public sealed class SalePurchaseButton : Component
     Label _priceText = null!;
     Label _freeText = null!;
     Label _adText = null!;
+    int _optionIndex;
+
+    public sealed record SalePurchaseButtonData(SaleData saleData, int optionIndex);
 
     public ButtonType Type { get; private set; }
-    public int OptionIndex { get; private set; }
 
-    public void InitButton(SaleData option, int optionIndex, Action<SalePurchaseButton> clickCallback)
+    public int GetOptionIndex() => _optionIndex;
+
+    public void InitButton(SalePurchaseButtonData data, Action<SalePurchaseButton> clickCallback)
     {
-        (Type, OptionIndex) = (option.type, optionIndex);
+        var option = data.saleData;
+        (Type, _optionIndex) = (option.type, data.optionIndex);
         var product = Type == ButtonType.Purchase && option.IAP is { priceUSD: > 0 } ? option.IAP : null;
         _priceText.Object.SetActive(product != null);
         _freeText.Object.SetActive(product == null && Type is ButtonType.Purchase or ButtonType.Collect);

@@ -38,8 +38,10 @@ public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTrigger
         }
     }
 
-    protected override Popup Describe(CommandPayload payload) => base.Describe(payload)
+    internal static Popup AsSale(Popup popup, string saleId, SaleTriggerType saleTriggerType) => popup
         .WithName($"{PopupsNames.SALE_POPUP}_id:{saleId}")
         .WithPopupType(Popup.PopupTypeEnum.Sales)
         .WithData(new SalePopupDate(saleId, saleTriggerType));
+
+    protected override Popup Describe(CommandPayload payload) => AsSale(base.Describe(payload), saleId, saleTriggerType);
 }

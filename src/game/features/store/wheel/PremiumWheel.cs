@@ -23,7 +23,7 @@ public sealed class PremiumWheel() : WheelBase("PremiumSpin", "PremiumWheel_Spin
     {
         base.InitWheel(popupAnimator);
         _multipliersObjects = _multiplierSpinnable.GetAllInChildren<PremiumMultiplier>();
-        foreach (var (field, multiplier) in _multipliersObjects.Zip(Model.Data.multipliers))
+        foreach (var (field, multiplier) in _multipliersObjects.Zip(Model.GetMultipliers()))
             field.SetMultiplier(multiplier);
     }
 
@@ -35,14 +35,15 @@ public sealed class PremiumWheel() : WheelBase("PremiumSpin", "PremiumWheel_Spin
         if (!Model.IsOnOffer())
             return;
 
-        _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(Model.Data.price!);
-        _offerText.Text = Model.Data.amountOfOfferedSpins == 1 ? "1 SPIN" : $"{Model.Data.amountOfOfferedSpins} SPINS";
+        var wheel = Model.GetRainbowWheelData();
+        _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(wheel.price!);
+        _offerText.Text = wheel.amountOfOfferedSpins == 1 ? "1 SPIN" : $"{wheel.amountOfOfferedSpins} SPINS";
     }
 
     protected override void OnButtonPressed()
     {
         if (Model.IsOnOffer())
-            PurchaseWheel(Model.Data);
+            PurchaseWheel(Model.GetRainbowWheelData());
         else
             base.OnButtonPressed();
     }

@@ -3,6 +3,7 @@ using Vexo;
 using Vexo.App;
 using Vexo.Assets;
 using Vexo.UI;
+using static Feature.RainbowWheel.WheelSoundManager;
 
 namespace Feature.RainbowWheel;
 
@@ -40,7 +41,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         }
 
         base.InitPopup(popupData);
-        foreach (var (wedge, prizes) in _wedgeObjects.Zip(Model.Data.availablePrizesData))
+        foreach (var (wedge, prizes) in _wedgeObjects.Zip(Model.GetPrizes()))
             wedge.SetPrize(prizes);
         _regularWheel.InitWheel(_popupAnimator!);
         HandleWheelUpgrade();
@@ -64,6 +65,10 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         base.DestroyPopup();
     }
 
+    public void ToggleHideButton(bool state) => _hiddenButton.SetActive(state);
+
+    public void ToggleCloseButtonActive(bool state) => _closeButton!.Object.SetActive(state);
+
     void ShowUpNext()
     {
         if (!_isRegularWheel || Model.GetPremiumAmountOfSpins() == 0)
@@ -79,13 +84,11 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
 
     void OnSpinFailed() => ToggleCloseButtonActive(true);
 
-    void ToggleCloseButtonActive(bool state) => _closeButton!.Object.SetActive(state);
-
     void OnStartSpinning()
     {
         ToggleCloseButtonInteraction(false);
-        _hiddenButton.SetActive(true);
-        SoundManager.PlaySound(_isRegularWheel ? "RegularWheelSpin" : "PremiumWheelSpin");
+        ToggleHideButton(true);
+        PlaySound(_isRegularWheel ? SoundType.RegularWheelSpin : SoundType.PremiumWheelSpin);
     }
 
     void OnFinishSpin(int winningIndex)
@@ -94,15 +97,16 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         ToggleCloseButtonInteraction(true);
         Jobs.After(SummaryDelay, () => _popupAnimator!.SetTrigger("SummaryStart"), Object);
 
-        var wedge = _wedgeObjects[winningIndex];
-        List<IWheelElement> elements = [wedge];
-        if (!_isRegularWheel)
-        {
-            SoundManager.PlaySound("WheelMultiplierSummary");
-            elements.Add(_premiumWheel.GetCurrentMultiplier());
-        }
+        _collectExperience.OpenCollectExperience(PrepareWheelElements(winningIndex), () => OnCollected(_wedgeObjects[winningIndex]));
+    }
 
-        _collectExperience.OpenCollectExperience(elements, () => OnCollected(wedge));
+    List<IWheelElement> PrepareWheelElements(int winningIndex)
+    {
+        if (_isRegularWheel)
+            return [_wedgeObjects[winningIndex]];
+
+        PlaySound(SoundType.MultiplierSummary);
+        return [_wedgeObjects[winningIndex], _premiumWheel.GetCurrentMultiplier()];
     }
 
     void OnCollected(WedgeObject wedge)
@@ -116,7 +120,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
 
     void OnSummaryClosed()
     {
-        _hiddenButton.SetActive(false);
+        ToggleHideButton(false);
         _regularWheel.ToggleSpinInteraction(true);
         _premiumWheel.ToggleSpinInteraction(true);
         if (Service.ShouldClosePopup())
@@ -126,13 +130,16 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     void HandleWheelUpgrade()
     {
         var hasRegularSpins = Model.IsRegularWheel() && Model.GetCurrentAmountOfSpins() > 0;
-        if (!_isRegularWheel || hasRegularSpins || Service.ShouldClosePopup())
-            return;
+        if (_isRegularWheel && !hasRegularSpins && !Service.ShouldClosePopup())
+            UpgradeToPremium();
+    }
 
+    void UpgradeToPremium()
+    {
         _isRegularWheel = false;
         _popupAnimator!.SetTrigger("WheelUpgrade");
         _upNextAnimator.SetTrigger(END);
         _premiumWheel.InitWheel(_popupAnimator);
-        SoundManager.PlaySound("UpgradeWheel");
+        PlaySound(SoundType.UpgradeWheel);
     }
 }

@@ -37,21 +37,27 @@ public sealed class RainbowSpinData : RainbowWheelData
 /// <summary>The wheel as the server last told of it. Every answer replaces all of it.</summary>
 public sealed class RainbowWheelModel
 {
+    RainbowWheelData _data = new();
+
     public static event Action? OnDataUpdateEvent;
 
-    public RainbowWheelData Data { get; private set; } = new();
+    public RainbowWheelData GetRainbowWheelData() => _data;
 
     public void SetData(RainbowWheelData data)
     {
-        Data = data;
+        _data = data;
         Guarded.Each(OnDataUpdateEvent);
     }
 
-    public bool IsRegularWheel() => !Data.isUpgradeWheel;
+    public List<List<Message>> GetPrizes() => _data.availablePrizesData;
 
-    public bool IsOnOffer() => !string.IsNullOrEmpty(Data.price);
+    public List<int> GetMultipliers() => _data.multipliers;
 
-    public int GetCurrentAmountOfSpins() => IsRegularWheel() ? Data.amountOfSpins : Data.amountOfUpgradeSpins;
+    public bool IsRegularWheel() => !_data.isUpgradeWheel;
 
-    public int GetPremiumAmountOfSpins() => Data.amountOfUpgradeSpins;
+    public bool IsOnOffer() => !string.IsNullOrEmpty(_data.price);
+
+    public int GetCurrentAmountOfSpins() => IsRegularWheel() ? _data.amountOfSpins : _data.amountOfUpgradeSpins;
+
+    public int GetPremiumAmountOfSpins() => _data.amountOfUpgradeSpins;
 }

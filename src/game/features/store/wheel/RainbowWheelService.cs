@@ -107,6 +107,10 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
     sealed class SpinWheelCommand(Action<RainbowSpinData> onSpun) : HttpCommand
     {
+        protected override string Sender => nameof(RainbowWheelService);
+
+        public override string FailureText => "There was an error in the response, error: ";
+
         protected override void InternalExecute() => Post(HttpAPICommands.SPIN_WHEEL, null, HttpRequestType.Cached, onSpun);
     }
 }

@@ -22,6 +22,8 @@ public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWhe
 
     sealed class GetWheelDataCommand(Action<RainbowWheelData> onReceived) : HttpCommand
     {
+        public override string FailureText => "Error 'OnRainbowDataReceived', ex -> ";
+
         protected override void InternalExecute() =>
             Post<RainbowWheelData>(HttpAPICommands.GET_RAINBOW_WHEEL, null, HttpRequestType.Regular, wheel =>
             {

@@ -37,6 +37,8 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     public void ToggleSpinInteraction(bool state) => _spinButton.ToggleButtonInteraction(state);
 
+    public void ResetWheelState() => _isSpinning = false;
+
     protected static void Turn(Transform part, float angle) => part.TweenAngle(angle, ROTATION_DURATION).WithDelay(ROTATION_DELAY);
 
     protected abstract void SetDynamicText();
@@ -76,19 +78,19 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
         if (IsDestroyed)
             return;
 
-        _isSpinning = false;
+        ResetWheelState();
         ToggleSpinInteraction(true);
         SpinFailedEvent?.Invoke();
     }
 
     void Stop(int winningIndex)
     {
-        _isSpinning = false;
+        ResetWheelState();
         FinishSpinEvent?.Invoke(winningIndex);
     }
 }
 
 public sealed class RegularWheel() : WheelBase("RainbowSpin", "RainbowWheel_Spin")
 {
-    protected override void SetDynamicText() => _buttonText.Text = $"({Model.Data.amountOfSpins})";
+    protected override void SetDynamicText() => _buttonText.Text = $"({Model.GetRainbowWheelData().amountOfSpins})";
 }

@@ -33,17 +33,19 @@ public sealed class WedgeObject : Component, IWheelElement
     public void ShowSummary(Message? prize)
     {
         _animator.SetTrigger("Summary");
-        _multiplying = Jobs.After(MultiplyDelay, () => Show(prize), Object);
+        _multiplying = Jobs.After(MultiplyDelay, () => SetMultiplierMessage(prize), Object);
     }
 
     public void ResetSummary()
     {
         _multiplying?.Kill();
         _animator.SetTrigger("Reset");
-        Show(_prize);
+        ResetMessage();
     }
 
-    void Show(Message? prize)
+    public void ResetMessage() => SetMultiplierMessage(_prize);
+
+    public void SetMultiplierMessage(Message? prize)
     {
         if (prize != null)
             _rewardContainer?.SetReward(prize);

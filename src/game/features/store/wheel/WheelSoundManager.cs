@@ -1,0 +1,11 @@
+using Vexo.App;
+
+namespace Feature.RainbowWheel;
+
+static class WheelSoundManager
+{
+    public enum SoundType { MultiplierSummary, PremiumWheelSpin, RegularWheelSpin, UpgradeWheel }
+
+    /// <summary>The catalogue knows each by its type's name.</summary>
+    public static void PlaySound(SoundType type) => SoundManager.PlaySound($"{type}");
+}
