@@ -71,7 +71,7 @@ public sealed class AlbumTests
     public void Failed_requests_leave_button_and_arrows_alive_and_the_badge_true() => Isolated.Run(() =>
     {
         using var game = Start(Collector);
-        game.Expect("Not now.", "set_stamps_is_displayed");
+        game.Expect("Not now.", "SendDisplayedCards");
         var refusal = Faults.Answer("""{ "error": "Not now." }""");
         game.Network.Next("album/get_album", refusal);
         game.Network.Next("album/get_collection", refusal);
@@ -118,7 +118,7 @@ public sealed class AlbumTests
     public void Prizes_of_a_redeeming_whose_answer_was_lost_still_land() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Repeat(109, 8)]));
-        game.Expect("convert_all");
+        game.Expect("RedeemCardsPopup: There was an error");
         game.Network.Always("convert_all_duplicate_stamps_to_points", Faults.Dropped);
         OpenRedeem(game);
 

@@ -9,7 +9,13 @@ public sealed class AlbumButton : LockableFeatureButton
 {
     NotificationObject _notificationObject = null!;
 
-    public override void LoadFeature() => Open(new ShowCollectionsAlbumPopupCommand());
+    public static event Action? OnAlbumButtonClickEvent;
+
+    public override void LoadFeature()
+    {
+        Guarded.Each(OnAlbumButtonClickEvent);
+        Open(new ShowCollectionsAlbumPopupCommand());
+    }
 
     protected override void OnStart()
     {

@@ -21,7 +21,7 @@ public sealed class CollectionCard : Component
     public void Initialize(CardData card, Action? onCardAssetLoadedCallback = null)
     {
         _frame.Sprite = _framesByStars[Math.Clamp(card.stampType, 1, _framesByStars.Length) - 1];
-        _starsContainer.SetCardRarity(card);
+        _starsContainer.SetCardRarity(new(card.stampType, card.amount));
         _cardNameText.Text = card.name.ToTitleCase();
         _cardNameText.Color = string.IsNullOrEmpty(card.reColorHex) ? Color.White : Vexo.Utils.GetColorByHex(card.reColorHex);
         _newCardBadgeObject.SetActive(card.IsNew);

@@ -16,6 +16,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     const float PushPatienceSeconds = 2;
     const float ReportAgainSeconds = 5;
 
+    readonly CollectionsAlbumDataModel _dataModel = new();
     readonly List<CardDeck> _pendingCardDecks = [];
     readonly HashSet<string> _takenDeckIds = [];
 
@@ -48,12 +49,15 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         TutorialService.WhenFeatureOpens(FeatureType.CollectionsAlbum, () => TutorialService.AddTutorial(TutorialService.ALBUM_TUTORIAL));
     }
 
+    public CollectionsAlbumDataModel GetDataModel() => _dataModel;
+
     public bool CanHandlePrize(Message message) => message is CardDeck { isHandled: false };
 
     public void HandlePrize(Message message) => HandlePendingCardDecks([(CardDeck)message]);
 
     public void UpdateAlbumData(AlbumData album)
     {
+        _dataModel.UpdateAlbumData(album);
         var unpaid = album.userAlbumCollections.Where(collection => collection is { isCompleted: true, isCollected: false })
             .Select(collection => collection.collectionId);
         Take(album.pendingEnvelopes, unpaid, album, album.updateStarsResult);
@@ -66,14 +70,16 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             return;
 
         _unseenUpdateCount = unseen.notDisplayedUpdateCount;
-        DataLayer.Instance.UpdateAmountOfNotDisplayedStamps(unseen.totalNotDisplayedStamps);
+        new UpdateAlbumNotificationCommand().WithNotificationAmount(unseen.totalNotDisplayedStamps).Execute();
     }
 
     public void ReportShown(CardDeck deck)
     {
         _shownDeckIds.Add(deck.uniqId);
         var (session, report) = (LoginSession.Current, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
-        new SessionCommand<EmptyRequest>(nameof(CollectionsAlbumService), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
+        new SessionCommand<EmptyRequest>(
+                nameof(CardDeckOpeningExperiencePopup), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
+            { FailureText = "Error 'SendDisplayedCardDeckIdToServer', ex -> " }
             .WithFailedResponseCallback(() => Jobs.After(ReportAgainSeconds, session.Guard(() => ReportShown(deck))))
             .Execute();
     }
@@ -142,8 +148,11 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     void ShowCompletedCollectionPopup()
     {
         var isFree = _isLoaded && _showsUnderWay == 0 && _pendingCardDecks.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
-        if (isFree && _completedCollectionsHandler.TakeCompletedCollectionData() is { } paid)
-            Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
+        if (!isFree || _completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
+            return;
+
+        _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
+        Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
     }
 
     void Show(GetPopupCommand command, Action? onEnded = null)

@@ -5,12 +5,17 @@ namespace Feature.CollectionsAlbum;
 /// <summary>A card's rarity as a row of stars, golden once the card is held.</summary>
 public sealed class StarsContainer : Component
 {
-    public void SetCardRarity(CardData card)
+    public sealed record StarsContainerData(int cardRarity, int amount);
+
+    public static Sprite? GetStarSprite(int amount) =>
+        amount > 0 ? IconsManager.GetCollectedStarSprite() : IconsManager.GetUnCollectedStarSprite();
+
+    public void SetCardRarity(StarsContainerData data)
     {
         foreach (var (index, star) in this.GetAllInChildren<Image>().Index())
         {
-            star.Object.SetActive(index < card.stampType);
-            star.Sprite = card.amount > 0 ? IconsManager.GetCollectedStarSprite() : IconsManager.GetUnCollectedStarSprite();
+            star.Object.SetActive(index < data.cardRarity);
+            star.Sprite = GetStarSprite(data.amount);
         }
     }
 }

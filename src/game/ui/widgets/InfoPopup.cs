@@ -1,7 +1,7 @@
 namespace Vexo.UI;
 
 /// <summary>An explanation that opens inside a popup. Its owner hides it when the close button was pressed.</summary>
-public sealed class InfoPopup : Component
+public class InfoPopup : Component
 {
     VexoButton _closeButton = null!;
     Animator _animator = null!;
@@ -24,7 +24,7 @@ public sealed class InfoPopup : Component
         infoButton.AddListener(() => TogglePopup(true));
     }
 
-    public void TogglePopup(bool state)
+    public virtual void TogglePopup(bool state)
     {
         if (state)
             Object.SetActive(true);

@@ -32,7 +32,7 @@ public sealed class CardContainer : Component
         else
         {
             _cardNameText.Text = card.name.ToTitleCase();
-            _unCollectedStarsContainer.SetCardRarity(card);
+            _unCollectedStarsContainer.SetCardRarity(new(card.stampType, card.amount));
             var shadow = new GetCollectionCardSpriteCommand().GetUnCollectedLogo();
             CollectionsAlbumService.ShowPicture(
                 shadow, card.collectionId, _unCollectedImage, _assetBundleLoader, onCardAssetLoadedCallback);

@@ -21,12 +21,24 @@ public sealed class CollectionButton : Component
     SceneObject _assetBundleLoader = null!;
     NotificationObject _notificationObject = null!;
     Label _debugText = null!;
+    int _collectionId = -1;
 
-    public void Initialize(AlbumCollectionData data, Action onClicked)
+    public event Action<CollectionButton>? OnCollectionButtonClickedEvent;
+
+    public enum CollectionButtonState { NONE, Active, Completed, Locked }
+
+    public static CollectionButtonState GetCollectionState(AlbumCollectionData data) =>
+        data.isCompleted ? CollectionButtonState.Completed : data.isActive ? CollectionButtonState.Active : CollectionButtonState.Locked;
+
+    public int GetCollectionId() => _collectionId;
+
+    public void Initialize(AlbumCollectionData data)
     {
-        var isLocked = !data.isCompleted && !data.isActive;
-        _completedStateContainer.SetActive(data.isCompleted);
-        _activeStateContainer.SetActive(!data.isCompleted && data.isActive);
+        _collectionId = data.collectionId;
+        var state = GetCollectionState(data);
+        var isLocked = state == CollectionButtonState.Locked;
+        _completedStateContainer.SetActive(state == CollectionButtonState.Completed);
+        _activeStateContainer.SetActive(state == CollectionButtonState.Active);
         _lockedStateContainer.SetActive(isLocked);
         _nameText.Text = data.name ?? "";
         _progressionText.Text = $"{data.collectedStampsAmount} / {data.totalStamps}";
@@ -37,7 +49,7 @@ public sealed class CollectionButton : Component
         _debugText.Text = GameManager.IsDev() ? $"Collection Id: {$"{data.collectionId}".ColorHex("ff0000")}" : "";
 
         _collectionButton.Interactable = !isLocked;
-        _collectionButton.AddListener(onClicked);
+        _collectionButton.AddListener(() => OnCollectionButtonClickedEvent?.Invoke(this));
         _logoImage.Color = isLocked ? _lockedLogoColor : Color.White;
         var logo = new GetCollectionCardSpriteCommand().GetCollectionLogo();
         CollectionsAlbumService.ShowPicture(logo, data.collectionId, _logoImage, _assetBundleLoader);

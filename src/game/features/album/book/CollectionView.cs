@@ -99,6 +99,7 @@ public sealed class CollectionView : ScrollableView
         _isReporting = true;
         var report = new DisplayedCardsRequest { stampIds = [.. cards.Select(card => card.stampId)] };
         new SessionCommand<UnseenCards>(nameof(CollectionView), HttpAPICommands.SET_CARDS_IS_DISPLAYED, report)
+        { FailureText = "Error 'SendDisplayedCards', ex -> " }
             .WithResponseCallback(OnSeen)
             .WithFailedResponseCallback(OnFailed)
             .Execute();

@@ -1,6 +1,7 @@
 using Feature.FeaturesButton;
 using Vexo.App;
 using Vexo.UI;
+using static Feature.CollectionsAlbum.AlbumTabButton;
 
 namespace Feature.CollectionsAlbum;
 
@@ -11,40 +12,45 @@ public sealed class CollectionsAlbumPopup : PopupBase
     const float ArrowsDelay = 1;
 
     readonly Dictionary<int, ScrollableView> _scrollableViewsList = [];
-    VexoButton _albumTabButton = null!;
-    VexoButton _redeemTabButton = null!;
-    VexoButton _storeTabButton = null!;
+    AlbumTabButton _albumTabButton = null!;
+    AlbumTabButton _redeemTabButton = null!;
+    AlbumTabButton _storeTabButton = null!;
     VexoButton _leftArrowButton = null!;
     VexoButton _rightArrowButton = null!;
     VexoButton _infoButton = null!;
     MainCollectionsView _mainCollectionsView = null!;
     CollectionView _collectionViewTemplate = null!;
     Transform _viewsContainer = null!;
-    InfoPopup _infoPopup = null!;
+    CollectionsAlbumInfoPopup _infoPopup = null!;
     CanvasGroup _canvasGroup = null!;
-    AlbumData _album = null!;
     int _currentCollectionId;
     JobHandle? toggleArrowButtonsJob;
+
+    static CollectionsAlbumDataModel DataModel => CollectionsAlbumService.Instance.GetDataModel();
+
+    AlbumTabButton[] Tabs => [_albumTabButton, _redeemTabButton, _storeTabButton];
 
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
-        _album = (AlbumData)popupData!;
         _scrollableViewsList[0] = _mainCollectionsView;
-        _mainCollectionsView.Initialize(_album.userAlbumCollections, ShowCollectionView);
+        _mainCollectionsView.Initialize(DataModel.GetAlbumCollectionsData());
+        _mainCollectionsView.OnCollectionButtonClickedEvent += button => ShowCollectionView(button.GetCollectionId());
 
-        _albumTabButton.AddListener(() => ShowCollectionView(0));
-        _redeemTabButton.AddListener(() => LeaveFor(new ShowRedeemCardsPopupCommand(_album.redeemData)));
-        _storeTabButton.AddListener(() => LeaveFor(new ShowCoinStorePopupCommand()));
+        foreach (var tab in Tabs)
+        {
+            tab.Initialize();
+            tab.OnTabClickedEvent += OnTabClickedEventHandler;
+        }
+
+        _albumTabButton.SetState(TabState.Selected);
         _storeTabButton.Object.SetActive(
             ShowCoinStorePopupCommand.IsStoreListed && FeaturesButtonsService.Instance.IsFeatureOpenForLevel(FeatureType.CoinStore));
         _leftArrowButton.AddListener(() => ShowCollectionView(_currentCollectionId - 1));
         _rightArrowButton.AddListener(() => ShowCollectionView(_currentCollectionId + 1));
         ShowControls();
 
-        _infoPopup.Initialize();
-        _infoPopup.OnInformationCloseButtonClickedEvent += () => _infoPopup.TogglePopup(false);
-        _infoButton.AddListener(ShowInformation);
+        _infoPopup.InitializeWith(_infoButton);
         TryFirstOpenInformationPopup();
     }
 
@@ -58,6 +64,19 @@ public sealed class CollectionsAlbumPopup : PopupBase
     {
         base.DestroyPopup();
         CollectionsAlbumService.UnloadAssets();
+    }
+
+    void OnTabClickedEventHandler(AlbumTabButton clicked)
+    {
+        foreach (var tab in Tabs)
+            tab.SetState(tab == clicked ? TabState.Select : TabState.UnSelected);
+
+        if (clicked == _albumTabButton)
+            ShowCollectionView(0);
+        else if (clicked == _redeemTabButton)
+            LeaveFor(new ShowRedeemCardsPopupCommand(DataModel.GetRedeemData()));
+        else
+            LeaveFor(new ShowCoinStorePopupCommand());
     }
 
     void LeaveFor(GetPopupCommand popup)
@@ -81,11 +100,11 @@ public sealed class CollectionsAlbumPopup : PopupBase
         SoundManager.PlaySound(Vexo.Utils.RandomSign() > 0 ? "CollectionsAlbumTurnPageOpen" : "CollectionsAlbumTurnPageClose");
     }
 
-    ScrollableView GetCollectionViewById(int collectionId)
-    {
-        if (_scrollableViewsList.TryGetValue(collectionId, out var known))
-            return known;
+    ScrollableView GetCollectionViewById(int collectionId) =>
+        _scrollableViewsList.GetValueOrDefault(collectionId) ?? CreateCollectionView(collectionId);
 
+    ScrollableView CreateCollectionView(int collectionId)
+    {
         var page = _collectionViewTemplate.Instantiate(_viewsContainer);
         page.Initialize(collectionId);
         page.OnCardsSeenEvent += () => _mainCollectionsView.SetButtonUndisplayed(collectionId);
@@ -101,7 +120,7 @@ public sealed class CollectionsAlbumPopup : PopupBase
     {
         _infoButton.Object.SetActive(_currentCollectionId == 0);
         _leftArrowButton.Object.SetActive(_currentCollectionId > 1);
-        _rightArrowButton.Object.SetActive(_currentCollectionId > 0 && _currentCollectionId < _album.userAlbumCollections.Count);
+        _rightArrowButton.Object.SetActive(_currentCollectionId > 0 && _currentCollectionId < DataModel.GetTotalCollectionsCount());
     }
 
     void ToggleArrowButtonsInteraction(bool state)
@@ -111,15 +130,9 @@ public sealed class CollectionsAlbumPopup : PopupBase
         _leftArrowButton.Interactable = _rightArrowButton.Interactable = state;
     }
 
-    void ShowInformation()
-    {
-        SoundManager.PlaySound("CollectionsAlbumInformationPopup");
-        _infoPopup.TogglePopup(true);
-    }
-
     void TryFirstOpenInformationPopup()
     {
         if (ConstStoredPrefs.IsFirstTime(COLLECTION_ALBUM_FIRST_OPEN_KEY))
-            ShowInformation();
+            _infoPopup.TogglePopup(true);
     }
 }

@@ -7,15 +7,17 @@ public sealed class MainCollectionsView : ScrollableView
     CollectionButton _collectionButtonTemplate = null!;
     Transform _collectionButtonsContainer = null!;
 
-    public void Initialize(List<AlbumCollectionData> collections, Action<int> onChosen)
-    {
-        foreach (var collection in collections)
-        {
-            var button = _collectionButtons[collection.collectionId] = _collectionButtonTemplate.Instantiate(_collectionButtonsContainer);
-            button.Name = button.Name.Replace("(Clone)", $"_ID_{collection.collectionId}");
-            button.Initialize(collection, () => onChosen(collection.collectionId));
-        }
-    }
+    public event Action<CollectionButton>? OnCollectionButtonClickedEvent;
+
+    public void Initialize(List<AlbumCollectionData> collections) => collections.ForEach(CreateCollectionButton);
 
     public void SetButtonUndisplayed(int collectionId) => _collectionButtons[collectionId].SetUndisplayed();
+
+    void CreateCollectionButton(AlbumCollectionData collection)
+    {
+        var button = _collectionButtons[collection.collectionId] = _collectionButtonTemplate.Instantiate(_collectionButtonsContainer);
+        button.Name = button.Name.Replace("(Clone)", $"_ID_{collection.collectionId}");
+        button.Initialize(collection);
+        button.OnCollectionButtonClickedEvent += clicked => OnCollectionButtonClickedEvent?.Invoke(clicked);
+    }
 }

@@ -32,36 +32,35 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
         SendNextUnpaid();
     }
 
-    /// <summary>The first collection whose prizes wait; from now on they are the caller's.</summary>
-    public CollectionCompletedPopupData? TakeCompletedCollectionData()
-    {
-        if (_collectionsCompletedDictionary.Values.FirstOrDefault(paid => paid != null) is not { } first)
-            return null;
+    /// <summary>The first collection whose prizes wait.</summary>
+    public CollectionCompletedPopupData? GetCompletedCollectionData() =>
+        _collectionsCompletedDictionary.Values.FirstOrDefault(paid => paid != null);
 
-        _collectionsCompletedDictionary.Remove(first.collectionId);
-        return first;
-    }
+    public void RemoveCollectionData(int collectionId) => _collectionsCompletedDictionary.Remove(collectionId);
 
     /// <summary>After a failure the collection stays unpaid until this is called again.</summary>
     public void SendNextUnpaid()
     {
         var id = _collectionsCompletedDictionary.FirstOrDefault(entry => entry.Value == null).Key;
-        if (_isWaitingForResponse || id <= 0)
-            return;
-
-        _isWaitingForResponse = true;
-        var request = new RequestCollectionData { collectionId = id };
-        new SessionCommand<CompletedCollectionResponse>(
-                nameof(CompletedCollectionsHandler), HttpAPICommands.SEND_COMPLETED_COLLECTION, request, HttpRequestType.Cached)
-            .WithResponseCallback(answer => OnAnswer(id, answer))
-            .WithFailedResponseCallback(() => _isWaitingForResponse = false)
-            .Execute();
+        if (!_isWaitingForResponse && id > 0)
+            SendCompletedCollectionToServer(id);
     }
 
     public void Clear()
     {
         _collectionsCompletedDictionary.Clear();
         _isWaitingForResponse = false;
+    }
+
+    void SendCompletedCollectionToServer(int id)
+    {
+        _isWaitingForResponse = true;
+        var request = new CompletedCollectionRequest { collectionId = id };
+        new SessionCommand<CompletedCollectionResponse>(
+                nameof(CompletedCollectionsHandler), HttpAPICommands.SEND_COMPLETED_COLLECTION, request, HttpRequestType.Cached)
+            .WithResponseCallback(answer => OnAnswer(id, answer))
+            .WithFailedResponseCallback(() => _isWaitingForResponse = false)
+            .Execute();
     }
 
     void OnAnswer(int id, CompletedCollectionResponse answer)
@@ -73,6 +72,11 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
             _collectionsCompletedDictionary.Remove(id);
         SendNextUnpaid();
         _onPaid();
+    }
+
+    sealed class CompletedCollectionRequest : ConvertableObject
+    {
+        public int collectionId { get; init; }
     }
 
     sealed class CompletedCollectionResponse : ConvertableObject

@@ -122,12 +122,12 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     void OpenNextNewExperience(CardData card)
     {
         _popupAnimator!.Speed = 0;
-        _newCardExperience.Instantiate(Transform).OpenNewCardExperience(card, () =>
+        _newCardExperience.Instantiate(Transform).WithFinishCallback(() =>
         {
             _popupAnimator.Speed = 1;
             _newCardsQueue.Dequeue();
             AwaitNextNewCard();
-        });
+        }).OpenNewCardExperience(card);
     }
 
     public sealed class CardPackAssets

@@ -13,8 +13,11 @@ public sealed class NewCardExperience : Component
     CollectionCard _collectionCard = null!;
     SceneObject _fiveStarsEffect = null!;
     VexoButton[] _skipButtons = [];
+    Action? _finishCallback;
 
-    public void OpenNewCardExperience(CardData card, Action finishCallback)
+    public NewCardExperience WithFinishCallback(Action callback) => this.With(() => _finishCallback = callback);
+
+    public void OpenNewCardExperience(CardData card)
     {
         _fiveStarsEffect.SetActive(card.stampType == MostStars);
         _collectionCard.Initialize(card);
@@ -28,7 +31,7 @@ public sealed class NewCardExperience : Component
 
             Object.SetActive(false);
             Object.Destroy();
-            finishCallback();
+            _finishCallback?.Invoke();
         }
     }
 

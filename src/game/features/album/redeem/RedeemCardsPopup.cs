@@ -82,6 +82,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         ToggleRedeemButton(false);
         ToggleCloseButtonInteraction(false);
         new SessionCommand<ConvertResponseData>(_className, CONVERT_ALL_DUPLICATE_STAMPS_TO_POINTS, type: HttpRequestType.Cached)
+            { FailureText = "There was an error in the response, error => " }
             .WithResponseCallback(OnConvertStamps)
             .WithFailedResponseCallback(() => OnConvertStamps(null))
             .Execute();
@@ -129,10 +130,15 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
             SoundManager.PlaySound("Praise_2");
         }
 
+        UpdateStarsText(round);
+        SetPrizes(round.availablePrizesData);
+    }
+
+    void UpdateStarsText(RedeemRound round)
+    {
         var before = _currentStarsAmount;
         _currentStarsAmount = Math.Max(0, before - round.numberOfStarsUserFinishedTheRedeem + round.numberOfStarsUserStartedTheRound);
         Tween.Value(before, _currentStarsAmount, 1, stars => _starsToRedeemText.Text = $"{stars}", this);
-        SetPrizes(round.availablePrizesData);
     }
 
     void OpenPrizes()

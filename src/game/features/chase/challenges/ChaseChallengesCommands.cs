@@ -9,9 +9,11 @@ namespace Feature.ChaseChallenges;
 public sealed class GetChaseChallengesCommand()
     : SessionCommand<ChaseChallengesData>(nameof(GetChaseChallengesCommand), HttpAPICommands.GET_CHASE_CHALLENGES_DATA, new EmptyRequest())
 {
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
     protected override void OnResponse(ChaseChallengesData answer)
     {
-        ChaseChallengesService.Instance.TakeEvent(answer);
+        ChaseChallengesService.Instance.OnUpdateChaseChallengesData(answer);
         base.OnResponse(answer);
     }
 }
@@ -19,6 +21,8 @@ public sealed class GetChaseChallengesCommand()
 /// <summary>The prize itself comes by push.</summary>
 public sealed class CollectChaseChallengesTaskCommand(string? activityLogID) : HttpCommand
 {
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
     protected override void InternalExecute() => Post<CollectChaseChallengeResponse>(
         HttpAPICommands.COLLECT_CHASE_CHALLENGES_TASK,
         new CollectChaseChallengeRequest { activityLogID = activityLogID },

@@ -21,8 +21,11 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
             return;
         base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, TakeEvent);
-        SocketProvider.Listen<ChaseChallengesTask>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, _dataModel.UpdateTaskProgress);
+        SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, OnUpdateChaseChallengesData,
+            "There was an error in OnUpdateChaseChallengesData, error: ");
+        SocketProvider.Listen<ChaseChallengesTask>(
+            SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, OnUpdateChaseChallengesTaskProgress,
+            "There was an error in OnUpdateChaseChallengesTaskProgress, error: ");
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ForceReloginEventHandler);
         // Not only a finished island opens them: so does a skipped tutorial.
@@ -71,11 +74,13 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
 
     public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);
 
-    internal void TakeEvent(ChaseChallengesData data)
+    internal void OnUpdateChaseChallengesData(ChaseChallengesData data)
     {
         _dataModel.UpdateChaseChallengesData(data);
         UpdateEventTimer(data.endDate);
         SideButtonsManager.Instance.UpdateButtons();
         Guarded.Each(OnChaseChallengesEventTimerUpdateEvent);
     }
+
+    void OnUpdateChaseChallengesTaskProgress(ChaseChallengesTask task) => _dataModel.UpdateTaskProgress(task);
 }

@@ -9,6 +9,8 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
     Action? _onResponseCallback;
     bool _doIsTournamentExist;
 
+    public override string FailureText => "Error 'OnChaseChallengesDataReceived', ex -> ";
+
     public GetChaseTournamentDataCommand WithResponseCallback(Action? callback) => this.With(() => _onResponseCallback += callback);
 
     public GetChaseTournamentDataCommand WithCheckIfTournamentExist(bool check) => this.With(() => _doIsTournamentExist = check);
@@ -33,7 +35,7 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
             HandleFailedResponse();
             return;
         }
-        ChaseTournamentService.Instance.TakeTournament(tournament);
+        ChaseTournamentService.Instance.OnGetChaseTournamentSocket(tournament);
         Guarded.Each(_onResponseCallback);
     }
 }
@@ -42,6 +44,8 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
 public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
 {
     Action? _onResponseCallback;
+
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
 
     /// <summary>Runs when the gift's popup is gone, or at once if no gift was due.</summary>
     public CollectChaseTournamentRoundRewardCommand WithResponseCallback(Action? callback) =>
@@ -70,6 +74,8 @@ public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
 public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
 {
     Action<IEnumerable<Message>>? _onResponseCallback;
+
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
 
     public CollectChaseTournamentFinalRewardCommand WithResponseCallback(Action<IEnumerable<Message>>? callback) =>
         this.With(() => _onResponseCallback = callback);

@@ -47,7 +47,7 @@ public sealed class ChaseTournamentPopup : PopupBase
             _infoButton.AddListener(_infoPopup.OpenInfoPopup, resetButton: true);
             SetBar(tournament);
             SetChest(tournament);
-            _timer.WithOnTimerEndedCallback(ClosePopup).SetTimer(tournament.endDate);
+            _timer.WithTimerName("ChaseTournamentPopup Timer").WithOnTimerEndedCallback(ClosePopup).SetTimer(tournament.endDate);
             SetDynamicAssets();
             TryFirstOpenInformationPopup();
             if (tournament.isLockedRound)

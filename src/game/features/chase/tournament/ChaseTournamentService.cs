@@ -31,9 +31,12 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             return;
         base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        SocketProvider.Listen<FinishTournamentData>(SocketDelegateEnum.SEND_CHASE_TOURNAMENTS_RANK, OnFinishTournamentSocket);
-        SocketProvider.Listen<FinishStageData>(SocketDelegateEnum.UPDATE_COMPLETE_TASK_CHASE_TOURNAMENTS, OnUpdateTournamentTaskSocket);
-        SocketProvider.Listen<ChaseTournamentResponse>(SocketDelegateEnum.GET_CHASE_TOURNAMENTS_DATA, TakeTournament);
+        SocketProvider.Listen<FinishTournamentData>(SocketDelegateEnum.SEND_CHASE_TOURNAMENTS_RANK, OnFinishTournamentSocket,
+            "There was an error in OnFinishTournamentSocket, error: ");
+        SocketProvider.Listen<FinishStageData>(SocketDelegateEnum.UPDATE_COMPLETE_TASK_CHASE_TOURNAMENTS, OnUpdateTournamentTaskSocket,
+            "There was an error in OnUpdateTournamentTaskSocket, error: ");
+        SocketProvider.Listen<ChaseTournamentResponse>(SocketDelegateEnum.GET_CHASE_TOURNAMENTS_DATA, OnGetChaseTournamentSocket,
+            "There was an error in OnGetChaseTournamentSocket, error: ");
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.ChaseTournamentSummary, (_, next) => OpenWaitingSummary(next));
         TutorialService.WhenFeatureOpens(FeatureType.ChaseTournament, OnLevelDataUpdateHandler);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
@@ -81,7 +84,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     internal bool IsOpen() => IsChaseTournamentAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.ChaseTournament);
 
-    internal void TakeTournament(ChaseTournamentResponse tournament)
+    internal void OnGetChaseTournamentSocket(ChaseTournamentResponse tournament)
     {
         _isTournamentActive = tournament.endDate > Clock.UtcNow;
         _dataModel.SetChaseTournamentData(tournament);

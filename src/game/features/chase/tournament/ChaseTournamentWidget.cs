@@ -44,20 +44,24 @@ public sealed class ChaseTournamentWidget : BaseWidget
     {
         foreach (var step in progress.chaseTournamentsRoundsListClientData ?? [])
         {
-            var status = step.isLockedRound ? WidgetStatus.Locked : _isLocked ? WidgetStatus.Unlock : WidgetStatus.Unlocked;
-            _isLocked = step.isLockedRound;
-            _lockAnimator.SetTrigger(status.ToString());
-            var wait = status == WidgetStatus.Unlock ? _lockAnimator.GetAnimationDuration("SideButtonWidget_Unlock") : 0;
-
             var isFilled = false;
             var bar = _scrollBarFill.WithPickups(step.rewardsMainBar)
                 .WithRounds([new BarRound { startLocation = step.locationStartedTheRound, finishLocation = step.locationFinishedTheRound }])
                 .WithFinishFillCallback(() => isFilled = true);
-            Utils.GetMethodWithDelay(wait, Object, bar.InitScrollBar);
+            UpdateWidgetAnimator(step.isLockedRound, bar.InitScrollBar);
             while (!isFilled)
                 yield return null;
         }
         Jobs.After(_waitTime ?? GameManager.GetWidgetSettings().closingTime, () => Finish(progress), Object);
+    }
+
+    void UpdateWidgetAnimator(bool isLockedRound, Action callback)
+    {
+        var status = isLockedRound ? WidgetStatus.Locked : _isLocked ? WidgetStatus.Unlock : WidgetStatus.Unlocked;
+        _isLocked = isLockedRound;
+        _lockAnimator.SetTrigger(status.ToString());
+        var wait = status == WidgetStatus.Unlock ? _lockAnimator.GetAnimationDuration("SideButtonWidget_Unlock") : 0;
+        Utils.GetMethodWithDelay(wait, Object, callback);
     }
 
     void Finish(FinishStageData progress)

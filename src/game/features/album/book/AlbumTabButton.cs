@@ -1,0 +1,29 @@
+using Vexo.UI;
+
+namespace Feature.CollectionsAlbum;
+
+/// <summary>A tab above the book. It only reports its click: the album decides which tab stands out.</summary>
+public sealed class AlbumTabButton : Component
+{
+    const string UNPRESS = "Unpress";
+    const string SELECT = "Select";
+    const string SELECTED = "Selected";
+
+    VexoButton _button = null!;
+    Animator _animator = null!;
+    TabState _tabState = TabState.UnSelected;
+
+    public event Action<AlbumTabButton>? OnTabClickedEvent;
+
+    /// <summary><see cref="Select"/> shows the choice being made, <see cref="Selected"/> one that stands.</summary>
+    public enum TabState { NONE, Select, UnSelected, Selected }
+
+    public void Initialize() => _button.AddListener(() => OnTabClickedEvent?.Invoke(this));
+
+    public void SetState(TabState state)
+    {
+        if (state != _tabState && state != TabState.NONE)
+            _animator.SetTrigger(state switch { TabState.Select => SELECT, TabState.Selected => SELECTED, _ => UNPRESS });
+        _tabState = state;
+    }
+}
