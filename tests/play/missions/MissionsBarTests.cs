@@ -60,7 +60,7 @@ public sealed class MissionsBarTests
     public void A_prize_whose_request_was_cut_off_comes_once_after_the_next_login() => Isolated.Run(() =>
     {
         using var game = Start();
-        game.Expect("complete_bar_task");
+        game.Expect("OnCompleteTask");
         game.Network.Always("complete_bar_task", Faults.Answer("""{ "error": "Not now." }"""));
         Finish(game);
         game.Pass(2);
@@ -80,7 +80,7 @@ public sealed class MissionsBarTests
     public void The_popup_explains_itself_once_and_closes_when_the_round_ends_and_the_next_begins() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<MissionState>().Paid = 2, usesOwnMissions: false);
-        game.Expect("get_bar_challenges_data");
+        game.Expect("OnReceivedEventData");
         game.Network.Next("get_bar_challenges_data", Faults.Answer("""{ "error": "Not now." }"""));
         game.UntilBoard();
         game.Tap(Bar);

@@ -96,7 +96,7 @@ public sealed class CompletionTests
     public void A_completion_whose_answer_was_lost_is_found_out() => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild();
-        game.Expect("village/build");
+        game.Expect("BuildStructureCommand: Error");
         game.Network.Always("village/build", Faults.Dropped);
 
         game.Tap("build4/upgrade");

@@ -9,12 +9,15 @@ public sealed class FacebookLoginButton : LoginVexoButton
 {
     VexoButton? _facebookLoginButton;
     RewardContainer? _facebookRewardContainer;
+    Action? _onClickAction;
 
     /// <summary>The prize itself comes as a reward message.</summary>
     public static void CollectFacebookLoginReward() =>
-        HttpProvider.PostData<ReadMessagesResult>(HttpAPICommands.COLLECT_FACEBOOK_LOGIN_PRIZE, null, HttpRequestType.Cached)
+        HttpProvider.PostData<CollectFacebookRewardResponse>(HttpAPICommands.COLLECT_FACEBOOK_LOGIN_PRIZE, null, HttpRequestType.Cached)
             .OnResultReceived(OnCollected)
             .Send();
+
+    public void RegisterOnClickAction(Action action) => _onClickAction = action;
 
     protected override void OnStart()
     {
@@ -22,7 +25,8 @@ public sealed class FacebookLoginButton : LoginVexoButton
             return;
 
         Object.SetActive(GameManager.GetLoginType() == LoginType.Guest);
-        _facebookLoginButton.AddListener(GameManager.Instance.ForceFacebookLogin, resetButton: true);
+        _facebookLoginButton.AddListener(() => _onClickAction?.Invoke(), resetButton: true);
+        _facebookLoginButton.AddListener(GameManager.Instance.ForceFacebookLogin);
 
         var prize = GameManager.GetUserData()?.loginPrizes?.facebookLoginPrizes.FirstOrDefault();
         _facebookRewardContainer?.Object.SetActive(prize != null);
@@ -30,7 +34,7 @@ public sealed class FacebookLoginButton : LoginVexoButton
             _facebookRewardContainer?.SetReward(prize);
     }
 
-    static void OnCollected(ReadMessagesResult? answer, HttpAPIError? error)
+    static void OnCollected(CollectFacebookRewardResponse? answer, HttpAPIError? error)
     {
         const string failure = "FacebookLoginButton: There was an error";
         if (error != null)
@@ -38,4 +42,6 @@ public sealed class FacebookLoginButton : LoginVexoButton
         else if (answer?.error is { Length: > 0 } reason)
             VexoLog.LogError($"{failure} in the collect Facebook login reward response, error -> {reason}");
     }
+
+    sealed class CollectFacebookRewardResponse : ReadMessagesResult;
 }

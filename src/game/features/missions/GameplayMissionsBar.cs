@@ -48,7 +48,7 @@ public sealed class GameplayMissionsBar : Component
             return;
         _isInitialized = true;
         _eventDetailsPopupButton.AddListener(OnClicked, resetButton: true);
-        _timerContainer.WithOnTimerEndedCallback(RequestUpdateRoundTimer);
+        _timerContainer.WithTimerName($"{_className} Timer").WithOnTimerEndedCallback(RequestUpdateRoundTimer);
         CheckIsEventCompleted();
         GetDynamicBackgroundImage();
         GameplayMissionsBarService.OnFinishedDownloadingDynamicImagesEvent += GetDynamicBackgroundImage;

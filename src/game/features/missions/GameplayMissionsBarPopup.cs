@@ -52,8 +52,10 @@ public sealed class GameplayMissionsBarPopup : PopupBase
 
     public void StartRoundTimer(DateTime? date)
     {
-        if (date > Clock.UtcNow)
-            _timer.WithOnTimerEndedCallback(ClosePopup).SetTimer(date.Value);
+        if (date == null)
+            VexoLog.LogError($"{_className}: Missing round end date!");
+        else if (date > Clock.UtcNow)
+            _timer.WithTimerName($"{_className} Timer").WithOnTimerEndedCallback(ClosePopup).SetTimer(date.Value);
     }
 
     public void TryFirstOpenInformationPopup()

@@ -15,36 +15,14 @@ public sealed partial class GameplayMissionsBarService
     public void RequestCurrentTaskData()
     {
         _mustAskAgain = false;
-        if (!IsEnabled())
-            return;
-        Ask(GET_CURRENT_TASK_DATA, null, reply =>
-        {
-            _mustAskAgain |= reply == null;
-            if (reply == null)
-                return;
-            if (reply.isActiveBarChallenge)
-                StartEvent(reply);
-            else
-                AwaitNextEvent(reply);
-            DownloadDynamicImages();
-        });
+        if (IsEnabled())
+            Ask(GET_CURRENT_TASK_DATA, null, nameof(OnReceivedCurrentTaskData), OnReceivedCurrentTaskData);
     }
 
     /// <param name="ended">Runs after a failure too, and is told whether a running event has been stored.</param>
-    public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, reply =>
+    public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, nameof(OnReceivedEventData), reply =>
     {
-        if (reply is { isActiveBarChallenge: true })
-        {
-            RequestCurrentTaskData();
-            _dataModel.SetEventData(reply);
-            DownloadDynamicImages();
-            _dataModel.SetEventTasks(reply.tasksList);
-            Guarded.Each(OnReceivedInitDataEvent);
-        }
-        else if (reply != null)
-        {
-            AwaitNextEvent(reply);
-        }
+        OnReceivedEventData(reply);
         ended?.Invoke(reply is { isActiveBarChallenge: true });
     });
 
@@ -62,7 +40,7 @@ public sealed partial class GameplayMissionsBarService
             return;
         }
         _completingTaskId = activityLogID;
-        Ask(COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, OnCompleteTask);
+        Ask(COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, nameof(OnCompleteTask), OnCompleteTask);
     }
 
     public void InitTimerForExpectedEvent(DateTime? date)
@@ -78,12 +56,42 @@ public sealed partial class GameplayMissionsBarService
     }
 
     /// <summary>The reply is null where the request has failed.</summary>
-    static void Ask(string path, ConvertableObject? body, Action<GameplayMissionsBarEventData?> onReply) =>
+    static void Ask(string path, ConvertableObject? body, string step, Action<GameplayMissionsBarEventData?> onReply) =>
         new SessionCommand<GameplayMissionsBarEventData>(
                 _className, path, body, body == null ? HttpRequestType.Regular : HttpRequestType.Cached)
+        { FailureText = $"Error '{step}', ex -> " }
             .WithResponseCallback(onReply)
             .WithFailedResponseCallback(() => onReply(null))
             .Execute();
+
+    void OnReceivedCurrentTaskData(GameplayMissionsBarEventData? reply)
+    {
+        _mustAskAgain |= reply == null;
+        if (reply == null)
+            return;
+
+        if (reply.isActiveBarChallenge)
+            StartEvent(reply);
+        else
+            AwaitNextEvent(reply);
+        DownloadDynamicImages();
+    }
+
+    void OnReceivedEventData(GameplayMissionsBarEventData? reply)
+    {
+        if (reply is { isActiveBarChallenge: true })
+        {
+            RequestCurrentTaskData();
+            _dataModel.SetEventData(reply);
+            DownloadDynamicImages();
+            _dataModel.SetEventTasks(reply.tasksList);
+            Guarded.Each(OnReceivedInitDataEvent);
+        }
+        else if (reply != null)
+        {
+            AwaitNextEvent(reply);
+        }
+    }
 
     void OnCompleteTask(GameplayMissionsBarEventData? reply)
     {

@@ -8,6 +8,8 @@ public sealed class CollectClawCommand : HttpCommand
 {
     Action<List<Message>>? _onResponseCallback;
 
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
     public CollectClawCommand WithResponseCallback(Action<List<Message>> callback)
     {
         _onResponseCallback = callback;

@@ -112,10 +112,10 @@ public sealed partial class MatchManager
         if (state == LevelGameplay.State.Playing)
             ToggleUIInteraction(false);
         else if (state == Idle && isBoardInit)
-            OnIdle();
+            OnGameplayIsIdleEventHandler();
     }
 
-    void OnIdle()
+    void OnGameplayIsIdleEventHandler()
     {
         // Steps left over mean that the replay broke off, so the boards differ even where they happen to look alike.
         if (Data.StepsData is { Count: > 0 } || CheckBoard())

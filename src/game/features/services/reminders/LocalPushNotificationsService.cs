@@ -14,7 +14,10 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
     readonly List<LocalPushNotificationData> _scheduledNotifications = [];
     int _refillsUntilReminder;
 
-    public LocalPushNotificationsService() => _vexoNotificationsManager = new(OnNotificationReceived);
+    public LocalPushNotificationsService() => _vexoNotificationsManager = new(OnNotificationReceivedEventHandler);
+
+    /// <summary>With the reminder's identifier.</summary>
+    public static event Action<string>? OnNotificationReceivedEvent;
 
     public enum NotificationStatus { Unavailable = -1, Unknown, Scheduled, Delivered }
 
@@ -188,11 +191,12 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
         VexoLog.Log($"{_className}: Scheduled a notification of ->\n{data}");
     }
 
-    void OnNotificationReceived(string identifier)
+    void OnNotificationReceivedEventHandler(string identifier)
     {
         var data = GetNotificationByIdentifier(identifier)!;
         _scheduledNotifications.Remove(data);
         VexoLog.Log($"{_className}: Received scheduled notification of ->\n{data}");
+        OnNotificationReceivedEvent?.Invoke(identifier);
     }
 
     public sealed class NotificationSettings

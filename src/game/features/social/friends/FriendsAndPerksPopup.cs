@@ -17,10 +17,12 @@ public sealed class FriendsAndPerksPopup : PopupBase
         base.InitPopup(popupData);
         _tabsContainer.InitTabContainer();
         _inviteFriendsPopup.InitInviteFriend();
-        _inviteFriendsButton.AddListener(() => _viewsAnimator.SetTrigger("Switch"));
+        _inviteFriendsButton.AddListener(OpenInviteFriendsPopup);
         _inviteFriendNotification.SetActive(FriendsAndPerksService.Instance.InviteFriendCanCollectPrize());
         _viewsAnimator.SetTrigger(popupData is PopupDataObject { friendsPopupType: FriendsPopupType.InviteFriend } ? "Invite" : "Perks");
     }
+
+    public void OpenInviteFriendsPopup() => _viewsAnimator.SetTrigger("Switch");
 
     public override void ClosePopup() => ClosePopup("FriendsAndPerksPopup_Outro");
 

@@ -13,6 +13,17 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
 {
     const string _className = nameof(FriendsAndPerksService);
 
+    static readonly Wording Accepting =
+        new("There was an error while trying to accept a friend request, error: ", "Failed adding accepting a friend request");
+    static readonly Wording Declining =
+        new("There was an error while trying to decline a friend request, error: ", "Failed declining friend request!");
+    static readonly Wording Deleting = new("There was an error while trying to delete a friend, error: ", "Failed deleting a friend!");
+    static readonly Wording Sending =
+        new("There was an error while trying to send a friend request, error: ", "Failed sending a friend request!");
+    static readonly Wording Collecting =
+        new("There was an error in the collect final prize response, error: ", "Failed to collect The final prize");
+    static readonly Wording Inviting = new("There was an error in the friends and perks response, error: ");
+
     // The friends, perks and rewards whose request is out: a second click on them sends nothing.
     readonly HashSet<object> _underWay = [];
     readonly Dictionary<string, Transform> _prizeIcons = [];
@@ -38,6 +49,21 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     }
 
     public void UpdateFriendsAndPerksData(FriendsAndPerksData data) => _friendsAndPerksData = data;
+
+    public FriendsAndPerksData? GetFriendsAndPerkData()
+    {
+        if (_friendsAndPerksData == null)
+            VexoLog.LogError($"{_className} - You try to get the friends and perk data but it's null.");
+        return _friendsAndPerksData;
+    }
+
+    public bool HaveFriends() => GetFriendsList().Count > 0;
+
+    public bool IsAnyFriendRequest() => GetFriendsRequests().Count > 0;
+
+    public bool IsAnyPerks() => GetPerkPrizes().Count > 0;
+
+    public bool IsFriendsRequestAndSuggestionEmpty() => !IsAnyFriendRequest() && GetFriendsSuggestions().Count == 0;
 
     public bool InviteFriendCanCollectPrize() => _friendsAndPerksData is { isFinalRewardAvailableToCollect: true };
 
@@ -68,7 +94,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     public List<PerksPrize> GetPerkPrizes() => _friendsAndPerksData?.perksPrizes ?? [];
 
     public void AcceptFriend(long friendId) =>
-        PostAbout<AcceptFriendResponse>(friendId, ACCEPT_FRIEND_REQUEST, "accept a friend request", answer =>
+        PostAbout<AcceptFriendResponse>(friendId, ACCEPT_FRIEND_REQUEST, Accepting, answer =>
         {
             GetFriendsRequests().RemoveAll(friend => friend._id == friendId);
 
@@ -80,21 +106,21 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         });
 
     public void DeclineFriend(long friendId) =>
-        PostAbout<FriendsGeneralResponse>(friendId, DECLINE_FRIEND_REQUEST, "decline a friend request", _ =>
+        PostAbout<FriendsGeneralResponse>(friendId, DECLINE_FRIEND_REQUEST, Declining, _ =>
         {
             GetFriendsRequests().RemoveAll(friend => friend._id == friendId);
             ResetFriendRequestList?.Invoke(friendId);
         });
 
     public void RemoveFriend(long friendId) =>
-        PostAbout<FriendsGeneralResponse>(friendId, DELETE_FRIEND, "delete a friend", _ =>
+        PostAbout<FriendsGeneralResponse>(friendId, DELETE_FRIEND, Deleting, _ =>
         {
             GetFriendsList().RemoveAll(friend => friend._id == friendId);
             ResetFriendList?.Invoke();
         });
 
     public void SendFriendRequest(long friendId) =>
-        PostAbout<FriendsGeneralResponse>(friendId, SEND_FRIEND_REQUEST, "send a friend request", _ =>
+        PostAbout<FriendsGeneralResponse>(friendId, SEND_FRIEND_REQUEST, Sending, _ =>
         {
             InGameMessagesService.Instance.ShowSystemMessage("Friend request successfully sent");
             GetFriendsSuggestions().RemoveAll(friend => friend._id == friendId);
@@ -103,13 +129,13 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
 
     /// <param name="icon">Where the reward will fly from.</param>
     public void ClaimPerk(string perkId, Transform icon) =>
-        Claim<ReadMessageResponse>(perkId, icon, READ_MESSAGE, new ReadMessageRequest { _id = perkId }, "claim a perk");
+        Claim<ReadMessageResponse>(perkId, icon, READ_MESSAGE, new ReadMessageRequest { _id = perkId }, wording: null);
 
     public void CollectFriendFinalReward(Transform icon) =>
-        Claim<FriendsGeneralResponse>(INVITE_FRIEND_FINAL, icon, COLLECT_FRIENDS_FINAL_REWARD, null, "collect the final prize");
+        Claim<FriendsGeneralResponse>(INVITE_FRIEND_FINAL, icon, COLLECT_FRIENDS_FINAL_REWARD, null, Collecting);
 
     public void SendInvitation(SocialShareCommand.ShareType shareType) =>
-        Post<FriendInviteResponse>(CREATE_FRIEND_INVITE_COUPON, CREATE_FRIEND_INVITE_COUPON, null, "create an invitation",
+        Post<FriendInviteResponse>(CREATE_FRIEND_INVITE_COUPON, CREATE_FRIEND_INVITE_COUPON, null, Inviting,
             answer => new SocialShareCommand(shareType, answer.url).Execute());
 
     public bool CanHandlePrize(Message message) => message.couponSource is INVITE_FRIEND_FINAL or INVITE_FRIEND_PERSONAL;
@@ -122,40 +148,43 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         var isFinal = message.couponSource == INVITE_FRIEND_FINAL;
         _prizeIcons.Remove(isFinal ? INVITE_FRIEND_FINAL : message._id ?? "", out var icon);
         PrizeMessageService.Instance.Collect(message, icon ? icon : null);
-        if (_friendsAndPerksData is not { } data)
-            return;
-
-        if (isFinal)
+        if (!isFinal)
+        {
+            HandlePerkCollect(message._id);
+        }
+        else if (_friendsAndPerksData is { } data)
         {
             (data.isFinalRewardCollected, data.isFinalRewardAvailableToCollect) = (true, false);
             GetInviteFriendFinalReward?.Invoke();
         }
-        else
-        {
-            GetPerkPrizes().RemoveAll(perk => perk._id == message._id);
-            ResetPerksList?.Invoke(message._id);
-        }
+    }
+
+    void HandlePerkCollect(string? perkId)
+    {
+        GetPerkPrizes().RemoveAll(perk => perk._id == perkId);
+        ResetPerksList?.Invoke(perkId);
     }
 
     static void OnRequestApproved(FriendUserData friend) => InGameMessagesService.Instance.ShowSystemMessage(
         $"{Utils.GetPlayerName(friend.name, guid: 0, isBot: false)} {"APPROVED".ColorHex("00c62c")} your friend\n request");
 
     // The reward comes by push. Until then its button is still there, and must not ask again.
-    void Claim<T>(string prize, Transform icon, string path, ConvertableObject? request, string action) where T : ConvertableObject
+    void Claim<T>(string prize, Transform icon, string path, ConvertableObject? request, Wording? wording) where T : ConvertableObject
     {
         _prizeIcons[prize] = icon;
-        Post<T>(prize, path, request, action, _ => _underWay.Add(prize));
+        Post<T>(prize, path, request, wording, _ => _underWay.Add(prize));
     }
 
-    void PostAbout<T>(long friendId, string path, string action, Action<T> onSuccess) where T : FriendsGeneralResponse =>
-        Post(friendId, path, new GeneralFriendRequest { friendUserId = friendId }, action, onSuccess);
+    void PostAbout<T>(long friendId, string path, Wording wording, Action<T> onSuccess) where T : FriendsGeneralResponse =>
+        Post(friendId, path, new GeneralFriendRequest { friendUserId = friendId }, wording, onSuccess);
 
-    void Post<T>(object subject, string path, ConvertableObject? request, string action, Action<T> onSuccess) where T : ConvertableObject
+    void Post<T>(object subject, string path, ConvertableObject? request, Wording? wording, Action<T> onSuccess)
+        where T : ConvertableObject
     {
         if (!_underWay.Add(subject))
             return;
 
-        new SessionCommand<T>(_className, path, request, HttpRequestType.Cached)
+        new SessionCommand<T>(_className, path, request, HttpRequestType.Cached) { FailureText = wording?.Error }
             .WithResponseCallback(OnAnswer)
             .WithFailedResponseCallback(() => _underWay.Remove(subject))
             .Execute();
@@ -164,7 +193,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         {
             _underWay.Remove(subject);
             if (answer is FriendsGeneralResponse { isSuccess: false })
-                VexoLog.LogError($"{_className}: Failed to {action}!");
+                VexoLog.LogError($"{_className}: {wording?.NoSuccess}");
             else
                 onSuccess(answer);
         }
@@ -176,4 +205,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         _underWay.Clear();
         _prizeIcons.Clear();
     }
+
+    /// <summary>What the log says of a request that failed, and of one that the server answered without success.</summary>
+    sealed record Wording(string Error, string? NoSuccess = null);
 }

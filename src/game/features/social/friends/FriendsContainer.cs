@@ -18,9 +18,8 @@ public sealed class FriendsContainer : TabContainerBase
 
     void Refresh()
     {
-        var friends = Service.GetFriendsList();
-        _emptyListText.SetActive(friends.Count == 0);
-        Follow(_friendPanelDict, friends, friend => friend._id, _friendPanelPrefab,
+        _emptyListText.SetActive(!Service.HaveFriends());
+        Follow(_friendPanelDict, Service.GetFriendsList(), friend => friend._id, _friendPanelPrefab,
             (row, friend) => row.InitFriendPanel(friend, () => OpenAreYouSurePopup(friend)));
     }
 

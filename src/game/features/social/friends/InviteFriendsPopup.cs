@@ -1,4 +1,5 @@
 using Vexo.UI;
+using static Feature.FriendsAndPerk.ProgressionUIContainer;
 using static Feature.FriendsAndPerk.SocialShareCommand;
 
 namespace Feature.FriendsAndPerk;
@@ -11,12 +12,21 @@ public sealed class InviteFriendsPopup : Component
     VexoButton _nativeShareButton = null!;
     VexoButton _messengerButton = null!;
 
+    static FriendsAndPerksService Service => FriendsAndPerksService.Instance;
+
     public void InitInviteFriend()
     {
-        var service = FriendsAndPerksService.Instance;
-        _minFriendsLevelText.Text = service.GetMinLevelSendRewardText();
-        _progressionUIContainer.InitProgressionUI();
-        _nativeShareButton.AddListener(() => service.SendInvitation(ShareType.NativeShare), resetButton: true);
-        _messengerButton.AddListener(() => service.SendInvitation(ShareType.Messenger), resetButton: true);
+        _minFriendsLevelText.Text = Service.GetMinLevelSendRewardText();
+        SetProgressionPopup();
+        _nativeShareButton.AddListener(() => Service.SendInvitation(ShareType.NativeShare), resetButton: true);
+        _messengerButton.AddListener(() => Service.SendInvitation(ShareType.Messenger), resetButton: true);
     }
+
+    static ProgressStatus GetProgressStatus() =>
+        Service.InviteFriendPrizeWasCollected() ? ProgressStatus.Collected
+        : Service.InviteFriendCanCollectPrize() ? ProgressStatus.Collect
+        : ProgressStatus.Progress;
+
+    void SetProgressionPopup() => _progressionUIContainer.InitProgressionUI(new ProgressionData(
+        GetProgressStatus(), Service.GetInviteFriendsText(), Service.GetInviteFriendsPrize(), Service.GetInviteFriendProgressionFill()));
 }

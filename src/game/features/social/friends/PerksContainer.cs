@@ -17,8 +17,8 @@ public sealed class PerksContainer : TabContainerBase
     void Refresh(string? claimedId)
     {
         var perks = Service.GetPerkPrizes();
-        _perkNotification.SetActive(perks.Count > 0);
-        _emptyListText.SetActive(perks.Count == 0);
+        _perkNotification.SetActive(Service.IsAnyPerks());
+        _emptyListText.SetActive(!Service.IsAnyPerks());
         Follow(_perksPanelDict, perks, perk => perk._id ?? "", _perkPanelPrefab, (row, perk) => row.InitPerkPanel(perk));
     }
 }

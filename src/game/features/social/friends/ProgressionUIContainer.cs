@@ -2,6 +2,10 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
+public sealed record ProgressionData(
+    ProgressionUIContainer.ProgressStatus status, string progressionText, Vexo.Services.Message? availablePrizeToCollect,
+    float progrssionFill);
+
 /// <summary>The way to the final reward for invitations: a bar, then a button, then a tick.</summary>
 public sealed class ProgressionUIContainer : Component
 {
@@ -16,35 +20,32 @@ public sealed class ProgressionUIContainer : Component
 
     public enum ProgressStatus { Progress, Collect, Collected }
 
-    static FriendsAndPerksService Service => FriendsAndPerksService.Instance;
-
-    static ProgressStatus Status =>
-        Service.InviteFriendPrizeWasCollected() ? ProgressStatus.Collected
-        : Service.InviteFriendCanCollectPrize() ? ProgressStatus.Collect
-        : ProgressStatus.Progress;
-
-    public void InitProgressionUI()
+    public void InitProgressionUI(ProgressionData data)
     {
-        _progrssionText.Text = Service.GetInviteFriendsText();
-        _progressionImage.FillAmount = Service.GetInviteFriendProgressionFill();
-        if (Service.GetInviteFriendsPrize() is { } prize)
+        _progrssionText.Text = data.progressionText;
+        _progressionImage.FillAmount = data.progrssionFill;
+        if (data.availablePrizeToCollect is { } prize)
         {
             _progressPrize.SetReward(prize);
             _collectPrize.SetReward(prize);
         }
 
-        _collectPrizeButton.AddListener(() => Service.CollectFriendFinalReward(_collectPrize.GetIconTransform()), resetButton: true);
-        ShowStatus();
+        _collectPrizeButton.AddListener(OnCollectButtonClicked, resetButton: true);
+        ShowStatus(data.status);
     }
 
-    protected override void OnEnabled() => FriendsAndPerksService.GetInviteFriendFinalReward += ShowStatus;
+    protected override void OnEnabled() => FriendsAndPerksService.GetInviteFriendFinalReward += RemoveCollectButton;
 
-    protected override void OnDisabled() => FriendsAndPerksService.GetInviteFriendFinalReward -= ShowStatus;
+    protected override void OnDisabled() => FriendsAndPerksService.GetInviteFriendFinalReward -= RemoveCollectButton;
 
-    void ShowStatus()
+    void OnCollectButtonClicked() => FriendsAndPerksService.Instance.CollectFriendFinalReward(_collectPrize.GetIconTransform());
+
+    void RemoveCollectButton() => ShowStatus(ProgressStatus.Collected);
+
+    void ShowStatus(ProgressStatus status)
     {
-        _progressBarContainer.SetActive(Status == ProgressStatus.Progress);
-        _completionButtonContainer.SetActive(Status == ProgressStatus.Collect);
-        _collectedContainer.SetActive(Status == ProgressStatus.Collected);
+        _progressBarContainer.SetActive(status == ProgressStatus.Progress);
+        _completionButtonContainer.SetActive(status == ProgressStatus.Collect);
+        _collectedContainer.SetActive(status == ProgressStatus.Collected);
     }
 }

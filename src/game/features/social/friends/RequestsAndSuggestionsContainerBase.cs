@@ -27,8 +27,8 @@ public sealed class RequestsAndSuggestionsContainerBase : TabContainerBase
     void Refresh()
     {
         var (requests, suggestions) = (Service.GetFriendsRequests(), Service.GetFriendsSuggestions());
-        _requestFriendNotificaion.SetActive(requests.Count > 0);
-        _emptyListText.SetActive(requests.Count + suggestions.Count == 0);
+        _requestFriendNotificaion.SetActive(Service.IsAnyFriendRequest());
+        _emptyListText.SetActive(Service.IsFriendsRequestAndSuggestionEmpty());
         Head(requests, _friendsRequestCategory, ref _friendsRequestCategoryObject);
         Fill(requests, _friendsRequestDict, FriendsRequestType.Request);
         Head(suggestions, _friendsSuggestionsCategory, ref _friendsSuggestionsCategoryObject);

@@ -22,6 +22,8 @@ public sealed class GetFriendsAndPerksDataCommand : HttpCommand
 {
     Action<FriendsAndPerksData>? _onResponseCallback;
 
+    public override string FailureText => "Error 'OnFriendsAndPerksDataReceived', ex -> ";
+
     public GetFriendsAndPerksDataCommand WithResponseCallback(Action<FriendsAndPerksData>? callback) =>
         this.With(() => _onResponseCallback = callback);
 

@@ -17,14 +17,14 @@ public sealed class TabsContainer : Component
         foreach (var tab in tabButtons)
         {
             tab.tabContent.InitTab();
-            tab.tabButton.AddListener(() => OpenTab(tab.tabType), resetButton: true);
+            tab.tabButton.AddListener(() => OnChangeTab(tab.tabType), resetButton: true);
         }
 
         Current.tabButton.PlayButtonAnimation("Press");
         Current.tabContent.OpenTab();
     }
 
-    void OpenTab(TabType type)
+    void OnChangeTab(TabType type)
     {
         if (type == _currentTabOpen)
             return;

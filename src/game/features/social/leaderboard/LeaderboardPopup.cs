@@ -87,10 +87,13 @@ public sealed class LeaderboardPopup : PopupBase
                 own = (entry, row.Transform);
         }
 
-        if (own is not var (ownEntry, ownRow))
-            return;
+        if (own is var (ownEntry, ownRow))
+            SetLocalUserStickyView(ownEntry, container.Parent!, ownRow, stickyLeaderBoard);
+    }
 
-        var copy = CreateRow(ownEntry, container.Parent!);
+    void SetLocalUserStickyView(PlayerRanking ownEntry, Transform container, Transform ownRow, StickyLeaderBoard stickyLeaderBoard)
+    {
+        var copy = CreateRow(ownEntry, container);
         copy.Name = "sticky";
         copy.Rect.AnchoredPosition += new Vector2(0, _stickyViewOffsetY);
         copy.SetAsSticky();

@@ -6,6 +6,10 @@ namespace Vexo.UI;
 /// <summary>Tells the server whether the player wants reminders, and notes it in the user record once the server has it.</summary>
 public sealed class ToggleNotificationsCommand(bool isOn) : HttpCommand
 {
+    public override string FailureText => "There was an error while trying to change the notification status, error: ";
+
+    protected override string Sender => nameof(VexoSettingsMenu);
+
     protected override void InternalExecute()
     {
         var request = new NotificationSettingsRequest { isDisabled = !isOn };

@@ -85,10 +85,15 @@ public sealed class VexoSettingsMenu : Component
 
     void OnSettingsButtonClicked()
     {
+        SetToggles();
+        TurnPage(toSettings: true);
+    }
+
+    void SetToggles()
+    {
         _soundToggle.SetToggle(SoundController.SoundVolume > OFF);
         _musicToggle.SetToggle(SoundController.MusicVolume > OFF);
         _notificationToggle.SetToggle(GameManager.GetUserData()?.notificationSettings.isDisabled != true);
-        TurnPage(toSettings: true);
     }
 
     void OnBackButtonClicked() => TurnPage(toSettings: false);

@@ -19,7 +19,7 @@ public sealed class AvatarSelection : Component
         if (_selectedId is not { } id)
             return Task.FromResult(false);
 
-        var picture = _avatarsButtonsList.Find(button => button.GetAvatarId() == id)?.Data;
+        var picture = GetAvatarButtonById(id)?.Data;
         var userId = GameManager.GetUserId();
         var verdict = new TaskCompletionSource<bool>();
         new ChangeAvatarCommand(id)
@@ -38,6 +38,8 @@ public sealed class AvatarSelection : Component
 
         void Keep(AvatarData data) => ProfileSpritesService.Instance.UpdateAvatarData(userId, data);
     }
+
+    public AvatarSelectionButton? GetAvatarButtonById(int id) => _avatarsButtonsList.Find(button => button.GetAvatarId() == id);
 
     protected override void OnStart()
     {

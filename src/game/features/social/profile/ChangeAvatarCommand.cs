@@ -11,6 +11,13 @@ public sealed class ChangeAvatarCommand(int avatarId) : HttpCommand
 
     protected override void InternalExecute()
     {
+        if (avatarId < 0)
+        {
+            VexoLog.LogError("ChangeAvatarCommand: _avatarId must be a positive number!");
+            HandleFailedResponse();
+            return;
+        }
+
         var player = GameManager.GetPlayerData()!;
         var request = new ChangeAvatarRequest { avatar = avatarId };
         Post<ChangeAvatarResponse>(HttpAPICommands.CHANGE_AVATAR, request, HttpRequestType.Regular, answer =>

@@ -10,6 +10,8 @@ public sealed class BuildStructureCommand : HttpCommand
     int _structureIndex = -1;
     Action<LocationBuildResponseData>? _onResponseCallback;
 
+    public override string FailureText => "Error 'HandleResponse!. ex -> ";
+
     public BuildStructureCommand WithStructureIndex(int structureIndex) => this.With(() => _structureIndex = structureIndex);
 
     public BuildStructureCommand WithResponseCallback(Action<LocationBuildResponseData>? callback) =>

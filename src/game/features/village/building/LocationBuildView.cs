@@ -141,10 +141,14 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             return;
 
         island.SetLocationMode(LocationMode.Build).UpdateLocationData(data).RegisterToLocationClickedEvent(OnBuildingClicked);
-        var buttons = island.GetLocationUIBuildButtons();
+        SetBuildButtons(island.GetLocationUIBuildButtons(), data);
+        island.ToggleBuildPanel(true, immediate: false);
+    }
+
+    void SetBuildButtons(LocationUIBuildButton[] buttons, LocationData data)
+    {
         foreach (var (index, (button, building, costs)) in buttons.Zip(data.buildings, data.buildingCost).Index())
             button.SetButton(ButtonData(index, building, costs));
-        island.ToggleBuildPanel(true, immediate: false);
     }
 
     void SetBuildButtonByIndex(StructureUpgradeData upgrade)

@@ -20,9 +20,13 @@ public sealed class LocationButton : VexoButton
         VexoEventSystem.DataEvents.BoardDataUpdate += UpdateNotificationData;
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateNotificationData;
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent += () => CheckForHandPointer(0);
-        BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += () => _buildFrenzoIndicator.SetActive(true);
-        BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += () => _buildFrenzoIndicator.SetActive(false);
+        BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += OnBuildFrenzoActivated;
+        BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += OnBuildFrenzoDeactivate;
     }
+
+    void OnBuildFrenzoActivated() => _buildFrenzoIndicator.SetActive(true);
+
+    void OnBuildFrenzoDeactivate() => _buildFrenzoIndicator.SetActive(false);
 
     void UpdateNotificationData()
     {

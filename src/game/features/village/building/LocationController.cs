@@ -39,6 +39,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += CheckDownloads;
         VexoEventSystem.AppEvents.ForceReloginEvent += Reset;
         RegisterToOnLocationLoadedEvent(() => Island!._closeLocationButtonCallback += HideLocationView);
+        _locationLoader.OnLocationUnloadedEvent += () => Island!._closeLocationButtonCallback -= HideLocationView;
         Reset();
     }
 
@@ -111,6 +112,9 @@ public sealed class LocationController : VexoMonoton<LocationController>
     }
 
     public void ToggleLocationUIViewInteraction(bool state) => _locationToggleUIView?.OnToggleUIInteraction(state);
+
+    public void ToggleBuildPanelsInteraction(bool state) =>
+        Array.ForEach(Island?.GetLocationUIBuildButtons() ?? [], button => button.ToggleButtonInteraction(state));
 
     public void ToggleBuildPanelInteractionByIndex(int index, bool state) =>
         Island?.GetLocationUIBuildButtons()[index].ToggleButtonInteraction(state);

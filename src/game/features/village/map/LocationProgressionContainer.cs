@@ -21,7 +21,10 @@ public sealed class LocationProgressionContainer : Component
     /// <summary>The names are the animator's triggers.</summary>
     public enum State { NONE, Locked, InProgress, Completed, Unlock }
 
-    public sealed record LocationProgressionContainerData(State state, int locationId, string locationName);
+    public sealed record LocationProgressionContainerData(State state, int locationId, string locationName)
+    {
+        public override string ToString() => $"Location details: Id = {locationId} | Name = {locationName} | State = {state}";
+    }
 
     public void Initialize(LocationProgressionContainerData data)
     {

@@ -38,15 +38,19 @@ public sealed class LocationsProgressionPopup : PopupBase
         // One more than the current island, so that it can stand in the middle.
         while (!HasAllLocations && _locationViewObjectsList.Count < Math.Max(INITIAL_LOCATIONS_VIEW_COUNT, _currentLocationId + 1))
             CreateLocationView(_locationViewObjectsList.Count + 1);
-        _scrollViewReachedEndDetector.Register(() => StartRoutine(Grow()));
-
-        if (ViewOf(_currentLocationId - 1) is { } previous)
-            _contentView.AnchoredPosition = PositionThatShows(previous);
-        if (_unlockedLocationIndex > 0 || _autoClosePopup)
-            Jobs.After(UnlockDelay, Unlock, this);
+        _scrollViewReachedEndDetector.Register(OnScrollViewReachedEndEventHandler);
+        SnapToCurrentLocationObject();
     }
 
     public override void ClosePopup() => ClosePopup("LocationProgressionPopup_Outro");
+
+    void SnapToCurrentLocationObject()
+    {
+        if (ViewOf(_currentLocationId - 1) is { } previous)
+            _contentView.AnchoredPosition = PositionThatShows(previous);
+        if (_unlockedLocationIndex > 0 || _autoClosePopup)
+            Jobs.After(UnlockDelay, PostSnapLogic, this);
+    }
 
     LocationProgressionContainer? ViewOf(int locationId) => _locationViewObjectsList.ElementAtOrDefault(locationId - 1);
 
@@ -58,14 +62,18 @@ public sealed class LocationsProgressionPopup : PopupBase
         var template = locationIndex % 2 == 1 ? _leftSideLocationProgressionContainer : _rightSideLocationProgressionContainer;
         var view = template.Instantiate(_locationsContainer);
         view.Initialize(new LocationProgressionContainerData(state, locationIndex, GameManager.GetLocationNameById(locationIndex)));
-        view.SetFeatureObjects(
-            from entry in GameManager.GetUserData()!.availableFeatures
-            where entry.unlockFromLevel == locationIndex
-            join icon in _featuresDataList on entry.feature equals icon.featureType
-            select icon.featureObject);
         _locationViewObjectsList.Add(view);
+        AddFeaturesToLocationById(locationIndex);
         _scrollViewReachedEndDetector.Transform.MoveToFront();
     }
+
+    void AddFeaturesToLocationById(int locationId) => ViewOf(locationId)!.SetFeatureObjects(
+        from entry in GameManager.GetUserData()!.availableFeatures
+        where entry.unlockFromLevel == locationId
+        join icon in _featuresDataList on entry.feature equals icon.featureType
+        select icon.featureObject);
+
+    void OnScrollViewReachedEndEventHandler() => StartRoutine(Grow());
 
     // The marker tells only when it comes into view, and one island more may not push it out again.
     IEnumerator Grow()
@@ -78,7 +86,7 @@ public sealed class LocationsProgressionPopup : PopupBase
         }
     }
 
-    void Unlock()
+    void PostSnapLogic()
     {
         if (ViewOf(_unlockedLocationIndex) is { } view)
             Jobs.After(view.SetAsUnlock(), () => SnapToTransform(view), this);

@@ -29,6 +29,9 @@ public abstract class RaidView : PopupBase
     /// <summary>False where the next view shows the same players.</summary>
     protected virtual bool UnloadsPictures => true;
 
+    /// <summary>What the log says before the reason, if the raid can't be booked.</summary>
+    protected abstract string BookingFailureText { get; }
+
     bool IsOver => _hasFailed || IsDestroyed;
 
     public void OnErrorHandler()
@@ -56,7 +59,7 @@ public abstract class RaidView : PopupBase
         SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip, MusicCutSeconds)).Run();
 
     protected void FetchTarget<T>(string path, Action<T> show) where T : ConvertableObject =>
-        Post<T>(path, null, HttpRequestType.Regular, target =>
+        Post<T>(path, null, HttpRequestType.Regular, failureText: null, target =>
         {
             if (!IsOver && !Guarded.Run(target, show))
                 OnErrorHandler();
@@ -64,7 +67,7 @@ public abstract class RaidView : PopupBase
 
     /// <summary>The server may still pay after the request was reported as failed; there is then no view left to show it.</summary>
     protected void Book<T>(string path, ConvertableObject? report, Action useUpRaids, Action<T> show) where T : RaidPayout =>
-        Post<T>(path, report, HttpRequestType.Cached, payout =>
+        Post<T>(path, report, HttpRequestType.Cached, BookingFailureText, payout =>
         {
             _uncollected = payout;
             useUpRaids();
@@ -96,10 +99,14 @@ public abstract class RaidView : PopupBase
         _uncollected = null;
     }
 
-    void Post<T>(string path, ConvertableObject? request, HttpRequestType type, Action<T> onAccepted) where T : ConvertableObject =>
-        new SessionCommand<T>(GetType().Name, path, request, type).WithResponseCallback(onAccepted).WithFailedResponseCallback(() =>
-        {
-            if (!IsOver)
-                OnErrorHandler();
-        }).Execute();
+    void Post<T>(string path, ConvertableObject? request, HttpRequestType type, string? failureText, Action<T> onAccepted)
+        where T : ConvertableObject =>
+        new SessionCommand<T>(GetType().Name, path, request, type) { FailureText = failureText }
+            .WithResponseCallback(onAccepted)
+            .WithFailedResponseCallback(() =>
+            {
+                if (!IsOver)
+                    OnErrorHandler();
+            })
+            .Execute();
 }

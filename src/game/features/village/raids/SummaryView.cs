@@ -51,9 +51,12 @@ public class SummaryView : Component
     public void ToggleSummaryView(bool state)
     {
         Object.SetActive(state);
-        if (!state)
-            return;
+        if (state)
+            StartAmountAnimation();
+    }
 
+    public void StartAmountAnimation()
+    {
         if (_data == null)
         {
             VexoLog.LogError("SummaryView: Summary data is NULL!");

@@ -22,6 +22,9 @@ public sealed class LocationLoader : Component
 
     public event Action? OnLocationLoadedEvent;
 
+    /// <summary>The island is about to be destroyed.</summary>
+    public event Action? OnLocationUnloadedEvent;
+
     public static int GetCurrentLocationId() => DataLayer.Instance.UserData?.level.levelNumber ?? -1;
 
     public static string GetLocationIdString(int levelNumber) => AssetBundlesManager.LocationId(levelNumber);
@@ -83,6 +86,7 @@ public sealed class LocationLoader : Component
         if (_location is null)
             return;
 
+        Guarded.Each(OnLocationUnloadedEvent);
         _location.Object.Destroy();
         _location = null;
         Showing.Remove(this);

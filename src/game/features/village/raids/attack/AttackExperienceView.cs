@@ -56,6 +56,8 @@ public sealed class AttackExperienceView : RaidView
 
     protected override bool UnloadsPictures => !_isRevengeSequence;
 
+    protected override string BookingFailureText => "Error 'OnReceivedAttackedBuildingData', ex -> ";
+
     Location Island => _locationLoader.GetLocation()!;
 
     public override void InitPopup(object? popupData)
@@ -181,12 +183,14 @@ public sealed class AttackExperienceView : RaidView
         Island.PlayAnticipationAnimation(answer.isShieldUsed);
     }
 
+    static string GetRandomShieldAnimationTrigger() => ShieldTriggers[Chance.Below(ShieldTriggers.Length)];
+
     // The shield rises where the coconut comes down, and moves to the middle with its building.
     float ShowShield(long coins)
     {
         _shieldWinAmountText.Text = $"{coins:N0}";
         _shieldExperienceAnimator.Object.SetActive(true);
-        _shieldExperienceAnimator.SetTrigger(ShieldTriggers[Chance.Below(ShieldTriggers.Length)]);
+        _shieldExperienceAnimator.SetTrigger(GetRandomShieldAnimationTrigger());
         _shieldEmblem.Position = _aimedAt;
         _shieldEmblem.TweenLocalPosition(Vector3.Zero, ShieldToMiddleSeconds);
         return _shieldExperienceAnimator.GetAnimationDuration("Shield_Hit01");

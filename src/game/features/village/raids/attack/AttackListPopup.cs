@@ -61,6 +61,7 @@ public sealed class AttackListPopup : PopupBase
             .WithFailedResponseCallback(ClosePopup)
             .Execute();
         new SessionCommand<ResponseFriendsListData>(nameof(AttackListPopup), GET_FRIENDS_LIST, new RequestFriendsListData())
+        { FailureText = "Error 'OnReceivedTargetsData', ex -> " }
             .WithResponseCallback(OnReceivedTargetsData)
             .WithFailedResponseCallback(ClosePopup)
             .Execute();

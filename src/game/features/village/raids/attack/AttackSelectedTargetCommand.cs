@@ -50,15 +50,17 @@ public sealed class AttackSelectedTargetCommand : HttpCommand
     protected override void OnCommandFailed() => HandleFailedResponse();
 
     void Fetch(PanelType type, SelectAttackTargetRequest? request) =>
-        new SessionCommand<TargetData>(_className, _httpApiCommand!, request).WithResponseCallback(target =>
-        {
-            (target.targetType, target.uniqueId) = (type, _uniqueId);
-            new ShowAttackVillagePopupCommand()
-                .WithPopupData(target)
-                .WithCommandFailedCallback(OnCommandFailed)
-                .WithAutoShowPopup()
-                .Execute();
-        }).WithFailedResponseCallback(OnCommandFailed).Execute();
+        new SessionCommand<TargetData>(_className, _httpApiCommand!, request)
+        { FailureText = "Error 'OnReceivedSelectedAttackTarget', ex -> " }
+            .WithResponseCallback(target => OnReceivedSelectedAttackTarget(target, type))
+            .WithFailedResponseCallback(OnCommandFailed)
+            .Execute();
+
+    void OnReceivedSelectedAttackTarget(TargetData target, PanelType type)
+    {
+        (target.targetType, target.uniqueId) = (type, _uniqueId);
+        new ShowAttackVillagePopupCommand().WithPopupData(target).WithCommandFailedCallback(OnCommandFailed).WithAutoShowPopup().Execute();
+    }
 
     void Fail(string reason)
     {

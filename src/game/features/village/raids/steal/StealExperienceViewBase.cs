@@ -31,6 +31,8 @@ public abstract class StealExperienceViewBase : RaidView
     protected abstract AutoSelectionControllerBase AutoPlay { get; }
     protected abstract string IntroClip { get; }
 
+    protected override string BookingFailureText => "Error in 'OnCloseSummaryPopup'!, ex -> ";
+
     protected StealResult Result => _playerData.stealResult;
 
     public override void InitPopup(object? popupData)

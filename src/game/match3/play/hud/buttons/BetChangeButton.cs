@@ -111,6 +111,11 @@ public sealed class BetChangeButton : VexoButton
 
         index++;
         UpdateCurrentBetOption(_moveOptions);
+        UpdateBetIndicator();
+    }
+
+    void UpdateBetIndicator()
+    {
         if (_betChangeIndicator != null)
         {
             _betChangeIndicator.UpdateBetAmount();
