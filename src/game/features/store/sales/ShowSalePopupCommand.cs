@@ -18,7 +18,7 @@ public abstract class ShowSalePopupCommand : GetPopupWithDataCommand<Convertable
     protected ShowSalePopupCommand(string saleId, SaleType saleType, string popupName, AssetBundleType bundle) : base(popupName, bundle) =>
         (_saleId, _saleType) = (saleId, saleType);
 
-    public GetPopupCommand WithSaleTriggerType(SaleTriggerType trigger) => With(() => _saleTriggerType = trigger);
+    public GetPopupCommand WithSaleTriggerType(SaleTriggerType trigger) => this.With(() => _saleTriggerType = trigger);
 
     protected override void RequestData(Action<ConvertableObject> onReceived, Action onFailed)
     {
