@@ -33,7 +33,7 @@ public sealed class SaleTests
     [Fact]
     public void A_sale_opened_by_its_id_is_fetched_first() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: NothingAtLogin);
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
         new ShowRegularSalePopupCommand("tide", SaleTriggerType.OutOfMovesPopups).WithAutoShowPopup().Execute();
         game.ShowsPopup("SalePopup_id:tide");
         game.Pass(1);
