@@ -162,13 +162,7 @@ public sealed class DeckTests
         game.UntilBoard();
         game.Tap("features/album");
         Assert.Contains("3", game.TextOf("album/lock/level"));
-        game.OpenVillage();
-        game.Tap("build4/upgrade");
-        game.Pass(2);
-        game.Tap("continue");
-        game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
-        game.Pass(4);
-        game.Tap("chest/collect");
+        game.FinishIsland();
 
         game.WatchDeck();
         game.CollectDeck();

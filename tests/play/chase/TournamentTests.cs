@@ -57,13 +57,7 @@ public sealed class TournamentTests
                 (string?)prize!["gift"] != "ExtraMoves"))));
         game.UntilBoard();
         Assert.Null(game.Shown(Button));
-        game.OpenVillage();
-        game.Tap("build4/upgrade");
-        game.Pass(2);
-        game.Tap("continue");
-        game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
-        game.Pass(4);
-        game.Tap("chest/collect");
+        game.FinishIsland();
         game.ShowsPopup(PopupsNames.PARTY_TIME_POPUP);
         game.Tap("stage/close");
         game.AssertCountersAgree();

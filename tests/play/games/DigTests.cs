@@ -156,11 +156,8 @@ public sealed class DigTests
     [Fact]
     public void A_claws_pick_axes_reach_the_side_button() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Level = 6, server: options => options with
-        {
-            EditContent = (file, json) => (file == "game" ? json["clawPrizes"]!.AsArray() : []).RemoveAll(
-                prize => (string?)prize!["gift"] != "PickAxe"),
-        });
+        using var game = PlayedGame.Start(player => player.Level = 6, server: Edits.Server(
+            Edits.In("game", json => json["clawPrizes"]!.AsArray().RemoveAll(prize => (string?)prize!["gift"] != "PickAxe"))));
         game.WinPack('C', 1);
 
         game.Until(() => DevOptions.Current.PickAxes == 15 + 3);

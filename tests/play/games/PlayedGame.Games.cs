@@ -30,23 +30,13 @@ public sealed partial class PlayedGame
     /// <summary>Finishes the island before this one by real taps, with only coins in its chest. It returns in the village.</summary>
     public static PlayedGame ArriveOnIsland(int island)
     {
-        var game = Start(OnIsland(island - 1, coins: 9_000_000, 5, 5, 5, 5, 4), server: options => options with { EditContent = Edit });
-        game.OpenVillage();
-        game.Tap("build4/upgrade");
-        game.Pass(2);
-        game.Tap("continue");
-        game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
-        game.Pass(4);
-        game.Tap("chest/collect");
+        var onlyCoins = Edits.In("village", json =>
+            json["islands"]![island - 2]!["chest"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 1 }]"""));
+        var game = Start(OnIsland(island - 1, coins: 9_000_000, 5, 5, 5, 5, 4), server: Edits.Server(onlyCoins));
+        game.FinishIsland();
         game.Shows($"Location{island:000}");
         game.Pass(6);
         return game;
-
-        void Edit(string file, JsonObject json)
-        {
-            if (file == "village")
-                json["islands"]![island - 2]!["chest"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 1 }]""");
-        }
     }
 
     /// <summary>Collects the chest that opens over a mini game.</summary>

@@ -1,5 +1,6 @@
 using Feature.Location;
 using Gemtide.Server;
+using Vexo.UI;
 
 namespace Gemtide.Testing;
 
@@ -20,6 +21,18 @@ public sealed partial class PlayedGame
         Until(LocationController.Instance.IsCurrentLocationDownloaded);
         Tap("location/village");
         Until(() => Shown("build0")?.Get<CanvasGroup>()!.Alpha == 1, what: "the build panel is filled");
+    }
+
+    /// <summary>For a player who lacks only the last building's last level. It returns when the chest is collected.</summary>
+    public void FinishIsland()
+    {
+        OpenVillage();
+        Tap("build4/upgrade");
+        Pass(2);
+        Tap("continue");
+        ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
+        Pass(4);
+        Tap("chest/collect");
     }
 
     public void LeaveVillage()

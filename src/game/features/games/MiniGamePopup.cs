@@ -13,7 +13,7 @@ public abstract class MiniGamePopup(string music, string firstOpenKey, string ou
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
-        SoundController.GetClip(music, clip => SoundController.PlayMusic(IsDestroyed ? null : clip, SoundController.PlaceFadeSeconds)).Run();
+        PlayMusic(music, SoundController.PlaceFadeSeconds);
         _infoPopup.InitializeWith(_infoButton);
         if (ConstStoredPrefs.IsFirstTime(firstOpenKey))
             _infoPopup.TogglePopup(true);

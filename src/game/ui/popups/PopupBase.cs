@@ -106,6 +106,10 @@ public abstract class PopupBase : Component
             Finish();
     }
 
+    /// <summary>For a popup with music of its own. A piece that has loaded only after the popup's end stays silent.</summary>
+    protected void PlayMusic(string theme, float fadeSeconds) =>
+        SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip, fadeSeconds)).Run();
+
     protected override void OnStart()
     {
         PopupData?.CreatedPopupCallback.Invoke();

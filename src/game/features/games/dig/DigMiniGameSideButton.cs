@@ -36,9 +36,8 @@ public sealed class DigMiniGameSideButton : SideButtonBase
 
     void SetEndTimeTimer()
     {
-        var (timers, end) = (TimersManager.Instance, Service.GetDataModel().GetDigLoginData()!.endDate);
-        timers.GetTimerByGuid(timers.CreateNewTimer(end, Object))!.SetTimerName("DigMiniGameSideButton End Time Timer")
-            .OnTimerEnded = RemoveButton;
+        var end = Service.GetDataModel().GetDigLoginData()!.endDate;
+        TimersManager.Instance.StartTimer(end, "DigMiniGameSideButton End Time Timer", RemoveButton, Object);
     }
 
     void OnUpdateCurrency(long amount)

@@ -100,9 +100,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
         if (GameManager.GetUserData()?.tumboNextDate is not { } next || next <= Clock.UtcNow)
             return;
 
-        var timers = TimersManager.Instance;
-        _timer = timers.GetTimerByGuid(timers.CreateNewTimer(next))!.SetTimerName($"{_className} Timer");
-        _timer.OnTimerEnded = Announce;
+        _timer = TimersManager.Instance.StartTimer(next, $"{_className} Timer", Announce);
     }
 
     void Announce() => Guarded.Each(TumboIsAvailable, CanPlayNow());

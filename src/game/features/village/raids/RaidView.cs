@@ -55,8 +55,7 @@ public abstract class RaidView : PopupBase
         base.DestroyPopup();
     }
 
-    protected void PlayMusic(string theme) =>
-        SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip, MusicCutSeconds)).Run();
+    protected void PlayMusic(string theme) => PlayMusic(theme, MusicCutSeconds);
 
     protected void FetchTarget<T>(string path, Action<T> show) where T : ConvertableObject =>
         Post<T>(path, null, HttpRequestType.Regular, failureText: null, target =>
