@@ -198,10 +198,13 @@ public sealed class RewardedTests
         using var game = PlayedGame.Start();
         game.Until(AdsService.Instance.IsAdReady);
         game.Network.Always("promo/seen", Faults.Refused);
+        List<string> heard = [];
+        Audio.Started += sound => heard.Add(sound.Name);
 
         var answers = game.AskForAdvert();
         Assert.Equal("Poster", game.WatchAdvert());
         Assert.Equal([true], answers);
+        Assert.Single(heard, VexoButton.DefaultClickSound);
         game.Network.Heal();
         game.Pass(60);
         Assert.Equal(["rewarded teapot-rally"], game.PromoHits("seen"));

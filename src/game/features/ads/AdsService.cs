@@ -1,5 +1,6 @@
 using Pelagon.Advertisements;
 using Pelagon.CrossPromo;
+using Pelagon.StandIns;
 using Vexo.App;
 using Vexo.UI;
 using Core = Pelagon.Core;
@@ -27,6 +28,7 @@ public sealed class AdsService : SingletonObject<AdsService>
         base.Initialize();
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += AppLoadingCompletedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += ResetAdCallbacks;
+        AdvertCard.Pressed += () => SoundManager.PlaySound(VexoButton.DefaultClickSound);
         Core.InitializationSucceeded += TakeController;
         Core.WillDeinitialize += DropController;
         if (Core.IsInitialized)

@@ -11,27 +11,37 @@ public sealed class AdvertisementsFoldout : ITesterGUIFoldout
     {
         factory.AddLabel("Available ad units:");
         foreach (var kind in AdvertisementsService.GetAdResultTypes())
-            ((ITesterGUIAdUnitTester)Activator.CreateInstance(typeof(TesterGUIAdUnitTester<>).MakeGenericType(kind))!).Fill(factory);
+        {
+            var tester = typeof(TesterGUIAdUnitTester<>).MakeGenericType(kind);
+            ((IVisualElement)Activator.CreateInstance(tester, factory, AdUnitNameAttribute.Of(kind))!).GetVisualElement();
+        }
     }
 }
 
-interface ITesterGUIAdUnitTester
+interface IVisualElement
 {
-    void Fill(IElementFactory panel);
+    /// <summary>The first call builds it into its panel.</summary>
+    Foldout GetVisualElement();
 }
 
-sealed class TesterGUIAdUnitTester<T> : ITesterGUIAdUnitTester where T : class, IAdResult
+sealed class TesterGUIAdUnitTester<T>(IElementFactory panel, string nameString) : IVisualElement where T : class, IAdResult
 {
     const string Placement = AdvertisementsService.DefaultPlacement;
 
-    readonly string _name = AdUnitNameAttribute.Of(typeof(T));
+    Foldout? _foldout;
     AdUnitControllerLogFoldout<T> _log = null!;
 
     static string RealtimeSinceStartup => $"(t={Time.UnscaledNow:F2}s)";
 
-    public void Fill(IElementFactory panel)
+    public Foldout GetVisualElement()
     {
-        var foldout = panel.AddSubFoldout(_name);
+        if (_foldout is null)
+            Fill(_foldout = panel.AddSubFoldout(nameString));
+        return _foldout;
+    }
+
+    void Fill(Foldout foldout)
+    {
         if (Core.GetService<IAdvertisementsService>()?.GetAdUnitController<T>() is not { } controller)
         {
             Log.Error($"[TesterGUIAdUnitTester:{typeof(T).Name}] Controller was not returned");
@@ -56,9 +66,9 @@ sealed class TesterGUIAdUnitTester<T> : ITesterGUIAdUnitTester where T : class, 
         void AddButton(string label, string call, Action act) => factory.AddButton(label, (() => _log.LogSent($"Called: {call}")) + act);
     }
 
-    void OnPrepare(bool ready) => _log.LogIncoming($"PrepareResult Callback for {_name} Ready : {ready} {RealtimeSinceStartup}");
+    void OnPrepare(bool ready) => _log.LogIncoming($"PrepareResult Callback for {nameString} Ready : {ready} {RealtimeSinceStartup}");
 
     void OnShowResult(T result) => _log.LogIncoming(result is IRewardedAdResult rewarded
-        ? $"ShowResult Callback: {_name} WasRewarded:{rewarded.WasRewarded} Result: {result} {RealtimeSinceStartup}"
-        : $"ShowResult Callback for {_name} Result: {result} {RealtimeSinceStartup}");
+        ? $"ShowResult Callback: {nameString} WasRewarded:{rewarded.WasRewarded} Result: {result} {RealtimeSinceStartup}"
+        : $"ShowResult Callback for {nameString} Result: {result} {RealtimeSinceStartup}");
 }

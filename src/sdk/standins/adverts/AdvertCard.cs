@@ -15,6 +15,9 @@ public sealed class AdvertCard : Component
 
     bool _isOpenToTaps;
 
+    /// <summary>A button on any card has been pressed. The SDK has no sounds; the game may give it its own.</summary>
+    public static event Action? Pressed;
+
     /// <summary>With the game's link, where the card lists several.</summary>
     internal event Action<PageLink?>? Clicked;
     internal event Action? Watched;
@@ -45,8 +48,10 @@ public sealed class AdvertCard : Component
 
     void Tap(PageLink? link)
     {
-        if (_isOpenToTaps)
-            Clicked?.Invoke(link);
+        if (!_isOpenToTaps)
+            return;
+        Guarded.Each(Pressed);
+        Clicked?.Invoke(link);
     }
 
     void Close()
@@ -54,6 +59,7 @@ public sealed class AdvertCard : Component
         if (!_isOpenToTaps)
             return;
         _isOpenToTaps = false;
+        Guarded.Each(Pressed);
         _animator.SetTrigger("End");
         Jobs.After(_animator.ClipLength("End"), Leave, this);
     }
