@@ -31,7 +31,7 @@ public sealed class Restless : Figure
         [
             new Row("Restless clicks that passed", "", passed.Sum(run => run.Clicks), "checks", passed.Sum(run => run.Checks), Most: null),
             new Row("Seeds that failed (see artifacts/restless)", "", failed.Count, "allowed", 0),
-            new Row("Kinds of popup that it tapped in", "", taps.Count(pair => pair.Value > 0), "there are", taps.Count, Most: null),
+            new Row("Kinds of popup that it met", "", taps.Count(pair => pair.Value > 0), "there are", taps.Count, Most: null),
         ];
     }
 }

@@ -79,7 +79,10 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
             return;
 
         state.LastOffer = call.Now;
-        user["popupsFlowSettings"]?["loginPopups"]?.AsArray().Add("ConnectToFacebook");
+
+        // A login shows only its first few popups, and after days away it has many.
+        if (user["popupsFlowSettings"]?["loginPopups"] is JsonArray popups)
+            popups.Insert(popups.TakeWhile(popup => (string?)popup != "NewsFeed").Count(), "ConnectToFacebook");
     }
 
     JsonObject CollectPrize(Call call)

@@ -102,7 +102,8 @@ sealed partial class RestlessRobot
         string Stored()
         {
             var player = Player;
-            var (counters, album) = ((player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars), player.State<AlbumState>());
+            var album = player.State<AlbumState>();
+            var counters = (player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars);
             return Describe(counters, player.Level, album.Unseen.Count, album.Unopened.Count, player.Board);
         }
 

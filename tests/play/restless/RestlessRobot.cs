@@ -14,7 +14,7 @@ sealed partial class RestlessRobot
     const int StepsNamed = 40;
 
     static readonly string[] Texts =
-        ["Ann", "Captain Bo", "a@b.example", "", "   ", "<b><size=900>x", "'; --\"\\{0}", "Ünï 水 😀", "102", "-1", new('W', 90), "\r", "\e"];
+        ["Ann", "Old Bo", "a@b.example", "", "   ", "<b><size=900>x", "'; --\"\\{0}", "Ünï 水 😀", "102", "-1", new('W', 90), "\r", "\e"];
 
     readonly PlayedGame _game;
     readonly Random _random;
@@ -37,7 +37,7 @@ sealed partial class RestlessRobot
     public int Clicks { get; private set; }
     public int Checks { get; private set; }
 
-    /// <summary>The taps that each kind of popup has got.</summary>
+    /// <summary>How many taps were made with each kind of popup in front.</summary>
     public Dictionary<string, int> Screens { get; } = [];
 
     /// <param name="endsTidily">Otherwise the last round breaks off wherever it is.</param>
@@ -160,7 +160,7 @@ sealed partial class RestlessRobot
     void Tap(Vector2 pixel, string what)
     {
         Note($"taps {what}");
-        if (Target.Covering(pixel).GetInParent<PopupBase>()?.GetType().Name is { } screen)
+        if ((Target.Covering(pixel).GetInParent<PopupBase>() ?? PopupManager.Instance.CurrentPopup)?.GetType().Name is { } screen)
             Screens[screen] = Screens.GetValueOrDefault(screen) + 1;
         _game.Tap(_lastPixel = pixel);
     }

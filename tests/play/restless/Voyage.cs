@@ -12,8 +12,8 @@ public static class Voyage
 
     public sealed record Report(int Clicks, int Checks, Dictionary<string, int> Screens, long EndedAt);
 
-    public static IEnumerable<string> AllScreens =>
-        typeof(PopupBase).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract).Select(type => type.Name);
+    public static IEnumerable<string> AllScreens => typeof(PopupBase).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract).Select(type => type.Name);
 
     /// <summary>The seed's last digit is the island to start on; 0 and 9 start in the tutorial.</summary>
     public static List<Report> Make(int seed, int runs, int clicksPerRun)
@@ -33,13 +33,14 @@ public static class Voyage
             var isNew = seed % 10 is 0 or > Islands;
             var game = PlayedGame.LaunchUnspared(home, Options, run > 0 || isNew ? null : player => Equip(player, seed % 10, random));
             if (lastEnd is { } ticks)
-                game.Clock.Shift(new DateTime(ticks) - Clock.UtcNow + TimeSpan.FromHours(random.GetItems([0.001, 0.2, 9, 30, 100], 1)[0]));
+                game.Clock.Shift(new DateTime(ticks) - Clock.UtcNow + TimeSpan.FromHours(random.Pick([0.001, 0.2, 9, 30, 100])));
 
             var robot = new RestlessRobot(game, random, $"seed-{seed}-run-{run}");
             robot.Play(clicks, endsTidily: isLast);
-            Console.WriteLine(ReportMark + JsonSerializer.Serialize(new Report(robot.Clicks, robot.Checks, robot.Screens, Clock.UtcNow.Ticks)));
+            var report = new Report(robot.Clicks, robot.Checks, robot.Screens, Clock.UtcNow.Ticks);
+            Console.WriteLine(ReportMark + JsonSerializer.Serialize(report));
 
-            // Every other run ends like a crash: nothing is told and nothing is saved.
+            // Half of the runs end like a crash: nothing is told and nothing is saved.
             if (random.Next(2) == 0)
                 Environment.Exit(0);
             game.Dispose();
@@ -61,8 +62,8 @@ public static class Voyage
     static void Equip(PlayerState player, int island, Random random)
     {
         int[] buildings = [.. Enumerable.Range(0, 5).Select(_ => random.Next(3, 5))];
-        PlayedGame.OnIsland(island, random.GetItems([0, 300_000, 20_000_000, 500_000_000], 1)[0], buildings)(player);
-        player.Moves.Set(random.GetItems([0, 50, 400], 1)[0]);
+        PlayedGame.OnIsland(island, random.Pick([0, 300_000, 20_000_000, 500_000_000]), buildings)(player);
+        player.Moves.Set(random.Pick([0, 50, 400]));
         player.State<FriendsState>().Friends = [.. Enumerable.Range(101, random.Next(4))];
     }
 }
