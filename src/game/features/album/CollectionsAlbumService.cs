@@ -79,7 +79,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         var (session, report) = (LoginSession.Current, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
         new SessionCommand<EmptyRequest>(
                 nameof(CardDeckOpeningExperiencePopup), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
-            { FailureText = "Error 'SendDisplayedCardDeckIdToServer', ex -> " }
+        { FailureText = "Error 'SendDisplayedCardDeckIdToServer', ex -> " }
             .WithFailedResponseCallback(() => Jobs.After(ReportAgainSeconds, session.Guard(() => ReportShown(deck))))
             .Execute();
     }

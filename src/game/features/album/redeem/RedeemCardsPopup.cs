@@ -82,7 +82,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         ToggleRedeemButton(false);
         ToggleCloseButtonInteraction(false);
         new SessionCommand<ConvertResponseData>(_className, CONVERT_ALL_DUPLICATE_STAMPS_TO_POINTS, type: HttpRequestType.Cached)
-            { FailureText = "There was an error in the response, error => " }
+        { FailureText = "There was an error in the response, error => " }
             .WithResponseCallback(OnConvertStamps)
             .WithFailedResponseCallback(() => OnConvertStamps(null))
             .Execute();

@@ -74,7 +74,7 @@ public static partial class DebugPanelEngineLogHandler
 public sealed partial record LogPoint(string path, int line)
 {
     [GeneratedRegex(@" in (?<path>.+):(line )?(?<line>[0-9]{1,9})")]
-    private static partial Regex lineParser { get; }
+    static partial Regex lineParser { get; }
 
     public static LogPoint? Parse(string stack) => lineParser.Match(stack) is { Success: true, Groups: var found }
         ? new LogPoint(found["path"].Value, int.Parse(found["line"].Value))
