@@ -43,7 +43,9 @@ public readonly record struct Cost(double Milliseconds, long Bytes);
 
 /// <param name="Yardstick">What the value is held against: a plain way to do the same, or a budget.</param>
 /// <param name="Most">The highest ratio of value to yardstick that is good enough; none for a row that only informs.</param>
-public sealed record Row(string What, string Unit, double Value, string Yardstick, double YardstickValue, double? Most = 1)
+/// <param name="Least">The lowest such ratio, where too little is a miss as well.</param>
+public sealed record Row(
+    string What, string Unit, double Value, string Yardstick, double YardstickValue, double? Most = 1, double? Least = null)
 {
     [JsonIgnore]
     public double Ratio => Value == 0 ? 0 : Value / YardstickValue;

@@ -13,7 +13,7 @@ Console.WriteLine($"|{new string('-', 60)}|{new string('-', 17)}:|{new string('-
 foreach (var row in figures.SelectMany(type => Measure(type.FullName!)))
 {
     var yardstick = $"{row.Yardstick}: {row.YardstickValue:#,0.###} {row.Unit}";
-    var ratio = $"{(row.Ratio > row.Most ? "MISSED " : "")}{row.Ratio:0.00}";
+    var ratio = $"{(row.Ratio > row.Most || row.Ratio < row.Least ? "MISSED " : "")}{row.Ratio:0.00}";
     Console.WriteLine($"| {row.What,-58} | {$"{row.Value:#,0.###} {row.Unit}",16} | {yardstick,-46} | {row.Most,7} | {ratio,12} |");
 }
 

@@ -30,8 +30,8 @@ public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Pe
 
     public Prize Times(long factor) => this with { Amount = Amount * factor };
 
-    /// <summary>Itself, or the substitute if it is a deck and the player has no album yet.</summary>
-    public Prize Usable(Call call, Prize substitute) => Gift == Gift.CardDeck && !call.IsOpen(Gate.CollectionsAlbum) ? substitute : this;
+    /// <summary>With the coins of the player's island; the substitute if the player can't use it yet.</summary>
+    public Prize Usable(Call call, Prize substitute) => Catalogue.Fit(call, [this, substitute])[0];
 
     /// <summary>As a message that only shows it. <see cref="Call.Grant(Prize, string?, Delivery)"/> gives it.</summary>
     public JsonObject Show()

@@ -3,14 +3,17 @@ namespace Gemtide.Server;
 /// <param name="Price">Of the first level of the first building; the factors give all others.</param>
 /// <param name="MaxMoves">With <paramref name="MaxShields"/>, the limits from the arrival on.</param>
 /// <param name="Chest">What finishing it brings. The last island has none: it stays, and nothing follows it.</param>
-sealed record IslandNumbers(long Price, int MaxMoves, int MaxShields, Deck ChestColour = Deck.None, Prize[]? Chest = null);
+/// <param name="Steepness">The power to which the factors are raised. A low one keeps a dear island's last levels in reach.</param>
+sealed record IslandNumbers(
+    long Price, int MaxMoves, int MaxShields, Deck ChestColour = Deck.None, Prize[]? Chest = null, double Steepness = 1);
 
 sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, IslandNumbers[] Islands) : IChecked
 {
     /// <summary>What raises a building from that level, rounded to two digits so that its button reads well.</summary>
     public long Price(int island, int building, int level)
     {
-        var exact = Islands[island - 1].Price * BuildingFactors[building] * LevelFactors[level];
+        var (first, steepness) = (Islands[island - 1].Price, Islands[island - 1].Steepness);
+        var exact = first * Math.Pow(BuildingFactors[building], steepness) * Math.Pow(LevelFactors[level], steepness);
         var step = Math.Pow(10, Math.Floor(Math.Log10(exact)) - 1);
         return (long)(Math.Round(exact / step) * step);
     }
@@ -21,6 +24,7 @@ sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, Is
         check.That(LevelFactors.Length == Building.TopLevel && LevelFactors.Min() >= 1, "levelFactors: 5, from 1 up.");
         check.That(Islands.Length == check.Numbers<GameTuning>().Islands, "islands: needs one entry for each island.");
         check.That(Islands.All(island => island is { Price: >= 10, MaxShields: >= 3 and <= 5 }), "islands: a price, and 3 to 5 shields.");
+        check.That(Islands.All(island => island.Steepness is >= 0 and <= 1), "islands: a steepness from 0 to 1.");
         check.That(
             Islands.SkipLast(1).All(island => island is { ChestColour: not Deck.None, Chest.Length: >= 1 and <= 6 }),
             "islands: each but the last needs a chest colour and 1 to 6 prizes.");

@@ -1,3 +1,4 @@
+using Feature.FrenzoFeatures;
 using Feature.Location;
 using Feature.Location.Progression;
 using Gemtide.Server;
@@ -31,6 +32,22 @@ public sealed class CompletionTests
 
         AssertArrived(game);
         Assert.Equal(1, announced);
+    });
+
+    [Fact]
+    public void A_boost_from_a_chest_runs_on_the_next_island() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(6, coins: 10_000_000, 5, 5, 5, 5, 4));
+        game.OpenVillage();
+        BuildLast(game);
+        game.Tap("continue");
+        game.ShowsPopup(Chest);
+        game.Pass(6);
+        game.Picture("village-chest-with-boost");
+
+        game.Tap("collect");
+
+        game.Until(() => FrenzoService.Instance.IsFrenzoActive(FrenzoType.CoinFrenzo), seconds: 60);
     });
 
     [Theory]

@@ -55,7 +55,7 @@ sealed partial class SimulatedPlayer
         Try(PopupSeconds, "tumbo/collect_tumbo_rewards");
     }
 
-    // Every other tile is a blind guess.
+    // Every other tile is a blind guess. The event may end under his pick-axe.
     void Dig()
     {
         _server.Ask("dig/get_dig_data");
@@ -64,7 +64,8 @@ sealed partial class SimulatedPlayer
             var buried = site.Finds.SelectMany(find => find.Cells());
             var any = Enumerable.Range(0, site.Size * site.Size).Select(tile => (Row: tile / site.Size, Column: tile % site.Size));
             var (rowIndex, colIndex) = (site.Dug.Count % 2 == 0 ? buried : any).First(cell => !site.IsDug(cell.Row, cell.Column));
-            Do(1, "dig/dig", new { rowIndex, colIndex });
+            if (Try(1, "dig/dig", new { rowIndex, colIndex }) is null)
+                return;
             Try(ShowSeconds, "dig/complete_dig_stage");
         }
     }

@@ -22,7 +22,7 @@ sealed partial class SimulatedPlayer : IDisposable
 
     public SimulatedPlayer(string contentFolder, int seed)
     {
-        _content = new ContentFiles(contentFolder, null);
+        _content = new ContentFiles(contentFolder);
         _server = GameServer.StartAsync(new ServerOptions
         {
             DataFolder = _folder,
@@ -41,7 +41,12 @@ sealed partial class SimulatedPlayer : IDisposable
     public List<Sitting> IslandsFinishedIn { get; } = [];
     public double MovesBackPerMove => (double)Sittings.Sum(each => each.MovesBack) / Sittings.Sum(each => each.MovesSpent);
     public double SwapsPerRaid => (double)Sittings.Sum(each => each.Swaps) / Sittings.Sum(each => each.Raids);
+    public double UsualLaterMinutes => Sittings.Skip(1).Select(each => each.Minutes).Order().ElementAt(Sittings.Count / 2);
+    public int? FirstCollectionDay => Sittings.Find(each => each.Collections > 0)?.Day;
     public bool HasFinished => IslandsFinishedIn.Count == Sitting.Pace.Length;
+
+    /// <summary>Of the sittings up to the last island's end, the share with both a raid and something built.</summary>
+    public double FullSittings => Sittings.Take(IslandsFinishedIn[^1].Number).Average(each => each is { Raids: > 0, Builds: > 0 } ? 1 : 0);
 
     Sitting Current => Sittings[^1];
     PlayerState Player => _server.ReadPlayer();
