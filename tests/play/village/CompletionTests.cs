@@ -47,7 +47,7 @@ public sealed class CompletionTests
 
         game.Tap("collect");
 
-        game.Until(() => FrenzoService.Instance.IsFrenzoActive(FrenzoType.CoinFrenzo), seconds: 60);
+        game.Until(() => FrenzoService.Instance.IsFrenzoActive(FrenzoType.CoinsFrenzo), seconds: 60);
     });
 
     [Theory]
