@@ -65,7 +65,8 @@ public sealed class WakeUpTests
         game.Shows("Chest");
         PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.Settle();
-        Assert.Equal((25_000 + 2200 * 20, 60), (game.Counters.Coins, game.Counters.Moves));
+        var moves = new ContentFiles(Folders.Shipped).Numbers<WakeUpNumbers>("wake-up").Chest[0].Amount;
+        Assert.Equal((25_000 + 2200 * 20, 50 + (int)moves), (game.Counters.Coins, game.Counters.Moves));
     });
 
     [Fact]

@@ -95,7 +95,8 @@ public sealed class FriendsTests
         game.Tap(Close);
 
         game.AssertCountersAgree();
-        Assert.Equal(200, game.Counters.Moves);
+        var numbers = new ContentFiles(Folders.Shipped).Numbers<InvitationNumbers>("invitations");
+        Assert.Equal(50 + numbers.FriendsForFinalReward * numbers.Perk.Amount + numbers.FinalReward.Amount, game.Counters.Moves);
     });
 
     static void Open(PlayedGame game, string shortcut)
