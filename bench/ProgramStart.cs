@@ -1,22 +1,40 @@
 namespace Gemtide.Bench;
 
-/// <summary>From the start of the process, with the built-in server and a player whom it knows.</summary>
+/// <summary>
+/// From the start of the process, with the built-in server and a returning veteran. EARLIER_BUILD=artifacts/bin/Gemtide.Desktop/debug
+/// of another checkout adds a row in which the two programs start in turn.
+/// </summary>
 public sealed class ProgramStart : Figure
 {
+    const int Starts = 11;
+
     public override IEnumerable<Row> Measure()
     {
         using var home = new ScratchFolder();
-        var starts = Enumerable.Range(0, 6).Select(_ => Start(home.Path)).ToList()[1..];
-        yield return new Row("Start to the first frame", "s", Median(starts.Select(start => start.FirstFrame)), "budget", 0.7);
-        yield return new Row("Start to the loader's end", "s", Median(starts.Select(start => start.Loaded)), "budget", 1.2);
-        yield return new Row("Start to the playable board", "s", Median(starts.Select(start => start.Playable)), "budget", 1.5);
+        using var earlierHome = new ScratchFolder();
+        Veteran.Start(home.Path).Dispose();
+        var earlier = Environment.GetEnvironmentVariable("EARLIER_BUILD") is { } folder ? new DirectoryInfo(folder) : null;
+
+        var pairs = Enumerable.Range(0, Starts + 1)
+            .Select(_ => (
+                Own: Time(new DesktopProcess("--data", home.Path)),
+                Earlier: earlier is null ? default : Time(new DesktopProcess(earlier, "--data", earlierHome.Path))))
+            .ToList()[1..];
+        var playable = Median(pairs.Select(pair => pair.Own.Playable));
+        yield return new Row("Start to the first frame", "s", Median(pairs.Select(pair => pair.Own.FirstFrame)), "budget", 0.7);
+        yield return new Row("Start to the loader's end", "s", Median(pairs.Select(pair => pair.Own.Loaded)), "budget", 1.2);
+        yield return new Row("Start to the playable board", "s", playable, "budget", 1.5);
+        if (earlier is not null)
+            yield return new Row("The same", "s", playable, "the earlier build", Median(pairs.Select(pair => pair.Earlier.Playable)), 1.15);
     }
 
-    static (double FirstFrame, double Loaded, double Playable) Start(string home)
+    static (double FirstFrame, double Loaded, double Playable) Time(DesktopProcess program)
     {
-        using var program = new DesktopProcess("--no-tutorial", "--data", home);
-        var times = (program.SecondsUntil("First frame"), program.SecondsUntil("Loaded"), program.SecondsUntil("Playable"));
-        program.AskToEnd();
-        return times;
+        using (program)
+        {
+            var times = (program.SecondsUntil("First frame"), program.SecondsUntil("Loaded"), program.SecondsUntil("Playable"));
+            program.AskToEnd();
+            return times;
+        }
     }
 }

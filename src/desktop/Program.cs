@@ -1,3 +1,4 @@
+using System.Runtime;
 using Gemtide.Desktop;
 using Gemtide.Engine;
 using Gemtide.Server;
@@ -26,17 +27,19 @@ using var folderLock = LockFolder();
 if (folderLock is null)
     return 1;
 
-// Nobody asks the server before the scene stands, and until then it would only slow the first frame.
-var sceneStands = new TaskCompletionSource();
-var builtIn = options.Server is null ? sceneStands.Task.ContinueWith(_ => StartServer(), TaskScheduler.Default).Unwrap() : null;
+// The runtime notes what it must compile during a start, and at the next one compiles that ahead on another core.
+ProfileOptimization.SetProfileRoot(Folders.Home);
+ProfileOptimization.StartProfile("start.profile");
+
+var builtIn = options.Server is null ? Task.Run(StartServer) : null;
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
 GameStart.WarmUp();
 Window.Run(Device.AppName, () =>
 {
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(
         () => Log.Milestone($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
+    VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() => Task.Run(() => ProfileOptimization.StartProfile(null)).Forget());
     GameStart.Run(address);
-    sceneStands.SetResult();
 });
 
 // Nothing serves the main thread's queue any more.

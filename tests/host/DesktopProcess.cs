@@ -4,10 +4,10 @@ using System.Globalization;
 namespace Gemtide.Testing;
 
 /// <summary>The program as a player starts it, with its window off screen. It is killed without warning when disposed.</summary>
-public sealed class DesktopProcess(params string[] arguments) : IDisposable
+public sealed class DesktopProcess(DirectoryInfo build, params string[] arguments) : IDisposable
 {
     readonly Process _process = Process.Start(
-        new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Gemtide.Desktop.dll"), .. arguments])
+        new ProcessStartInfo("dotnet", [Path.Combine(build.FullName, "Gemtide.Desktop.dll"), .. arguments])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -15,6 +15,8 @@ public sealed class DesktopProcess(params string[] arguments) : IDisposable
             // Only Linux brings what that driver draws with.
             Environment = { ["SDL_VIDEODRIVER"] = OperatingSystem.IsLinux() ? "offscreen" : null },
         })!;
+
+    public DesktopProcess(params string[] arguments) : this(new DirectoryInfo(AppContext.BaseDirectory), arguments) { }
 
     public List<string> Log { get; } = [];
 

@@ -16,9 +16,9 @@ public sealed record Pixels(int Width, int Height, byte[] Bytes)
 
         var image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
         var bytes = image.Data;
-        for (var i = 0; i < bytes.Length; i++)
-            if (i % 4 != 3)
-                bytes[i] = (byte)((bytes[i] * bytes[i | 3] + 127) / 255);
+        for (var alpha = 3; alpha < bytes.Length; alpha += 4)
+            for (var i = alpha - 3; i < alpha && bytes[alpha] < 255; i++)
+                bytes[i] = (byte)((bytes[i] * bytes[alpha] + 127) / 255);
         return new Pixels(image.Width, image.Height, bytes);
     }
 }

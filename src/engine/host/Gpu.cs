@@ -18,6 +18,8 @@ sealed class Gpu(GraphicsDevice device)
     /// <summary>Runs work on the window's graphics device, or on one of its own where there is no window.</summary>
     public static Action<Action<Gpu>> Use { get; set; } = work => OffScreen.Run((gpu, _) => work(gpu));
 
+    public long TextureBytes => _textures.Values.Sum(known => 4L * known.Uploaded.Width * known.Uploaded.Height);
+
     /// <summary>Thick white fog paints a sprite's shape white, with a shader that comes with MonoGame.</summary>
     BasicEffect Whitener => field ??= new BasicEffect(device)
     {

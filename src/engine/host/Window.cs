@@ -90,6 +90,9 @@ sealed class WindowLoop : Xna.Game
         // Gives the window the size of the back buffer.
         base.Initialize();
         _gpu = new Gpu(GraphicsDevice);
+
+        // The other thread is still building the scene.
+        _gpu.WarmUp();
         TakeOver();
 
         Sdl.Mouse += OnMouse;
@@ -129,8 +132,6 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Draw(Xna.GameTime time)
     {
-        if (Time.Frame == 2)
-            _gpu.WarmUp();
         _painter.PaintScene();
         _gpu.Draw(_painter, (int)_state.Picture.X, (int)_state.Picture.Y);
     }

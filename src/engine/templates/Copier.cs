@@ -132,6 +132,10 @@ sealed class Copier
     {
         if (Plans.TryGetValue(type, out var plan))
             return plan;
+
+        // Only the engine's classes declare such settings, and each plan costs a compilation.
+        if (type.Assembly != typeof(Copier).Assembly)
+            return Plans[type] = PlanOf(type.BaseType!);
         var settings = Array.FindAll(Member.All(type), IsEngineSetting);
         return Plans[type] = new Plan(
             Member.CompileCopy(Array.FindAll(settings, member => IsShared(member.Type))),

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -7,10 +8,12 @@ namespace Gemtide.Engine;
 /// <summary>Records to and from JSON by member name: the exact name first, then any case.</summary>
 public static class Json
 {
-    static readonly JsonSerializer Writer = new() { DateTimeZoneHandling = DateTimeZoneHandling.Utc };
+    static readonly ReflectedContracts Contracts = new();
+    static readonly JsonSerializer Writer = new() { ContractResolver = Contracts, DateTimeZoneHandling = DateTimeZoneHandling.Utc };
 
     static readonly JsonSerializer Reader = new()
     {
+        ContractResolver = Contracts,
         MaxDepth = 128,
         CheckAdditionalContent = true,
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
@@ -42,13 +45,8 @@ public static class Json
                     open.Enqueue(item);
                     break;
                 case JsonObjectContract contract:
-                    var sample = contract.DefaultCreator?.Invoke();
                     foreach (var member in contract.Properties.Where(member => member is { Writable: true, Ignored: false }))
-                    {
                         open.Enqueue(member.PropertyType!);
-                        if (sample is not null)
-                            member.ValueProvider!.SetValue(sample, member.ValueProvider.GetValue(sample));
-                    }
                     break;
             }
         }
@@ -59,5 +57,11 @@ public static class Json
         var text = new StringWriter(CultureInfo.InvariantCulture);
         Writer.Serialize(text, value);
         return text.ToString();
+    }
+
+    /// <summary>By default every member gets compiled code of its own, which costs more than all its uses in a session.</summary>
+    sealed class ReflectedContracts : DefaultContractResolver
+    {
+        protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
     }
 }

@@ -57,6 +57,7 @@ public sealed class AppEvents
     public VexoEvent ReceivedAppDesignEvent = new("Received App Design Event");
     public VexoEvent ReceivedAppConfigurationEvent = new("Received App Configuration Event");
     public VexoEvent AppLoadingCompletedEvent = new("App Loading Completed Event");
+    public VexoEvent FirstPlayableEvent = new("First Playable Event");
 
     public AppEvents() => ForceReloginEvent.AddListener(() => Session = new());
 

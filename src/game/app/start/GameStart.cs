@@ -9,7 +9,7 @@ public static class GameStart
     /// <summary>While the main thread opens the window, other cores do what would slow the first frames.</summary>
     public static void WarmUp()
     {
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(FirstUse.Prepare);
+        VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(FirstUse.Prepare);
         Task.Run(() => Types.All).Forget();
         Task.Run(() =>
         {
@@ -18,6 +18,7 @@ public static class GameStart
             Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
             Json.Write(new MatchData.MoveData());
             Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
+            Json.Prepare([.. Types.Derived<ConvertableObject>()]);
         }).Forget();
         Task.Run(() =>
         {

@@ -143,6 +143,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
         _wasEverPlayable = true;
         Log.Milestone($"Playable after {Device.SecondsSinceProcessStart:0.00} s");
+        VexoEventSystem.AppEvents.FirstPlayableEvent.Invoke();
     }
 
     void OnCreatedSpaceEventHandler(Space space) => _space = space as PuzzleSpace ?? _space;

@@ -1,0 +1,33 @@
+namespace Gemtide.Bench;
+
+/// <summary>A board that is left alone for a minute.</summary>
+public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figure
+{
+    public override IEnumerable<Row> Measure()
+    {
+        using var game = start();
+        game.Paints = true;
+        game.UntilAllIsDownloaded();
+        game.Pass(20);
+
+        var step = () => game.Step();
+        var labels = Scene.FindAll<Label>().ToList();
+        var costly = 0;
+        for (var frame = 0; frame < 3600; frame++)
+        {
+            var texts = Texts();
+            var tmp = Once(step).Bytes;
+            if (tmp > 0 && Texts().SequenceEqual(texts))
+                costly++;
+            if (tmp > 0) File.AppendAllText("/tmp/speed-rest.txt", $"{whose} {frame} {tmp}\n");
+        }
+        return [new Row($"{whose} at rest: frames that allocate, texts unchanged", "", costly, "allowed", 0)];
+
+        List<string> Texts() => labels.ConvertAll(label => label.Text);
+    }
+}
+
+/// <summary>With the countdowns of moves, boosts and events running.</summary>
+public sealed class RestingVeteran() : RestingBoard("Veteran", () => Veteran.Start());
+
+public sealed class RestingNewcomer() : RestingBoard("Newcomer", () => PlayedGame.Start());
