@@ -16,10 +16,8 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
         for (var frame = 0; frame < 3600; frame++)
         {
             var texts = Texts();
-            var tmp = Once(step).Bytes;
-            if (tmp > 0 && Texts().SequenceEqual(texts))
+            if (Once(step).Bytes > 0 && Texts().SequenceEqual(texts))
                 costly++;
-            if (tmp > 0) File.AppendAllText("/tmp/speed-rest.txt", $"{whose} {frame} {tmp}\n");
         }
         return [new Row($"{whose} at rest: frames that allocate, texts unchanged", "", costly, "allowed", 0)];
 
