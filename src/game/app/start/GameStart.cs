@@ -13,6 +13,8 @@ public static class GameStart
         Task.Run(() => Types.All).Forget();
         Task.Run(() =>
         {
+            // The scene waits for this one.
+            Json.Read<Assets.StorageData>("{}");
             Json.Read<KibanaLogData>(VexoLog.Mask(Json.Write(new GuestLoginData())));
             Json.Prepare(typeof(AppDesignDataObjects.AppDesign), typeof(InitLoginResponseData), typeof(LoginCompletedData));
             Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
