@@ -6,7 +6,7 @@ using ZMatchThree.Core;
 namespace Vexo.Play;
 
 /// <summary>Starts the board's one level for the first board after login and after every reset.</summary>
-public sealed class Tester : Behaviour
+public sealed partial class Tester : Behaviour
 {
     const string WorldName = "TestLevels";
     const string LevelName = "TovasTest";
