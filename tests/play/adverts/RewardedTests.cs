@@ -132,7 +132,7 @@ public sealed class RewardedTests
     public void Whoever_is_gone_when_the_advert_ends_is_not_paid_by_the_next_one(string meanwhile) => Isolated.Run(() =>
     {
         using var game = StartAtASale();
-        game.Expect("collect_sale_option");
+        game.Expect("CollectSaleCommand: Error");
         SaleTests.TapOption(game, 0);
         game.Pass(1);
         if (meanwhile == "a relogin")
