@@ -109,14 +109,15 @@ public sealed class MenuTests
         game.InMenu("open-settings", "contact");
         game.ShowsPopup(PopupsNames.CONTACT_US_POPUP);
 
-        game.TypeInto("email", " ");
+        game.TypeInto("email", "coralie");
         game.TypeInto("message", "Hi!");
         game.Tap("submit");
         Assert.Contains("at least 5 characters", game.TextOf("errors"));
 
+        game.Network.Next("send_message_support", Faults.Answer("""{"error":"not today"}"""));
         game.TypeInto("message", string.Concat(Enumerable.Repeat("The <b>tide</b> took my coins. ", 20)));
         game.Tap("submit");
-        game.Until(() => game.TextOf("errors").Contains("Email can't be empty!"));
+        game.Until(() => game.TextOf("errors").Contains("Not today"));
         game.Picture("contact");
 
         game.TypeInto("email", "coralie@gemtide.example");
