@@ -17,6 +17,9 @@ sealed partial class RestlessRobot
 
     bool IsBoardInReach => _game.IsBoardPlayable && Target.Covering(_game.PixelOf(new int2(Boards.Columns / 2, Boards.Rows / 2))) == null;
 
+    bool IsCalm => GameManager.IsConnected() && !TutorialService.IsFtueRunning && !PopupManager.IsAnyPopupInQueue() && IsBoardInReach
+        && MatchManager.Instance.IsAtRest && _game.Network.Unanswered == 0 && _game.Server.IsConnected(GameManager.GetUserId());
+
     static bool IsWayOut(Target target) => WaysOut.Contains(target.Object.Name);
 
     void Check()
@@ -38,11 +41,9 @@ sealed partial class RestlessRobot
     void CloseWhatIsOpen()
     {
         var (start, calmSince) = (Time.UnscaledNow, Time.UnscaledNow);
-        for (; Time.UnscaledNow < calmSince + SecondsOfCalm; _game.Pass(0.4f))
+        for (; !IsCalm || Time.UnscaledNow < calmSince + SecondsOfCalm; _game.Pass(0.4f))
         {
-            var isCalm = GameManager.IsConnected() && !TutorialService.IsFtueRunning && !PopupManager.IsAnyPopupInQueue() && IsBoardInReach
-                && MatchManager.Instance.IsAtRest && _game.Network.Unanswered == 0 && SocketProvider.isConnected;
-            if (isCalm)
+            if (IsCalm)
                 continue;
 
             if (Time.UnscaledNow > start + SecondsToComeToRest)

@@ -175,7 +175,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     static bool CountEmit(string eventName)
     {
-        if ((Clock.UtcNow - emitCountReset).TotalSeconds >= RESET_EMIT_COUNTR_SEC)
+        // Either way round: after the clock was set back the count would never start anew, and no socket would be announced.
+        if ((Clock.UtcNow - emitCountReset).Duration().TotalSeconds >= RESET_EMIT_COUNTR_SEC)
         {
             emitCountReset = Clock.UtcNow;
             emitCount.Clear();
