@@ -14,7 +14,10 @@ sealed partial class RestlessRobot
     const int StepsNamed = 40;
 
     static readonly string[] Texts =
-        ["Ann", "Old Bo", "a@b.example", "", "   ", "<b><size=900>x", "'; --\"\\{0}", "Ünï 水 😀", "102", "-1", new('W', 90), "\r", "\e"];
+    [
+        "Ann", "Old Bo", "a@b.example", "", "   ", "<b><size=900>x", "'; --\"\\{0}", "Ünï 水 😀", "102", "-1",
+        new('W', 90), "\r", "\e",
+    ];
 
     readonly PlayedGame _game;
     readonly Random _random;
