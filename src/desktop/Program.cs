@@ -31,9 +31,12 @@ if (folderLock is null)
 ProfileOptimization.SetProfileRoot(Folders.Home);
 ProfileOptimization.StartProfile("start.profile");
 
-var builtIn = options.Server is null ? Task.Run(StartServer) : null;
-var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
 GameStart.WarmUp();
+
+// Any earlier, the server would slow the loading of the game's types; any later, the login would wait for it.
+var typesLoaded = Task.Run(() => Types.All);
+var builtIn = options.Server is null ? typesLoaded.ContinueWith(_ => StartServer(), TaskScheduler.Default).Unwrap() : null;
+var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
 Window.Run(Device.AppName, () =>
 {
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(

@@ -65,6 +65,9 @@ public static class Types
     {
         public Index(List<Assembly> assemblies)
         {
+            // A start waits for these thousands of types first, so other cores load the later assemblies meanwhile.
+            foreach (var assembly in assemblies.Skip(1))
+                Task.Run(assembly.GetTypes);
             foreach (var assembly in assemblies)
                 All.AddRange(assembly == typeof(Types).Assembly ? assembly.GetExportedTypes() : assembly.GetTypes());
             All.RemoveAll(type => type.FullName!.Contains('<'));

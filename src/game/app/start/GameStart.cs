@@ -20,7 +20,6 @@ public static class GameStart
             Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
             Json.Write(new MatchData.MoveData());
             Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
-            Json.Prepare([.. Types.Derived<ConvertableObject>()]);
         }).Forget();
         Task.Run(() =>
         {
