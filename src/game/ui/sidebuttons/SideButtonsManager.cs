@@ -56,6 +56,8 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         return _sideButtonsList.Find(placed => placed.sideButtonType == type && placed.view == view)?.sideButton;
     }
 
+    public bool IsPlaced(SideButtonBase sideButton) => _sideButtonsList.Exists(placed => placed.sideButton == sideButton);
+
     public void RemoveButton(SideButtonBase sideButton)
     {
         if (_sideButtonsList.RemoveAll(placed => placed.sideButton == sideButton) > 0)

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Feature.Sales;
 
@@ -37,7 +38,7 @@ public sealed class EndlessSalesHandler
     {
         if (LoginSales.Count == 0)
             VexoLog.Log($"{nameof(EndlessSalesHandler)}: The endlessSales list from login is null or empty");
-        return LoginSales.Find(sale => sale.endDate >= Clock.UtcNow && !_endlessSalesSideButtonsDictionary.GetValueOrDefault(sale.id))?.id;
+        return LoginSales.Find(sale => sale.endDate >= Clock.UtcNow && !HasButton(sale.id))?.id;
     }
 
     public DateTime GetEndlessSaleTimer(string id) => LoginSales.Find(sale => sale.id == id)?.endDate ?? default;
@@ -52,6 +53,10 @@ public sealed class EndlessSalesHandler
 
     static void LinkProducts(List<UserStagesForUI> stages) =>
         SaleService.Instance.SetIAPs(stages.Where(stage => stage.type == ButtonType.Purchase));
+
+    // When the buttons are built anew, the old one lives on until the frame's end.
+    bool HasButton(string id) =>
+        _endlessSalesSideButtonsDictionary.TryGetValue(id, out var button) && SideButtonsManager.Instance.IsPlaced(button);
 
     // It leaves the login's list too, or its button would be back with the next level.
     void FinishEndlessSale(string id)
