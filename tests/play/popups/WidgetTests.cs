@@ -13,7 +13,8 @@ public sealed class WidgetTests
     public void Side_buttons_follow_the_design_the_level_and_their_features() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("Couldn't find side button");
+        // Only the game is told of level 2, so the server refuses what opens there.
+        game.Expect("Couldn't find side button", "GetChaseChallengesCommand");
         game.UntilBoard();
         var design = GameManager.GetSideButtonsSettingsDesign().GamePlayView;
         (design.LeftColumn, design.RightColumn) = ([NewsFeed, NONE, Tumbo, Leaderboard], [TreatStreak, Leaderboard]);
@@ -52,7 +53,7 @@ public sealed class WidgetTests
         Assert.True(game.Find(news).Get<VexoButton>()!.Interactable);
         Assert.NotNull(game.Shown("TreatStreak/badge"));
         Assert.Single(Column("gameplay"), "EndlessSale");
-        game.HasLogged("of type -> Tumbo!", "of type -> LeaderBoard!");
+        game.HasLogged("of type -> Tumbo!", "of type -> LeaderBoard!", "GetChaseChallengesCommand");
 
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.Invoke();
         Assert.False(game.Find(news).Get<VexoButton>()!.IsInteractable);

@@ -19,7 +19,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
         "Can't find asset for collection", "SaleService: Failed getting", "the receipt is kept", "There was an error while showing",
-        "error in the ShowTreatStreakPopupCommand",
+        "error in the ShowTreatStreakPopupCommand", "socket_connect was not sent",
     ];
 
     static readonly string[] HalfAnswers =
@@ -29,7 +29,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     ];
 
     /// <summary>The server's refusals of what it has done already, unknown to the game.</summary>
-    static readonly string[] Repeats = ["There is no spin left.", "The building is finished."];
+    static readonly string[] Repeats =
+        ["There is no spin left.", "The building is finished.", "This sale isn't running.", "This target was not offered."];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
     static readonly string[] TooLate = ["This sale isn't running.", "SaleService: Failed getting data for saleId"];
