@@ -19,7 +19,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
         "Can't find asset for collection", "SaleService: Failed getting", "the receipt is kept", "There was an error while showing",
-        "error in the ShowTreatStreakPopupCommand", "socket_connect was not sent",
+        "error in the ShowTreatStreakPopupCommand",
     ];
 
     static readonly string[] HalfAnswers =
