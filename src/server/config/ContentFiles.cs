@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
@@ -16,6 +17,7 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
     static readonly JsonDocumentOptions Syntax = new() { CommentHandling = JsonCommentHandling.Skip, AllowDuplicateProperties = false };
     static readonly JsonSerializerOptions Format = new()
     {
+        TypeInfoResolver = NumbersJson.Default,
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         Converters = { new JsonStringEnumConverter(allowIntegerValues: false) },
         RespectRequiredConstructorParameters = true,
@@ -91,3 +93,31 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
         }
     }
 }
+
+/// <summary>All that the files hold. Its readers are generated: reflection would cost every start a third of a second.</summary>
+[JsonSerializable(typeof(AccountNumbers))]
+[JsonSerializable(typeof(AlbumNumbers))]
+[JsonSerializable(typeof(BoardRules))]
+[JsonSerializable(typeof(BoostNumbers))]
+[JsonSerializable(typeof(CastNumbers))]
+[JsonSerializable(typeof(CatalogueNumbers))]
+[JsonSerializable(typeof(ChallengeNumbers))]
+[JsonSerializable(typeof(CouponNumbers))]
+[JsonSerializable(typeof(DigNumbers))]
+[JsonSerializable(typeof(EndlessNumbers))]
+[JsonSerializable(typeof(FriendsNumbers))]
+[JsonSerializable(typeof(GameTuning))]
+[JsonSerializable(typeof(InvitationNumbers))]
+[JsonSerializable(typeof(MissionNumbers))]
+[JsonSerializable(typeof(PartyNumbers))]
+[JsonSerializable(typeof(PromoNumbers))]
+[JsonSerializable(typeof(RaidNumbers))]
+[JsonSerializable(typeof(SalesNumbers))]
+[JsonSerializable(typeof(StoreNumbers))]
+[JsonSerializable(typeof(TournamentNumbers))]
+[JsonSerializable(typeof(TreatNumbers))]
+[JsonSerializable(typeof(TutorialNumbers))]
+[JsonSerializable(typeof(VillageNumbers))]
+[JsonSerializable(typeof(WakeUpNumbers))]
+[JsonSerializable(typeof(WheelNumbers))]
+sealed partial class NumbersJson : JsonSerializerContext;

@@ -11,6 +11,7 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
 {
     static readonly JsonSerializerOptions Format = new()
     {
+        TypeInfoResolver = StatesJson.Default,
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         Converters = { new JsonStringEnumConverter() },
     };
@@ -33,3 +34,30 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
 
     public StoredState Write(object state) => new(Version, JsonSerializer.SerializeToElement(state, Type, Format));
 }
+
+/// <summary>Every state that a feature keeps. Generated for the same reason as <see cref="NumbersJson"/>.</summary>
+[JsonSerializable(typeof(AccountsState))]
+[JsonSerializable(typeof(AlbumState))]
+[JsonSerializable(typeof(AttackState))]
+[JsonSerializable(typeof(BoostState))]
+[JsonSerializable(typeof(ChallengeState))]
+[JsonSerializable(typeof(ClawState))]
+[JsonSerializable(typeof(CoinStoreState))]
+[JsonSerializable(typeof(CouponState))]
+[JsonSerializable(typeof(DigState))]
+[JsonSerializable(typeof(EndlessSaleState))]
+[JsonSerializable(typeof(FriendsState))]
+[JsonSerializable(typeof(MissionState))]
+[JsonSerializable(typeof(NotificationState))]
+[JsonSerializable(typeof(PartyState))]
+[JsonSerializable(typeof(PurchaseState))]
+[JsonSerializable(typeof(RaiderState))]
+[JsonSerializable(typeof(SalesState))]
+[JsonSerializable(typeof(StealState))]
+[JsonSerializable(typeof(TournamentState))]
+[JsonSerializable(typeof(TreatState))]
+[JsonSerializable(typeof(TutorialState))]
+[JsonSerializable(typeof(VillageState))]
+[JsonSerializable(typeof(WakeUpState))]
+[JsonSerializable(typeof(WheelState))]
+sealed partial class StatesJson : JsonSerializerContext;

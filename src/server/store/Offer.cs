@@ -8,7 +8,7 @@ record Offer : IChecked
     public required Prize[] Prizes { get; init; }
 
     /// <summary>What it gives when it isn't on sale. The first of these is what "so many percent more" speaks of.</summary>
-    public Prize[] Was { get; init; } = [];
+    public Prize[] Was { get; set; } = [];
 
     public string? Product { get; init; }
     public bool Advert { get; init; }
