@@ -153,6 +153,26 @@ public sealed class InterfaceTests
         Assert.Equal(fit, label.Fit, 0.01f);
     }
 
+    [Theory]
+    [InlineData("one two three", "one two", "one two|three")]
+    [InlineData("one two \nthree", "one two", "one two|three")]
+    [InlineData("path /data/images/pier", "/data/imag", "path|/data/|images/|pier")]
+    [InlineData("a/xxxxxxxxxx", "a/xxxxxxx", "a/xxxxxxx|xxx")]
+    public void A_long_word_breaks_at_a_joint_and_no_line_is_left_empty(string text, string widest, string lines)
+    {
+        using var host = new TestHost();
+        var label = new SceneObject("label").Add<Label>();
+        label.Text = widest;
+        var (limit, layout) = (label.PreferredWidth / label.Size + 0.01f, new TextLayout());
+        label.Text = text;
+
+        layout.Read(label);
+        layout.Break(limit, breaksWords: true);
+
+        Assert.Equal(lines, string.Join('|', layout.Lines.Select(line =>
+            string.Concat(layout.Items[line.Start..line.End].Select(item => (char)item.CodePoint)))));
+    }
+
     [Fact]
     public void A_frame_in_which_nothing_changes_allocates_nothing()
     {

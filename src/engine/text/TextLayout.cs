@@ -33,7 +33,10 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>Lines end at spaces. A word that is too long is broken if it may be; else it sticks out, and the label shrinks.</summary>
+    /// <summary>
+    /// Lines end at spaces. A word that is too long is broken if it may be, rather behind a slash or a hyphen than anywhere; else it
+    /// sticks out, and the label shrinks.
+    /// </summary>
     public void Break(float limit, bool breaksWords)
     {
         Lines.Clear();
@@ -42,13 +45,18 @@ sealed class TextLayout
         {
             var end = EndOfLine(start, limit, breaksWords);
             AddLine(start, end);
-            start = end < Items.Count && Items[end].CodePoint is not (' ' or '\n') ? end : end + 1;
+            // The space before a line's own end may have found no room.
+            if (SignAt(end) == ' ' && SignAt(end + 1) == '\n')
+                end++;
+            start = SignAt(end) is ' ' or '\n' ? end + 1 : end;
         }
     }
 
+    int SignAt(int index) => index < Items.Count ? Items[index].CodePoint : '\n';
+
     int EndOfLine(int start, float limit, bool breaksWords)
     {
-        var (width, space) = (0f, -1);
+        var (width, space, joint) = (0f, -1, -1);
         for (var i = start; i < Items.Count; i++)
         {
             if (Items[i].CodePoint == '\n')
@@ -59,7 +67,9 @@ sealed class TextLayout
             if (width > limit + 0.001f && space > start)
                 return space;
             if (width > limit + 0.001f && breaksWords && i > start)
-                return i;
+                return joint > start ? joint : i;
+            if (Items[i].CodePoint is '/' or '-' && width > limit / 3)
+                joint = i + 1;
         }
         return Items.Count;
     }

@@ -10,6 +10,9 @@ public sealed class ConsentDialog : Component
     Animator _animator = null!;
     Action<bool>? _askers;
 
+    /// <summary>The SDK has no sounds; the game may give the dialog its own.</summary>
+    public static event Action? Opened;
+    public static event Action? Answered;
     public static event Action? Closed;
 
     /// <summary>Whatever the player must not miss should wait while this holds.</summary>
@@ -19,7 +22,10 @@ public sealed class ConsentDialog : Component
     internal static bool Ask(Action<bool> answered)
     {
         if (!_shown || _shown._askers is null)
+        {
             _shown = Resources.Load<ConsentDialog>(Template)?.Instantiate(null);
+            Guarded.Each(IsShown ? Opened : null);
+        }
         _shown?._askers += answered;
         return IsShown;
     }
@@ -33,6 +39,7 @@ public sealed class ConsentDialog : Component
         if (_askers is not { } askers)
             return;
         _askers = null;
+        Guarded.Each(Answered);
         _animator.SetTrigger("End");
         Jobs.After(_animator.ClipLength("End"), Leave, this);
         askers(answer);

@@ -24,13 +24,20 @@ public sealed class LocalConsent : UsercentricsNativeProxyWrapper
 
     public override void ShowFirstLayerIfNeeded(Action<ConsentViewResult> callback)
     {
+        Log.Info($"{nameof(LocalConsent)}::ShowFirstLayerIfNeeded");
         if (Answer is { } answer && !Core.Config.GetConfigNode<UsercentricsConfigNode>(UsercentricsConfigNode.ConfigKey).forcePopupDisplay)
             Respond(answer, callback);
         else
-            ShowSecondLayer(callback);
+            Ask(callback);
     }
 
     public override void ShowSecondLayer(Action<ConsentViewResult> callback)
+    {
+        Log.Info($"{nameof(LocalConsent)}::ShowSecondLayer");
+        Ask(callback);
+    }
+
+    void Ask(Action<ConsentViewResult> callback)
     {
         if (!ConsentDialog.Ask(answer => Respond((Answer = answer).Value, callback)))
             MainThread.Post(() => callback(ResponseFailed("The consent dialog is missing.")));

@@ -58,6 +58,9 @@ public static class LocalSocialNetwork
 
     internal static void LiftDataProcessingLimits() => Write("its adverts may use all data");
 
+    /// <summary>Limits to what the network may do with the events; none for all.</summary>
+    internal static void SetDataProcessingOptions(string[] options) => Write($"{options.Length} limits on the use of app events");
+
     internal static void LogOut() => Account?.LogOut();
 
     internal static void Request<T>(string request, Action<T>? callback) where T : Result, new()

@@ -9,13 +9,13 @@ public class Buffer<T>(int length) : IReadOnlyList<T>
     int _writeIndex;
 
     public int Count { get; private set; }
-    public T? LastAddedValue { get; private set; }
+    public T? LastAddeValue { get; private set; }
 
     public T this[int index] => _buffer[((Count == length ? index + _writeIndex : index) % length + length) % length];
 
     public void Add(T value)
     {
-        _buffer[_writeIndex] = LastAddedValue = value;
+        _buffer[_writeIndex] = LastAddeValue = value;
         (_writeIndex, Count) = ((_writeIndex + 1) % length, Math.Min(Count + 1, length));
     }
 

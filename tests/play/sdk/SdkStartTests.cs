@@ -22,6 +22,7 @@ public class SdkStartTests
             Assert.False(game.BoardTakesASwipe());
 
             game.Tap("ConsentDialog/panel/no");
+            Assert.Contains(Audio.Sounding, sound => sound.Name == "VexoButtonClickEffect");
             game.UntilGone("ConsentDialog");
             Assert.True(game.BoardTakesASwipe());
         });

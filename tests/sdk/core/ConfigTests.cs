@@ -81,6 +81,9 @@ public class ConfigTests
         Assert.Equal((6, 7), (node.timeout, node.temporaryResourcesRetention));
         Assert.Equal(["one", "two"], node.resources.Select(resource => resource.identifier));
         Assert.StartsWith("Could not find field `odd`", Assert.Single(host.Errors));
+
+        config.Update(Json.GetPropertyTreeFromJson("""{"a":{"timeout":null}}"""));
+        Assert.Equal(60000, node.timeout);
     }
 
     [Fact]

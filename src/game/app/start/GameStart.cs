@@ -1,3 +1,4 @@
+using Pelagon.StandIns;
 using Pelagon.TesterGUI;
 using Vexo.Play;
 using VexoCore.Providers.Login;
@@ -43,6 +44,9 @@ public static class GameStart
         CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
         // A login looks which bundles are on the disk, and fetches the others.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
+        var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
+        ConsentDialog.Opened += popupSound;
+        ConsentDialog.Answered += popupSound + (() => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound));
 
         // In the second frame the first picture stands, and the main thread only waits for the server. Nothing waits for the SDK.
         MainThread.Post(() => MainThread.Post(Pelagon.Core.InitializeAutomatically));

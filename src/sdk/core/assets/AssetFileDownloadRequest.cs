@@ -28,7 +28,8 @@ public interface IAssetFileDownloadRequest
 /// <summary>One download into the cache. It calls exactly one of its two callbacks, and a failure leaves no file behind.</summary>
 public sealed class AssetFileDownloadRequest(string url, string relativeSavePath, uint version, int timeout) : IAssetFileDownloadRequest
 {
-    readonly FileDownloadRequest _download = new(url, relativeSavePath, Cache.CacheTargetDirectory, timeout) { OverwriteIfExists = true };
+    readonly FileDownloadRequest _fileDownloadRequest =
+        new(url, relativeSavePath, Cache.CacheTargetDirectory, timeout) { OverwriteIfExists = true };
     bool _downloadStarted;
 
     public bool IsDone { get; private set; }
@@ -49,16 +50,16 @@ public sealed class AssetFileDownloadRequest(string url, string relativeSavePath
             return;
         }
         _downloadStarted = true;
-        _download.DownloadProgressChangedTo += progressChangedTo;
-        _download.Executed += () =>
+        _fileDownloadRequest.DownloadProgressChangedTo += progressChangedTo;
+        _fileDownloadRequest.Executed += () =>
         {
             Store();
             (IsSuccessful ? succeeded : failed)?.Invoke(this);
         };
-        _download.StartDownload();
+        _fileDownloadRequest.StartDownload();
     }
 
-    public void CancelDownload() => _download.CancelDownload();
+    public void CancelDownload() => _fileDownloadRequest.CancelDownload();
 
     /// <summary>Ends it without a download: the file is there already.</summary>
     internal AssetFileDownloadRequest FoundAt(string location)
@@ -85,12 +86,13 @@ public sealed class AssetFileDownloadRequest(string url, string relativeSavePath
 
     void Store()
     {
+        var (status, contentType) = (_fileDownloadRequest.StatusCode, _fileDownloadRequest.ContentType);
         try
         {
-            if (_download.StatusCode == FileDownloaderStatusCode.Success)
-                FoundAt(Cache.Adopt(relativeSavePath, version, _download.ContentType, ExtensionOf(_download.ContentType)));
+            if (status == FileDownloaderStatusCode.Success)
+                FoundAt(Cache.Adopt(relativeSavePath, version, contentType, ExtensionOf(contentType)));
             else
-                FailedWith(AssetsRequestStatusCode.AnalyzeFileDownloaderStatusCode(_download.StatusCode), _download.Error);
+                FailedWith(AssetsRequestStatusCode.AnalyzeFileDownloaderStatusCode(status), _fileDownloadRequest.Error);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidOperationException)
         {

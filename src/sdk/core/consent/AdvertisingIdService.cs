@@ -26,6 +26,7 @@ public abstract class AdvertisingIdService : CoreService, IAdvertisingIdService
         if (_pending is { } request)
             return request.Task;
         _pending = request = new();
+        Log.Info($"{GetType().Name}::FetchAdvertisingIdInfo");
         FetchAdvertisingIdInfo();
         return request.Task;
     }

@@ -6,7 +6,7 @@ public static class NativeProxyUtility
     public const string NativeProxyParentName = "NativeProxyParent";
 
     static readonly Dictionary<(Type, string), Component> Proxies = [];
-    static SceneObject? _parent;
+    static SceneObject? _nativeProxyParent;
 
     /// <param name="initializer">Gets the proxy and all components of its object, before any of them wakes.</param>
     public static T GetOrAddNativeProxy<T>(string name, Type[]? additionalComponents = null, Action<T, List<Component>>? initializer = null)
@@ -14,9 +14,9 @@ public static class NativeProxyUtility
     {
         if (GetNativeProxy<T>(name) is { } known)
             return known;
-        if (!_parent)
-            _parent = new SceneObject(NativeProxyParentName);
-        var owner = new SceneObject(name, _parent.Transform);
+        if (!_nativeProxyParent)
+            _nativeProxyParent = new SceneObject(NativeProxyParentName);
+        var owner = new SceneObject(name, _nativeProxyParent.Transform);
         owner.SetActive(false);
         var proxy = owner.Add<T>();
         foreach (var type in additionalComponents ?? [])

@@ -34,8 +34,8 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
     // Frame times don't add up exactly.
     const double Slack = 1e-4;
 
-    readonly Dictionary<IEnumerator, Routine> _routines = [];
-    readonly Dictionary<Action, JobHandle> _delays = [];
+    readonly Dictionary<IEnumerator, Routine> _callbackCoroutinesMap = [];
+    readonly Dictionary<Action, JobHandle> _invokeAfterCallbackMap = [];
     HostSceneComponent? _behaviour;
 
     public event Action? Update;
@@ -48,7 +48,7 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
     public void InvokeAfterRealtime(Action? callback, float seconds)
     {
         if (callback != null && _behaviour)
-            _delays[callback] = Jobs.After(seconds, () => Invoke(callback), _behaviour);
+            _invokeAfterCallbackMap[callback] = Jobs.After(seconds, () => Invoke(callback), _behaviour);
     }
 
     public void InvokeAfter(Action? callback, float seconds)
@@ -57,7 +57,7 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
             return;
         var passed = 0.0;
         JobHandle job = null!;
-        _delays[callback] = job = Jobs.Repeat(0, 0, Jobs.Endless, () =>
+        _invokeAfterCallbackMap[callback] = job = Jobs.Repeat(0, 0, Jobs.Endless, () =>
         {
             passed += Time.Delta;
             if (passed + Slack < seconds)
@@ -69,7 +69,7 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
 
     public void CancelInvokeAfter(Action callback)
     {
-        if (_delays.Remove(callback, out var job))
+        if (_invokeAfterCallbackMap.Remove(callback, out var job))
             job.Kill();
         else
             Log.Warning("Could not find delegate. Impossible to cancel invokation.");
@@ -79,11 +79,11 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
     {
         var running = _behaviour?.StartRoutine(Run(routine, completed));
         if (running is { IsDone: false })
-            _routines[routine] = running;
+            _callbackCoroutinesMap[routine] = running;
         return running;
     }
 
-    public void StopCoroutine(IEnumerator routine) => _routines.GetValueOrDefault(routine)?.Stop();
+    public void StopCoroutine(IEnumerator routine) => _callbackCoroutinesMap.GetValueOrDefault(routine)?.Stop();
 
     protected override void Initialize() => (_behaviour = new SceneObject("SceneComponentHost").Add<HostSceneComponent>()).Service = this;
 
@@ -92,12 +92,12 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
         _behaviour?.StopAllRoutines();
         _behaviour?.Object.DestroyNow();
         _behaviour = null;
-        _delays.Clear();
+        _invokeAfterCallbackMap.Clear();
     }
 
     void Invoke(Action callback)
     {
-        _delays.Remove(callback);
+        _invokeAfterCallbackMap.Remove(callback);
         callback();
     }
 
@@ -110,7 +110,7 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
         }
         finally
         {
-            _routines.Remove(routine);
+            _callbackCoroutinesMap.Remove(routine);
         }
         completed?.Invoke(routine);
     }

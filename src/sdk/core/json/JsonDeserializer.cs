@@ -54,6 +54,10 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         return null;
     }
 
+    // A patch that is undone leaves a null where there was no key. A number then counts as it does in a new record.
+    static object? Cleared(FieldInfo field, object? newRecord) =>
+        ReflectionUtility.GetDefaultValue(field.FieldType) is null ? null : field.GetValue(newRecord);
+
     /// <summary>Gives the current value back where the tree can't be read.</summary>
     object? Read(Type declared, PropertyTree tree, object? current)
     {
@@ -93,14 +97,20 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
     {
         if (tree.PropertyTrees.TryGetValue(key, out var inner))
             return Read(type, inner, current);
-        var text = tree.Properties[key].Value ?? JsonProperty.NullText;
-        var comparison = _isPatching ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal;
-        if (stringNullTreatment == StringNullTreatment.Default && text.Equals(JsonProperty.NullText, comparison))
+        if (IsNull(tree, key))
             return ReflectionUtility.GetDefaultValue(type);
+        var text = tree.Properties[key].Value ?? JsonProperty.NullText;
         if (TryParseValueType(type, text, out var value))
             return value;
         Log.Error($"Can't parse and match type for field: {name} with value '{text}'");
         return current;
+    }
+
+    bool IsNull(PropertyTree tree, string key)
+    {
+        var comparison = _isPatching ? StringComparison.OrdinalIgnoreCase : StringComparison.Ordinal;
+        return stringNullTreatment == StringNullTreatment.Default && tree.Properties.TryGetValue(key, out var leaf)
+            && JsonProperty.NullText.Equals(leaf.Value ?? JsonProperty.NullText, comparison);
     }
 
     object? ReadElement(Type type, PropertyTree tree, string key, object? current = null) =>
@@ -177,9 +187,15 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         foreach (var key in tree.Keys.Where(key => key != JsonUtility.InstanceTypeKey))
         {
             if ((_field = fields.Find(each => each.Name == key) ?? fields.Find(each => JsonUtility.AliasOf(each) == key)) is { } field)
-                field.SetValue(record, ReadMember(field.FieldType, tree, key, field.GetValue(record), key));
+            {
+                field.SetValue(record, IsNull(tree, key)
+                    ? Cleared(field, isLive ? Create(type) : record)
+                    : ReadMember(field.FieldType, tree, key, field.GetValue(record), key));
+            }
             else if (isLive)
+            {
                 Log.Error($"Could not find field `{key}` for object of type <{type.FullName}>");
+            }
         }
         _field = holder;
         if (isLive)

@@ -22,10 +22,10 @@ public sealed class Logger
     public const uint DefaultPriority = 0;
 
     readonly List<ILoggerOutputConfigLoader> _loaders;
-    OutputConfiguration? _builtIn;
+    OutputConfiguration? _builtInOutputConfiguration;
 
     // Replaced, never changed: other threads log while the main thread configures.
-    OutputConfiguration[] _outputs = [];
+    OutputConfiguration[] _outputConfigurations = [];
 
     public Logger(IEnumerable<Type> loaderTypes)
     {
@@ -36,19 +36,20 @@ public sealed class Logger
             Replace(loader.Load(), null);
         }
         AutogenerateCategories |= _loaders.Count == 0;
-        if (Array.Exists(_outputs, output => output.Config.DisableBuiltInOutput))
-            Remove(_builtIn);
+        if (Array.Exists(_outputConfigurations, output => output.Config.DisableBuiltInOutput))
+            Remove(_builtInOutputConfiguration);
     }
 
     /// <summary>Whether a message's categories are taken from the name of the method that logs it.</summary>
     public bool AutogenerateCategories { get; set; }
 
-    public OutputConfiguration? DefaultOutputConfiguration => Array.Find(_outputs, each => each.Config.DisableBuiltInOutput) ?? _builtIn;
+    public OutputConfiguration? DefaultOutputConfiguration =>
+        Array.Find(_outputConfigurations, each => each.Config.DisableBuiltInOutput) ?? _builtInOutputConfiguration;
 
     public void Log(MessageArgs message, uint priority, Severity severity, EngineObject? context = null)
     {
         List<string>? categories = null;
-        foreach (var output in _outputs)
+        foreach (var output in _outputConfigurations)
         {
             if (Accepts(output, priority, severity, ref categories))
                 output.Output.Log(message.Produce(), priority, severity, context);
@@ -71,14 +72,14 @@ public sealed class Logger
             Warn("You are trying to load already loaded config.");
             return;
         }
-        var shared = Array.Find(_outputs, each => each.Config.OutputProviderType == config.OutputProviderType)?.Output;
+        var shared = Array.Find(_outputConfigurations, each => each.Config.OutputProviderType == config.OutputProviderType)?.Output;
         var output = shared ?? ReflectionUtility.CreateInstance(config.OutputProviderType) as ILoggerOutput ?? new EngineOutput();
         var added = new OutputConfiguration(config, output, SortedCategories(config));
         if (config is BuiltInOutputConfig)
-            _builtIn ??= added;
+            _builtInOutputConfiguration ??= added;
         if (config.DisableBuiltInOutput)
-            Remove(_builtIn);
-        _outputs = [.. _outputs, added];
+            Remove(_builtInOutputConfiguration);
+        _outputConfigurations = [.. _outputConfigurations, added];
     }
 
     public void RemoveConfig(ILoggerOutputConfig config)
@@ -86,8 +87,8 @@ public sealed class Logger
         if (Find(config) is not { } removed)
             return;
         Remove(removed);
-        if (config.DisableBuiltInOutput && _builtIn != null && DefaultOutputConfiguration == _builtIn)
-            _outputs = [.. _outputs, _builtIn];
+        if (config.DisableBuiltInOutput && _builtInOutputConfiguration != null && DefaultOutputConfiguration == _builtInOutputConfiguration)
+            _outputConfigurations = [.. _outputConfigurations, _builtInOutputConfiguration];
     }
 
     /// <summary>For a method M of the class A.B.T: A, A.B, A.B.T and A.B.T.M.</summary>
@@ -144,9 +145,9 @@ public sealed class Logger
 
     void Warn(string text) => Log(new MessageArgs(text), DefaultPriority, Severity.Warning);
 
-    OutputConfiguration? Find(ILoggerOutputConfig? config) => Array.Find(_outputs, output => output.Config == config);
+    OutputConfiguration? Find(ILoggerOutputConfig? config) => Array.Find(_outputConfigurations, output => output.Config == config);
 
-    void Remove(OutputConfiguration? removed) => _outputs = Array.FindAll(_outputs, output => output != removed);
+    void Remove(OutputConfiguration? removed) => _outputConfigurations = Array.FindAll(_outputConfigurations, output => output != removed);
 
     /// <param name="SortedCategories">The deepest first.</param>
     public sealed record OutputConfiguration(ILoggerOutputConfig Config, ILoggerOutput Output, List<CategoryConfig> SortedCategories);

@@ -14,29 +14,29 @@ sealed class AdImpressionTracking
     const double DefaultDynamicThreshold = 0.05;
     const double HighestPurchaseFloor = 1;
 
-    readonly LifetimeRevenue _lifetime = new("NV_LIFETIME_REVENUE");
-    readonly Ladder _firebaseFloors;
-    readonly Ladder _mmpFloors;
-    readonly Ladder _fbFloors;
+    readonly LifetimeRevenue _lifetimeRevenue = new("NV_LIFETIME_REVENUE");
+    readonly Ladder _revenueFirebaseFloors;
+    readonly Ladder _revenueMmpFloors;
+    readonly Ladder _fbImpressionFloors;
     SourceLists _mmpLists = new([], []);
     SourceLists _facebookLists = new([], []);
-    double _dynamicThreshold = DefaultDynamicThreshold;
-    bool _dynamicReached;
+    double _dynamicAdRevenueThreshold = DefaultDynamicThreshold;
+    bool _dynamicAdRevenueReached;
 
     // The remote configuration only ever turns these on.
-    bool _dynamicFacebookOn;
-    bool _dynamicMmpOn;
-    bool _fbAdImpressionOn;
-    bool _fbImpressionAsPurchaseOn;
-    bool _mmpImpressionOn;
+    bool _dynamicAdRevenueFacebook;
+    bool _dynamicAdRevenueMmp;
+    bool _fbTrackingAdImpressionOn;
+    bool _fbTrackingImpressionAsPurchaseOn;
+    bool _mmpTrackingImpressionOn;
 
     public AdImpressionTracking()
     {
-        _dynamicReached = _lifetime.Sum >= _dynamicThreshold;
-        _firebaseFloors = new Ladder(_lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 1, 2);
-        _mmpFloors = new Ladder(_lifetime.Sum, 0, 0.3, 0.4, 0.5, 0.7, 1, 2);
-        _fbFloors = new Ladder(
-            _lifetime.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1, 1.5, 2, 2.5, 3, 3.5, 4, 4.5, 5, 10, 20, 50);
+        _dynamicAdRevenueReached = _lifetimeRevenue.Sum >= _dynamicAdRevenueThreshold;
+        _revenueFirebaseFloors = new Ladder(_lifetimeRevenue.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 1, 2);
+        _revenueMmpFloors = new Ladder(_lifetimeRevenue.Sum, 0, 0.3, 0.4, 0.5, 0.7, 1, 2);
+        _fbImpressionFloors = new Ladder(
+            _lifetimeRevenue.Sum, 0, 0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1, 1.5, 2, 2.5, 3, 3.5, 4, 4.5, 5, 10, 20, 50);
     }
 
     static IFirebaseService? Analytics => Core.GetService<IFirebaseService>();
@@ -47,16 +47,16 @@ sealed class AdImpressionTracking
     {
         _facebookLists = new SourceLists(remote.List("FB_REVENUE_WHITELIST"), remote.List("FB_REVENUE_BLACKLIST"));
         _mmpLists = new SourceLists(remote.List("AF_REVENUE_WHITELIST"), remote.List("AF_REVENUE_BLACKLIST"));
-        _dynamicFacebookOn |= remote.IsOn("AD_REVENUE_DYNAMIC_FB");
-        _dynamicMmpOn |= remote.IsOn("AD_REVENUE_DYNAMIC_MMP");
-        _fbAdImpressionOn |= remote.IsOn("FB_TRACKING_AD_IMPRESSION");
-        _fbImpressionAsPurchaseOn |= remote.IsOn("FB_TRACKING_IMPRESSION");
-        _mmpImpressionOn |= remote.IsOn("AF_TRACKING_IMPRESSION");
-        if (!_dynamicFacebookOn && !_dynamicMmpOn)
+        _dynamicAdRevenueFacebook |= remote.IsOn("AD_REVENUE_DYNAMIC_FB");
+        _dynamicAdRevenueMmp |= remote.IsOn("AD_REVENUE_DYNAMIC_MMP");
+        _fbTrackingAdImpressionOn |= remote.IsOn("FB_TRACKING_AD_IMPRESSION");
+        _fbTrackingImpressionAsPurchaseOn |= remote.IsOn("FB_TRACKING_IMPRESSION");
+        _mmpTrackingImpressionOn |= remote.IsOn("AF_TRACKING_IMPRESSION");
+        if (!_dynamicAdRevenueFacebook && !_dynamicAdRevenueMmp)
             return;
         if (remote["AD_REVENUE_DYNAMIC_THRESHOLD"] is { } threshold)
-            _dynamicThreshold = RemoteValues.Number(threshold) ?? DefaultDynamicThreshold;
-        _dynamicReached = _lifetime.Sum >= _dynamicThreshold;
+            _dynamicAdRevenueThreshold = RemoteValues.Number(threshold) ?? DefaultDynamicThreshold;
+        _dynamicAdRevenueReached = _lifetimeRevenue.Sum >= _dynamicAdRevenueThreshold;
     }
 
     /// <summary>From any thread.</summary>
@@ -86,31 +86,31 @@ sealed class AdImpressionTracking
 
     void Count(double revenue)
     {
-        if (_fbAdImpressionOn && Social is { IsSdkInitialized: true } social)
+        if (_fbTrackingAdImpressionOn && Social is { IsSdkInitialized: true } social)
         {
             Log.Info($"{Tag} :: SentAdImpressionEventToFacebook :: AdImpression with revenue = {revenue}");
             social.LogEvent("AdImpression", (float)revenue, new Dictionary<string, object?> { ["fb_currency"] = "USD" });
         }
-        _lifetime.Add(revenue);
-        foreach (var floor in _firebaseFloors.Climb(step => _lifetime.Sum > step))
+        _lifetimeRevenue.Add(revenue);
+        foreach (var floor in _revenueFirebaseFloors.Climb(step => _lifetimeRevenue.Sum > step))
             Analytics?.LogEventOnce($"ad_revenue_over_{Text(floor)}");
-        foreach (var floor in _mmpFloors.Climb(step => _lifetime.Sum > step))
+        foreach (var floor in _revenueMmpFloors.Climb(step => _lifetimeRevenue.Sum > step))
         {
-            if (_mmpImpressionOn && _mmpLists.Pass("IsMmpWhitelisted"))
+            if (_mmpTrackingImpressionOn && _mmpLists.Pass("IsMmpWhitelisted"))
                 Attribution?.SendEvent($"ad_revenue_over_{Text(floor)}");
         }
         SendDynamicEvents();
-        _fbFloors.Climb(step => _lifetime.Sum >= step).ForEach(SendFloorToFacebook);
+        _fbImpressionFloors.Climb(step => _lifetimeRevenue.Sum >= step).ForEach(SendFloorToFacebook);
     }
 
     void SendDynamicEvents()
     {
-        if (_dynamicReached || _lifetime.Sum < _dynamicThreshold)
+        if (_dynamicAdRevenueReached || _lifetimeRevenue.Sum < _dynamicAdRevenueThreshold)
             return;
-        _dynamicReached = _dynamicFacebookOn || _dynamicMmpOn;
-        if (_dynamicFacebookOn)
+        _dynamicAdRevenueReached = _dynamicAdRevenueFacebook || _dynamicAdRevenueMmp;
+        if (_dynamicAdRevenueFacebook)
             Social?.LogEvent("ad_revenue_dynamic_fb");
-        if (_dynamicMmpOn)
+        if (_dynamicAdRevenueMmp)
             Attribution?.SendEvent("ad_revenue_dynamic_mmp");
     }
 
@@ -119,7 +119,7 @@ sealed class AdImpressionTracking
         if (!_facebookLists.Pass("IsFbWhitelisted") || Social is not { } social)
             return;
         social.LogEvent($"ad_revenue_{Text(floor, "F2")}_usd");
-        if (floor > HighestPurchaseFloor || !_fbImpressionAsPurchaseOn || !social.IsSdkInitialized)
+        if (floor > HighestPurchaseFloor || !_fbTrackingImpressionAsPurchaseOn || !social.IsSdkInitialized)
             return;
         social.LogPurchase(0.1f, "USD");
         Log.Info($"{Tag} :: SentImpressionToFacebook :: Log Purchase 0.1$");

@@ -7,22 +7,22 @@ namespace Pelagon.BusinessLogic;
 /// <summary>Reports each threshold of the remote configuration that the sum of all purchases reaches.</summary>
 sealed class IapRevenueTracking
 {
-    readonly LifetimeRevenue _lifetime = new("NV_LIFETIME_IAP_REVENUE");
-    Ladder _mmpThresholds = new(0);
-    Ladder _fbThresholds = new(0);
+    readonly LifetimeRevenue _lifetimeRevenue = new("NV_LIFETIME_IAP_REVENUE");
+    Ladder _mmpThresholdList = new(0);
+    Ladder _fbThresholdList = new(0);
 
     public void Apply(RemoteValues remote)
     {
-        _fbThresholds = LadderOf(remote.List("IAP_REVENUE_FB_THRESHOLD_LIST"));
-        _mmpThresholds = LadderOf(remote.List("IAP_REVENUE_MMP_THRESHOLD_LIST"));
+        _fbThresholdList = LadderOf(remote.List("IAP_REVENUE_FB_THRESHOLD_LIST"));
+        _mmpThresholdList = LadderOf(remote.List("IAP_REVENUE_MMP_THRESHOLD_LIST"));
     }
 
     public void Count(string baseCost)
     {
-        _lifetime.Add(RemoteValues.Number(baseCost) ?? 0);
-        foreach (var threshold in _mmpThresholds.Climb(step => _lifetime.Sum >= step))
+        _lifetimeRevenue.Add(RemoteValues.Number(baseCost) ?? 0);
+        foreach (var threshold in _mmpThresholdList.Climb(step => _lifetimeRevenue.Sum >= step))
             Core.GetService<IAttributionService>()?.SendEvent($"{EventName(threshold)}_mmp");
-        foreach (var threshold in _fbThresholds.Climb(step => _lifetime.Sum >= step))
+        foreach (var threshold in _fbThresholdList.Climb(step => _lifetimeRevenue.Sum >= step))
             Core.GetService<IFacebookService>()?.LogEvent($"{EventName(threshold)}_fb");
     }
 
@@ -30,5 +30,5 @@ sealed class IapRevenueTracking
         "iap_revenue_over_" + threshold.ToString("F3", CultureInfo.InvariantCulture).Replace(".000", "").Replace('.', '_');
 
     Ladder LadderOf(string[] thresholds) =>
-        new(_lifetime.Sum, [0, .. thresholds.Select(text => RemoteValues.Number(text) ?? 0).Where(step => step > 0)]);
+        new(_lifetimeRevenue.Sum, [0, .. thresholds.Select(text => RemoteValues.Number(text) ?? 0).Where(step => step > 0)]);
 }

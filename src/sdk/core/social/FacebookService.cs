@@ -14,7 +14,7 @@ public sealed class FacebookService : CoreService, IFacebookService
         "Facebook is not Initialized, check if method is not invoked too fast and if configuration is correct.";
     const string Tag = nameof(FacebookService);
 
-    readonly Queue<(string Name, float? Value, Parameters? Parameters)> _eventsQueue = [];
+    readonly Queue<FbEvent> _eventsQueue = [];
     FacebookConfigNode _configNode = new();
     IConsentService? _consent;
     bool _initStarted;
@@ -110,7 +110,7 @@ public sealed class FacebookService : CoreService, IFacebookService
 
     void SendOrQueue(string name, float? value, Dictionary<string, object?>? parameters, [CallerMemberName] string operation = "")
     {
-        _eventsQueue.Enqueue((name, value, parameters));
+        _eventsQueue.Enqueue(new FbEvent(name, value, parameters));
         if (IsReady(operation))
             SendQueuedEvents();
     }
@@ -118,7 +118,7 @@ public sealed class FacebookService : CoreService, IFacebookService
     void SendQueuedEvents()
     {
         while (_eventsQueue.TryDequeue(out var queued))
-            LocalSocialNetwork.LogAppEvent(queued.Name, queued.Value, queued.Parameters);
+            LocalSocialNetwork.LogAppEvent(queued.EventName, queued.EventValue, queued.Parameters);
     }
 
     void StartIfAllowed()
@@ -153,6 +153,8 @@ public sealed class FacebookService : CoreService, IFacebookService
     {
         var status = _consent?.GetConsentStatus(UsercentricsServiceId);
         Log.Info($"{Tag} :: SetLegalConsent :: {status}");
+        if (status == ConsentStatus.Granted)
+            LocalSocialNetwork.SetDataProcessingOptions([]);
         LocalSocialNetwork.IsAutoLogAppEventsEnabled = status == ConsentStatus.Granted;
     }
 
@@ -169,4 +171,6 @@ public sealed class FacebookService : CoreService, IFacebookService
         Log.Info($"{Tag} :: OnHideEngine :: isEngineHidden={isHidden}");
         Guarded.Each(isHidden ? ViewWillShow : ViewClosed);
     }
+
+    readonly record struct FbEvent(string EventName, float? EventValue, Parameters? Parameters);
 }

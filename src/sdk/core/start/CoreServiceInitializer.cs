@@ -6,7 +6,7 @@ namespace Pelagon.Initialization;
 /// <summary>One service's life: what it waits for, its instance, its start and its stop. A service that throws has reported.</summary>
 abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifyingType)
 {
-    PropertyInfo? _slot;
+    PropertyInfo? _corePropertyInfo;
     bool _wasAskedToStart;
 
     public Type? ServiceType => serviceType;
@@ -33,7 +33,7 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
         ServiceInstance = instance as ICoreServiceBase;
         if (ServiceIdentifyingType.IsInstanceOfType(instance))
         {
-            (_slot = slot)?.SetValue(null, instance);
+            (_corePropertyInfo = slot)?.SetValue(null, instance);
             return;
         }
         Exceptions.Throw(new InvalidOperationException(
@@ -43,7 +43,7 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
     public void ClearServiceInstance()
     {
         ServiceInstance = null;
-        _slot?.SetValue(null, null);
+        _corePropertyInfo?.SetValue(null, null);
     }
 
     public Task<bool> InitializeService()

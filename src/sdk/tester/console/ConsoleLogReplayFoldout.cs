@@ -6,6 +6,11 @@ namespace Pelagon.TesterGUI;
 /// <summary>Records the console into files, and shows those in place of the live feed.</summary>
 public sealed class ConsoleLogReplayFoldout : ITesterGUIFoldout
 {
+    const string RecordAllButtonLabel = "Save current and record";
+    const string RecordButtonLabel = "Record from now on";
+    const string StopButtonLabel = "Stop and back to live";
+    const string LogMarkerButtonLabel = "Log a marker";
+    const string StartedWritingLog = "Started writing log";
     const int ManyFiles = 10;
     const int LongName = 20;
 
@@ -15,10 +20,10 @@ public sealed class ConsoleLogReplayFoldout : ITesterGUIFoldout
     {
         var console = ElementFactory.Service!.Console;
         factory.AddLabel("Record control");
-        AddButton("Save current and record", () => Record(previous: true), () => !console.IsRecording, UIStyles.confirmButton);
-        AddButton("Record from now on", () => Record(previous: false), () => !console.IsRecording, UIStyles.confirmButton);
-        AddButton("Stop and back to live", (Action)console.StopRecordingLog + console.StartLiveFeed, () => console.IsRecording);
-        AddButton("Log a marker", () => EngineLog.Info($"[Manual log marker placed] {Clock.LocalNow}"), () => console.IsRecording);
+        AddButton(RecordAllButtonLabel, () => Record(previous: true), () => !console.IsRecording, UIStyles.confirmButton);
+        AddButton(RecordButtonLabel, () => Record(previous: false), () => !console.IsRecording, UIStyles.confirmButton);
+        AddButton(StopButtonLabel, (Action)console.StopRecordingLog + console.StartLiveFeed, () => console.IsRecording);
+        AddButton(LogMarkerButtonLabel, () => EngineLog.Info($"[Manual log marker placed] {Clock.LocalNow}"), () => console.IsRecording);
         AddButton("Switch to live console", console.StartLiveFeed, () => !console.LiveFeed, UIStyles.cancelButton);
         AddFiles(factory, console);
 
@@ -29,7 +34,7 @@ public sealed class ConsoleLogReplayFoldout : ITesterGUIFoldout
         {
             console.StartRecordingLog(previous);
             if (console.IsRecording)
-                EngineLog.Info("Started writing log");
+                EngineLog.Info(StartedWritingLog);
         }
     }
 

@@ -5,7 +5,7 @@ namespace Pelagon.TesterGUI;
 /// <summary>A section of the console's settings: a switch, and options whose ticks are remembered. It starts switched off.</summary>
 abstract class FilterSubFoldout
 {
-    readonly List<Toggle> _options = [];
+    readonly List<Toggle> _createdToggles = [];
 
     /// <param name="name">Part of the stored keys.</param>
     protected FilterSubFoldout(IElementFactory factory, string name, IEnumerable<string> options)
@@ -14,7 +14,7 @@ abstract class FilterSubFoldout
         EnableToggle = Content.Add(factory.GetToggle("Enabled", _ => RaiseChanged(), defaultValue: false));
         Content.Add(factory.GetLabel("Filters:"));
         foreach (var option in options)
-            _options.Add(Add(factory.GetToggle(option, option + name, _ => RaiseChanged(), defaultValue: true)));
+            _createdToggles.Add(Add(factory.GetToggle(option, option + name, _ => RaiseChanged(), defaultValue: true)));
     }
 
     public event Action? OnChanged;
@@ -24,8 +24,8 @@ abstract class FilterSubFoldout
 
     protected Foldout Content { get; }
     protected Toggle EnableToggle { get; }
-    protected IReadOnlyList<Toggle> Options => _options;
-    protected virtual IEnumerable<string> Chosen => _options.Where(option => option.IsOn).Select(option => option.Name);
+    protected IReadOnlyList<Toggle> Options => _createdToggles;
+    protected virtual IEnumerable<string> Chosen => _createdToggles.Where(option => option.IsOn).Select(option => option.Name);
 
     protected void RaiseChanged() => OnChanged?.Invoke();
 

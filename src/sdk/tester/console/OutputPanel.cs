@@ -15,7 +15,8 @@ public sealed class OutputPanel
     string[] _filters = [];
     bool _isInverted;
     int _messageSequenceNumber;
-    ConsoleList? _view;
+    ConsoleList? _listView;
+    LogRecording? _logWriter;
 
     public OutputPanel(TesterGUIService service)
     {
@@ -28,7 +29,7 @@ public sealed class OutputPanel
     public ConsoleLineHandlerConfiguration LineConfig { get; }
     public bool AutoScroll { get; set; } = true;
     public bool LiveFeed => _fileMessages is null;
-    public bool IsRecording => Recording is { IsRunning: true };
+    public bool IsRecording => _logWriter is { IsRunning: true };
 
     /// <summary>The settings panel of the present showing, which "More" opens.</summary>
     internal Foldout? ConsoleFoldout { get; set; }
@@ -36,7 +37,6 @@ public sealed class OutputPanel
     /// <summary>The number of the lowest message in view. It outlasts the view, and any change of the list.</summary>
     internal int LastShown { get; set; } = int.MaxValue;
 
-    LogRecording? Recording { get; set; }
     bool FiltersEnabled => _filters.Length > 0;
 
     public void Setup()
@@ -62,7 +62,7 @@ public sealed class OutputPanel
     };
 
     /// <summary>The rows are filled anew, once, before the next picture.</summary>
-    public void Refresh() => _view?.IsStale = true;
+    public void Refresh() => _listView?.IsStale = true;
 
     public void Clear()
     {
@@ -115,27 +115,27 @@ public sealed class OutputPanel
             return;
         }
         var earlier = previous ? _allMessages.List.ConvertAll(message => message.Message) : [];
-        Recording = new LogRecording(previous ? "Log" : "Partial", earlier);
+        _logWriter = new LogRecording(previous ? "Log" : "Partial", earlier);
         if (IsRecording)
-            _service.DisplayStatus($"Wrote {earlier.Count} messages to {Recording.FileName}, will carry on writing");
+            _service.DisplayStatus($"Wrote {earlier.Count} messages to {_logWriter.FileName}, will carry on writing");
     }
 
     public void StopRecordingLog()
     {
         _service.DisplayStatus(IsRecording ? "Stopped recording log." : "Was stopped already.");
-        Recording?.Dispose();
+        _logWriter?.Dispose();
     }
 
     public void Finish()
     {
-        Recording?.Write("Log closed normally");
-        Recording?.Dispose();
+        _logWriter?.Write("Log closed normally");
+        _logWriter?.Dispose();
     }
 
     internal void ShowIn(UiRect area)
     {
         var content = UIStyles.Template(UIStyles.outputPanel).Instantiate(area).Transform;
-        (_view = content.GetInChildren<ConsoleList>()!).Panel = this;
+        (_listView = content.GetInChildren<ConsoleList>()!).Panel = this;
         var autoScroll = content.Find("Auto Scroll").Get<Toggle>()!;
         autoScroll.Object.SetActive(_service.ConfigNode.displayConfiguration.showAutoScrollOnMain);
         autoScroll.EachFrame(_ => autoScroll.SetSilently(AutoScroll)).Changed.Add(isOn => AutoScroll = isOn);
@@ -149,7 +149,7 @@ public sealed class OutputPanel
         _allMessages.Add(message);
         if (FiltersEnabled && ShouldDisplayMessage(message))
             _filteredMessages.Add(message);
-        Recording?.Write(message.Message);
+        _logWriter?.Write(message.Message);
         if (!LiveFeed)
             return;
         if (AutoScroll)
@@ -159,8 +159,8 @@ public sealed class OutputPanel
 
     void SetFrameVisible(bool visible)
     {
-        if (_view)
-            _view.Transform.Parent!.SetBorderWidth(visible ? 2 : 0);
+        if (_listView)
+            _listView.Transform.Parent!.SetBorderWidth(visible ? 2 : 0);
     }
 
     bool ShouldDisplayMessage(ConsoleMessage message) => _filters.Any(filter => LineConfig.Matches(message, filter)) != _isInverted;

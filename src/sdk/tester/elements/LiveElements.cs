@@ -1,7 +1,11 @@
+using Pelagon.Utility;
+
 namespace Pelagon.TesterGUI;
 
 public static class LiveElements
 {
+    const float DisabledOpacity = 0.4f;
+
     /// <summary>Runs now, and in every frame in which the element is shown: for what has to follow a state that others change.</summary>
     public static T EachFrame<T>(this T element, Action<T> follow) where T : IInScene
     {
@@ -10,8 +14,11 @@ public static class LiveElements
         return element;
     }
 
-    public static T EnabledWhile<T>(this T control, Func<bool> condition) where T : Control =>
-        control.EachFrame(_ => control.Interactable = condition());
+    public static T EnabledWhile<T>(this T control, Func<bool> condition) where T : Control => control.EachFrame(_ =>
+    {
+        if (control.Interactable != condition())
+            control.SetOpacity((control.Interactable = !control.Interactable) ? 1 : DisabledOpacity);
+    });
 
     /// <summary>Sets range and value without telling anyone, and has the slider's label show its value from now on.</summary>
     internal static Slider Prepare(this Slider slider, float low, float high, float value)

@@ -71,7 +71,7 @@ public sealed class FpsGraph : MeshGraphic
 
     void WriteStatistics()
     {
-        var (last, (lowest, highest)) = (Displayer.Buffer.LastAddedValue, Displayer.Buffer.GetMinMaxFromRange());
+        var (last, (lowest, highest)) = (Displayer.Buffer.LastAddeValue, Displayer.Buffer.GetMinMaxFromRange());
         _averageTime = _averageTime == 0 ? last : float.Lerp(_averageTime, last, AverageWeight);
         _extremes.Text = $"Low: {Ms(highest)}/{Fps(highest)} High: {Ms(lowest)}/{Fps(lowest)}";
         _average.Text = $"Current average  {Fps(_averageTime)} last time {Ms(last)} ";
