@@ -43,9 +43,11 @@ sealed class GameApi : IDisposable
     /// <param name="player">Stands in for the sender that the request would have to prove.</param>
     public string Answer(string path, Fields request, long? player = null)
     {
+        // These log in, or report what happened before: a start sends a dozen, and the game waits behind them.
+        var open = Map.OpenCommands.GetValueOrDefault(path);
         var answer = Database.InTransaction(() => Refusable(() =>
         {
-            if (Map.OpenCommands.TryGetValue(path, out var open))
+            if (open != null)
                 return open(new Visit(this, request)).ToJsonString();
 
             var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
@@ -58,7 +60,7 @@ sealed class GameApi : IDisposable
                 call.Tell(new TimePassed());
                 return command(call).ToJsonString();
             })));
-        }));
+        }), waitsForDisk: open == null);
         _backup.WriteWhenDue();
         return answer;
     }

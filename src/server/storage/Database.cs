@@ -25,6 +25,7 @@ sealed class Database : IDisposable
     readonly Dictionary<string, SqliteCommand> _prepared = [];
     readonly List<Action> _afterCommit = [];
     int _depth;
+    bool _waitsForDisk = true;
 
     public Database(string file)
     {
@@ -55,11 +56,14 @@ sealed class Database : IDisposable
     }
 
     /// <summary>All of the work is stored or none of it, also where it is part of an outer transaction that goes on.</summary>
-    public T InTransaction<T>(Func<T> work)
+    /// <param name="waitsForDisk">Without it a power cut takes the work back, unless a later transaction has waited.</param>
+    public T InTransaction<T>(Func<T> work, bool waitsForDisk = true)
     {
         lock (_gate)
         {
             var (isOuter, earlierActions) = (_depth == 0, _afterCommit.Count);
+            if (isOuter && waitsForDisk != _waitsForDisk)
+                Execute((_waitsForDisk = waitsForDisk) ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
             Execute(isOuter ? "BEGIN IMMEDIATE" : "SAVEPOINT part");
             _depth++;
             T result;

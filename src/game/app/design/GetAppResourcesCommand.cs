@@ -3,12 +3,13 @@ using static Vexo.App.AppDesignDataObjects;
 
 namespace Vexo.App;
 
-/// <summary>Asks for the design record until a readable one arrives.</summary>
+/// <summary>Asks for the design record until a readable one arrives, or until the next login asks anew.</summary>
 public sealed class GetAppResourcesCommand : BasicCommand
 {
     const float RetrySeconds = 3;
 
     readonly List<ExternalHttpCommand.Field> _requestedFields = [];
+    readonly LoginSession _session = LoginSession.Current;
     Action<AppDesign>? _updatedAppDesignCallback;
 
     public GetAppResourcesCommand WithRequestField(string fieldName, string value)
@@ -36,6 +37,9 @@ public sealed class GetAppResourcesCommand : BasicCommand
 
     void OnResponse(HttpResponse response)
     {
+        if (_session.IsOver)
+            return;
+
         AppDesign design;
         try
         {
@@ -62,7 +66,10 @@ public sealed class GetAppResourcesCommand : BasicCommand
     // The loader stands still without the design, so the player is told why.
     void RetryLater()
     {
+        if (_session.IsOver)
+            return;
+
         HttpProvider.Show(ConnectionNotice.ConnectionLost);
-        Jobs.After(RetrySeconds, InternalExecute);
+        Jobs.After(RetrySeconds, _session.Guard(InternalExecute));
     }
 }

@@ -62,8 +62,8 @@ public abstract class BaseLogin
             ApplicationInfo.SetData(data.guid, socketGuid);
             SocketProvider.Connect(data.guid, hosts.SOCKET_PREFIX_ENGINE);
             FinishLogin(new FinishLoginRequestData(Kind));
-            new SendLoginClientEventCommand(EventType.click).Execute();
             ClientEventManager.SendEvent($"{Kind}Login");
+            new SendLoginClientEventCommand(EventType.click).Execute();
         }
         else
         {

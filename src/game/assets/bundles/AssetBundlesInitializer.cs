@@ -7,20 +7,17 @@ public static class AssetBundlesInitializer
 {
     const string _className = "AssetBundlesInitializer";
 
-    static AssetBundlesData? _manifestData;
-
     public static void Initialize() => VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddSingle(FetchAssetBundles);
 
     static void FetchAssetBundles()
     {
-        _manifestData ??= GetManifestData();
+        var manifest = GetManifestData();
         var url = CreateURL();
-        if (!SetAssetBundlesURLs(url))
+        if (!SetAssetBundlesURLs(url, manifest))
             return;
 
         VexoEventSystem.AppEvents.StartDownloadingAssetBundles.Invoke();
         VexoLog.Log($"{_className}: Got Manifest for Asset Bundles from URL -> {url}");
-        _manifestData = null;
     }
 
     static AssetBundlesData? GetManifestData()
@@ -44,13 +41,13 @@ public static class AssetBundlesInitializer
         return url;
     }
 
-    static bool SetAssetBundlesURLs(string url)
+    static bool SetAssetBundlesURLs(string url, AssetBundlesData? manifest)
     {
         if (GameManager.GetAssetBundlesManager() is not { } manager)
             return false;
         try
         {
-            var manifest = _manifestData ?? throw new InvalidOperationException("The design has no bundle manifest.");
+            ArgumentNullException.ThrowIfNull(manifest);
             manager.SetBundlesList(url, manifest.assetBundleDataList ?? []);
             manager.SetLocationsBundleList(url, manifest.totalLocationsCount, manifest.mandatoryLocationBundlesCount);
             manager.SetLocationsProgressionSpriteBundleList(url, manifest.totalLocationsCount,
