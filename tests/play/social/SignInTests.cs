@@ -72,8 +72,7 @@ public sealed class SignInTests
         }
 
         Assert.Single(Scene.FindAll<TestAccountWindow>());
-        game.Type("Coralie");
-        game.Tap("confirm");
+        game.Type("Coralie\r");
         game.Until(() => game.Loadings == 2);
 
         Assert.Equal((kind, guest, false), (GameManager.GetLoginType(), GameManager.GetUserId(), GameManager.GetUserData()!.isGuest));

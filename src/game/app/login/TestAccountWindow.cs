@@ -19,6 +19,8 @@ public sealed class TestAccountWindow : Component
         var window = Resources.Load<TestAccountWindow>(Template)!.Instantiate(null);
         window._signInButton.AddListener(() => window.Confirm(answer));
         window._cancelButton.AddListener(() => window.Close(answer, null));
+        window._nameField.Submitted.Add(_ => window.Confirm(answer));
+        window._nameField.Changed.Add(_ => window._errorText.Text = "");
         return window;
     }
 
