@@ -177,21 +177,19 @@ public sealed class WidgetTests
         using var game = PlayedGame.Start();
         new OutOfCoinsPopupsFlowCommand().Execute();
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
-        var info = Resources.Load<InfoPopup>("widgets/Info")!.Instantiate(game.Find("panel/picture").Transform.Parent);
-        info.GetInChildren<Label>()!.Text = "Every match pays coins. The higher your bet, the more it pays.";
+        var info = Resources.Load<InfoPopup>("games/Rules")!.Instantiate(game.Find(PopupsNames.OUT_OF_COINS_POPUP).Transform);
         info.Initialize();
         info.OnInformationCloseButtonClickedEvent += () => info.TogglePopup(false);
 
-        for (var opening = 0; opening < 2; opening++)
+        foreach (var besideThePanel in new[] { false, true })
         {
             info.TogglePopup(true);
             game.Pass(0.5f);
-            game.Picture("popup-info");
             game.Tap("panel/store");
-            Assert.Equal(1, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
-            game.Tap("Info/panel/close");
+            Assert.Equal(1, game.Find("Rules/panel").Get<CanvasGroup>()!.Alpha);
+            game.Tap(besideThePanel ? new Vector2(4, 4) : game.PixelOf(game.Find("Rules/panel/close")));
             game.Pass(0.5f);
-            Assert.Equal(0, game.Find("Info/panel").Get<CanvasGroup>()!.Alpha);
+            Assert.Equal(0, game.Find("Rules/panel").Get<CanvasGroup>()!.Alpha);
         }
 
         game.CloseBy($"{PopupsNames.OUT_OF_COINS_POPUP}/panel/close");

@@ -71,14 +71,16 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
 {
     Action<CardSpriteData>? _completeCallback;
     string _collectionIdString = "";
-    int _assetId;
     bool _isCollectionLogo;
     bool _isUnCollectionLogo;
+
+    /// <summary>The card's number, or 0 for one of the collection's own pictures.</summary>
+    public int AssetId { get; private set; }
 
     public GetCollectionCardSpriteCommand WithCollectionID(int collectionId) =>
         With(() => _collectionIdString = CollectionId(collectionId));
 
-    public GetCollectionCardSpriteCommand WithAssetID(int assetId) => With(() => _assetId = assetId);
+    public GetCollectionCardSpriteCommand WithAssetID(int assetId) => With(() => AssetId = assetId);
 
     public GetCollectionCardSpriteCommand GetCollectionLogo() => With(() => _isCollectionLogo = true);
 
@@ -102,7 +104,7 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
 
     protected override void InternalExecute()
     {
-        var name = GetCollectionBundleName(_collectionIdString, _isCollectionLogo, _isUnCollectionLogo, _assetId);
+        var name = GetCollectionBundleName(_collectionIdString, _isCollectionLogo, _isUnCollectionLogo, AssetId);
         if (name.Length > 0)
             RunPictureJob(name, force: true, sprite => _completeCallback?.Invoke(new CardSpriteData(name, sprite)));
     }

@@ -30,7 +30,7 @@ public sealed class CollectionCard : Component
         _debugText.Text = GameManager.IsDev() ? $"StampId: {card.stampId}\n" : "";
         var picture = new GetCollectionCardSpriteCommand().WithAssetID(card.stampIdUI);
         CollectionsAlbumService.ShowPicture(
-            picture, card.collectionId, _collectionCardGraphics, _assetBundleLoader, onCardAssetLoadedCallback);
+            this, picture, card.collectionId, _collectionCardGraphics, _assetBundleLoader, onCardAssetLoadedCallback);
     }
 
     /// <summary>Only a show: the stars were counted when the deck was won.</summary>

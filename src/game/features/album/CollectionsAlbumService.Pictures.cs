@@ -13,7 +13,12 @@ public sealed partial class CollectionsAlbumService
 
     /// <summary>Puts the picture into the image; the loader shows until then. Ends once, be it with the picture or without.</summary>
     public static void ShowPicture(
-        GetCollectionCardSpriteCommand picture, int collectionId, Image image, SceneObject? loader, Action? onEnded = null)
+        Component view,
+        GetCollectionCardSpriteCommand picture,
+        int collectionId,
+        Image image,
+        SceneObject? loader,
+        Action? onEnded = null)
     {
         var session = LoginSession.Current;
         image.Enabled = false;
@@ -36,8 +41,12 @@ public sealed partial class CollectionsAlbumService
 
         void Report(DownloadRequest? request)
         {
-            if (!session.IsOver)
-                VexoLog.LogError($"{nameof(CollectionsAlbumService)}: Can't find asset for collection id: {collectionId}");
+            if (session.IsOver)
+                return;
+
+            VexoLog.LogError($"{view.GetType().Name}: " + (picture.AssetId == 0
+                ? $"Can't find collection's logo asset for collection id: {collectionId}"
+                : $"Can't find asset for collection id: {collectionId}, asset id: {picture.AssetId}"));
         }
     }
 

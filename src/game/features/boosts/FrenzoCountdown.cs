@@ -14,6 +14,7 @@ sealed class FrenzoCountdown(FrenzoType type, Label label, Action onEnded)
         var guid = FrenzoService.Instance.GetTimerGuid(type);
         if (guid == Guid.Empty || (_timer = TimersManager.Instance.GetTimerByGuid(guid)) == null)
             return;
+
         _timer.OnTimerTick += UpdateTimerText;
         _timer.OnTimerEnded += onEnded;
         UpdateTimerText(_timer.GetTargetTime() - Clock.UtcNow);

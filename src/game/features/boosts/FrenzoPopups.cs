@@ -18,6 +18,7 @@ public abstract class FrenzoPopup(FrenzoType type) : PopupBase
             DestroyPopup();
             return;
         }
+
         _countdown = new FrenzoCountdown(type, _timerText, ClosePopup);
         _countdown.Follow();
         _goButton.AddListener(ClosePopup);

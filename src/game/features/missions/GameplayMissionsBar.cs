@@ -46,6 +46,7 @@ public sealed class GameplayMissionsBar : Component
     {
         if (_isInitialized)
             return;
+
         _isInitialized = true;
         _eventDetailsPopupButton.AddListener(OnClicked, resetButton: true);
         _timerContainer.WithTimerName($"{_className} Timer").WithOnTimerEndedCallback(RequestUpdateRoundTimer);
@@ -67,6 +68,7 @@ public sealed class GameplayMissionsBar : Component
             EventCompleted();
             return true;
         }
+
         SetCurrentTask();
         _animator.SetTrigger("InProgress");
         return false;
@@ -80,6 +82,7 @@ public sealed class GameplayMissionsBar : Component
             VexoLog.LogWarning($"{_className}: Tasks data in null!");
             return;
         }
+
         UpdateTask(task);
         UpdateMissionIconObject(task);
     }
@@ -114,6 +117,7 @@ public sealed class GameplayMissionsBar : Component
     {
         if (!_refreshRewards || rewards is not { Count: > 0 })
             return;
+
         _refreshRewards = false;
         _rewardContainer.Object.SetActive(true);
         _rewardContainer.SetPrizeIcon(rewards);
@@ -140,6 +144,7 @@ public sealed class GameplayMissionsBar : Component
     {
         if (Service.GetCurrentTask() is not { } current)
             return;
+
         _taskProgressDynamicText.Text = $"+{task.Done - current.Done}";
         _taskProgressAnimator.SetTrigger("Start");
         _incomingParticlesFlashAnimator.SetTrigger("Start");
@@ -168,6 +173,7 @@ public sealed class GameplayMissionsBar : Component
     {
         if (TutorialService.IsFtueRunning)
             return;
+
         _eventDetailsPopupButton.Interactable = false;
         Guarded.Each(OnGameplayMissionsBarClickedEvent);
     }

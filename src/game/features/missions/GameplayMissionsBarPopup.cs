@@ -28,26 +28,19 @@ public sealed class GameplayMissionsBarPopup : PopupBase
 
     public override void InitPopup(object? popupData)
     {
-        try
+        base.InitPopup(popupData);
+        _infoButton.AddListener(OpenInformationPopup, resetButton: true);
+        if (Service.GetTasksList() is not { } tasks || Service.GetEventData() is not { } data)
         {
-            base.InitPopup(popupData);
-            _infoButton.AddListener(OpenInformationPopup, resetButton: true);
-            if (Service.GetTasksList() is not { } tasks || Service.GetEventData() is not { } data)
-            {
-                VexoLog.LogError($"{_className}: Tasks data in null!");
-                return;
-            }
-            ShowRound(tasks, data);
-            FTUEClientEvents.Impression(FTUEClientEvents.LIVE_OPS_BAR_POPUP);
-            TryFirstOpenInformationPopup();
-            GetDynamicBackgroundImage();
-            GameplayMissionsBarService.OnFinishedDownloadingDynamicImagesEvent += GetDynamicBackgroundImage;
+            VexoLog.LogError($"{_className}: Tasks data in null!");
+            return;
         }
-        catch (Exception exception)
-        {
-            VexoLog.LogException($"{_className}: Exception showing popup!, ex -> {exception}", exception);
-            DestroyPopup();
-        }
+
+        ShowRound(tasks, data);
+        FTUEClientEvents.Impression(FTUEClientEvents.LIVE_OPS_BAR_POPUP);
+        TryFirstOpenInformationPopup();
+        GetDynamicBackgroundImage();
+        GameplayMissionsBarService.OnFinishedDownloadingDynamicImagesEvent += GetDynamicBackgroundImage;
     }
 
     public void StartRoundTimer(DateTime? date)
@@ -79,6 +72,9 @@ public sealed class GameplayMissionsBarPopup : PopupBase
         GameplayMissionsBarService.OnFinishedDownloadingDynamicImagesEvent -= GetDynamicBackgroundImage;
         base.DestroyPopup();
     }
+
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"{_className}: Exception showing popup!, ex -> {exception}";
 
     void ShowRound(List<GameplayEventTask> tasks, GameplayMissionsBarEventData data)
     {

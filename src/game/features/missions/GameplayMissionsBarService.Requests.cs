@@ -39,6 +39,7 @@ public sealed partial class GameplayMissionsBarService
             VexoLog.LogError($"{_className}: Missing 'activityLogID' for completed task!");
             return;
         }
+
         _completingTaskId = activityLogID;
         Ask(COMPLETE_BAR_TASK, new CompleteTaskRequestData { activityLogID = activityLogID }, nameof(OnCompleteTask), OnCompleteTask);
     }
@@ -47,6 +48,7 @@ public sealed partial class GameplayMissionsBarService
     {
         if (date is not { } start || start <= Clock.UtcNow)
             return;
+
         CancelTimer();
         _timerGuid = TimersManager.Instance.StartTimer(start, $"{_className}: Expected event timer", () =>
         {
@@ -100,11 +102,13 @@ public sealed partial class GameplayMissionsBarService
             (_completingTaskId, _mustAskAgain) = (null, _isInitialized);
             return;
         }
+
         foreach (var message in reply.readMessagesResult ?? [])
         {
             (message.colorId, message.taskAmount) = (reply.task?.colorId ?? default, reply.task?.num ?? 0);
             _rewardsToCollect.Add(message);
         }
+
         RequestCurrentTaskData();
         ShowWhatWaitsIfAtRest();
     }

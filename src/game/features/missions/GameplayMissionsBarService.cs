@@ -94,6 +94,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
             CheckForCompletedTask(task);
             SetCurrentTask(task);
         }
+
         if (eventData.completedAll)
             InitTimerForExpectedEvent(eventData.endDate);
 
@@ -107,6 +108,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     {
         if (!_dataModel.IsNewEvent())
             return;
+
         (string? Url, Action<Sprite?> Store)[] images =
         [
             (_dataModel.GetBarBackgroundUrl(), _dataModel.SetBarBackgroundSprite),
@@ -147,6 +149,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
             VexoLog.LogError($"{_className}: Couldn't find 'GameplayMissionsBarPrefab' in path -> {path}");
             return;
         }
+
         _shownTaskId = GetCurrentTask()?.activityLogID;
         _gameplayMissionsBar = template.Instantiate(Referencer.Instance._gameplayMissionsBarContainer);
         _gameplayMissionsBar.Initialize();
@@ -175,6 +178,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     {
         if (_gameplayMissionsBar == null || _gameplayMissionsBar.ShownSymbol != content.SymbolType || content.body == null)
             return;
+
         new UpdateGameplayMissionsBarCommand()
             .WithSymbolType(content.SymbolType)
             .WithSourcePosition(content.body.Transform.Position)
@@ -192,9 +196,11 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     {
         if (!_isInitialized)
             return;
+
         _dataModel.SetEventData(eventData);
         if (eventData.tasksList?.Find(task => task.completedNow) is not { } task || task.activityLogID == _completingTaskId)
             return;
+
         _dataModel.SetTaskProgress(task);
         OnReceivedTaskCompletedEvent?.Invoke(task);
         SetCurrentTask(null);
@@ -227,6 +233,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
             _mustAskAgain = _isInitialized;
             return;
         }
+
         _dataModel.SetTaskProgress(progress);
         OnReceivedTaskProgressEvent?.Invoke(progress);
     }
@@ -253,6 +260,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     {
         if (_rewardsToCollect.Count > 0 || _prizePopups > 0 || GetCurrentTask() is not { } task || task.activityLogID == _shownTaskId)
             return;
+
         _shownTaskId = task.activityLogID;
         GameplayMissionsBarDataModel.AnnounceNewCurrentTask();
     }

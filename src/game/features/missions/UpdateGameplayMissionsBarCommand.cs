@@ -32,6 +32,7 @@ public sealed class UpdateGameplayMissionsBarCommand : BasicCommand
             VexoLog.LogError($"{_commandName}: can't execute command without providing a type!");
             return;
         }
+
         new PlayFlyEffectCommand()
             .WithGenericItemType(_type)
             .WithSourcePosition(_sourcePosition)

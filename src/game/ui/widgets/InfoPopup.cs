@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>An explanation that opens inside a popup. Its owner hides it when the close button was pressed.</summary>
+/// <summary>An explanation that opens inside a popup. Its owner hides it when the player has had enough of it.</summary>
 public class InfoPopup : Component
 {
     VexoButton _closeButton = null!;
@@ -13,7 +13,7 @@ public class InfoPopup : Component
     {
         _animator = this.Get<Animator>()!;
         _canvasGroup = this.Get<CanvasGroup>()!;
-        _closeButton.AddListener(OnCloseClicked);
+        _closeButton.AddListener(Close);
     }
 
     /// <summary>For an owner that has nothing else to do when it opens and closes.</summary>
@@ -32,8 +32,12 @@ public class InfoPopup : Component
         _closeButton.Interactable = _canvasGroup.BlocksTaps = _canvasGroup.Interactable = state;
     }
 
-    void OnCloseClicked()
+    /// <summary>Also for a tap beside the panel.</summary>
+    public void Close()
     {
+        if (!_closeButton.Interactable)
+            return;
+
         _closeButton.Interactable = false;
         OnInformationCloseButtonClickedEvent?.Invoke();
     }

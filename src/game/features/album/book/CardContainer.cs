@@ -35,7 +35,7 @@ public sealed class CardContainer : Component
             _unCollectedStarsContainer.SetCardRarity(new(card.stampType, card.amount));
             var shadow = new GetCollectionCardSpriteCommand().GetUnCollectedLogo();
             CollectionsAlbumService.ShowPicture(
-                shadow, card.collectionId, _unCollectedImage, _assetBundleLoader, onCardAssetLoadedCallback);
+                this, shadow, card.collectionId, _unCollectedImage, _assetBundleLoader, onCardAssetLoadedCallback);
         }
     }
 }

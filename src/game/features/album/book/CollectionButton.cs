@@ -52,7 +52,7 @@ public sealed class CollectionButton : Component
         _collectionButton.AddListener(() => OnCollectionButtonClickedEvent?.Invoke(this));
         _logoImage.Color = isLocked ? _lockedLogoColor : Color.White;
         var logo = new GetCollectionCardSpriteCommand().GetCollectionLogo();
-        CollectionsAlbumService.ShowPicture(logo, data.collectionId, _logoImage, _assetBundleLoader);
+        CollectionsAlbumService.ShowPicture(this, logo, data.collectionId, _logoImage, _assetBundleLoader);
     }
 
     public void SetUndisplayed() => _notificationObject.ToggleActive(false);

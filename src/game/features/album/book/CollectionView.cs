@@ -80,7 +80,7 @@ public sealed class CollectionView : ScrollableView
         foreach (var (slot, card) in _cardContainers.Zip(data.stamps))
             slot.Initialize(card, CheckIfLoadedAssets);
         var logo = new GetCollectionCardSpriteCommand().GetCollectionLogo();
-        CollectionsAlbumService.ShowPicture(logo, _collectionId, _collectionLogoImage, _assetBundleLoader, CheckIfLoadedAssets);
+        CollectionsAlbumService.ShowPicture(this, logo, _collectionId, _collectionLogoImage, _assetBundleLoader, CheckIfLoadedAssets);
         SendDisplayedCards(data.stamps.FindAll(card => card.IsNew));
 
         void CheckIfLoadedAssets()

@@ -1,3 +1,5 @@
+using Vexo.App;
+
 namespace Feature.CollectionsAlbum;
 
 /// <summary>The album's first leaf: one button for each collection.</summary>
@@ -19,5 +21,6 @@ public sealed class MainCollectionsView : ScrollableView
         button.Name = button.Name.Replace("(Clone)", $"_ID_{collection.collectionId}");
         button.Initialize(collection);
         button.OnCollectionButtonClickedEvent += clicked => OnCollectionButtonClickedEvent?.Invoke(clicked);
+        VexoLog.Log($"{nameof(MainCollectionsView)}: Created location view object with {collection}");
     }
 }

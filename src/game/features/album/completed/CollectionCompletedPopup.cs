@@ -33,7 +33,7 @@ public sealed class CollectionCompletedPopup : PopupBase
         _rewardMessages = paid.rewardMessages;
         _rewardsContainersList = RewardContainer.ShowAll(_rewardMessages, _rewardsContainer);
         var logo = new GetCollectionCardSpriteCommand().GetCollectionLogo();
-        CollectionsAlbumService.ShowPicture(logo, paid.collectionId, _collectionLogoImage, loader: null);
+        CollectionsAlbumService.ShowPicture(this, logo, paid.collectionId, _collectionLogoImage, loader: null);
         ClientEventManager.SendEvent(ClientEventManager.AlbumCollectionCompleted);
         SoundManager.PlaySound("CollectionsAlbumCollectionCompletedPopup");
         Jobs.After(_popupAnimator.GetAnimationDuration("CollectionCompletedPopup_Intro"), HandleRewards, this);

@@ -58,6 +58,10 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
         var request = new CompletedCollectionRequest { collectionId = id };
         new SessionCommand<CompletedCollectionResponse>(
                 nameof(CompletedCollectionsHandler), HttpAPICommands.SEND_COMPLETED_COLLECTION, request, HttpRequestType.Cached)
+        {
+            FailureText = "Error sending completed collection id, ex -> ",
+            RefusalText = $"Error sending completed collection id -> {id}, ex -> ",
+        }
             .WithResponseCallback(answer => OnAnswer(id, answer))
             .WithFailedResponseCallback(() => _isWaitingForResponse = false)
             .Execute();

@@ -29,6 +29,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     RewardContainer _prize = null!;
     SceneObject _chestObject = null!;
     int _currentStarsAmount;
+    Tween? _countDown;
 
     public override void InitPopup(object? popupData)
     {
@@ -55,7 +56,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
             PrizeMessageService.Instance.CollectUnhandled(_redeemPrizes);
     }
 
-    public bool CanHandlePrize(Message message) => message.couponSource == "redeem_stamps";
+    public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.REDEEM_STAMPS;
 
     public void HandlePrize(Message message) => _redeemPrizes.Add(message);
 
@@ -82,7 +83,10 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         ToggleRedeemButton(false);
         ToggleCloseButtonInteraction(false);
         new SessionCommand<ConvertResponseData>(_className, CONVERT_ALL_DUPLICATE_STAMPS_TO_POINTS, type: HttpRequestType.Cached)
-        { FailureText = "There was an error in the response, error => " }
+        {
+            FailureText = "There was an error from the server, error => ",
+            RefusalText = "There was an error in the response, error => ",
+        }
             .WithResponseCallback(OnConvertStamps)
             .WithFailedResponseCallback(() => OnConvertStamps(null))
             .Execute();
@@ -138,7 +142,8 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     {
         var before = _currentStarsAmount;
         _currentStarsAmount = Math.Max(0, before - round.numberOfStarsUserFinishedTheRedeem + round.numberOfStarsUserStartedTheRound);
-        Tween.Value(before, _currentStarsAmount, 1, stars => _starsToRedeemText.Text = $"{stars}", this);
+        _countDown?.Kill();
+        _countDown = Tween.Value(before, _currentStarsAmount, 1, stars => _starsToRedeemText.Text = $"{stars}", this);
     }
 
     void OpenPrizes()

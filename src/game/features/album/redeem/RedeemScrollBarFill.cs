@@ -2,12 +2,20 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A bar that counts its stars aloud.</summary>
+/// <summary>A bar that counts its stars aloud. Each round fills faster than the last, so that a hoard of spare cards takes 5 s.</summary>
 public sealed class RedeemScrollBarFill : ScrollBarFill
 {
+    const float Haste = 0.8f;
+
     Label _fillText = null!;
 
     public void SetFillText(string text) => _fillText.Text = text;
+
+    public override void UpdateBar()
+    {
+        base.UpdateBar();
+        _fillDuration *= Haste;
+    }
 
     public override void OnUpdateData(float share)
     {

@@ -20,6 +20,7 @@ public sealed class ChaseChallengesDataModel
         var index = Tasks.FindIndex(task => task.activityLogID == updated.activityLogID);
         if (index < 0)
             return;
+
         updated.availablePrizesData = Tasks[index].availablePrizesData;
         Tasks[index] = updated;
         Guarded.Each(OnChaseChallengesDataUpdateEvent);

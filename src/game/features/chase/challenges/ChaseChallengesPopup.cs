@@ -38,6 +38,7 @@ public sealed class ChaseChallengesPopup : PopupBase
         SetProgression(task);
         if (!DataModel.HasUnclaimedRewards())
             return;
+
         _taskAnimator.SetTrigger(COMPLETED);
         _collectButton.AddListener(() =>
         {
@@ -48,6 +49,9 @@ public sealed class ChaseChallengesPopup : PopupBase
     }
 
     public override void ClosePopup() => ClosePopup("ChaseOfAdsPopup_Outro");
+
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"{_className}: There was an exception while trying to initialize the {_className}, ex -> {exception}";
 
     void SetTimer()
     {

@@ -19,6 +19,7 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     {
         if (isInitialized)
             return;
+
         base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, OnUpdateChaseChallengesData,
@@ -49,11 +50,13 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     {
         if (targetDate is not { } end || end <= Clock.UtcNow)
             return;
+
         if (_timerGuid != Guid.Empty)
         {
             TimersManager.Instance.GetTimerByGuid(_timerGuid)?.UpdateTargetTime(end);
             return;
         }
+
         _timerGuid = TimersManager.Instance.StartTimer(end, "ChaseChallengesService: Event timer", () =>
         {
             _timerGuid = Guid.Empty;

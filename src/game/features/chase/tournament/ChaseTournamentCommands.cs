@@ -22,6 +22,7 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
             HandleFailedResponse();
             return;
         }
+
         var request = new GetChaseTournamentRequest { checkIfExist = _doIsTournamentExist };
         Post<ChaseTournamentResponse>(
             HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA, request, HttpRequestType.Cached, OnReceived, canBeSendTwice: true);
@@ -35,6 +36,7 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
             HandleFailedResponse();
             return;
         }
+
         ChaseTournamentService.Instance.OnGetChaseTournamentSocket(tournament);
         Guarded.Each(_onResponseCallback);
     }
@@ -62,6 +64,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
             _onResponseCallback?.Invoke();
             return;
         }
+
         new ShowChaseTournamentGiftExperienceCommand()
             .WithData(prizes)
             .WithAutoShowPopup()
@@ -88,6 +91,7 @@ public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
             HandleFailedResponse();
             return;
         }
+
         Post<FinishCollectRankPrizeData>(
             HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_RANKING_REWARDS,
             new RankCollectRequest { uniqID = id },

@@ -46,6 +46,7 @@ public sealed class ChaseTournamentDataModel
     {
         if (_chaseTournamentData is not { } tournament)
             return;
+
         tournament.playerRank?.rank = rank;
         SetChaseTournamentData(tournament);
     }
@@ -87,6 +88,7 @@ public sealed class ChaseTournamentDataModel
         var prizes = GetChaseTournamentData()?.lastRoundPrize;
         if (prizes is not { Count: > LAST_ROUND_MAX_PRIZES_COUNT })
             return prizes;
+
         VexoLog.LogError($"{_className}: There are more than {LAST_ROUND_MAX_PRIZES_COUNT} prizes in the last round!");
         return prizes[..LAST_ROUND_MAX_PRIZES_COUNT];
     }

@@ -27,6 +27,7 @@ public sealed class ChaseTournamentLeaderboardUserPanel : LeaderboardUserPanel
             VexoLog.LogError($"{GetType().Name} - The data is not of type {typeof(ChaseTournamentLeaderBoard).FullName}");
             return;
         }
+
         _starsCountText.Text = $"{row.points:N0}";
         _pointsIconImage.Dress(ChaseTournamentService.Data.Art.SmallCurrencyIcon);
         foreach (var prize in row.prizes ?? [])

@@ -39,29 +39,19 @@ public sealed class ChaseTournamentPopup : PopupBase
 
     public override void InitPopup(object? popupData)
     {
-        try
-        {
-            base.InitPopup(popupData);
-            var tournament = (ChaseTournamentResponse)popupData!;
-            _infoPopup.InitInfoPopup(tournament);
-            _infoButton.AddListener(_infoPopup.OpenInfoPopup, resetButton: true);
-            SetBar(tournament);
-            SetChest(tournament);
-            _timer.WithTimerName("ChaseTournamentPopup Timer").WithOnTimerEndedCallback(ClosePopup).SetTimer(tournament.endDate);
-            SetDynamicAssets();
-            TryFirstOpenInformationPopup();
-            if (tournament.isLockedRound)
-                SetLockRound(tournament);
-            else
-                SetUnlockedRound(tournament);
-        }
-        catch (Exception exception)
-        {
-            VexoLog.LogException(
-                $"ChaseTournamentPopup: There was an exception while trying to initialize the chase tournament popup, ex -> {exception}",
-                exception);
-            DestroyPopup();
-        }
+        base.InitPopup(popupData);
+        var tournament = (ChaseTournamentResponse)popupData!;
+        _infoPopup.InitInfoPopup(tournament);
+        _infoButton.AddListener(_infoPopup.OpenInfoPopup, resetButton: true);
+        SetBar(tournament);
+        SetChest(tournament);
+        _timer.WithTimerName("ChaseTournamentPopup Timer").WithOnTimerEndedCallback(ClosePopup).SetTimer(tournament.endDate);
+        SetDynamicAssets();
+        TryFirstOpenInformationPopup();
+        if (tournament.isLockedRound)
+            SetLockRound(tournament);
+        else
+            SetUnlockedRound(tournament);
     }
 
     public override void ClosePopup() => ClosePopup("HuntPopup_Outro");
@@ -71,6 +61,9 @@ public sealed class ChaseTournamentPopup : PopupBase
         ProfileSpritesService.UnloadAssets();
         base.DestroyPopup();
     }
+
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"ChaseTournamentPopup: There was an exception while trying to initialize the chase tournament popup, ex -> {exception}";
 
     void SetBar(ChaseTournamentResponse tournament)
     {
@@ -136,10 +129,12 @@ public sealed class ChaseTournamentPopup : PopupBase
             row.SetUserPanel(data);
             if (!data.isLocalUser)
                 continue;
+
             ownRow = row.Transform;
             _stickyPanel.SetUserPanel(data);
             _stickyPanel.SetAsSticky();
         }
+
         if (ownRow != null)
             _stickyLeaderBoard.WithStickyFrame(_stickyPanel.Object).InitStickyLeaderBoard(ownRow);
     }

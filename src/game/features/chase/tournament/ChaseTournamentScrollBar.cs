@@ -51,6 +51,7 @@ public sealed class BarPickup : Component
             pickup.Init(currentBar >= location, location, art.SmallGiftClose, art.SmallGiftOpen);
             pickups.Add(pickup);
         }
+
         return pickups;
     }
 }

@@ -29,6 +29,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     {
         if (isInitialized)
             return;
+
         base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SocketProvider.Listen<FinishTournamentData>(SocketDelegateEnum.SEND_CHASE_TOURNAMENTS_RANK, OnFinishTournamentSocket,
@@ -67,6 +68,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             callback?.Invoke();
             return;
         }
+
         _dataModel.SetFinishedChaseTournamentData(finishData);
         var releaseBoard = MatchManager.Instance.HoldBoard();
         new ShowChaseTournamentSummaryCommand().WithAutoShowPopup().WithEndedCallback(callback + releaseBoard).Execute();
@@ -95,6 +97,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         _isLoaded = true;
         if (!IsOpen() || _dataModel.GetChaseLoginData() is not { } login)
             return;
+
         _dataModel.SetEvenDesignData(login.eventDesignId, login.chaseTournamentsEndDate);
         DownloadDynamicImages();
     }
@@ -103,6 +106,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     {
         if (!IsChaseTournamentAvailable())
             return;
+
         new GetChaseTournamentDataCommand().Execute();
         TutorialService.AddTutorial(TutorialService.CHASE_TOURNAMENT_TUTORIAL);
     }

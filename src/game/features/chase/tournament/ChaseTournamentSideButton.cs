@@ -60,6 +60,7 @@ public sealed class ChaseTournamentSideButton : SideButtonBase
     {
         if (Service.GetChaseSideButton() != this)
             return;
+
         var points = new PlayFlyEffectCommand()
             .WithIcon(Data.Art.BigCurrencyIcon)
             .WithEmissionAmount(Math.Min(Data.GetTaskPoints(), GameManager.GetChaseTournamentSettingsDesign().maxPointsAmount));

@@ -1,14 +1,17 @@
+using Vexo;
 using Vexo.App;
 using Vexo.Assets;
+using Vexo.Services;
 using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>The player's rank and prizes at the end. The prizes are collected as it opens, so no way of leaving it loses them.</summary>
-public sealed class ChaseTournamentSummaryPopup : PopupBase
+/// <summary>The player's rank at the end, and the prizes, which fly once they have been shown. No way of leaving loses them.</summary>
+public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscriber
 {
     const float FadeSeconds = 0.2f;
 
+    readonly LoginSession _session = LoginSession.Current;
     Label[] _rankText = [];
     Transform _prizeContainer = null!;
     Image _avatarImage = null!;
@@ -17,6 +20,8 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase
     /// <summary>Clear, above the template's own picture, until the design's has come.</summary>
     Image _backgroundImage = null!;
     Animator _prizesAnimator = null!;
+    List<RewardContainer> _prizes = [];
+    bool _isCollected;
 
     public override void InitPopup(object? popupData)
     {
@@ -26,10 +31,13 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase
             new GetSpriteViaURLCommand(url).WithCompleteCallback(FadeIn).Execute();
         foreach (var label in _rankText)
             label.Text = $"Rank #{result?.rank ?? 0}";
-        if (RewardContainer.ShowAll(result?.availablePrizesData ?? [], _prizeContainer) is [])
+        _prizes = RewardContainer.ShowAll(result?.availablePrizesData ?? [], _prizeContainer);
+        if (_prizes.Count == 0)
             _prizesAnimator.SetTrigger("NoPrizes");
         _avatarImage.ShowPlayer(result);
-        new CollectChaseTournamentFinalRewardCommand().Execute();
+
+        PrizeMessageService.Instance.SubscribeForMessages(this);
+        Jobs.After(_popupAnimator.GetAnimationDuration("Arrives"), CollectPrizes, Object);
         _collectButton.AddListener(() =>
         {
             ToggleCollectButtonInteraction(false);
@@ -37,17 +45,50 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase
         });
     }
 
-    public override void ClosePopup() => ClosePopup("HuntIsOverPopup_UI_Intro");
+    public override void ClosePopup()
+    {
+        CollectPrizes();
+        ClosePopup("HuntIsOverPopup_UI_Intro");
+    }
+
+    public override void DestroyPopup()
+    {
+        CollectPrizes();
+        PrizeMessageService.Instance.Unsubscribe(this);
+        base.DestroyPopup();
+    }
+
+    public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.CHASE_RANK;
+
+    public void HandlePrize(Message message)
+    {
+        RewardContainer.CollectAll([message], _prizes);
+        _prizesAnimator.SetTrigger("Collected");
+    }
 
     public void ToggleCollectButtonInteraction(bool state) => _collectButton.Interactable = state;
 
     /// <summary>Called by the opening's clip.</summary>
     public void PlayFanfare() => SoundManager.PlaySound("LocationCompletedEffect");
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"ChaseTournamentSummaryPopup: There was an exception while initializing the chase tournament summary popup, ex -> {exception}";
+
+    // The next login lists a result again that this one hasn't collected.
+    void CollectPrizes()
+    {
+        if (_isCollected || _session.IsOver)
+            return;
+
+        _isCollected = true;
+        new CollectChaseTournamentFinalRewardCommand().Execute();
+    }
+
     void FadeIn(Sprite? sprite)
     {
         if (sprite == null || IsDestroyed)
             return;
+
         _backgroundImage.Dress(sprite);
         _backgroundImage.TweenAlpha(1, FadeSeconds);
     }

@@ -15,6 +15,7 @@ public sealed class ChaseTournamentTasks : Component
             VexoLog.LogError($"{owner} - The tasks panel amount is different from the amount of data from the server");
             return;
         }
+
         foreach (var (panel, tasks) in _panels.Zip(lists))
             panel.InitMission(tasks);
     }

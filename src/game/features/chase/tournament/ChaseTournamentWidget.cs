@@ -27,6 +27,7 @@ public sealed class ChaseTournamentWidget : BaseWidget
     {
         if (_releaseBoard != null || ChaseTournamentService.Data.GetFinishStageData() is not { } progress)
             return;
+
         _releaseBoard = MatchManager.Instance.HoldBoard();
         IdlePopupService.Instance.OpenIdlePopup(staysClear: true);
         _pointText.Text = $"+{progress.totalPointsReceived}";
@@ -52,6 +53,7 @@ public sealed class ChaseTournamentWidget : BaseWidget
             while (!isFilled)
                 yield return null;
         }
+
         Jobs.After(_waitTime ?? GameManager.GetWidgetSettings().closingTime, () => Finish(progress), Object);
     }
 
@@ -78,6 +80,7 @@ public sealed class ChaseTournamentWidget : BaseWidget
     {
         if (_releaseBoard is not { } releaseBoard)
             return null;
+
         _releaseBoard = null;
         IdlePopupService.Instance.CloseIdlePopup();
         return releaseBoard;

@@ -27,6 +27,7 @@ public sealed class GiftOpeningExperiencePopup : PopupBase
         _rewardsContainersList = RewardContainer.ShowAll(_rewardMessages, _rewardContainer);
         if (_rewardMessages.Length > 0)
             return;
+
         VexoLog.LogError("GiftOpeningExperiencePopup: Can't open popup when rewardMessages is EMPTY!");
         DestroyPopup();
     }
@@ -39,6 +40,7 @@ public sealed class GiftOpeningExperiencePopup : PopupBase
             _popupAnimator!.SetTrigger(SKIP);
             return;
         }
+
         CollectRewards();
         ClosePopup("GiftOpeningExperience_Outro");
     }
