@@ -1,7 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// The picture of a field that has just ended. Its chips shrink away, and its cells stay until those of the next field cover them.
+/// The picture of a field that has just ended. Its chips shrink away, and its cells stay until those of the next field, if one is
+/// about to come, cover them.
 /// </summary>
 static class FieldAfterimage
 {
@@ -10,7 +11,7 @@ static class FieldAfterimage
     const float StaySeconds = 0.4f;
     const float FadeSeconds = 0.15f;
 
-    public static void Leave(Transform fieldRoot, Transform chipWindow, Transform? parent)
+    public static void Leave(Transform fieldRoot, Transform chipWindow, Transform? parent, bool awaitsNext)
     {
         if (!fieldRoot || !fieldRoot.Object.ActiveInHierarchy || fieldRoot.LocalScale.X == 0)
             return;
@@ -27,7 +28,7 @@ static class FieldAfterimage
             if (!isBackground)
                 copy.TweenScale(0, ChipSeconds).WithEase(Ease.InQuad);
         }
-        image.TweenAlpha(0, FadeSeconds).WithDelay(StaySeconds).OnEnd(image.Object.Destroy);
+        image.TweenAlpha(0, FadeSeconds).WithDelay(awaitsNext ? StaySeconds : 0).OnEnd(image.Object.Destroy);
     }
 
     static bool Shows(Renderer picture) =>

@@ -12,6 +12,7 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
     CanvasGroup _locationButtonCanvasGroup = null!;
     CanvasGroup _featureButtonsContainerCanvasGroup = null!;
     Animator _moveButtonLockAnimator = null!;
+    Animator _rowAnimator = null!;
 
     public enum MoveButtonAnimationState { Locked, Unlocking, Open }
 
@@ -25,7 +26,11 @@ public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManage
 
     public void ToggleFeaturesButtonsView(bool state) => Toggle(_featureButtonsContainerCanvasGroup, state);
 
-    public void ToggleLocationButtonView(bool state) => Toggle(_locationButtonCanvasGroup, state);
+    public void ToggleLocationButtonView(bool state)
+    {
+        Toggle(_locationButtonCanvasGroup, state);
+        _rowAnimator.SetBool("Two", !state);
+    }
 
     public void ToggleRow(bool state)
     {
