@@ -88,7 +88,6 @@ public sealed partial class MatchManager
     MoveData CreateMoveData(Slot slotA, Slot slotB) => new()
     {
         amountOfMoves = Bet,
-        updateTutorial = TutorialService.GetUpdateTutorialData(),
         fromCell = new Cell { colIndex = slotA.coordinate.X, rowIndex = slotA.coordinate.Y },
         toCell = new Cell { colIndex = slotB.coordinate.X, rowIndex = slotB.coordinate.Y },
         moveType = (_isBestMoveButtonClicked, _currentMoveButtonState) switch

@@ -2,6 +2,7 @@ using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Vexo.App;
+using Vexo.Services.Tutorial;
 
 namespace Vexo.Play;
 
@@ -49,6 +50,8 @@ public static partial class MatchData
         public List<List<int>> boardUI { get; set; } = [];
         public List<List<int>> board { get; set; } = [];
         public List<Position>? enabledSlotsByStage { get; set; }
+        public TutorialClientData? clientDataByStage { get; set; }
+        public List<TutorialData>? tutorial { get; set; }
         public bool isBoardReshuffle { get; set; }
 
         /// <summary>For each column the chips that will fall into it, the next one first.</summary>
@@ -88,7 +91,7 @@ public static partial class MatchData
         public Cell fromCell = new();
         public Cell toCell = new();
         public MoveType moveType;
-        public Services.Tutorial.TutorialDataToServer[] updateTutorial = [];
+        public TutorialDataToServer[] updateTutorial = TutorialService.GetUpdateTutorialData();
     }
 
     public sealed class Cell
