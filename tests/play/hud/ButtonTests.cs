@@ -109,6 +109,26 @@ public sealed class ButtonTests
         Assert.Equal(12, game.Counters.Moves);
     });
 
+    [Fact]
+    public void The_row_stands_in_the_middle_with_and_without_the_village_and_a_locked_button_offers_no_automatic_play() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var row = GameplayBottomUIManager.Instance;
+        foreach (var (hasVillage, last) in new[] { (false, "best-move"), (true, "location/village") })
+        {
+            row.ToggleLocationButtonView(hasVillage);
+            game.Pass(0.5f);
+            Assert.Equal(0, game.Find("buttons/bet").Rect.WorldArea.X + game.Find(last).Rect.WorldArea.XMax, 0.01f);
+        }
+
+        row.SetMoveButtonAnimationState(GameplayBottomUIManager.MoveButtonAnimationState.Locked);
+        game.SetBoard("..r", "rr.");
+        Assert.Null(game.Shown("best-move/face/auto/hold"));
+        row.PlayUnlockingMoveButtonAnimation();
+        game.Pass(0.5f);
+        Assert.NotNull(game.Shown("best-move/face/auto/hold"));
+    });
+
     static void CloseOutOfMoves(PlayedGame game)
     {
         game.Shows(PopupsNames.OUT_OF_MOVES_POPUP, 300);
