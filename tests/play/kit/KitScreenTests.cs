@@ -33,7 +33,7 @@ public sealed class KitScreenTests
             game.Tap("MalletPack/buy");
             game.Pass(0.5f);
             game.Picture("kit-store");
-            Assert.Equal("1940", game.Find("store/panel/shells").GetInChildren<Label>()!.Text);
+            Assert.Equal("1,940", game.Find("store/panel/shells").GetInChildren<Label>()!.Text);
             Assert.Single(game.Log, "event: IAP_Purchased\nSKU: shell_chest");
             Assert.Single(game.Log, "event: StorePack_Redeem\nstoreItemID: MalletPack");
             Assert.Equal(coins, game.Server.ReadPlayer().Coins.Total);
@@ -52,10 +52,9 @@ public sealed class KitScreenTests
         game.OpenLevelMap();
         game.Tap("map/top/settings");
         game.Pass(1);
-        Assert.Equal(["REMOVE ADS"], Buttons().Select(label => label.Text));
+        Assert.Empty(Buttons());
         game.Tap("ComposedSlider/slider");
         Assert.Equal((0.5f, 1), (MathF.Round(SoundController.SoundVolume, 2), SoundController.MusicVolume));
-        game.Tap("ComposedValueSelector/right");
         game.Tap("ComposedTitle/close");
         game.UntilGone("Sidebar");
 

@@ -110,7 +110,11 @@ public sealed class ComposedValueSelector : ComposedElementTitled
 
     public int currentID { get; private set; }
 
-    public void SetValues(IEnumerable<string>? values) => this.values = [.. values ?? []];
+    public void SetValues(IEnumerable<string>? values)
+    {
+        this.values = [.. values ?? []];
+        leftButton.active = rightButton.active = this.values.Length > 1;
+    }
 
     public void SetValue(int id)
     {

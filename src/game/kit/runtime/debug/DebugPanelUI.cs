@@ -15,6 +15,7 @@ public sealed class DebugPanelUI : Component
     SceneObject lockedUI = null!;
     Transform groups = null!;
     SceneObject list = null!;
+    SceneObject hint = null!;
     SceneObject expandedMessage = null!;
     VirtualizedScroll virtualizedScroll = null!;
     DebugPanelGroupUI groupButtonPrefab = null!;
@@ -140,6 +141,7 @@ public sealed class DebugPanelUI : Component
             .Select(entry => new EntryUI(entry, this));
         if (!virtualizedScroll.Items.SequenceEqual(rows))
             virtualizedScroll.SetList(rows);
+        hint.SetActive(!virtualizedScroll.Items.Any());
     }
 
     void EmitGroup(string name)

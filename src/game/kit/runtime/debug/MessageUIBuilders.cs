@@ -38,7 +38,8 @@ public sealed class TextMessageUIBuilder : MessageUIBuilder
     public static MessageUI Show(DebugPanelEntryUI row, string text, Color color)
     {
         var view = row.EmitMessageUI("TextMessageUI");
-        view.label!.Text = row.extendMode ? text : text.Ellipsis(LongestInRow)!.Replace('\n', ' ');
+        // Cut short, a tag would show as text.
+        view.label!.Text = row.extendMode ? text : Log.WithoutTags(text).Ellipsis(LongestInRow)!.Replace('\n', ' ');
         (view.label.Color, view.label.Align) = (color, row.extendMode ? Align.TopLeft : Align.Left);
         return view;
     }

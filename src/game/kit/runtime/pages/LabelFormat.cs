@@ -68,11 +68,13 @@ public sealed partial class LabelFormat : LabelTextProviderBehaviour, ILocalized
     {
         var text = Format;
         foreach (var (word, value) in dictionary)
-            text = text.Replace($"{{{word}}}", word.StartsWith('@') ? $"{ReferenceValues.Get(word[1..])}" : value);
+            text = text.Replace($"{{{word}}}", word.StartsWith('@') ? TextOf(ReferenceValues.Get(word[1..])) : value);
         return text;
     }
 
     public IEnumerable GetLocalizationKeys() => localized ? new[] { localizationKey } : [];
+
+    static string TextOf(object? value) => value is int number ? $"{number:N0}" : $"{value}";
 
     protected override void OnEnabled()
     {

@@ -24,7 +24,7 @@ public static class UIRefresh
     static readonly List<IUIRefresh> uiRefreshes = [];
     static readonly Queue<(IUIRefresh View, bool Joins)> deferred = new();
     static bool refreshExecuting;
-    static DateTime? nextInvokeTime;
+    static float? nextInvokeTime;
 
     public static void Add(IUIRefresh view)
     {
@@ -67,7 +67,7 @@ public static class UIRefresh
     /// <summary>Of several requests the earliest holds.</summary>
     public static void InvokeDelayed(float delay)
     {
-        var due = Clock.UtcNow.AddSeconds(delay);
+        var due = Time.Real + delay;
         if (nextInvokeTime is null || due < nextInvokeTime)
             nextInvokeTime = due;
     }
@@ -93,7 +93,7 @@ public static class UIRefresh
     {
         while (true)
         {
-            if (nextInvokeTime is { } due && due <= Clock.UtcNow)
+            if (nextInvokeTime is { } due && due <= Time.Real)
             {
                 nextInvokeTime = null;
                 Invoke();

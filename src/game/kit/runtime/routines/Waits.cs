@@ -28,16 +28,16 @@ public sealed class WaitRel(float duration) : WaitObject
     public override bool MoveNext() => (time -= Time.Delta) >= 0;
 }
 
-/// <summary>Waits by the wall clock, whatever the time scale.</summary>
+/// <summary>Waits in real time, whatever the time scale. A clock that is set back doesn't prolong it.</summary>
 public sealed class WaitTimeSpan(TimeSpan span) : WaitObject
 {
-    readonly DateTime endTime = Clock.UtcNow + span;
+    readonly long _start = Clock.Provider.GetTimestamp();
 
     public WaitTimeSpan(double seconds) : this(TimeSpan.FromSeconds(seconds))
     {
     }
 
-    public override bool MoveNext() => Clock.UtcNow < endTime;
+    public override bool MoveNext() => Clock.Provider.GetElapsedTime(_start) < span;
 }
 
 public sealed class SkipFrames(int count) : WaitObject

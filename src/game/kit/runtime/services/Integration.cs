@@ -39,7 +39,10 @@ public abstract class Integration : ISerializable, IStorageElementExtraData
     [OnLaunch(INITIALIZE_ORDER)]
     static void InitializeOnLoad()
     {
-        if (OnceAccess.GetAccess("Integration"))
-            storage.Where(integration => integration.IsUsable).ForEach(integration => integration.Initialize());
+        if (!OnceAccess.GetAccess("Integration"))
+            return;
+        // A service that can't start must not keep the others, or the game, from it.
+        foreach (var integration in storage.Where(integration => integration.IsUsable))
+            Guarded.Run(integration, static integration => integration.Initialize());
     }
 }

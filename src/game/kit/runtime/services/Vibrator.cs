@@ -24,7 +24,7 @@ public static class Vibrator
     /// <summary>A desktop has none.</summary>
     public static IVibratorService? vibrator;
 
-    static DateTime androidVibrateUntil;
+    static float androidVibrateUntil;
     static bool _running;
 
     public static bool Active { get; set; } = true;
@@ -36,9 +36,7 @@ public static class Vibrator
         if (!Active || vibrator is null)
             return;
 
-        var until = Clock.UtcNow.AddSeconds(seconds);
-        if (androidVibrateUntil < until)
-            androidVibrateUntil = until;
+        androidVibrateUntil = MathF.Max(androidVibrateUntil, Time.Real + seconds);
         if (!_running)
             Vibrating(vibrator).Run();
     }
@@ -76,9 +74,9 @@ public static class Vibrator
     static IEnumerator Vibrating(IVibratorService motor)
     {
         _running = true;
-        while (Active && androidVibrateUntil - Clock.UtcNow is { Ticks: > 0 } left)
+        while (Active && androidVibrateUntil - Time.Real is > 0 and var left)
         {
-            motor.Vibrate((long)Math.Round(left.TotalMilliseconds));
+            motor.Vibrate((long)MathF.Round(left * 1000));
             yield return new WaitTimeSpan(left);
         }
         _running = false;

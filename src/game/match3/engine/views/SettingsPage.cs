@@ -31,7 +31,7 @@ public sealed class SettingsPage : Zentro.ComposedPages.Page, IUIRefresh
         if (Space.all.OfType<PuzzleSpace>().FirstOrDefault() is { enabled: true })
         {
             AddButton(Text("restart"), (Action)Close + PuzzleSpace.Restart);
-            AddButton(Text("close"), (Action)Close + PuzzleSpace.Close);
+            AddButton(Text("close"), (Action)Close + PuzzleSpace.Close, "Grey");
         }
 
         AddServices();
@@ -42,8 +42,6 @@ public sealed class SettingsPage : Zentro.ComposedPages.Page, IUIRefresh
     static string KeyOf(Language language) => $"Languages/{language}";
 
     static string Text(string name) => KeyOf(name).localized();
-
-    static void BuyNoAdverts() => Purchases?.Purchase(Purchases.GetIAP("disableads"));
 
     [LocalizationKeysProvider]
     static IEnumerable GetKeys() => new object[]
@@ -87,17 +85,17 @@ public sealed class SettingsPage : Zentro.ComposedPages.Page, IUIRefresh
             AddButton(Text("support"), App.OpenHelpPopup);
         if (IsOnIOS)
             AddButton("Game Center", null);
-        if (Adverts.Settings.adsEnabled)
-            AddButton(Text("disableADs"), BuyNoAdverts);
+        if (Adverts.Settings.adsEnabled && Purchases?.GetIAP("disableads") is { } noAdverts)
+            AddButton(Text("disableADs"), () => Purchases.Purchase(noAdverts));
         if (IsOnIOS)
             AddButton(Text("restore"), () => Purchases?.RestorePurchases());
         if (GameParameters.GetModule<GameParametersGeneral>()?.privacyPolicyURL is { Length: > 0 } address)
             AddButton(Text("privacyPolicy"), () => Device.OpenAddress(address));
     }
 
-    void AddButton(string label, Action? action)
+    void AddButton(string label, Action? action, string color = "Blue")
     {
-        var button = _rows.AddElement<ComposedButton>();
+        var button = _rows.AddElementWithSuffix<ComposedButton>(color);
         button.SetLabel(label);
         button.onClick = action;
     }
