@@ -62,6 +62,7 @@ public sealed class SchedulerTests : IDisposable
         Time.Scale = 0;
         var operation = new Operation();
         var (scaled, wall, loading) = (_core.Run(new Wait(0.01f)), _core.Run(new WaitTimeSpan(0.01)), _core.Run(Yielding(operation)));
+        _host.Clock.Shift(TimeSpan.FromHours(-1));
         Pass(5);
         Assert.Equal((false, true, false), (scaled.isComplete, wall.isComplete, loading.isComplete));
 

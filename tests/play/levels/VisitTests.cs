@@ -63,9 +63,13 @@ public sealed class VisitTests
             game.Tap("failed/panel/leave");
             game.UntilPage("Map");
 
-            game.Tap("top/close");
+            var close = game.PixelOf(game.Find("top/close"));
+            game.Tap(close);
+            game.Pass(0.1f);
+            game.Tap(close);
             game.UntilGone("Screens");
             game.UntilBoard();
+            Assert.Null(game.Shown("Menu"));
             var after = game.Server.ReadPlayer();
             Assert.Equal((before.Coins.Total, before.Moves.Total), (after.Coins.Total, after.Moves.Total));
             Assert.Equal(Boards.Picture(before.Board), Boards.Picture(game.ShownBoard()));

@@ -41,12 +41,12 @@ public sealed class LevelMapVisit : Component
         ShowLiveGame(true);
     }
 
-    /// <summary>The map's close button.</summary>
-    public void Leave()
+    /// <summary>The map's close button. The cover comes first, or a double click would go on to the button behind.</summary>
+    public void Leave() => Page.Get(LevelPages.Loading)!.ShowAndWait().ContinueWith(() =>
     {
-        Page.Get(LevelPages.Loading)?.Show();
-        MatchManager.Instance.InitBoard();
-    }
+        if (_current == this)
+            MatchManager.Instance.InitBoard();
+    }).Run();
 
     static IEnumerator Opening(string levelMapID)
     {
