@@ -38,6 +38,12 @@ public sealed class PlayerDataTests
             later.Advance(TimeSpan.FromMinutes(15));
             kit.Pass(2);
             Assert.Equal(4, PlayerData.life.count);
+
+            later.Shift(TimeSpan.FromDays(-2));
+            kit.Pass(2);
+            later.Advance(TimeSpan.FromMinutes(20));
+            kit.Pass(2);
+            Assert.Equal(5, PlayerData.life.count);
             Assert.Empty(kit.Errors);
         });
     }

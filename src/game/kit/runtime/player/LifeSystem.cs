@@ -99,10 +99,10 @@ public sealed class LifeSystem : Integration
         }
     }
 
-    /// <summary>Credits the lives regained by that time; a clock set back takes none away.</summary>
+    /// <summary>Credits the lives regained by that time; a clock set back takes none away and prolongs no wait.</summary>
     public void Normalize(LifeSystemData data, DateTime currentTimeUTC)
     {
-        if (data.count < lifeCount && !data.IsRecovering)
+        if (data.count < lifeCount && (!data.IsRecovering || data.lastBurn > currentTimeUTC))
             data.lastBurn = currentTimeUTC;
         for (; data.count < lifeCount && currentTimeUTC - data.lastBurn >= lifeRecoveryTimeSpan; data.count++)
             data.lastBurn += lifeRecoveryTimeSpan;
