@@ -76,6 +76,32 @@ public sealed class InterfaceTests
     }
 
     [Fact]
+    public void The_second_click_of_a_double_click_stops_at_what_the_first_one_has_closed()
+    {
+        using var host = new TestHost();
+        var canvas = Stage.Canvas();
+        var (below, cover) = (Button(canvas), Button(canvas));
+        var clicks = 0;
+        below.Clicked.Add(() => clicks++);
+        cover.Clicked.Add(() => cover.Object.SetActive(false));
+
+        for (var click = 0; click < 2; click++)
+        {
+            host.Press(Middle);
+            Assert.True(Pointer.IsOverUi());
+            host.Release();
+            Assert.Equal(0, clicks);
+        }
+
+        host.Pass(0.35f);
+        host.Tap(Middle);
+        host.Tap(Middle);
+        Assert.Equal(2, clicks);
+
+        static UiButton Button(UiRect parent) => Stage.Box(parent, default, new Vector2(200)).With<Image>().Rect.With<UiButton>();
+    }
+
+    [Fact]
     public void A_list_scrolls_to_its_ends_by_drag_and_wheel_and_clicks_nothing()
     {
         using var host = new TestHost();

@@ -4,6 +4,7 @@ namespace Gemtide.Engine;
 public static class Pointer
 {
     const float DragThreshold = 0.01f;
+    const float DoubleClickSeconds = 0.35f;
 
     static readonly DrawOrder Order = new();
     static SceneObject? _pressed;
@@ -11,13 +12,15 @@ public static class Pointer
     static Graphic? _hit;
     static Vector2 _pressedAt;
     static bool _dragging;
+    static (SceneObject? On, Vector2 At, double Until) _click;
+    static bool _isStray;
 
     /// <summary>Off, the interface gets no new presses; it still hides what lies below it.</summary>
     public static bool Enabled { get; set; } = true;
 
     internal static event Action? Pressing;
 
-    public static bool IsOverUi(int fingerId = 0) => fingerId == 0 && !Input.Touches.IsEmpty && _hit is not null;
+    public static bool IsOverUi(int fingerId = 0) => fingerId == 0 && !Input.Touches.IsEmpty && (_hit is not null || _isStray);
 
     internal static Graphic? HitAt(Vector2 pixel)
     {
@@ -54,7 +57,8 @@ public static class Pointer
             Send<IWheel>(Nearest<IWheel>(HitAt(pixel)), default, (target, _) => target.OnWheel(notches));
     }
 
-    internal static void Clear() => (_pressed, _dragged, _hit, _dragging, Enabled) = (null, null, null, false, true);
+    internal static void Clear() =>
+        (_pressed, _dragged, _hit, _dragging, _click, _isStray, Enabled) = (null, null, null, false, default, false, true);
 
     static bool Covers(Graphic graphic, Vector3 point)
     {
@@ -63,8 +67,16 @@ public static class Pointer
         return scale.X * scale.Y != 0 && area.Contains(graphic.Transform.ToLocal(point).XY);
     }
 
+    // The second click of a double click was meant for what the first one has closed, not for what lay below that.
+    static bool IsStray(Vector2 at) => _click.On is { ActiveInHierarchy: false } && !Time.HasReached(_click.Until)
+        && Vector2.Distance(at, _click.At) < DragThreshold * Screen.Height;
+
     static void Press(PointerEvent pointer)
     {
+        _isStray = IsStray(pointer.Position);
+        if (_isStray)
+            return;
+
         Guarded.Each(Pressing);
         if (!Enabled)
             return;
@@ -93,7 +105,10 @@ public static class Pointer
 
         Send<IPointerUp>(pressed, pointer, static (target, e) => target.OnPointerUp(e), evenIfDisabled: true);
         if (Enabled && dragged is null && ReferenceEquals(pointer.Over, pressed))
+        {
+            _click = (pressed, pointer.Position, Time.Exact + DoubleClickSeconds);
             Send<IPointerClick>(pressed, pointer, static (target, e) => target.OnPointerClick(e));
+        }
         Send<IDragEnd>(dragged, pointer, static (target, e) => target.OnDragEnd(e), evenIfDisabled: true);
     }
 
