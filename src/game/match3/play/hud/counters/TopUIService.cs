@@ -15,6 +15,10 @@ public interface ITopUIElement
 public sealed class TopUIService : SingletonObject<TopUIService>
 {
     readonly List<ITopUIElement> _uiElements = [];
+    readonly HashSet<AvailablePrizes> _lifted = [];
+
+    /// <summary>A counter of the window's upper edge covers what a popup shows there.</summary>
+    public bool IsUpperEdgeCovered => _lifted.Contains(AvailablePrizes.Coins) || _lifted.Contains(AvailablePrizes.Shield);
 
     public override void Initialize()
     {
@@ -24,11 +28,23 @@ public sealed class TopUIService : SingletonObject<TopUIService>
 
     public void SubscribeUI(ITopUIElement element) => _uiElements.Add(element);
 
-    public void ShowUIOnTop(AvailablePrizes giftType) => GetTopUIElement(giftType)?.ShowOnTop();
+    public void ShowUIOnTop(AvailablePrizes giftType)
+    {
+        _lifted.Add(giftType);
+        GetTopUIElement(giftType)?.ShowOnTop();
+    }
 
-    public void ReturnToOriginalParent(AvailablePrizes giftType) => GetTopUIElement(giftType)?.ReturnToOriginalParent();
+    public void ReturnToOriginalParent(AvailablePrizes giftType)
+    {
+        _lifted.Remove(giftType);
+        GetTopUIElement(giftType)?.ReturnToOriginalParent();
+    }
 
-    void OnRelogin() => _uiElements.ForEach(element => element.ReturnToOriginalParent());
+    void OnRelogin()
+    {
+        _lifted.Clear();
+        _uiElements.ForEach(element => element.ReturnToOriginalParent());
+    }
 
     ITopUIElement? GetTopUIElement(AvailablePrizes giftType)
     {

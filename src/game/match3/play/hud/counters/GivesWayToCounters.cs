@@ -1,0 +1,15 @@
+namespace Vexo.Play;
+
+/// <summary>Fades while a lifted counter stands where a page has its title.</summary>
+public sealed class GivesWayToCounters : Component
+{
+    const float FadeSeconds = 0.15f;
+
+    CanvasGroup _group = null!;
+
+    protected override void OnLateUpdate()
+    {
+        var step = Time.Delta / FadeSeconds;
+        _group.Alpha = Math.Clamp(_group.Alpha + (TopUIService.Instance.IsUpperEdgeCovered ? -step : step), 0, 1);
+    }
+}
