@@ -31,6 +31,8 @@ public sealed class PartyTimeGiftItem : Component
         _animator.SetTrigger(isPicked ? "Won" : "Missed");
     }
 
+    public void TakePrize() => _animator.SetTrigger("Taken");
+
     /// <summary>Called by the clip, when the lid springs off.</summary>
     public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
 }

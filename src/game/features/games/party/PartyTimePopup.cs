@@ -20,7 +20,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
     SceneObject _pickText = null!;
     SceneObject _nextCollectText = null!;
     SceneObject _farewellText = null!;
-    Transform? _prizeIcon;
+    PartyTimeGiftItem? _picked;
     bool _isCollected;
 
     public override void InitPopup(object? popupData)
@@ -60,7 +60,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
             return;
 
         if (_isCollected)
-            PrizeMessageService.Instance.Collect(message, _prizeIcon);
+            PrizeMessageService.Instance.Collect(message, _picked!.PrizeIcon);
         else
             _prizesToCollect.Add(message);
     }
@@ -85,10 +85,9 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
 
         if (response.availablePrizeDataCollected.Count is > 1 and var count)
             VexoLog.LogError($"{_className}: Can't config multiple prizes! Current prizes count is {count}");
-        var picked = _giftObjects[response.collectIndex];
-        picked.SetPrize(prize, isPicked: true);
-        _prizeIcon = picked.PrizeIcon;
-        ShowMissedPrizes(_giftObjects.Except([picked]), response.availablePrizeDataNotCollected);
+        _picked = _giftObjects[response.collectIndex];
+        _picked.SetPrize(prize, isPicked: true);
+        ShowMissedPrizes(_giftObjects.Except([_picked]), response.availablePrizeDataNotCollected);
         SetCooldownScreen(response.nextCollectDate);
         _collectButton.Object.SetActive(true);
     }
@@ -114,7 +113,8 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _collectButton.ToggleButtonInteraction(false);
         _popupAnimator!.SetTrigger(COLLECT);
         SoundManager.PlaySound("CollectChestRewardsEffect");
-        _prizesToCollect.ForEach(prize => PrizeMessageService.Instance.Collect(prize, _prizeIcon));
+        _prizesToCollect.ForEach(prize => PrizeMessageService.Instance.Collect(prize, _picked!.PrizeIcon));
+        _picked!.TakePrize();
     }
 
     void SetCooldownScreen(DateTime? next)
