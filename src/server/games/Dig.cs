@@ -91,11 +91,11 @@ sealed class Dig(DigNumbers numbers) : IFeature
     JsonArray PayChest(Call call, DigState dig) =>
         call.Grant(Chest(call, numbers.Stages[dig.Stage]), "dig_complete_stage", Delivery.Answered);
 
-    // Below its level too, since the game may reach that before the next login.
+    // Below its level too, since the game may reach that before the next login. Then it asks for the real end.
     void Announce(Call call, LoggingIn login)
     {
         var dig = call.State<DigState>();
-        var end = dig.Period?.End ?? call.Now.AddHours(numbers.Hours);
+        var end = dig.Period?.End ?? call.Now.AddYears(1);
         login.User["digData"] = new JsonObject
         {
             ["endDate"] = end,

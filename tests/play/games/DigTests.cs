@@ -10,10 +10,11 @@ public sealed class DigTests
     [Fact]
     public void A_hand_shows_the_dig_and_it_is_played_to_its_last_chest() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.ArriveOnIsland(6);
+        using var game = PlayedGame.ArriveOnIsland(6, daysSinceLogin: 4);
         game.Tap("Location006/panel/close");
         game.ShowsPopup(PopupsNames.DIG_TUTORIAL);
         game.Picture("dig-tutorial");
+        Assert.Equal("02d 23h", game.TextOf("Dig/timer/label"));
         game.Server.ChangePlayer(player => player.State<DigState>().PickAxes = 70);
         game.Tap("Holder/Dig");
         PassRules(game);

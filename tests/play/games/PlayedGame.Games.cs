@@ -28,11 +28,13 @@ public sealed partial class PlayedGame
     }
 
     /// <summary>Finishes the island before this one by real taps, with only coins in its chest. It returns in the village.</summary>
-    public static PlayedGame ArriveOnIsland(int island)
+    /// <param name="daysSinceLogin">How long the game has been open by then.</param>
+    public static PlayedGame ArriveOnIsland(int island, int daysSinceLogin = 0)
     {
         var onlyCoins = Edits.In("village", json =>
             json["islands"]![island - 2]!["chest"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 1 }]"""));
         var game = Start(OnIsland(island - 1, coins: 9_000_000, 5, 5, 5, 5, 4), server: Edits.Server(onlyCoins));
+        game.Clock.Advance(TimeSpan.FromDays(daysSinceLogin));
         game.FinishIsland();
         game.Shows($"Location{island:000}");
         game.Pass(6);

@@ -61,7 +61,8 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
         if (data.stageIndex != _digMiniGameData?.stageIndex)
             _digsUnderWay.Clear();
         _digMiniGameData = data;
-        loginData?.isUserCompletedAllDigStages = data.isCompletedAllStages;
+        if (loginData != null)
+            (loginData.isUserCompletedAllDigStages, loginData.endDate) = (data.isCompletedAllStages, data.endDate ?? loginData.endDate);
         SetCurrencyAmount(data.numberOfSpoons);
     }
 

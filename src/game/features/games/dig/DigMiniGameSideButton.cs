@@ -48,10 +48,13 @@ public sealed class DigMiniGameSideButton : SideButtonBase
         else if (Service.GetDataModel().GetCurrencyEndDate() is var end && end > Clock.UtcNow)
             _timerObject.WithEndDate(end).UpdateTimer();
         else
-            OnTimerFinished();
+            ShowFinished();
     }
 
-    void OnTimerFinished()
+    // The dig may end with its pick-axes.
+    void OnTimerFinished() => OnUpdateCurrency(Service.GetDataModel().GetCurrencyAmount());
+
+    void ShowFinished()
     {
         _timerObject.SetTimerText("FINISHED");
         _timerObject.ToggleTimer(true);
