@@ -29,11 +29,11 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
     static JsonArray Records(Call call, List<long> ids) =>
         Records(call, ids.Select(id => call.Captain(id)).OfType<Captain>());
 
-    // Every second pair of the cast knows each other.
+    // About every second pair of the cast knows each other.
     static JsonArray Records(Call call, IEnumerable<Captain> captains) => Wire.List(captains, captain =>
     {
         var record = Record(captain);
-        record["numberOfMutualFriends"] = call.State<FriendsState>().Friends.Count(friend => (friend + captain.Id) % 2 == 1);
+        record["numberOfMutualFriends"] = call.State<FriendsState>().Friends.Count(friend => friend * captain.Id % 11 < 5);
         return record;
     });
 

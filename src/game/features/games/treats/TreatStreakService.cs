@@ -78,8 +78,13 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         Guarded.Each(ReceiveTreatPage);
     }
 
-    public bool CanHandlePrize(Message message) =>
-        GameManager.GetAppDesign()?.managerDesignEngine?.TreatStreakDesign?.couponSources?.Contains(message.couponSource!) == true;
+    public bool CanHandlePrize(Message message)
+    {
+        var sources = GameManager.GetTreatStreakDesign().couponSources;
+        if (sources.Length == 0)
+            VexoLog.LogError($"{_className}: couponSources is empty!");
+        return sources.Contains(message.couponSource);
+    }
 
     public void HandlePrize(Message message)
     {

@@ -79,6 +79,9 @@ public sealed class AllowNotificationPopup : PopupBase
         base.ClosePopup();
     }
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"AllowNotificationPopup: Error init popup! ex -> {exception}";
+
     void Allow()
     {
         SetPopupDialogBooleanResponse(true);

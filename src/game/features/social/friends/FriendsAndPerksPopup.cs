@@ -26,6 +26,9 @@ public sealed class FriendsAndPerksPopup : PopupBase
 
     public override void ClosePopup() => ClosePopup("FriendsAndPerksPopup_Outro");
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        "FriendsAndPerksPopup - There is an exception while init the friends and perks popup";
+
     protected override void OnDestroyed()
     {
         ProfileSpritesService.UnloadAssets();

@@ -58,7 +58,10 @@ public sealed class ButtonsManager : Component
 
     void Opens(VexoSettingsButton button, string popup, Func<GetPopupCommand> command) => button.AddListener(() =>
     {
-        command().WithAutoShowPopup().WithCommandFailedCallback(() => Log.Info($"ButtonsManager: Error opening {popup} popup")).Execute();
+        command()
+            .WithAutoShowPopup()
+            .WithCommandFailedCallback(() => VexoLog.Log($"ButtonsManager: Error opening {popup} popup"))
+            .Execute();
         _onClickCallback();
     }, resetButton: true);
 

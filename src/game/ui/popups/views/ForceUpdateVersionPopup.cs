@@ -35,6 +35,9 @@ public sealed class ForceUpdateVersionPopup : PopupBase
         _updateButton.AddListener(OpenStore, resetButton: true);
     }
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"ForceUpdateVersionPopup: Error init popup! ex -> {exception}";
+
     static void OpenStore() =>
         Device.OpenAddress(GameManager.IsAndroid() ? GameManager.GetAndroidStoreUrl() : GameManager.GetIOSStoreUrl());
 }
