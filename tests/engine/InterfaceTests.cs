@@ -121,11 +121,15 @@ public sealed class InterfaceTests
         Assert.Equal(400, content.AnchoredPosition.Y, 0.1f);
 
         list.Object.Name = "list";
-        foreach (var (notches, y) in new[] { (1f, 230), (30, 0), (-0.5f, 85) })
+        foreach (var (notches, y) in new[] { (1f, 230), (30, 0), (-0.5f, 85), (-30, 400) })
         {
             host.Wheel("list", notches);
             Assert.Equal(y, content.AnchoredPosition.Y, 0.1f);
         }
+
+        list.Rect.Size = new Vector2(400, 800);
+        host.Step();
+        Assert.Equal(200, content.AnchoredPosition.Y, 0.1f);
         Assert.Empty(host.Errors);
     }
 

@@ -10,6 +10,7 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 
     Vector2 _velocity;
     float _wheelWay;
+    float _height;
     bool _dragging;
 
     /// <summary>The first child if left out.</summary>
@@ -53,6 +54,10 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 
     protected override void OnUpdate()
     {
+        // A window that has grown would show nothing below the content's end.
+        if (_height != Rect.Size.Y)
+            KeepInside();
+        _height = Rect.Size.Y;
         FollowWheel();
         if (_velocity.Length() < RestSpeed)
             return;
