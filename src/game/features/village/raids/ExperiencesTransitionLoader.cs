@@ -16,6 +16,8 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
 
     public enum AnimationDirection { Left = -1, Right = 1 }
 
+    public static bool IsTravelling => Instance._isTravelling;
+
     public static void StartTransition() => StartTransition((AnimationDirection)Vexo.Utils.RandomSign());
 
     public static void StartTransition(AnimationDirection direction)

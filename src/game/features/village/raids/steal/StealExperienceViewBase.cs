@@ -56,7 +56,10 @@ public abstract class StealExperienceViewBase : RaidView
 
         PlayMusic(SoundController.StealSequenceTheme);
         Jobs.After(EndTravelDelay, ExperiencesTransitionLoader.EndTransition, Object);
-        Jobs.After(ShowDelay, SetPopupAfterTransition, Object);
+
+        // A steal that has waited for the login has no journey to wait for, only its scene.
+        var delay = ExperiencesTransitionLoader.IsTravelling ? ShowDelay : _popupAnimator.GetAnimationDuration("Waiting");
+        Jobs.After(delay, SetPopupAfterTransition, Object);
     }
 
     protected virtual void SetPopupAfterTransition()
