@@ -14,14 +14,14 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
     }
 }
 
-/// <param name="Coins">The number of its picture among the growing piles of coins.</param>
-sealed record BundleLook(string Name, int Coins, string Color, string CoinsColor, string OutlineColor = "");
+/// <param name="Coins">The number of its picture among the growing piles of coins. A row has no look but this.</param>
+sealed record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "");
 
 sealed record StoreItem : Offer
 {
     public required int Id { get; init; }
     public bool Hot { get; init; }
-    public BundleLook? Look { get; init; }
+    public StoreLook? Look { get; init; }
 
     public override void Check(NumberCheck check)
     {

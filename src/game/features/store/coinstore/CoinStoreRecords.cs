@@ -20,7 +20,7 @@ public sealed class ResponseStoreItemData : SaleData
     public bool hot { get; set; }
 }
 
-/// <summary>The look of a bundle. An empty colour keeps the template's.</summary>
+/// <summary>The look of a bundle. An empty colour keeps the template's. A row has only the picture of its coins.</summary>
 public sealed class ClientData
 {
     public string? backgroundColor { get; set; }

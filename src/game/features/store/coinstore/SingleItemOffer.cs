@@ -12,6 +12,13 @@ public class SingleItemOffer() : StoreOffer("Offer Id:")
     SceneObject _rewardWasAmountContainer = null!;
     Label _rewardWasAmountText = null!;
 
+    public override void SetOffer(ResponseStoreItemData item)
+    {
+        base.SetOffer(item);
+        if (item.clientData is { } look)
+            _rewardsContainer.GetInChildren<StoreAvailablePrizeContainer>()?.SetCoinsIcon(look.coinsBundleIconIndex);
+    }
+
     protected override void SetAvailablePrizes(List<SaleItem> prizes, List<SaleItem>? prizesWas)
     {
         Vexo.Utils.DestroyChildren(_rewardsContainer);

@@ -44,6 +44,9 @@ public class StoreAvailablePrizeContainer : Component
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }
 
+    /// <summary>One of the growing piles, in place of the icon that stands for any amount.</summary>
+    public void SetCoinsIcon(int index) => _availablePrizeIcon?.Sprite = IconsManager.GetCoinsSprite(index);
+
     public void SetPreDiscountAvailablePrize(SaleItem was)
     {
         ToggleWasAmountContainer(true);

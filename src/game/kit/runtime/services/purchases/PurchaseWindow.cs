@@ -16,7 +16,7 @@ public sealed class PurchaseWindow : Component
             return false;
         window.item.Text = product.localizedTitle;
         if (product.localizedPrice >= 0)
-            window.price.Text = "{0:0.00} {1}".FormatText(product.localizedPrice, product.isoCurrencyCode);
+            window.price.Text = product.localizedPriceString;
         window.answer = answer;
         return true;
     }
