@@ -12,7 +12,7 @@ public class HttpCommand : BasicCommand
     public virtual string? RefusalText { get; init; }
 
     /// <summary>What the log says of an answer without a record. Without it, nothing.</summary>
-    public string? EmptyText { get; init; }
+    public virtual string? EmptyText { get; init; }
 
     protected virtual string Sender => GetType().Name;
 

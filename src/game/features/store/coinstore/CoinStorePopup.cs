@@ -73,7 +73,8 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
     {
         if (storeCategories.IsNullOrEmpty())
         {
-            VexoLog.LogError($"{_className}: List of store categories names is empty!, check out ManagerDesignEngine -> CoinStoreDesign.");
+            VexoLog.LogError(
+                $"{_className}: List of store categories names is empty!, check out ManagerDesignEngine -> CoinStoreDesign in Mongo.");
             return;
         }
 

@@ -23,6 +23,10 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     Product? _product;
     bool _hasEnded;
 
+    public override string FailureText => $"Error in '{HttpAPICommands.VERIFY_PURCHASE_REQUEST}', ex -> ";
+
+    public override string EmptyText => $"Response is NULL in '{HttpAPICommands.VERIFY_PURCHASE_REQUEST}'!";
+
     static SaleService Sales => SaleService.Instance;
 
     // A request that a relogin has cut off may never end, so a purchase of an earlier login holds up no new one.

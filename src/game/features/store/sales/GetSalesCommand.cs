@@ -9,6 +9,8 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
 {
     Action<SalesDataResponse>? _callback;
 
+    public override string FailureText => $"Error getting sales data for sale trigger -> {saleTrigger}, ex -> ";
+
     /// <summary>Fetches the sales of all occasions ahead, so that their pictures are there when they are shown.</summary>
     public static void Preload()
     {

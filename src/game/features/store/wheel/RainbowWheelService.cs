@@ -109,7 +109,9 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     {
         protected override string Sender => nameof(RainbowWheelService);
 
-        public override string FailureText => "There was an error in the response, error: ";
+        public override string FailureText => "There was an error from the spin response, error: ";
+
+        public override string RefusalText => "There was an error in the response, error: ";
 
         protected override void InternalExecute() => Post(HttpAPICommands.SPIN_WHEEL, null, HttpRequestType.Cached, onSpun);
     }

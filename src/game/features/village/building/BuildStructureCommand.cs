@@ -10,7 +10,9 @@ public sealed class BuildStructureCommand : HttpCommand
     int _structureIndex = -1;
     Action<LocationBuildResponseData>? _onResponseCallback;
 
-    public override string FailureText => "Error 'HandleResponse!. ex -> ";
+    public override string FailureText => "Error 'HandleResponse', ex -> ";
+
+    public override string RefusalText => "Error 'HandleResponse!. ex -> ";
 
     public BuildStructureCommand WithStructureIndex(int structureIndex) => this.With(() => _structureIndex = structureIndex);
 

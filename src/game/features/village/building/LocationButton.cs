@@ -19,10 +19,21 @@ public sealed class LocationButton : VexoButton
         AddListener(() => new OpenLocationPopupCommand().Execute());
         VexoEventSystem.DataEvents.BoardDataUpdate += UpdateNotificationData;
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateNotificationData;
-        VexoEventSystem.LocationEvents.OnHideLocationViewEvent += () => CheckForHandPointer(0);
+        VexoEventSystem.LocationEvents.OnHideLocationViewEvent += OnHideLocationViewEventHandler;
         BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += OnBuildFrenzoActivated;
         BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += OnBuildFrenzoDeactivate;
     }
+
+    protected override void OnDestroyed()
+    {
+        VexoEventSystem.DataEvents.BoardDataUpdate -= UpdateNotificationData;
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= UpdateNotificationData;
+        VexoEventSystem.LocationEvents.OnHideLocationViewEvent -= OnHideLocationViewEventHandler;
+        BuildFrenzoHandler.OnBuildFrenzoActivatedEvent -= OnBuildFrenzoActivated;
+        BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent -= OnBuildFrenzoDeactivate;
+    }
+
+    void OnHideLocationViewEventHandler() => CheckForHandPointer(0);
 
     void OnBuildFrenzoActivated() => _buildFrenzoIndicator.SetActive(true);
 

@@ -9,6 +9,7 @@ namespace Feature.Location.Progression;
 /// <summary>The map: all islands on one route, which grows as it is scrolled. After a completion it unlocks the next by itself.</summary>
 public sealed class LocationsProgressionPopup : PopupBase
 {
+    const string _className = nameof(LocationsProgressionPopup);
     const int INITIAL_LOCATIONS_VIEW_COUNT = 5;
     const float UnlockDelay = 1;
     const float ScrollSeconds = 1;
@@ -60,11 +61,13 @@ public sealed class LocationsProgressionPopup : PopupBase
             : locationIndex < _currentLocationId ? State.Completed
             : State.InProgress;
         var template = locationIndex % 2 == 1 ? _leftSideLocationProgressionContainer : _rightSideLocationProgressionContainer;
+        var data = new LocationProgressionContainerData(state, locationIndex, GameManager.GetLocationNameById(locationIndex));
         var view = template.Instantiate(_locationsContainer);
-        view.Initialize(new LocationProgressionContainerData(state, locationIndex, GameManager.GetLocationNameById(locationIndex)));
+        view.Initialize(data);
         _locationViewObjectsList.Add(view);
         AddFeaturesToLocationById(locationIndex);
         _scrollViewReachedEndDetector.Transform.MoveToFront();
+        VexoLog.Log($"{_className}: Created location view object with {data}");
     }
 
     void AddFeaturesToLocationById(int locationId) => ViewOf(locationId)!.SetFeatureObjects(
@@ -84,6 +87,9 @@ public sealed class LocationsProgressionPopup : PopupBase
             yield return Routine.EndOfFrame;
             yield return null;
         }
+
+        if (HasAllLocations)
+            VexoLog.Log($"{_className}: Reached maximum amount of possible locations! ({LocationController.TotalLocationsCount})");
     }
 
     void PostSnapLogic()

@@ -53,7 +53,7 @@ public sealed class LocationUIBuildButton : Component
     {
         if (_buildButtonData == null)
             VexoLog.LogError($"{_className}: _buildButtonData is NULL!");
-        return IsOnOffer && GetUpgradeCost() is >= 0 and var price && DataLayer.Instance.Winnings?.vexoCoins >= price;
+        return IsOnOffer && DataLayer.Instance.Winnings?.vexoCoins >= GetUpgradeCost();
     }
 
     public void SetButton(BuildButtonData data)

@@ -162,7 +162,7 @@ public sealed class AttackExperienceView : RaidView
 
     void StartAttackAnimation(LocationBuildingAttackResponseData answer)
     {
-        var seconds = _attackExperienceAnimator.GetAnimationDuration("AttackExperience_CutSceneAnimation");
+        var seconds = _attackExperienceAnimator.GetAnimationDuration(LocationConstants.LOCATION_BUILDING_ATTACK_INTRO);
         _attackExperienceAnimator.SetTrigger(ATTACK_CUTSCENE_TRIGGER);
         Jobs.After(LaunchDelay, Launch, Object);
         Jobs.After(seconds, () => OnFinishedStartAnimation(answer), Object);
@@ -193,7 +193,7 @@ public sealed class AttackExperienceView : RaidView
         _shieldExperienceAnimator.SetTrigger(GetRandomShieldAnimationTrigger());
         _shieldEmblem.Position = _aimedAt;
         _shieldEmblem.TweenLocalPosition(Vector3.Zero, ShieldToMiddleSeconds);
-        return _shieldExperienceAnimator.GetAnimationDuration("Shield_Hit01");
+        return _shieldExperienceAnimator.GetAnimationDuration(LocationConstants.LOCATION_BUILDING_PROTECTED_1);
     }
 
     void OnFinishedAttackAnimation(LocationBuildingAttackResponseData answer)

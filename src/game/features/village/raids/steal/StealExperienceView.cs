@@ -19,7 +19,7 @@ public sealed class StealExperienceView : StealExperienceViewBase
     protected override AutoSelectionControllerBase AutoPlay => _autoStealController;
     protected override string IntroClip => "StealFeature_Intro";
 
-    public override void ClosePopup() => ClosePopup("StealFeature_Outro");
+    public override void ClosePopup() => ClosePopup(LocationConstants.STEAL_POPUP_OUTRO);
 
     protected override void InitStealReward(StealTargetData target)
     {

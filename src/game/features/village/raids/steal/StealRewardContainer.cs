@@ -25,7 +25,7 @@ public sealed class StealRewardContainer : StealButton
         _animator.SetTrigger(REVEAL_TRIGGER);
     }
 
-    public override float GetRevealAnimationLength() => _animator.GetAnimationDuration("StealPedaestal_Reveal_1");
+    public override float GetRevealAnimationLength() => _animator.GetAnimationDuration(LocationConstants.REVEAL_STEAL_1);
 
     public void PlayMarkerAnimation() => _animator.SetTrigger(MARKER_TRIGGER);
 

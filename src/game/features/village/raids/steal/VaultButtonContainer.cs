@@ -19,5 +19,5 @@ public sealed class VaultButtonContainer : StealButton
         _animator.SetTrigger(trigger);
     }
 
-    public override float GetRevealAnimationLength() => _animator.GetAnimationDuration("Steal2_Button_2_Blue");
+    public override float GetRevealAnimationLength() => _animator.GetAnimationDuration(LocationConstants.PRESS_CONSOLE_BUTTON);
 }
