@@ -23,6 +23,7 @@ public sealed class AlbumTests
         Assert.Null(game.Shown("book/next"));
 
         game.Tap("CollectionButton_ID_1");
+        game.Tap("CollectionButton_ID_2");
         UntilArrows(game, "next");
         game.Picture("album-page");
         Assert.Equal("4 / 9", game.TextOf("CollectionPage_1/progress/label"));

@@ -65,6 +65,23 @@ public sealed class QueueTests
     });
 
     [Fact]
+    public void The_second_click_of_a_double_click_does_not_close_what_the_first_has_opened() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        var besideThePanel = new Vector2(4, 4);
+        new OutOfCoinsPopupsFlowCommand().Execute();
+        game.Until(() => Manager.CurrentPopup != null);
+
+        game.Tap(besideThePanel);
+        game.Pass(0.5f);
+        Assert.NotNull(Manager.CurrentPopup);
+
+        game.Tap(besideThePanel);
+        game.UntilNoPopup();
+    });
+
+    [Fact]
     public void A_popup_that_breaks_is_logged_calls_back_once_and_holds_up_nobody() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

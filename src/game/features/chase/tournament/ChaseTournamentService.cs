@@ -43,9 +43,6 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
         ChaseTournamentDataModel.OnChaseTournamentDataUpdateEvent += DownloadDynamicImages;
-
-        // Automatic play leaves the board at rest for no more than these moments.
-        MatchManager.OnGameplayIsIdleEvent += PlayNews;
         MatchManager.OnPopupManagerChangedStateEvent += _ => PlayNewsIfAtRest();
     }
 
@@ -95,6 +92,10 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     void InitChaseTournament()
     {
         _isLoaded = true;
+
+        // Automatic play leaves the board at rest for no more than these moments. The missions come first: they may have a prize to show.
+        MatchManager.OnGameplayIsIdleEvent -= PlayNews;
+        MatchManager.OnGameplayIsIdleEvent += PlayNews;
         if (!IsOpen() || _dataModel.GetChaseLoginData() is not { } login)
             return;
 
