@@ -184,6 +184,7 @@ public sealed class WidgetTests
         foreach (var besideThePanel in new[] { false, true })
         {
             info.TogglePopup(true);
+            game.Tap(new Vector2(4, 4));
             game.Pass(0.5f);
             game.Tap("panel/store");
             Assert.Equal(1, game.Find("Rules/panel").Get<CanvasGroup>()!.Alpha);

@@ -10,9 +10,6 @@ public abstract class PopupBase : Component
     protected const string END = "End";
     protected const string CLOSE_POPUP_ANIMATION_NAME = "GenericPopup_ScaleAndRotate_Outro";
 
-    // A double click on the button that opens a popup must not close it again.
-    const float DoubleClickSeconds = 0.4f;
-
     protected Animator? _popupAnimator;
     protected VexoButton? _closeButton;
     protected VexoButton? _backgroundButton;
@@ -120,8 +117,7 @@ public abstract class PopupBase : Component
             return;
 
         _closeButton?.AddListener(ClosePopup);
-        if (_backgroundButton != null)
-            Jobs.After(DoubleClickSeconds, () => _backgroundButton.AddListener(ClosePopup), Object);
+        _backgroundButton?.AddListener(ClosePopup);
         if (_autoShowPopup)
             ShowPopup();
     }
