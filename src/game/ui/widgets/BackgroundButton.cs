@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>The dim behind a panel. It is deaf at first: the second click of a double click must not close what the first has opened.</summary>
+/// <summary>The dim behind a panel. It is deaf at first, or the second click of a double click would close what the first opened.</summary>
 public sealed class BackgroundButton : VexoButton
 {
     const float DeafSeconds = 0.4f;
