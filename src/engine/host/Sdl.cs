@@ -9,6 +9,9 @@ static unsafe class Sdl
     const int KeyDown = 0x300, KeyUp = 0x301;
     const byte LeftButton = 1;
 
+    // Either control key, or the Mac's command keys.
+    const int PasteModifiers = 0x0cc0;
+
     static readonly nint Library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0",
         typeof(Sdl).Assembly, null);
@@ -23,6 +26,9 @@ static unsafe class Sdl
 
     /// <summary>The key, and whether it went down.</summary>
     public static event Action<Key, bool>? KeyChanged;
+
+    /// <summary>The player has pressed the keys for it.</summary>
+    public static event Action? PasteWanted;
 
     public static event Action<Change>? WindowChanged;
 
@@ -46,6 +52,14 @@ static unsafe class Sdl
         }
     }
 
+    public static string GetClipboard()
+    {
+        var text = ((delegate* unmanaged<nint>)Export("SDL_GetClipboardText"))();
+        var copy = Marshal.PtrToStringUTF8(text) ?? "";
+        ((delegate* unmanaged<nint, void>)Export("SDL_free"))(text);
+        return copy;
+    }
+
     static nint Export(string name) => NativeLibrary.GetExport(Library, name);
 
     [UnmanagedCallersOnly]
@@ -62,6 +76,8 @@ static unsafe class Sdl
             Wheel?.Invoke(((float*)fields)[8]);
         if (kind is KeyDown or KeyUp)
             KeyChanged?.Invoke((Key)fields[5], kind == KeyDown);
+        if (kind == KeyDown && (Key)fields[5] == Key.V && (fields[6] & PasteModifiers) != 0)
+            PasteWanted?.Invoke();
         return 0;
     }
 }

@@ -99,6 +99,7 @@ sealed class WindowLoop : Xna.Game
         Sdl.Wheel += Input.TurnWheel;
         Sdl.KeyChanged += Keyboard.Change;
         Device.Copied += Sdl.SetClipboard;
+        Sdl.PasteWanted += () => MainThread.Post(() => Input.Paste(Sdl.GetClipboard()));
         Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
         Sdl.Watch();
         OfferDisplay();

@@ -8,6 +8,8 @@ public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Posi
 /// <summary>The one finger, which is the mouse, and what was typed.</summary>
 public static class Input
 {
+    const int LongestPaste = 1000;
+
     static readonly Queue<(TouchPhase Phase, Vector2 Position)> Changes = [];
     static readonly Queue<char> Keys = [];
     static Touch _touch;
@@ -41,6 +43,13 @@ public static class Input
     internal static void TurnWheel(float notches) => _notches += notches;
 
     internal static void Type(char key) => Keys.Enqueue(key);
+
+    /// <summary>As if it had been typed, on one line.</summary>
+    internal static void Paste(string text)
+    {
+        foreach (var sign in text.Trim().Take(LongestPaste))
+            Type(char.IsControl(sign) ? ' ' : sign);
+    }
 
     /// <summary>One change a frame, so that a press shorter than a frame still begins and then ends.</summary>
     internal static void Deliver()

@@ -41,7 +41,7 @@ public static class Device
 
     internal static event Action<string>? Copied;
 
-    /// <summary>What the game copied last. Setting it fills the system's clipboard, which the game never reads.</summary>
+    /// <summary>What the game copied last. Setting it fills the system's clipboard, which only the player's own paste reads.</summary>
     public static string Clipboard
     {
         get;
