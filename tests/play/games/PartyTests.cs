@@ -33,6 +33,8 @@ public sealed class PartyTests
             game.Settle();
             Assert.Null(game.Shown("PartyTime/badge"));
             game.Clock.Advance(TimeSpan.FromMinutes(30));
+            game.Pass(0.5f);
+            Assert.Equal(game.State<PartyState>().Stage < 5, game.ShowsText("Your next gift is here"));
         }
 
         Assert.Equal((5, 5), (game.State<PartyState>().Stage, game.Network.To("collect_party_time_prize").Count));

@@ -1,4 +1,5 @@
 using Vexo.Play;
+using Vexo.Services;
 using Vexo.UI;
 using Zentro;
 using static Vexo.App.FeatureType;
@@ -98,6 +99,9 @@ public sealed class MenuTests
             Assert.Equal((0, 0), (SoundController.SoundVolume, SoundController.MusicVolume));
             game.InMenu("open-settings", "back", "open-settings");
             Assert.All(switches, name => Assert.Equal("ui-toggle-off", game.Find(name).Get<Image>()!.Sprite!.Name));
+
+            game.Tap("notifications/toggle");
+            Assert.True(LocalPushNotificationsService.IsNotificationsAuthorized());
         });
     }
 

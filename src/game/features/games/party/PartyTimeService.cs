@@ -11,6 +11,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
     const string _className = nameof(PartyTimeService);
 
     readonly PartyTimeDataModel _dataModel = new();
+    TimersManager.Timer? _reminder;
 
     public override void Initialize()
     {
@@ -21,6 +22,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
         PrizeMessageService.Instance.ShowInCollectPopup(PrizeMessageService.PARTY_TIME);
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.PartyTime, () => new ShowPartyTimePopupCommand().WithLoginOpening(true));
         TutorialService.WhenFeatureOpens(FeatureType.PartyTime, OnLevelDataUpdateHandler);
+        _dataModel.UpdateTimeData += ScheduleReminder;
         VexoEventSystem.AppEvents.LoginCompleted += () =>
             _dataModel.SetNextCollectTime(GameManager.GetUserData()!.partyTimeNextCollectDate);
     }
@@ -44,6 +46,23 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
             .WithResponseCallback(_dataModel.SetPartyTimeData + onReceived)
             .WithFailedResponseCallback(onFailed)
             .Execute();
+
+    static void Remind()
+    {
+        var isWanted = LocalPushNotificationsService.IsNotificationsAuthorized()
+            && !LocalPushNotificationsService.Instance.IsPushNotificationsDisabled();
+        if (isWanted)
+            InGameMessagesService.Instance.ShowSystemMessage("Party time!\nYour next gift is here.");
+    }
+
+    // The push service knows the date by its tags, but none reaches this machine.
+    void ScheduleReminder()
+    {
+        _reminder?.CancelTimer();
+        _reminder = _dataModel.GetNextCollectDate() is var next && next > Clock.UtcNow
+            ? TimersManager.Instance.StartTimer(next, $"{_className} Reminder", Remind)
+            : null;
+    }
 
     void OnLevelDataUpdateHandler()
     {

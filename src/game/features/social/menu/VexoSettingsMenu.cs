@@ -1,6 +1,7 @@
 using Feature.EditProfile;
 using Vexo.App;
 using Vexo.Assets;
+using Vexo.Services;
 
 namespace Vexo.UI;
 
@@ -35,7 +36,13 @@ public sealed class VexoSettingsMenu : Component
     /// <summary>True when the menu opens, false when it closes.</summary>
     public static event Action<bool>? OnToggleSettingsMenuEvent;
 
-    public static void OnNotificationToggleChanged(bool toggle) => new ToggleNotificationsCommand(toggle).Execute();
+    public static void OnNotificationToggleChanged(bool toggle)
+    {
+        // Who switches reminders on has answered the question that the game would still ask.
+        if (toggle)
+            NotificationPermission.Grant();
+        new ToggleNotificationsCommand(toggle).Execute();
+    }
 
     public void ShowMenu()
     {
