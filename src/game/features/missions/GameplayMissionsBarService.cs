@@ -120,9 +120,8 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     void Subscribe()
     {
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        SocketProvider.Listen<GameplayEventTask>(
-            SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_PROGRESSED_TASK, OnUpdateCurrentTaskProgressEvent);
-        SocketProvider.Listen<GameplayMissionsBarEventData>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_COMPLETED_TASK, OnCompletedTaskEvent);
+        Listen<GameplayEventTask>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_PROGRESSED_TASK, OnUpdateCurrentTaskProgressEvent);
+        Listen<GameplayMissionsBarEventData>(SocketDelegateEnum.GAMEPLAY_MISSIONS_BAR_COMPLETED_TASK, OnCompletedTaskEvent);
         GameplayMissionsBar.OnGameplayMissionsBarClickedEvent -= OnBarClicked;
         GameplayMissionsBar.OnGameplayMissionsBarClickedEvent += OnBarClicked;
         GameplayMissionsBar.OnGameplayMissionsBarTimerEndedEvent -= RequestCurrentTaskData;
@@ -134,6 +133,9 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnLoadingCompleted);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
     }
+
+    static void Listen<T>(SocketDelegateEnum slot, Action<T> handler) where T : ConvertableObject =>
+        SocketProvider.Listen(slot, handler, $"Error handling '{slot}' - ");
 
     void OnLoadingCompleted()
     {

@@ -30,14 +30,14 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     {
         Cancel();
         _boardIsNeeded = true;
-        RequestBoard();
+        RequestBoardDataFromServer();
     }
 
     /// <summary>Asks once for the board during play; without an answer the shown board stays.</summary>
     public void RefreshBoard()
     {
         if (!IsBusy)
-            RequestBoard();
+            RequestBoardDataFromServer();
     }
 
     public void SendMove(MoveData move) =>
@@ -56,7 +56,7 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
         _timer?.Kill();
     }
 
-    void RequestBoard() =>
+    void RequestBoardDataFromServer() =>
         Send(HttpProvider.PostData<BoardData>(HttpAPICommands.GET_BOARD, null, HttpRequestType.Regular), OnBoardFailed);
 
     void Send(HttpRequestWrapper<BoardData> request, Action<bool> onFailed)
@@ -117,7 +117,7 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     {
         if (_boardIsNeeded)
         {
-            Retry(_pause, RequestBoard);
+            Retry(_pause, RequestBoardDataFromServer);
             _pause = Math.Min(2 * _pause, LongestPause);
         }
         else if (!wasLost)

@@ -43,9 +43,7 @@ public sealed partial class MatchManager
 
     /// <summary>The cells of the server's best move: two for a swap, one for a special to set off, none without a move.</summary>
     public static Slot[] FindMovesByServer() =>
-        Data.BestMove is { } best
-            ? [.. new[] { best.fromUI, best.toUI }.Select(Instance.GetSlotByCoordinates).OfType<Slot>().Distinct()]
-            : [];
+        Data.BestMove is { } best ? Instance.GetSlotsByCoordinates(best.fromUI, best.toUI) : [];
 
     public static bool IsValidBestMove(params Slot[] slots) =>
         FindMovesByServer() is { Length: > 0 } best

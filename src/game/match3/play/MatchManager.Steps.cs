@@ -85,6 +85,8 @@ public sealed partial class MatchManager
     // The server names a cell as [row, column].
     Slot? GetSlotByCoordinates(IReadOnlyList<int>? cell) => cell is { Count: > 0 } ? GetSlotByPosition(new int2(cell[^1], cell[0])) : null;
 
+    Slot[] GetSlotsByCoordinates(params int[][] cells) => [.. cells.Select(GetSlotByCoordinates).OfType<Slot>().Distinct()];
+
     Dictionary<Side, List<SlotContent>> ReadForm(Slot center, string form)
     {
         Dictionary<Side, List<SlotContent>> sides = [];

@@ -48,9 +48,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         ToggleUIInteraction(false);
         BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
         BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Reset);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(() => _isLocationShown = false);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(_holds.Clear);
+        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnAppReloginEventHandler);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnAppLoadingCompletedEventHandler);
         VexoEventSystem.LocationEvents.OnLocationUpgradedEvent.AddSingle(BoardReset);
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent.AddSingle(OnShowLocationViewEventHandler);
@@ -125,6 +123,13 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
         isBoardInit = true;
         VexoEventSystem.DataEvents.BoardInitEvent.Invoke();
+    }
+
+    void OnAppReloginEventHandler()
+    {
+        Reset();
+        _isLocationShown = false;
+        _holds.Clear();
     }
 
     void OnAppLoadingCompletedEventHandler()

@@ -16,6 +16,9 @@ namespace Feature.CardPack;
 public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(CardPackPopup);
+    const string COLLECT_TRIGGER = "Collect";
+    const string ENCOUNTER_TRIGGER = "Encounter";
+    const string LUCKY_COLLECT_TRIGGER = "LuckyCollect";
     const float DropSoundDelay = 3.5f;
     const float TravelDelay = 2.35f;
 
@@ -192,9 +195,9 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     {
         var (trigger, clip) = type switch
         {
-            SymbolsType.Steal or SymbolsType.Attack => ("Encounter", CardPackConstants.VISIBLE_PACK_ENCOUNTER),
-            SymbolsType.Claw => ("LuckyCollect", CardPackConstants.CLAW_PACK_COLLECT),
-            _ => ("Collect", CardPackConstants.VISIBLE_PACK_COLLECT),
+            SymbolsType.Steal or SymbolsType.Attack => (ENCOUNTER_TRIGGER, CardPackConstants.VISIBLE_PACK_ENCOUNTER),
+            SymbolsType.Claw => (LUCKY_COLLECT_TRIGGER, CardPackConstants.CLAW_PACK_COLLECT),
+            _ => (COLLECT_TRIGGER, CardPackConstants.VISIBLE_PACK_COLLECT),
         };
         ShowPopup(trigger);
         return _popupAnimator.GetAnimationDuration(clip);

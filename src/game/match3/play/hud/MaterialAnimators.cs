@@ -22,6 +22,11 @@ public abstract class MaterialAnimator : Component
 
 public sealed class Button_Material_Anim : MaterialAnimator
 {
+    const string PRESS = "_Press";
+    const string TRANSFORMTOAUTO = "_TransformToAuto";
+    const string LONGPRESSTOGGLE = "_LongPressToggle";
+    const string TINT = "_Tint";
+
     public float Press;
     public float TransformToAuto;
     public int LongPressToggle;
@@ -29,35 +34,40 @@ public sealed class Button_Material_Anim : MaterialAnimator
 
     protected override void OnLateUpdate()
     {
-        Feed("_Press", Press);
-        Feed("_TransformToAuto", TransformToAuto);
-        Feed("_LongPressToggle", LongPressToggle);
-        Feed("_Tint", Tint);
+        Feed(PRESS, Press);
+        Feed(TRANSFORMTOAUTO, TransformToAuto);
+        Feed(LONGPRESSTOGGLE, LongPressToggle);
+        Feed(TINT, Tint);
     }
 }
 
 public sealed class Symbol_Material_Anim : MaterialAnimator
 {
+    const string GLINT = "_Glint";
+    const string GLOW = "_Glow";
+
     public float Glint;
     public float Glow;
     public int Stencil;
 
     protected override void OnLateUpdate()
     {
-        Feed("_Glint", Glint);
-        Feed("_Glow", Glow);
+        Feed(GLINT, Glint);
+        Feed(GLOW, Glow);
         Feed(STENCILID, Stencil);
     }
 }
 
 public sealed class Symbol_Material_Shockwave_Anim : MaterialAnimator
 {
+    const string ANIMATION = "_Animation";
+
     public float Animation;
     public int Stencil;
 
     protected override void OnLateUpdate()
     {
-        Feed("_Animation", Animation);
+        Feed(ANIMATION, Animation);
         Feed(STENCILID, Stencil);
     }
 }
