@@ -26,13 +26,17 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
     public double SecondsUntil(string milestone) => NumberIn($"{milestone} after ");
 
     /// <summary>Reads on to the log's line that starts so, and gives the number that follows.</summary>
-    public double NumberIn(string start)
+    public double NumberIn(string start) =>
+        double.Parse(Until(start)[start.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
+
+    /// <summary>Reads on to the log's line that starts so.</summary>
+    public string Until(string start)
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
         using var giveUp = patience.Token.Register(_process.Kill);
         while (!Log.Exists(line => line.StartsWith(start)))
             Log.Add(_process.StandardOutput.ReadLine() ?? throw new IOException($"No \"{start}\" in:\n{string.Join('\n', Log)}"));
-        return double.Parse(Log.Find(line => line.StartsWith(start))![start.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
+        return Log.Find(line => line.StartsWith(start))!;
     }
 
     public (int Code, string Complaint) Exit()

@@ -174,7 +174,7 @@ public class StartTests
     public void A_restart_of_the_server_loses_neither_a_request_nor_a_push() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:", "NO ONE handled");
+        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:", "NO ONE handled", "[CP] Could not download");
         game.StopServer();
         var request = HttpProvider.PostData<ConvertableObject>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached);
         request.Send();

@@ -31,27 +31,6 @@ public static class Json
         return Reader.Deserialize<T>(reader) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}.");
     }
 
-    /// <summary>Does ahead, from any thread, what makes the first reading of these records and of all records in them slow.</summary>
-    public static void Prepare(params Type[] records)
-    {
-        HashSet<Type> seen = [];
-        for (Queue<Type> open = new(records); open.TryDequeue(out var type);)
-        {
-            if (!seen.Add(type))
-                continue;
-            switch (Reader.ContractResolver.ResolveContract(type))
-            {
-                case JsonArrayContract { CollectionItemType: { } item }:
-                    open.Enqueue(item);
-                    break;
-                case JsonObjectContract contract:
-                    foreach (var member in contract.Properties.Where(member => member is { Writable: true, Ignored: false }))
-                        open.Enqueue(member.PropertyType!);
-                    break;
-            }
-        }
-    }
-
     public static string Write(object? value)
     {
         var text = new StringWriter(CultureInfo.InvariantCulture);

@@ -55,10 +55,10 @@ public class SdkStartTests
         File.WriteAllText(Path.Combine(home.Path, "settings.txt"), "StandIn_Consent =1\nTesterGUIVisibilityKey =1\n");
         using var program = new DesktopProcess("--data", home.Path, "--debug");
         program.SecondsUntil("Playable");
+        program.Until("Social network stand-in: app opened");
+        program.Until("Analytics stand-in: event no_tablet");
         program.AskToEnd();
 
-        Assert.Contains("Social network stand-in: app opened", program.Log);
-        Assert.Contains("Analytics stand-in: event no_tablet", program.Log);
         Assert.DoesNotContain(program.Log, line => (line.StartsWith("warning") && !line.Contains("sound")) || line.StartsWith("error"));
     }
 

@@ -1,33 +1,23 @@
 using Pelagon.StandIns;
 using Pelagon.TesterGUI;
 using Vexo.Play;
-using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
 public static class GameStart
 {
-    /// <summary>While the main thread opens the window, other cores do what would slow the first frames.</summary>
-    public static void WarmUp()
+    const float SdkAtLatest = 5;
+
+    /// <summary>Has other cores do, once the board is playable, what would slow the frames of the first move.</summary>
+    public static void WarmUp() => VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() =>
     {
-        VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(FirstUse.Prepare);
-        Task.Run(() => Types.All).Forget();
+        FirstUse.Prepare();
         Task.Run(() =>
         {
-            // The scene waits for this one.
-            Json.Read<Assets.StorageData>("{}");
-            Json.Read<KibanaLogData>(VexoLog.Mask(Json.Write(new GuestLoginData())));
-            Json.Prepare(typeof(AppDesignDataObjects.AppDesign), typeof(InitLoginResponseData), typeof(LoginCompletedData));
-            Json.Prepare(typeof(MatchData.BoardData), typeof(MatchData.MoveData));
             Json.Write(new MatchData.MoveData());
             Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
         }).Forget();
-        Task.Run(() =>
-        {
-            ConstStoredPrefs.HasKey(ConstStoredPrefs.LOGIN_PREF);
-            ConfigurationProvider.ReadValues("<config><key /></config>");
-        }).Forget();
-    }
+    });
 
     /// <summary>The host's one call. The address is a task, since a server that starts beside the window is not listening yet.</summary>
     public static void Run(Task<Uri> server)
@@ -48,8 +38,16 @@ public static class GameStart
         ConsentDialog.Opened += popupSound;
         ConsentDialog.Answered += popupSound + (() => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound));
 
-        // In the second frame the first picture stands, and the main thread only waits for the server. Nothing waits for the SDK.
-        MainThread.Post(() => MainThread.Post(Pelagon.Core.InitializeAutomatically));
+        // The question of consent comes before the first step of the tutorial. Whoever has answered it plays first.
+        VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);
+        MainThread.Post(() =>
+        {
+            if (LocalConsent.Answer is null)
+                Pelagon.Core.InitializeAutomatically();
+        });
+
+        // Without a server, a tester needs the overlay all the more.
+        Jobs.After(SdkAtLatest, Pelagon.Core.InitializeAutomatically);
     }
 
     static MatchData.BoardData SampleAnswer() => new()
