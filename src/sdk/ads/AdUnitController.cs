@@ -7,16 +7,17 @@ namespace Pelagon.Advertisements;
 public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitController<T> where T : class, IAdResult
 {
     const string DefaultPlacement = AdvertisementsService.DefaultPlacement;
-    const int FirstRetryDelay = 100;
-    const int DoublingEndsAt = 10000;
+
+    /// <summary>Milliseconds: the first pause, and the one from which on it is no longer doubled.</summary>
+    static readonly (int First, int Last) RetryDelayIntervalRange = (100, 10000);
 
     Action<bool>? _prepareResultCallback;
     Action<T>? _finishedCallback;
+    Action? _executeOnFinished;
     Task _prepareTask = Task.CompletedTask;
     Task _showTask = Task.CompletedTask;
-    int _retryDelayInterval = FirstRetryDelay;
+    int _retryDelayInterval = RetryDelayIntervalRange.First;
     bool _isCurrentlyShowing;
-    bool _isReadyHeldBack;
 
     public event Action? Ready;
     public event Action? PrepareFailed;
@@ -133,9 +134,10 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
                 DelayedPrepareCall(currentPlacement).Forget();
                 break;
             case AdState.Ready:
-                _retryDelayInterval = FirstRetryDelay;
-                _isReadyHeldBack = _isCurrentlyShowing;
-                if (!_isReadyHeldBack)
+                _retryDelayInterval = RetryDelayIntervalRange.First;
+                if (_isCurrentlyShowing)
+                    _executeOnFinished = AnnounceReady;
+                else
                     AnnounceReady();
                 break;
             case AdState.Showing:
@@ -210,11 +212,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
     async Task RunDelayedExecutions()
     {
         await Until.NextFrame();
-        if (_isReadyHeldBack)
-        {
-            _isReadyHeldBack = false;
-            AnnounceReady();
-        }
+        Interlocked.Exchange(ref _executeOnFinished, null)?.Invoke();
         await Until.NextFrame();
         await DelayedPrepareCall(currentPlacement);
     }
@@ -226,7 +224,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         var delay = _retryDelayInterval;
         await Until.Passed(delay);
         Log.Info($"{Prefix} Retrying prepare after {delay} ms.");
-        if (_retryDelayInterval < DoublingEndsAt)
+        if (_retryDelayInterval < RetryDelayIntervalRange.Last)
             _retryDelayInterval *= 2;
         Prepare(placement);
     }

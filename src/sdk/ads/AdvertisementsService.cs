@@ -82,7 +82,15 @@ public sealed class AdvertisementsService : IAdvertisementsService
         var adEvent = new TEvent();
         foreach (var handler in _controllers?.OfType<IAdEventHandler<TEvent>>() ?? [])
             handler.OnAdEvent(adEvent);
-        if (adEvent is FullscreenAdShownEvent or FullscreenAdHiddenEvent)
-            Guarded.Each(FullscreenAdShown, adEvent is FullscreenAdShownEvent);
+        if (adEvent is not (FullscreenAdShownEvent or FullscreenAdHiddenEvent))
+            return;
+        try
+        {
+            FullscreenAdShown?.Invoke(adEvent is FullscreenAdShownEvent);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"[AdvertisementsService:FullscreenAdShown] Exception while invoking event {failure.Message}.");
+        }
     }
 }

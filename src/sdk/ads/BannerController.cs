@@ -12,7 +12,7 @@ public sealed class BannerController
 {
     const string LogPreamble = "[Advertisements:BannerController]";
 
-    CancellationTokenSource? _swapping;
+    CancellationTokenSource? _cts;
     bool _wasBannerShown;
     bool _isFullscreenAdShown;
 
@@ -69,7 +69,7 @@ public sealed class BannerController
             return;
         }
         StopSwapping();
-        SwapTimer(placement, (_swapping = new()).Token).Forget();
+        SwapTimer(placement, (_cts = new()).Token).Forget();
     }
 
     async Task SwapTimer(string placement, CancellationToken token)
@@ -103,7 +103,15 @@ public sealed class BannerController
         Log.Info($"{tag} Selector {SelectorName} returned {provider.GetType().Name}");
         Log.Info($"{tag} Calling Show() using provider '{provider.GetType().Name}'.");
         CurrentProvider = provider;
-        provider.Show(placement);
+        try
+        {
+            provider.Show(placement);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"{Tag(nameof(ShowInternal))} Exception while showing {failure.Message}.");
+            StateChangedHandler(AdState.ShowFailed);
+        }
 
         // A show that failed has finished by itself, and the banner before it may stay.
         if (CurrentProvider is null)
@@ -122,9 +130,9 @@ public sealed class BannerController
 
     void StopSwapping()
     {
-        if (_swapping != null)
+        if (_cts != null)
             Log.Info($"{LogPreamble} SwapTimer Swap timer cancelled");
-        Interlocked.Exchange(ref _swapping, null)?.Cancel();
+        Interlocked.Exchange(ref _cts, null)?.Cancel();
     }
 
     void Tell<TAble>(string doing, Action<TAble> act, object? except = null) where TAble : class

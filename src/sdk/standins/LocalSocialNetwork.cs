@@ -56,8 +56,6 @@ public static class LocalSocialNetwork
         }));
     }
 
-    internal static void LiftDataProcessingLimits() => Write("its adverts may use all data");
-
     /// <summary>Limits to what the network may do with the events; none for all.</summary>
     internal static void SetDataProcessingOptions(string[] options) => Write($"{options.Length} limits on the use of app events");
 

@@ -5,7 +5,7 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Sits through the advert that is opening and closes it. Gives its card's name: "Sample", "Poster" or "Games".</summary>
+    /// <summary>Sits through the advert that opens, and double-clicks it away. Gives its card: "Sample", "Poster" or "Games".</summary>
     public string WatchAdvert(Action? beforeClosing = null)
     {
         Until(() => Scene.Find<AdvertCard>());
@@ -13,6 +13,8 @@ public sealed partial class PlayedGame
         Shows($"{name}/stage/close");
         Pass(0.4f);
         beforeClosing?.Invoke();
+        Tap($"{name}/stage/close");
+        Pass(0.3f);
         Tap($"{name}/stage/close");
         UntilGone($"{name}/stage");
         Step(5);

@@ -35,8 +35,12 @@ public static class GameStart
         // A login looks which bundles are on the disk, and fetches the others.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
         var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
+        var clickSound = () => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound);
         ConsentDialog.Opened += popupSound;
-        ConsentDialog.Answered += popupSound + (() => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound));
+        ConsentDialog.Answered += popupSound + clickSound;
+        AdvertCard.Opened += popupSound;
+        AdvertCard.Pressed += clickSound;
+        AdvertCard.Closing += popupSound;
 
         // The question of consent comes before the first step of the tutorial. Whoever has answered it plays first.
         VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);

@@ -1,6 +1,5 @@
 using Pelagon.Advertisements;
 using Pelagon.CrossPromo;
-using Pelagon.StandIns;
 using Vexo.App;
 using Vexo.UI;
 using Core = Pelagon.Core;
@@ -28,7 +27,6 @@ public sealed class AdsService : SingletonObject<AdsService>
         base.Initialize();
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += AppLoadingCompletedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += ResetAdCallbacks;
-        AdvertCard.Pressed += () => SoundManager.PlaySound(VexoButton.DefaultClickSound);
         Core.InitializationSucceeded += TakeController;
         Core.WillDeinitialize += DropController;
         if (Core.IsInitialized)
@@ -47,17 +45,20 @@ public sealed class AdsService : SingletonObject<AdsService>
             return;
         }
         (_isPending, _adCallback) = (true, callback);
-        if (!IsAdReady() || _controller is null)
+        if (!IsAdReady())
         {
-            if (IsAdReady())
-                FinishedHandler(new RewardedAdResult(placement) { WasSuccess = true });
-            else
-                ShowFailedHandler();
-            return;
+            ShowFailedHandler();
         }
-        VexoLog.Log($"{_className}: ShowAd -> ad ready, showing ad");
-        GameManager.SetBlockPauseTimeOut(true);
-        _controller.Show(placement);
+        else if (_controller is null)
+        {
+            FinishedHandler(new RewardedAdResult(placement) { WasSuccess = true });
+        }
+        else
+        {
+            VexoLog.Log($"{_className}: ShowAd -> ad ready, showing ad");
+            GameManager.SetBlockPauseTimeOut(true);
+            _controller.Show(placement);
+        }
     }
 
     public void PrepareAdForShowing(string placement)
@@ -94,6 +95,7 @@ public sealed class AdsService : SingletonObject<AdsService>
         VexoLog.Log($"{_className}: IAdvertisementsService {(_controller is null ? "controller is NULL!" : "Initialized!")}");
         _controller?.Finished += FinishedHandler;
         _controller?.PrepareFailed += ShowFailedHandler;
+        _controller?.ShowFailed += ShowFailedHandler;
         if (_hasLoaded)
             AppLoadingCompletedEventHandler();
     }
@@ -102,6 +104,7 @@ public sealed class AdsService : SingletonObject<AdsService>
     {
         _controller?.Finished -= FinishedHandler;
         _controller?.PrepareFailed -= ShowFailedHandler;
+        _controller?.ShowFailed -= ShowFailedHandler;
         _controller = null;
         ShowFailedHandler();
     }
@@ -119,7 +122,6 @@ public sealed class AdsService : SingletonObject<AdsService>
         _retry = Jobs.After(RetrySeconds, () => PrepareAdForShowing(_currentPlacement));
     }
 
-    // A show that fails ends here too.
     void FinishedHandler(IRewardedAdResult result) =>
         Answer(result.WasSuccess, $"FinishedHandler -> Impression {(result.WasSuccess ? "succeeded" : "failed")}");
 

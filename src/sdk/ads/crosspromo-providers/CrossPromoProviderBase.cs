@@ -14,7 +14,7 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
     readonly CancellationTokenSource _stopped = new();
     string? _currentPlacement;
     T? _currentResult;
-    bool _isWaiting;
+    Task _waitTask = Task.CompletedTask;
 
     public AdUnit AdUnit => adUnit;
     public double ExpectedRevenue => 0;
@@ -65,10 +65,10 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
         _currentPlacement = placement;
         if (IsReady)
             SetState(AdState.Ready);
-        else if (_isWaiting)
-            Log.Info($"[{TypeName}:{TypeName}:Prepare] Wait for Ad task was not null (still waiting).");
+        else if (_waitTask.IsCompleted)
+            (_waitTask = WaitForAdReady(_stopped.Token)).Forget();
         else
-            WaitForAdReady(_stopped.Token).Forget();
+            Log.Info($"[{TypeName}:{TypeName}:Prepare] Wait for Ad task was not null (still waiting).");
     }
 
     public virtual void Show(string placement)
@@ -110,7 +110,6 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
     // Without an end of its own: the controller has the time-out.
     async Task WaitForAdReady(CancellationToken token)
     {
-        _isWaiting = true;
         Log.Info($"[{TypeName}:{TypeName}:StartWaitTask] Starting task.");
         Log.Info($"[{TypeName}:WaitForAdReady] Starting wait for ad, state is {State}, isReady={IsReady}");
         SetState(AdState.Preparing);
@@ -120,7 +119,6 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
                 Log.Info($"[{TypeName}:WaitForAdReady] Waiting for ad.");
             await Until.Passed(RetryDelay, token);
         }
-        _isWaiting = false;
         Log.Info($"[{TypeName}:{TypeName}] WaitForAdReady completed, ad is ready. isReady= {IsReady}");
         if (State is not (AdState.WillShow or AdState.Showing or AdState.Clicked))
             SetState(AdState.Ready);

@@ -75,7 +75,7 @@ public static class LevelPlayUtils
     {
         _consentKnown = true;
         if (consentGranted)
-            LocalSocialNetwork.LiftDataProcessingLimits();
+            LocalSocialNetwork.SetDataProcessingOptions([]);
         LocalMediation.SetMetaData("do_not_sell", consentGranted ? "false" : "true");
         LocalMediation.SetMetaData("Moloco_COPPA", consentGranted ? "true" : "false");
         LocalMediation.HasConsent = consentGranted;

@@ -7,7 +7,7 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 
     readonly NvsdkSelectorConfigNode _configNode = Core.Config.GetConfigNode<NvsdkSelectorConfigNode>(nameof(NvsdkSelectorConfigNode));
     readonly string _logPreamble = $"[NvsdkSelector:{AdUnitNameAttribute.Of(typeof(T))}]";
-    readonly NvsdkSelectorAdUnitConfig _config;
+    readonly NvsdkSelectorAdUnitConfig _adUnitConfig;
     int _nonCrossPromoAdCounter;
     int _crossPromoAdCounter;
     bool _firstNonCpFired;
@@ -18,21 +18,24 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
             NvsdkFirebaseConfigurationImporter<T>.ImportConfig(_configNode);
         if (_configNode.Of<T>() is null)
             Log.Info($"[NvsdkSelector] No configuration found for {typeof(T).Name}, creating default");
-        _config = _configNode.Of<T>() ?? new();
+        _adUnitConfig = _configNode.Of<T>() ?? new();
     }
 
     static string TimeSinceStartup => $"Time since startup {Time.UnscaledNow:F3}s";
 
-    bool IsBelowMaximum => _config.crossPromoMaxNumber < 1 || _crossPromoAdCounter < _config.crossPromoMaxNumber;
+    bool CrossPromoMaxImpressionsNotReached =>
+        _adUnitConfig.crossPromoMaxNumber < 1 || _crossPromoAdCounter < _adUnitConfig.crossPromoMaxNumber;
 
-    bool MayPromote => IsBelowMaximum && (_config.crossPromoPossibleFirst || _firstNonCpFired);
+    bool MayPromote => CrossPromoMaxImpressionsNotReached && (_adUnitConfig.crossPromoPossibleFirst || _firstNonCpFired);
 
-    bool IsPromotionDue => MayPromote && _config.crossPromoAdInterval != 0 && _nonCrossPromoAdCounter >= _config.crossPromoAdInterval;
+    bool CrossPromoNoFillOnly => _adUnitConfig.crossPromoAdInterval == 0;
+
+    bool IsPromotionDue => MayPromote && !CrossPromoNoFillOnly && _nonCrossPromoAdCounter >= _adUnitConfig.crossPromoAdInterval;
 
     /// <summary>Why a promotion would be shown now, as the campaign's tracking calls it.</summary>
     string Reason =>
         IsPromotionDue && !_firstNonCpFired ? "pre-fill"
-        : _firstNonCpFired && _config.crossPromoAdInterval == 0 ? "no-fill"
+        : _firstNonCpFired && CrossPromoNoFillOnly ? "no-fill"
         : "internal-fill";
 
     public async Task<IAdUnitProvider<T>?> SelectProvider(
@@ -44,17 +47,17 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
             return null;
         }
         Note($"Selecting from {providers.Count} providers, {TimeSinceStartup}");
-        var mediation = providers.FirstOrDefault(provider => provider is not ICrossPromoProvider);
+        var nonCrossPromo = providers.FirstOrDefault(provider => provider is not ICrossPromoProvider);
         var promotion = providers.FirstOrDefault(provider => provider is ICrossPromoProvider);
-        if (mediation is null || promotion is not ICrossPromoProvider tracked)
+        if (nonCrossPromo is null || promotion is not ICrossPromoProvider tracked)
         {
-            var missing = mediation is null ? "mediation" : "cross promo";
+            var missing = nonCrossPromo is null ? "mediation" : "cross promo";
             Log.Warning($"{_logPreamble} No {missing} provider found for result {typeof(T).Name}");
             return await providers[0].PrepareAsync(placement, token);
         }
 
-        var (selected, fallback) = IsPromotionDue ? (promotion, mediation) : (mediation, promotion);
-        if (selected == mediation && PaysTooLittle(mediation) && await PrepareOrTimeout(promotion, placement, token))
+        var (selected, fallback) = IsPromotionDue ? (promotion, nonCrossPromo) : (nonCrossPromo, promotion);
+        if (PaysTooLittle(selected) && await PrepareOrTimeout(promotion, placement, token))
         {
             tracked.AddTrackingParameter(ReasonKey, "ecpm-fill");
             return promotion;
@@ -81,14 +84,14 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         _firstNonCpFired = true;
     }
 
-    bool PaysTooLittle(IAdUnitProvider<T> mediation)
+    bool PaysTooLittle(IAdUnitProvider<T> selected)
     {
-        var cpm = mediation.ExpectedRevenue * 1000;
-        if (_config.revenueThreshold > 0)
-            Note($"Ad expected revenue (cpm) is {cpm}, compared to set revenue threshold {_config.revenueThreshold}.");
-        if (cpm >= _config.revenueThreshold)
+        var cpm = selected.ExpectedRevenue * 1000;
+        if (_adUnitConfig.revenueThreshold > 0)
+            Note($"Ad expected revenue (cpm) is {cpm}, compared to set revenue threshold {_adUnitConfig.revenueThreshold}.");
+        if (selected is ICrossPromoProvider || cpm >= _adUnitConfig.revenueThreshold)
             return false;
-        Note($"Ad expected revenue (cpm) is below revenue threshold for {mediation.GetType().Name}, "
+        Note($"Ad expected revenue (cpm) is below revenue threshold for {selected.GetType().Name}, "
             + "it will now fallback to another provider.");
         return true;
     }
@@ -110,14 +113,15 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback, string placement, bool immediate, CancellationToken token)
     {
         var name = selected.GetType().Name;
-        for (var cycle = 1; cycle <= _config.retryCount; cycle++)
+        for (var cycle = 1; cycle <= _adUnitConfig.retryCount; cycle++)
         {
             if (token.IsCancellationRequested)
             {
                 Note($"Cancellation requested, returning null {TimeSinceStartup}");
                 return null;
             }
-            Note($"starting cycle {cycle} of {_config.retryCount} preferred provider is {name} {TimeSinceStartup} immediate={immediate}");
+            Note($"starting cycle {cycle} of {_adUnitConfig.retryCount} preferred provider is {name} {TimeSinceStartup} "
+                + $"immediate={immediate}");
             if (await PrepareOrTimeout(selected, placement, token))
             {
                 if (selected is not IPlacementCap cap || !cap.IsCapped(placement))
@@ -130,7 +134,7 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
                 return fallback;
             await Until.Passed(_configNode.waitBeforeRetry, token);
         }
-        Note($"Selector failed to find a provider after {_config.retryCount} retries, {TimeSinceStartup}");
+        Note($"Selector failed to find a provider after {_adUnitConfig.retryCount} retries, {TimeSinceStartup}");
         return null;
     }
 
@@ -139,8 +143,9 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         var isPaid = fallback is not ICrossPromoProvider;
         if (!isPaid && !MayPromote)
             return false;
-        Note($"conditions crossPromoMaxImpressionsNotReached={IsBelowMaximum} crossPromoPossibleFirst={_config.crossPromoPossibleFirst} "
-            + $"firstNonCpFired={_firstNonCpFired} fallbackProvider == nonCrossPromo {isPaid}");
+        Note($"conditions crossPromoMaxImpressionsNotReached={CrossPromoMaxImpressionsNotReached} "
+            + $"crossPromoPossibleFirst={_adUnitConfig.crossPromoPossibleFirst} firstNonCpFired={_firstNonCpFired} "
+            + $"fallbackProvider == nonCrossPromo {isPaid}");
         if (!await PrepareOrTimeout(fallback, placement, token))
             return false;
         Note($"Selector returns fallback provider {TimeSinceStartup}, fallback provider ready: {fallback.IsReady}.");
@@ -155,9 +160,9 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
             return false;
         }
         var preparing = provider.PrepareAsync(placement, token);
-        if (await preparing.EndsWithin(_config.mediationTimeout, token))
+        if (await preparing.EndsWithin(_adUnitConfig.mediationTimeout, token))
             return provider.IsReady;
-        Note($"PrepareOrTimeout: Timeout occured after {_config.mediationTimeout} ms for {provider.GetType().Name} "
+        Note($"PrepareOrTimeout: Timeout occured after {_adUnitConfig.mediationTimeout} ms for {provider.GetType().Name} "
             + $"isReady={provider.IsReady}, provider task {preparing.Status} ");
         return false;
     }

@@ -14,7 +14,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
 {
     LocalVideoPlayer? _videoPlayer;
     Action<EmbeddedSquare>? _hideElementDisplayingAd;
-    bool _isClicking;
+    Task _currentClickTask = Task.CompletedTask;
 
     /// <summary>Without it, the caller reports each impression through <see cref="Impress"/>.</summary>
     public bool AutoExecuteImpression { get; set; } = true;
@@ -53,7 +53,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
         Log.Info("[CP] Attempt to create the next ad in Embedded square.");
         if (!IsUsable())
             return;
-        if (Service.GetAd<EmbeddedSquare>(Info.placementIdentifier) is not { } next)
+        if (Service.GetAd<EmbeddedSquare>(CurrentlyDisplayedAdInfo.placementIdentifier) is not { } next)
         {
             Log.Info("[CP] No ad is available for embedded square.");
             return;
@@ -80,9 +80,9 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
 
     public override void Click()
     {
-        if (!CanBeUsed() || _isClicking)
+        if (!CanBeUsed() || !_currentClickTask.IsCompleted)
             return;
-        ClickAsync(Info).Forget();
+        (_currentClickTask = ClickAsync(CurrentlyDisplayedAdInfo)).Forget();
         RaiseClicked();
         var configuration = Service.GetAdUnitConfiguration(Unit) as EmbeddedSquareAdUnitConfiguration;
         if (configuration?.behaviourOnClick == EmbeddedSquareBehaviourOnClick.Hide)
@@ -122,7 +122,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
     {
         _videoPlayer?.Play(FileAddress(ContentPath!));
         RaiseShown();
-        Log.Info($"[CP] Show embedded square with promoted app id {Info.promotedAppId}.");
+        Log.Info($"[CP] Show embedded square with promoted app id {CurrentlyDisplayedAdInfo.promotedAppId}.");
         if (AutoExecuteImpression)
             Service.ExecuteImpression(Unit, DisplayedAdInfo, doAdvanceQueue: true);
     }
@@ -136,10 +136,6 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
     }
 
     // By the time it ends, the next game may be playing.
-    async Task ClickAsync(DisplayedAdInfo clicked)
-    {
-        _isClicking = true;
+    async Task ClickAsync(DisplayedAdInfo clicked) =>
         clicked.alreadyClicked = await Service.ExecuteClickAsync(Unit, clicked with { });
-        _isClicking = false;
-    }
 }

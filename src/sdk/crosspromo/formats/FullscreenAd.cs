@@ -22,23 +22,23 @@ public abstract class FullscreenAd : QueuedAd, ISplitAd
     /// <summary>Only the advert's own side: it doesn't close the page.</summary>
     public override void Hide() => HideWithResult(false);
 
-    public void HideWithResult(bool grantReward) => Jobs.After(0, () => End(grantReward));
+    public void HideWithResult(bool grantReward) => Jobs.After(0, () =>
+    {
+        Destroy();
+        End(grantReward);
+    });
 
     public void Click(string appId, List<string>? clickEndpoints) => ClickAsync(appId, clickEndpoints).Forget();
 
     public void Impress(string? appId, List<string>? impressionEndpoints) =>
         Service.ExecuteImpression(DisplayedAdInfo, impressionEndpoints);
 
-    protected virtual void End(bool grantReward)
-    {
-        Destroy();
-        RaiseHidden();
-    }
+    protected virtual void End(bool grantReward) => RaiseHidden();
 
     async Task ClickAsync(string appId, List<string>? clickEndpoints)
     {
-        Info.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo, appId, clickEndpoints);
-        Info.alreadyClickedSplit.Add(appId);
+        CurrentlyDisplayedAdInfo.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo, appId, clickEndpoints);
+        CurrentlyDisplayedAdInfo.alreadyClickedSplit.Add(appId);
         RaiseClicked();
     }
 }

@@ -18,9 +18,9 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
     public event Action? Clicked;
 
     public string Identifier { get; } = Guid.NewGuid().ToString();
-    public DisplayedAdInfo DisplayedAdInfo => Info with { };
+    public DisplayedAdInfo DisplayedAdInfo => CurrentlyDisplayedAdInfo with { };
 
-    protected DisplayedAdInfo Info { get; private set; } = info;
+    protected DisplayedAdInfo CurrentlyDisplayedAdInfo { get; private set; } = info;
     protected string? HostPath { get; } = info.adData!.localHostAssetUrl;
     protected string? ContentPath { get; private set; } = info.adData!.localContentAssetUrl;
     protected CrossPromoService Service => controller.Service;
@@ -44,7 +44,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
         Service.ExecuteImpression(Unit, DisplayedAdInfo, doAdvanceQueue: Unit != AdUnit.InteractiveIcon);
     }
 
-    public void AddTrackingParam(string key, string value) => Info.trackingEvents?.AddParameter(key, value);
+    public void AddTrackingParam(string key, string value) => CurrentlyDisplayedAdInfo.trackingEvents?.AddParameter(key, value);
 
     public bool CanBeUsed()
     {
@@ -59,7 +59,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
         if (success)
             Impress();
         else
-            controller.Retire(Info.adData!);
+            controller.Retire(CurrentlyDisplayedAdInfo.adData!);
         Guarded.Each(success ? Shown : ShowFailed);
     }
 
@@ -73,12 +73,12 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
 
     protected void RaiseClicked() => Guarded.Each(Clicked);
 
-    protected void TakeOver(QueuedAd next) => (Info, ContentPath) = (next.Info, next.ContentPath);
+    protected void TakeOver(QueuedAd next) => (CurrentlyDisplayedAdInfo, ContentPath) = (next.CurrentlyDisplayedAdInfo, next.ContentPath);
 
     async Task ClickAsync()
     {
         Log.Info($"CP {(Unit == AdUnit.InteractiveIcon ? $"Interactive icon {Identifier}" : Unit)} has been clicked.");
-        Info.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo);
+        CurrentlyDisplayedAdInfo.alreadyClicked = await Service.ExecuteClickAsync(Unit, DisplayedAdInfo);
         RaiseClicked();
     }
 }

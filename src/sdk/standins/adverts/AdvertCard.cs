@@ -5,6 +5,9 @@ public sealed class AdvertCard : Component
 {
     public const int RewardSeconds = 5;
 
+    // Many screens have their close button at the same place, and the second half of a double click must not reach it.
+    const float DoubleClickSeconds = 0.5f;
+
     Animator _animator = null!;
     Label _secondsLeft = null!;
     SceneObject[] _whileRunning = [];
@@ -15,15 +18,22 @@ public sealed class AdvertCard : Component
 
     bool _isOpenToTaps;
 
-    /// <summary>A button on any card has been pressed. The SDK has no sounds; the game may give it its own.</summary>
+    /// <summary>The SDK has no sounds; the game may give the cards and their buttons its own.</summary>
+    public static event Action? Opened;
     public static event Action? Pressed;
+    public static event Action? Closing;
 
     /// <summary>With the game's link, where the card lists several.</summary>
     internal event Action<PageLink?>? Clicked;
     internal event Action? Watched;
     internal event Action? Closed;
 
-    internal static AdvertCard Open(string template) => Resources.Load<AdvertCard>($"sdk/adverts/{template}")!.Instantiate(null);
+    internal static AdvertCard Open(string template)
+    {
+        var card = Resources.Load<AdvertCard>($"sdk/adverts/{template}")!.Instantiate(null);
+        Guarded.Each(Opened);
+        return card;
+    }
 
     internal void ShowPicture(Pixels pixels) => _picture?.GetOrAdd<AdvertPicture>().Show(pixels);
 
@@ -59,15 +69,10 @@ public sealed class AdvertCard : Component
         if (!_isOpenToTaps)
             return;
         _isOpenToTaps = false;
-        Guarded.Each(Pressed);
+        Guarded.Each(Pressed + Closing);
         _animator.SetTrigger("End");
-        Jobs.After(_animator.ClipLength("End"), Leave, this);
-    }
-
-    void Leave()
-    {
-        Object.Destroy();
-        Closed?.Invoke();
+        Jobs.After(_animator.ClipLength("End"), () => Closed?.Invoke(), this);
+        Jobs.After(DoubleClickSeconds, Object.Destroy, this);
     }
 }
 
