@@ -136,7 +136,11 @@ public class TestHost : IDisposable
         var path = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures", name + ".png"));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         _painter.PaintScene();
-        OffScreen.Run((gpu, _) => gpu.SavePng(_painter, path));
+
+        // Tests that run side by side may draw the same one.
+        var draft = $"{path}.{Environment.ProcessId}";
+        OffScreen.Run((gpu, _) => gpu.SavePng(_painter, draft));
+        File.Move(draft, path, overwrite: true);
         return path;
     }
 
