@@ -141,9 +141,12 @@ public sealed class DigTests
     public void A_chest_that_comes_late_to_a_reopened_page_leaves_the_next_stage_in_play() => Isolated.Run(() =>
     {
         using var game = Open(pickAxes: 20);
-        game.Network.Next("complete_dig_stage", Faults.Late(4));
+        game.Expect("DigMiniGameService: There was an error in the response, error -> Closed");
+        game.Network.Next("complete_dig_stage", Faults.Answer("""{ "error": "Closed" }"""), Faults.Late(4));
         Buried(game).ForEach(cell => Dig(game, cell));
-        game.Until(() => game.Network.To("complete_dig_stage").Count > 0);
+        game.UntilGone(Popup);
+        game.OpenBySideButton("Dig", Popup);
+        game.Until(() => game.Network.To("complete_dig_stage").Count > 1);
         game.Tap("stage/close");
         game.OpenBySideButton("Dig", Popup);
         game.CollectChest();

@@ -44,7 +44,7 @@ public sealed class PartyTests
     });
 
     [Fact]
-    public void A_gift_is_paid_without_its_collect_button_and_the_wait_closes_the_popup() => Isolated.Run(() =>
+    public void A_gift_is_paid_without_its_collect_button_and_the_waits_end_or_a_failure_closes_the_popup() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithGifts(player =>
         {
@@ -64,5 +64,11 @@ public sealed class PartyTests
         game.Clock.Advance(TimeSpan.FromMinutes(30));
         game.UntilGone(Popup, seconds: 1);
         Assert.Single(game.Network.To("collect_party_time_prize"));
+
+        game.Expect("CollectPartyTimeGiftCommand: Error 'HandleResponse', ex -> Closed");
+        game.Network.Next("collect_party_time_prize", Faults.Answer("""{ "error": "Closed" }"""));
+        game.OpenBySideButton("PartyTime", Popup);
+        game.Tap("left/gift");
+        game.UntilGone(Popup, seconds: 1);
     });
 }

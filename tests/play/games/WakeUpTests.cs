@@ -59,9 +59,13 @@ public sealed class WakeUpTests
         game.Pass(1);
         Assert.Equal(("X12", 1f), (game.TextOf("pin/multiplier"), game.Find("8/lamp/face/avatar").Transform.LocalScale.X));
 
+        game.Expect("TumboService: There was an error in the collect reward http, error: Closed");
         game.Network.Next("click_tumbo", Faults.Dropped);
+        game.Network.Next("collect_tumbo_rewards", Faults.Answer("""{ "error": "Closed" }"""));
         StopOn(game, 8);
         StopOn(game, 9);
+        game.UntilGone(Popup, seconds: 4);
+        Open(game);
         game.Shows("Chest");
         PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.Settle();

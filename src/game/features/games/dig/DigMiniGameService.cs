@@ -88,7 +88,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             RefusalText = "There was an error in the response, error -> ",
         }
             .WithResponseCallback(OnStageCompleted)
-            .WithFailedResponseCallback(() => _isCompleting = false)
+            .WithFailedResponseCallback(OnCompletingFailed)
             .Execute();
     }
 
@@ -113,6 +113,13 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             show(new ChestObject.ChestData(answer.chestRarity, answer.readMessagesResult));
         else
             PrizeMessageService.Instance.CollectUnhandled(answer.readMessagesResult);
+    }
+
+    // The cleared ground has nothing left to tap; the next opening asks again.
+    void OnCompletingFailed()
+    {
+        _isCompleting = false;
+        (PopupManager.Instance.CurrentPopup as DigMiniGamePopup)?.ClosePopup();
     }
 
     void OnPickAxesCollected(Message prize)

@@ -69,7 +69,17 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
     {
         _giftObjects.ForEach(gift => gift.ToggleGiftButtonInteraction(false));
         _popupAnimator!.SetTrigger(GiftTriggers[index]);
-        new CollectPartyTimeGiftCommand(index).WithResponseCallback(OnGetCollectResponse).Execute();
+        new CollectPartyTimeGiftCommand(index)
+            .WithResponseCallback(OnGetCollectResponse)
+            .WithFailedResponseCallback(OnCollectFailed)
+            .Execute();
+    }
+
+    // The gifts can't be picked again: the server may have opened one all the same.
+    void OnCollectFailed()
+    {
+        if (!IsDestroyed)
+            ClosePopup();
     }
 
     void OnGetCollectResponse(CollectPartyTimePrizeResponse response)

@@ -28,7 +28,12 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
         HandleChestPopup();
     }
 
-    void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize);
+    void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize, onFailed: () =>
+    {
+        // The next opening asks again.
+        if (!IsDestroyed)
+            ClosePopup();
+    });
 
     void HandleCollectPrize(CollectRewardData reward)
     {

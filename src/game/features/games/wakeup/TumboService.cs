@@ -47,7 +47,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
     public void ClickTumbo(int light, Action<TumboData> onReceived, Action onFailed) =>
         Ask(HttpAPICommands.CLICK_TUMBO, new TumboClickRequest { clickIndex = light }, onReceived, onFailed);
 
-    public void CollectTumboReward(Action<CollectRewardData> callback) =>
+    public void CollectTumboReward(Action<CollectRewardData> callback, Action onFailed) =>
         new SessionCommand<CollectRewardData>(_className, HttpAPICommands.COLLECT_TUMBO_REWARDS, new EmptyRequest(), HttpRequestType.Cached)
         {
             FailureText = "There was an error while collecting tumbo reward, error: ",
@@ -58,6 +58,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
                 SetNextDate(reward.nextDate);
                 callback(reward);
             })
+            .WithFailedResponseCallback(onFailed)
             .Execute();
 
     /// <summary>The popup takes the chest's prizes first. These have come after its end.</summary>
