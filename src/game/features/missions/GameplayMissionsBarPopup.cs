@@ -105,8 +105,12 @@ public sealed class GameplayMissionsBarInformationPopup : Component
     VexoButton _closePopup = null!;
     Animator _popupAnimator = null!;
 
+    /// <summary>Also for a tap beside the panel.</summary>
     public void Close()
     {
+        if (!_closePopup.Interactable)
+            return;
+
         _closePopup.Interactable = false;
         _popupAnimator.SetTrigger("End");
         Jobs.After(_popupAnimator.GetAnimationDuration("GenericInfoPopup_ScaleAndRotate_Outro"), Object.Destroy, Object);

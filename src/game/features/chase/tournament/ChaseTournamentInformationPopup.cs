@@ -34,8 +34,12 @@ public sealed class ChaseTournamentInformationPopup : Component
         _infoPopupAnimator.SetTrigger("Start");
     }
 
+    /// <summary>Also for a tap beside the panel.</summary>
     public void CloseInfoPopup()
     {
+        if (!_closeButton.Interactable)
+            return;
+
         ToggleCloseButtonInteraction(false);
         _infoPopupAnimator.SetTrigger("End");
         Jobs.After(_infoPopupAnimator.GetAnimationDuration("GenericInfoPopup_ScaleAndRotate_Outro"), () => Object.SetActive(false), Object);
