@@ -104,6 +104,7 @@ public sealed class AlbumTests
         game.Tap($"{RedeemPopup}/panel/close");
         game.Until(() => game.TextOf("stars-to-redeem/label") == "0");
         Assert.Equal("6 / 30", game.TextOf($"{RedeemPopup}/panel/bar/label"));
+        game.Tap($"{RedeemPopup}/panel/close");
         game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
         game.Pass(3);
         Assert.Equal(2, game.Find("list/prizes").Transform.ChildCount);

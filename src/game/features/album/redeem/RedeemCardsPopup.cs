@@ -30,6 +30,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
     SceneObject _chestObject = null!;
     int _currentStarsAmount;
     Tween? _countDown;
+    JobHandle? _openingPrizes;
 
     public override void InitPopup(object? popupData)
     {
@@ -46,7 +47,14 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         SetPrizes(redeem.availablePrizesData);
     }
 
-    public override void ClosePopup() => ClosePopup("RedeemCardsPopup_Outro");
+    /// <summary>Once the bar has been filled, it only hurries the prizes.</summary>
+    public override void ClosePopup()
+    {
+        if (_openingPrizes is { IsScheduled: true })
+            OpenPrizes();
+        else
+            ClosePopup("RedeemCardsPopup_Outro");
+    }
 
     public override void DestroyPopup()
     {
@@ -120,7 +128,11 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
                 maxRoundAmount = round.numberOfStarsToCompleteTheRound,
             }))
             .WithFinishStageCallback(_ => OnRoundFilled(rounds[next++]))
-            .WithFinishFillCallback(() => Jobs.After(isPrizeDue ? PrizesDelay : 0, OpenPrizes, this))
+            .WithFinishFillCallback(() =>
+            {
+                _openingPrizes = Jobs.After(isPrizeDue ? PrizesDelay : 0, OpenPrizes, this);
+                ToggleCloseButtonInteraction(true);
+            })
             .InitScrollBar();
     }
 
@@ -148,11 +160,9 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
 
     void OpenPrizes()
     {
+        _openingPrizes!.Kill();
         if (PrizeMessageService.GroupAvailablePrizes(_redeemPrizes) is not { } prizes)
-        {
-            ToggleCloseButtonInteraction(true);
             return;
-        }
 
         _redeemPrizes.Clear();
         new ShowGenericCollectPrizesExperiencePopupCommand(prizes).Execute();
