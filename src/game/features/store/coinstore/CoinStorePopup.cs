@@ -60,6 +60,9 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
         ClosePopup();
     }
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"{_className}: Error initiating coin store popup!, ex -> {exception}";
+
     static StoreType ParseStoreType(string name)
     {
         if (Enum.TryParse(name, out StoreType type) && Enum.IsDefined(type) && type != StoreType.None)

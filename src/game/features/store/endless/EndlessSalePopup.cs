@@ -59,6 +59,9 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
             PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
     }
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"{nameof(EndlessSalePopup)}: Error opening popup!, ex -> {exception}";
+
     Transform? GetRewardTransformByType(AvailablePrizes giftType) =>
         _takenPrizes.Find(view => view != null && view.GetPrizeType() == giftType)?.Transform;
 

@@ -63,6 +63,9 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
     }
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"{_className}: Error initiating Sale popup! SaleId {_sale?.saleId}) ex -> {exception}";
+
     static void ToggleButtons(bool state) => TogglePurchaseButtonsInteractionEvent?.Invoke(state);
 
     /// <summary>Coins come last and moves before them: nearest to the button.</summary>

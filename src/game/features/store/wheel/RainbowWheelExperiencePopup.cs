@@ -69,6 +69,9 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
 
     public void ToggleCloseButtonActive(bool state) => _closeButton!.Object.SetActive(state);
 
+    protected internal override string DescribeInitFailure(Exception exception) =>
+        $"{nameof(RainbowWheelExperiencePopup)}: There was an exception while initialize the wheel popup, ex -> {exception}";
+
     void ShowUpNext()
     {
         if (!_isRegularWheel || Model.GetPremiumAmountOfSpins() == 0)
