@@ -1,3 +1,4 @@
+using Vexo;
 using Vexo.App;
 using Vexo.Assets;
 
@@ -47,6 +48,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     public void HideLocationView()
     {
+        _locationLoader.LeavePicture(_leavingAnimator.Transform, _leavingAnimator.GetAnimationDuration("Leave"));
         _locationLoader.DestroyCurrentLocation();
         Events.OnHideLocationViewEvent.Invoke();
     }

@@ -32,6 +32,9 @@ public sealed class Location : Component
 
     public VexoButton CloseButton => _closeLocationButton;
 
+    /// <summary>The island itself, without its panel.</summary>
+    public Transform Picture => _locationContainer;
+
     public StructureBase GetStructureByIndex(int index) => _structure[index];
 
     public StructureBase[] GetStructureButtons() => _structure;

@@ -11,8 +11,8 @@ public sealed class LocationLoader : Component
     const string _className = nameof(LocationLoader);
     const string BuiltInId = "001";
 
-    // The village and any number of raids may show the same island, whose pictures go with its bundle.
-    static readonly List<LocationLoader> Showing = [];
+    // With repeats: the village and any number of raids may show the same island, whose pictures go with its bundle.
+    static readonly List<string> ShownIds = [];
 
     string _locationId = "";
     Location? _location;
@@ -89,17 +89,27 @@ public sealed class LocationLoader : Component
         Guarded.Each(OnLocationUnloadedEvent);
         _location.Object.Destroy();
         _location = null;
-        Showing.Remove(this);
+        ShownIds.Remove(_locationId);
     }
 
-    public void UnloadLocationBundle()
+    /// <summary>What is left of the island when it is destroyed, for as long as it takes to fade.</summary>
+    public void LeavePicture(Transform parent, float seconds)
     {
-        if (_locationId is "" or BuiltInId || Showing.Exists(loader => loader._locationId == _locationId))
+        if (_location is null)
             return;
 
-        if (IsLocationAssetLoaded(GetLocationAssetName(_locationId)))
-            AssetBundlesManager.Instance.UnloadBundle(GetLocationAssetName(_locationId));
+        var (id, picture) = (_locationId, _location.Picture);
+        picture.SetParent(parent, keepWorld: true);
+        ShownIds.Add(id);
+        Jobs.After(seconds, () =>
+        {
+            picture.Object.Destroy();
+            ShownIds.Remove(id);
+            UnloadLocationBundle(id);
+        });
     }
+
+    public void UnloadLocationBundle() => UnloadLocationBundle(_locationId);
 
     public void UnloadCurrentLocation()
     {
@@ -110,6 +120,12 @@ public sealed class LocationLoader : Component
     public void Reset() => _locationId = "";
 
     protected override void OnDisabled() => UnloadCurrentLocation();
+
+    static void UnloadLocationBundle(string id)
+    {
+        if (id is not ("" or BuiltInId) && !ShownIds.Contains(id) && IsLocationAssetLoaded(GetLocationAssetName(id)))
+            AssetBundlesManager.Instance.UnloadBundle(GetLocationAssetName(id));
+    }
 
     void CreateFrom(IAssetPackage package, string id)
     {
@@ -132,7 +148,7 @@ public sealed class LocationLoader : Component
     {
         DestroyCurrentLocation();
         _location = template.Instantiate(Transform);
-        Showing.Add(this);
+        ShownIds.Add(_locationId);
         _location.ToggleLocationCloseButton(true);
         _location.Transform.MoveToBack();
         Guarded.Each(OnLocationLoadedEvent);
