@@ -192,10 +192,12 @@ public sealed class GameplayMissionsBar : Component
         _barFill.FillAmount = 0;
         _missionBarAnimator.SetTrigger("NewMission");
         _taskChange?.Kill();
+        var session = LoginSession.Current;
         _taskChange = Jobs.After(_missionBarAnimator.GetAnimationDuration("GameplayMissionsBar_NewMission_1-2"), () =>
         {
             _refreshRewards = true;
-            CheckIsEventCompleted();
+            if (!session.IsOver)
+                CheckIsEventCompleted();
         }, Object);
     }
 }
