@@ -25,6 +25,7 @@ public sealed class DownloadTests : IDisposable
         Assert.False(File.Exists(OnDevice(Popups)));
 
         game.UntilLoaded();
+        Assert.Equal([ConnectionNotice.ConnectionLost], game.Notices);
         Assert.NotNull(game.Fetch(Popups));
     });
 

@@ -213,7 +213,10 @@ public sealed partial class AssetBundlesManager
         void Fail(DownloadRequest? request) => BundleLog.Guard(() => onDownloadFailed?.Invoke(request), " callFailed failed - ");
     }
 
-    void PreloadBundle(AssetBundleData bundle) => BundleLog.Guard(() => GetBundle(bundle, null, null, null, false, null), ", ex -> ");
+    void PreloadBundle(AssetBundleData bundle) => PreloadBundle(bundle, onDownloadFailed: null);
+
+    void PreloadBundle(AssetBundleData bundle, Action<DownloadRequest?>? onDownloadFailed) =>
+        BundleLog.Guard(() => GetBundle(bundle, null, null, null, false, onDownloadFailed), ", ex -> ");
 
     AssetData? GetBundleStatus(string name) => _assets.GetValueOrDefault(name) ?? _storageManager.GetAsset(name);
 
@@ -234,7 +237,9 @@ public sealed partial class AssetBundlesManager
             return;
         }
 
-        GetMandatoryBundlesList().ForEach(PreloadBundle);
+        // The loader stands still without them, so the player is told why.
+        foreach (var bundle in GetMandatoryBundlesList())
+            PreloadBundle(bundle, _ => HttpProvider.Show(ConnectionNotice.ConnectionLost));
         _finishedCheckingInitBundles = true;
         var waiting = _pendingBundleRequestsDictionary.Values.ToArray();
         _pendingBundleRequestsDictionary.Clear();
