@@ -171,13 +171,16 @@ public sealed class QueueTests
         Manager.ShowPopup(Request("chained").WithPopupDestroyedCallback(() => Manager.ShowPopup(Request("from the old session"))));
         var loading = new Fetch();
         loading.WithAutoShowPopup().WithCommandFailedCallback(() => ended.Add("loading")).Execute();
+        game.Network.Next("avatars/9", Faults.Silence);
+        new GetPopupCommand("downloading", AssetBundleType.Edit_Profile_Popup).WithBundleName("edit_profile/avatars/9")
+            .WithCommandFailedCallback(() => ended.Add("downloading")).Execute();
         Feature.IdlePopup.IdlePopupService.Instance.OpenIdlePopup();
 
         game.Relogin();
         loading.Deliver(new ChestObject.ChestData(PrizeMessageService.CardDeckType.Blue));
         game.Pass(1);
 
-        Assert.Equal(["waiting", "loading"], ended);
+        Assert.Equal(["waiting", "loading", "downloading"], ended);
         Assert.False(PopupManager.IsAnyPopupInQueue());
         game.UntilBoard();
         game.PlayBestMove();

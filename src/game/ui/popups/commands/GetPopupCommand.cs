@@ -202,6 +202,10 @@ public class GetPopupCommand : BasicCommand
 
     void Fail(string reason)
     {
+        // A relogin cuts off the bundle too, and that is no error.
+        if (_hasFailed)
+            return;
+
         VexoLog.LogError($"{_commandName}: {reason}");
         OnCommandFailed();
     }
