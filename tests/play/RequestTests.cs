@@ -67,6 +67,26 @@ public class RequestTests
         Assert.Equal(GameManager.GetUserId(), ApplicationInfo.GetApplicationInfo().userGuid);
     });
 
+    [Theory]
+    [InlineData(Regular, 503)]
+    [InlineData(Cached, 0)]
+    public void A_relogin_ends_the_tries_of_what_was_asked_before_it(HttpRequestType type, int status) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("HTTP ERROR");
+        game.Network.Always(Probe, status == 0 ? Faults.Silence : Faults.Status(status));
+        List<string> heard = [];
+        HttpProvider.PostData<EmptyRequest>(Probe, null, type).OnResultReceived((_, error) => heard.Add($"{error?.code}")).Send();
+        game.Pass(1.5f);
+        var sent = game.Network.To(Probe).Count;
+
+        GameManager.Instance.InvokeRelogin();
+        game.Pass(22);
+
+        Assert.Equal(["ErrorNotFound"], heard);
+        Assert.Equal(sent, game.Network.To(Probe).Count);
+    });
+
     [Fact]
     public void A_remote_log_that_fails_bothers_neither_the_player_nor_itself() => Isolated.Run(() =>
     {

@@ -15,6 +15,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     static readonly int[] ACCEPTED_ERRORS = [500, Unauthorized, 555];
     static readonly int[] HTTP_TIME_OUT_CACHE = [20, 15, 10, 5];
 
+    readonly LoginSession _session = LoginSession.Current;
     string? _body;
     JobHandle? _nextTry;
     bool _isSettled;
@@ -77,7 +78,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
             LogRetry(number);
             if (number == 1 && !DisablePopup)
                 HttpProvider.Show(ConnectionNotice.SlowConnection, this);
-            _nextTry = Jobs.After(waits[number - 1], () => SendRegular(number + 1).Forget());
+            TryAgainAfter(waits[number - 1], () => SendRegular(number + 1));
             return;
         }
 
@@ -91,7 +92,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     {
         var isLast = number == HTTP_TIME_OUT_CACHE.Length;
         if (!isLast)
-            _nextTry = Jobs.After(CachedTryInterval, () => SendCached(number + 1).Forget());
+            TryAgainAfter(CachedTryInterval, () => SendCached(number + 1));
 
         var response = await Try(HTTP_TIME_OUT_CACHE[number - 1]);
 
@@ -113,6 +114,15 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
             LogRetry(number);
         }
     }
+
+    // What was asked for before a relogin must not happen behind the new login's back.
+    void TryAgainAfter(float seconds, Func<Task> send) => _nextTry = Jobs.After(seconds, () =>
+    {
+        if (_session.IsOver)
+            HandelHttpResponse(null);
+        else
+            send().Forget();
+    });
 
     Task<HttpResponse?> Try(float timeOut)
     {
