@@ -170,5 +170,8 @@ public sealed class WheelTests
             game.Picture(picture);
         game.Tap("collect");
         game.UntilGone("blocker");
+
+        // Sooner, a tap at the same place would be the second click of a double click.
+        game.Pass(0.4f);
     }
 }
