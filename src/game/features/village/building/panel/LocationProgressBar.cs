@@ -8,6 +8,7 @@ public sealed class LocationProgressBar : Component
     const string _className = nameof(LocationProgressBar);
     const string START = "Start";
 
+    Transform _star = null!;
     Image _progressBarFillImage = null!;
     Label _progressBarText = null!;
     Image _completionCheckmarkImage = null!;
@@ -16,6 +17,8 @@ public sealed class LocationProgressBar : Component
     Label _locationIdText = null!;
     Animator _incomingParticlesFlashAnimator = null!;
     bool _isOn;
+
+    public Transform StarTransform => _star;
 
     static LocationEvents Events => VexoEventSystem.LocationEvents;
 

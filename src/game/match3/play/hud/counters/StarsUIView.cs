@@ -1,3 +1,4 @@
+using Feature.Location;
 using Vexo.App;
 
 namespace Vexo.Play;
@@ -7,7 +8,10 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
     Label _starsText = null!;
     Animator _starAnimator = null!;
 
-    public static Transform StarsTargetTransform => Instance.Transform;
+    /// <summary>While the first tutorial hides this counter, the island's own bar takes the stars.</summary>
+    public static Transform StarsTargetTransform => Instance.Object.ActiveInHierarchy
+        ? Instance.Transform
+        : Scene.Find<LocationProgressBar>()?.StarTransform ?? Instance.Transform;
 
     protected override void OnEnabled()
     {
