@@ -218,9 +218,6 @@ public sealed class InterfaceTests
         Jobs.After(100, () => { });
         host.Step(5);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(100);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, TestHost.Garbage(() => host.Step(100)));
     }
 }

@@ -147,6 +147,16 @@ public class TestHost : IDisposable
     /// <summary>For a long run that nobody looks at: decoding pictures ahead of their drawing would be half of its cost.</summary>
     public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
 
+    /// <summary>The bytes that the work allocates on this thread.</summary>
+    public static long Garbage(Action work)
+    {
+        // The end of a collection in the background would count the thread's unused buffer as allocated.
+        GC.Collect();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        work();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+
     /// <summary>Drops what only the host keeps, so that it doesn't count as the game's memory.</summary>
     public virtual void ForgetRecords() => _log.Clear();
 

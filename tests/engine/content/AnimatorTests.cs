@@ -92,9 +92,7 @@ public sealed class AnimatorTests : IDisposable
         var (image, showcase) = (_animator.Get<Image>()!, _animator.Get<Showcase>()!);
         _animator.SetBool("Ready", true);
         _host.Step(46);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _host.Step(60);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, TestHost.Garbage(() => _host.Step(60)));
 
         _animator.Speed = 0;
         _host.Step(5);

@@ -108,9 +108,7 @@ public sealed class ShapeTests : IDisposable
             _host.Step();
         }
 
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        line.RebuildImmediate();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.Equal(0, TestHost.Garbage(line.RebuildImmediate));
         Assert.Equal(1.5f, line.GetLength(), 0.001);
     }
 

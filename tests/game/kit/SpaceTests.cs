@@ -26,9 +26,7 @@ public sealed class SpaceTests
         Assert.True(space.TimeScaleChanging);
         host.Pass(5);
         var rest = flyer.position;
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(30);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - allocated);
+        Assert.Equal(0, TestHost.Garbage(() => host.Step(30)));
         Assert.Equal((rest, false), (flyer.position, space.TimeScaleChanging));
         Assert.Empty(host.Errors);
     });

@@ -67,9 +67,7 @@ public sealed class GraphicTests
             Assert.Equal((name, probes), (name, string.Join("; ", seen)));
         }
 
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(30);
-        Assert.Equal(allocated, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, TestHost.Garbage(() => host.Step(30)));
         Assert.Empty(host.Errors);
 
         char ColorAt(Pixels picture, string cell, string point)
