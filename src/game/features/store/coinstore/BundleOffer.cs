@@ -7,6 +7,8 @@ namespace Feature.CoinStore;
 /// <summary>A page with several prizes: the coins on a panel of their own, the others beside it.</summary>
 public sealed class BundleOffer() : StoreOffer("Bundle Id:")
 {
+    const string START = "Start";
+
     SceneObject _coinsContainer = null!;
     Image _coinsBundleIcon = null!;
     Label _coinsAmountText = null!;
@@ -29,7 +31,7 @@ public sealed class BundleOffer() : StoreOffer("Bundle Id:")
     public override void PlayAnimations()
     {
         if (_bundleRibbonTitleText.Text.Length > 0)
-            _bundleRibbonAnimator.SetTrigger("Start");
+            _bundleRibbonAnimator.SetTrigger(START);
     }
 
     protected override void SetAvailablePrizes(List<SaleItem> prizes, List<SaleItem>? prizesWas)

@@ -7,6 +7,9 @@ namespace Feature.CoinStore;
 /// <summary>Makes the coin counter a way into the store. A red dot says that a free gift waits, a green one that one is coming.</summary>
 public sealed class CoinBalanceUIButton : CoinStoreSideButton
 {
+    const string START = "Start";
+    const string END = "End";
+
     Animator _giftWidget = null!;
     SceneObject _greenNotification = null!;
     SceneObject _redNotification = null!;
@@ -29,11 +32,11 @@ public sealed class CoinBalanceUIButton : CoinStoreSideButton
     void OnFreeGiftAvailableEventHandler()
     {
         _greenNotification.SetActive(false);
-        _giftWidget.SetTrigger("Start");
+        _giftWidget.SetTrigger(START);
         _closeWidgetJob?.Kill();
 
         var design = GameManager.GetManagerDesignEngine()?.CoinStoreDesign ?? new();
-        _closeWidgetJob = Jobs.After(design.timeToClosePrizeWidget, () => _giftWidget.SetTrigger("End"), Object);
+        _closeWidgetJob = Jobs.After(design.timeToClosePrizeWidget, () => _giftWidget.SetTrigger(END), Object);
     }
 
     void OnFreeGiftCountdownEventHandler() => _greenNotification.SetActive(true);

@@ -6,6 +6,11 @@ namespace Feature.Sales;
 /// <summary>One stage on show: locked until the stages before it are taken.</summary>
 public sealed class EndlessSalePackage : SalePackage
 {
+    const string OPEN = "Open";
+    const string LOCKED = "Locked";
+    const string COLLECT = "Collect";
+    const string UNLOCKING = "Unlocking";
+
     Animator _packageAnimator = null!;
     Image _backgroundImage = null!;
     Transform _prizesContainer = null!;
@@ -45,19 +50,19 @@ public sealed class EndlessSalePackage : SalePackage
 
     public List<StoreAvailablePrizeContainer> GetPrizeContainers() => _prizeContainersList;
 
-    public void OpenPackage() => Enter("Open", canBeTaken: true);
+    public void OpenPackage() => Enter(OPEN, canBeTaken: true);
 
-    public void LockPackage() => Enter("Locked", canBeTaken: false);
+    public void LockPackage() => Enter(LOCKED, canBeTaken: false);
 
     public void CollectPackage()
     {
-        Enter("Collect", canBeTaken: false);
+        Enter(COLLECT, canBeTaken: false);
         Jobs.After(_packageAnimator.GetAnimationDuration("EndlessOffer_Collecting"), Object.Destroy, Object);
     }
 
     public void UnlockingPackage()
     {
-        _packageAnimator.SetTrigger("Unlocking");
+        _packageAnimator.SetTrigger(UNLOCKING);
         Jobs.After(_packageAnimator.GetAnimationDuration("EndlessOffer_Unlocking"), () => ToggleOfferButtonInteraction(true), Object);
     }
 

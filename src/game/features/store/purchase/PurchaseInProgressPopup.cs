@@ -7,6 +7,9 @@ namespace Feature.Sales;
 /// <summary>Covers the screen while a purchase runs. It isn't queued: it lies over the popup that sells.</summary>
 public sealed class PurchaseInProgressPopup : Component
 {
+    const string START = "Start";
+    const string END = "End";
+
     Animator _animator = null!;
     bool _isClosing;
 
@@ -20,14 +23,14 @@ public sealed class PurchaseInProgressPopup : Component
             return;
 
         _isClosing = true;
-        _animator.SetTrigger("End");
+        _animator.SetTrigger(END);
         Jobs.After(_animator.GetAnimationDuration("GenericPopup_ScaleUp_Intro"), Object.Destroy, Object);
     }
 
     protected override void OnEnabled()
     {
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ClosePopup);
-        _animator.SetTrigger("Start");
+        _animator.SetTrigger(START);
     }
 
     protected override void OnDisabled() => VexoEventSystem.AppEvents.ForceReloginEvent -= ClosePopup;

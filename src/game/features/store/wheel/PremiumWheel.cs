@@ -5,8 +5,9 @@ using Vexo.Services;
 namespace Feature.RainbowWheel;
 
 /// <summary>The wheel with a ring of multipliers around it. While it is on offer, its button buys it.</summary>
-public sealed class PremiumWheel() : WheelBase("PremiumSpin", "PremiumWheel_Spin")
+public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin")
 {
+    const string PREMIUM_SPIN = "PremiumSpin";
     const float ROTATION_ANGLE = 22.5f;
 
     Transform _multiplierSpinnable = null!;

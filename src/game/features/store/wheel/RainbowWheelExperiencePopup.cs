@@ -10,6 +10,9 @@ namespace Feature.RainbowWheel;
 /// <summary>The prize wheel: spin, summary, collect. After the last regular spin it turns into the premium wheel, or closes.</summary>
 public sealed class RainbowWheelExperiencePopup : PopupBase
 {
+    const string WHEEL_UPGRADE = "WheelUpgrade";
+    const string SUMMARY_START = "SummaryStart";
+    const string SUMMARY_END = "SummaryEnd";
     const float SummaryDelay = 0.3f;
 
     Balances _balances = null!;
@@ -98,7 +101,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     {
         ToggleCloseButtonActive(Model.GetCurrentAmountOfSpins() == 0);
         ToggleCloseButtonInteraction(true);
-        Jobs.After(SummaryDelay, () => _popupAnimator!.SetTrigger("SummaryStart"), Object);
+        Jobs.After(SummaryDelay, () => _popupAnimator!.SetTrigger(SUMMARY_START), Object);
 
         _collectExperience.OpenCollectExperience(PrepareWheelElements(winningIndex), () => OnCollected(_wedgeObjects[winningIndex]));
     }
@@ -115,7 +118,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     void OnCollected(WedgeObject wedge)
     {
         Service.CollectSpinPrizes(wedge.Prize, _balances.MovesCounter);
-        _popupAnimator!.SetTrigger("SummaryEnd");
+        _popupAnimator!.SetTrigger(SUMMARY_END);
         Jobs.After(_popupAnimator.GetAnimationDuration("RainbowWheel_Summry_Outro"), OnSummaryClosed, Object);
         HandleWheelUpgrade();
         OnWheelDataUpdated();
@@ -140,7 +143,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     void UpgradeToPremium()
     {
         _isRegularWheel = false;
-        _popupAnimator!.SetTrigger("WheelUpgrade");
+        _popupAnimator!.SetTrigger(WHEEL_UPGRADE);
         _upNextAnimator.SetTrigger(END);
         _premiumWheel.InitWheel(_popupAnimator);
         PlaySound(SoundType.UpgradeWheel);

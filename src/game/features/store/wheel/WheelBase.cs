@@ -18,7 +18,9 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     Transform _spinnableObject = null!;
     Animator _popupAnimator = null!;
-    bool _isSpinning;
+    WheelState _wheelState;
+
+    enum WheelState { Idle, Spinning }
 
     public static event Action? StartSpinningEvent;
     public static event Action? SpinFailedEvent;
@@ -37,7 +39,7 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     public void ToggleSpinInteraction(bool state) => _spinButton.ToggleButtonInteraction(state);
 
-    public void ResetWheelState() => _isSpinning = false;
+    public void ResetWheelState() => _wheelState = WheelState.Idle;
 
     protected static void Turn(Transform part, float angle) => part.TweenAngle(angle, ROTATION_DURATION).WithDelay(ROTATION_DELAY);
 
@@ -45,10 +47,10 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     protected virtual void OnButtonPressed()
     {
-        if (Model.GetCurrentAmountOfSpins() == 0 || _isSpinning)
+        if (Model.GetCurrentAmountOfSpins() == 0 || _wheelState == WheelState.Spinning)
             return;
 
-        _isSpinning = true;
+        _wheelState = WheelState.Spinning;
         ToggleSpinInteraction(false);
         RainbowWheelService.Instance.Spin(OnSpun, OnSpinFailed);
     }
@@ -90,7 +92,9 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
     }
 }
 
-public sealed class RegularWheel() : WheelBase("RainbowSpin", "RainbowWheel_Spin")
+public sealed class RegularWheel() : WheelBase(RAINBOW_SPIN, "RainbowWheel_Spin")
 {
+    const string RAINBOW_SPIN = "RainbowSpin";
+
     protected override void SetDynamicText() => _buttonText.Text = $"({Model.GetRainbowWheelData().amountOfSpins})";
 }

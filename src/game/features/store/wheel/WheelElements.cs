@@ -6,6 +6,9 @@ namespace Feature.RainbowWheel;
 /// <summary>A part of the wheel that steps forward when it has won.</summary>
 public interface IWheelElement
 {
+    const string SUMMARY = "Summary";
+    const string RESET = "Reset";
+
     void ShowSummary(Message? prize);
 
     void ResetSummary();
@@ -32,14 +35,14 @@ public sealed class WedgeObject : Component, IWheelElement
 
     public void ShowSummary(Message? prize)
     {
-        _animator.SetTrigger("Summary");
+        _animator.SetTrigger(IWheelElement.SUMMARY);
         _multiplying = Jobs.After(MultiplyDelay, () => SetMultiplierMessage(prize), Object);
     }
 
     public void ResetSummary()
     {
         _multiplying?.Kill();
-        _animator.SetTrigger("Reset");
+        _animator.SetTrigger(IWheelElement.RESET);
         ResetMessage();
     }
 
@@ -59,9 +62,9 @@ public sealed class PremiumMultiplier : Component, IWheelElement
 
     public void SetMultiplier(int multiplier) => _multiplierText.Text = $"x{multiplier}";
 
-    public void ShowSummary(Message? prize) => _animator.SetTrigger("Summary");
+    public void ShowSummary(Message? prize) => _animator.SetTrigger(IWheelElement.SUMMARY);
 
-    public void ResetSummary() => _animator.SetTrigger("Reset");
+    public void ResetSummary() => _animator.SetTrigger(IWheelElement.RESET);
 }
 
 /// <summary>The summary of a spin, with the button that collects it.</summary>

@@ -15,6 +15,13 @@ public sealed class AttackExperienceView : RaidView
 {
     const string _className = nameof(AttackExperienceView);
     const string ATTACK_CUTSCENE_TRIGGER = "CutScene";
+    const string HIT_01 = "Hit01";
+    const string HIT_02 = "Hit02";
+    const string HIT_03 = "Hit03";
+    const string ATTACK = "Attack";
+    const string SHIELD = "Shield";
+    const string RIGHT = "Right";
+    const string LEFT = "Left";
     const string SUMMARY_INTRO_SHIELD_ANIMATION = "AttackExperience_Shield_SummaryIntro";
     const string SUMMARY_INTRO_ATTACK_ANIMATION = "AttackExperience_SummaryIntro";
     const float IntroDelay = 1;
@@ -23,8 +30,6 @@ public sealed class AttackExperienceView : RaidView
     const float SummaryLead = 1.5f;
     const float ShieldToMiddleSeconds = 0.6f;
     const float ChangeTargetDelay = 1.5f;
-
-    static readonly string[] ShieldTriggers = ["Hit01", "Hit02", "Hit03"];
 
     AttackHeaderView _attackHeaderView = null!;
     LocationLoader _locationLoader = null!;
@@ -128,7 +133,7 @@ public sealed class AttackExperienceView : RaidView
     IEnumerator SailIn()
     {
         yield return IntroDelay;
-        _locationAnimator.SetTrigger(Vexo.Utils.RandomSign() > 0 ? "Right" : "Left");
+        _locationAnimator.SetTrigger(Vexo.Utils.RandomSign() > 0 ? RIGHT : LEFT);
         _attackHeaderView.ShowHeader();
         SoundManager.PlaySound("UserAvatarEffect");
         _attackExperienceAnimator.Object.SetActive(true);
@@ -183,7 +188,7 @@ public sealed class AttackExperienceView : RaidView
         Island.PlayAnticipationAnimation(answer.isShieldUsed);
     }
 
-    static string GetRandomShieldAnimationTrigger() => ShieldTriggers[Chance.Below(ShieldTriggers.Length)];
+    static string GetRandomShieldAnimationTrigger() => Chance.Below(3) switch { 0 => HIT_01, 1 => HIT_02, _ => HIT_03 };
 
     // The shield rises where the coconut comes down, and moves to the middle with its building.
     float ShowShield(long coins)
@@ -202,7 +207,7 @@ public sealed class AttackExperienceView : RaidView
         _attackHeaderView.HideHeader();
         _attackSummaryView.SetSummaryView(SummaryViewData.Of(_targetData, answer, _targetData.attacks, OnCloseSummaryPopup));
         summary.ToggleSummaryView(true);
-        _summaryAnimator.SetTrigger(answer.isShieldUsed ? "Shield" : "Attack");
+        _summaryAnimator.SetTrigger(answer.isShieldUsed ? SHIELD : ATTACK);
         _autoAttackController.SetSummary(summary);
 
         var intro = answer.isShieldUsed ? SUMMARY_INTRO_SHIELD_ANIMATION : SUMMARY_INTRO_ATTACK_ANIMATION;

@@ -21,6 +21,7 @@ public sealed class AttackHeaderView : Component
     VexoButton _friendsButton = null!;
     CanvasGroup _canvasGroup = null!;
     Animator _animator = null!;
+    Action<PanelType>? _onButtonActionCallback;
 
     public sealed record AttackHeaderViewData(
         PlayerData playerData, int playerStarsCount, int currentBetValue, Action<PanelType> OnButtonAction);
@@ -34,18 +35,12 @@ public sealed class AttackHeaderView : Component
         _playerStarsText.Text = $"{data.playerStarsCount:N0}";
         _currentBetText.Text = $"{data.currentBetValue}";
 
-        _revengeButton.AddListener(() => Choose(PanelType.Revenge, _revengeButton, _friendsButton));
-        _friendsButton.AddListener(() => Choose(PanelType.Friends, _friendsButton, _revengeButton));
+        _onButtonActionCallback = data.OnButtonAction;
+        _revengeButton.AddListener(OnRevengeButtonClicked);
+        _friendsButton.AddListener(OnFriendsButtonClicked);
         var isTutorial = TutorialService.IsFtueRunning;
         _revengeButton.Object.SetActive(!isTutorial);
         _friendsButton.Object.SetActive(!isTutorial && GameManager.GetAttackPopupDesign().enableAttackingFriends);
-
-        void Choose(PanelType panel, VexoButton pressed, VexoButton other)
-        {
-            pressed.Interactable = false;
-            Unpress(other);
-            data.OnButtonAction(panel);
-        }
     }
 
     public void ShowHeader()
@@ -62,6 +57,17 @@ public sealed class AttackHeaderView : Component
     {
         Unpress(_revengeButton);
         Unpress(_friendsButton);
+    }
+
+    void OnRevengeButtonClicked() => Choose(PanelType.Revenge, _revengeButton, _friendsButton);
+
+    void OnFriendsButtonClicked() => Choose(PanelType.Friends, _friendsButton, _revengeButton);
+
+    void Choose(PanelType panel, VexoButton pressed, VexoButton other)
+    {
+        pressed.Interactable = false;
+        Unpress(other);
+        _onButtonActionCallback?.Invoke(panel);
     }
 
     static void Unpress(VexoButton button)
