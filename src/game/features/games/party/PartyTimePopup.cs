@@ -35,6 +35,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         UpdateRemindMeButton();
         if (!data.isCollectAvailable)
         {
+            _giftObjects.ForEach(gift => gift.ToggleGiftButtonInteraction(false));
             SetCooldownScreen(data.nextCollectDate);
             return;
         }

@@ -43,16 +43,19 @@ public sealed class DailyProgressionPickup : Component
     public void SetPickUpCollected() => _animator.SetTrigger("Collected");
 }
 
-/// <summary>The stand's places for popsicles.</summary>
+/// <summary>The stand's places for popsicles, and the number of those that find none.</summary>
 public sealed class PopsiclesBase : Component
 {
     const string START = "Start";
 
     List<Animator> _popsiclesObjects = [];
+    Label _surplusText = null!;
 
     public void SetPopsicles(int amount)
     {
         foreach (var popsicle in _popsiclesObjects.Take(amount))
             popsicle.SetTrigger(START);
+        if (amount > _popsiclesObjects.Count)
+            _surplusText.Text = $"+{amount - _popsiclesObjects.Count}";
     }
 }
