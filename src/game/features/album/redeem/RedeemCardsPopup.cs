@@ -47,10 +47,10 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         SetPrizes(redeem.availablePrizesData);
     }
 
-    /// <summary>Once the bar has been filled, it only hurries the prizes.</summary>
+    /// <summary>While prizes wait behind a full bar, it only hurries them.</summary>
     public override void ClosePopup()
     {
-        if (_openingPrizes is { IsScheduled: true })
+        if (_redeemPrizes.Count > 0 && _openingPrizes is { IsScheduled: true })
             OpenPrizes();
         else
             ClosePopup("RedeemCardsPopup_Outro");
