@@ -46,6 +46,23 @@ public class ControllerTests
         Assert.Equal((false, " [ShowFailed]"), (results.Single().WasSuccess, results.Single().ErrorDescription));
     });
 
+    [Fact]
+    public void The_next_advert_is_announced_after_the_one_on_screen() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost();
+        var (provider, states) = (new FakeProvider(), new List<AdState>());
+        var controller = new FakeController(provider);
+        sdk.Until(() => controller.IsReady);
+        controller.StateChanged += states.Add;
+
+        controller.Show();
+        provider.Report(AdState.Ready);
+        provider.Report(AdState.Finished);
+        sdk.Step(2);
+
+        Assert.Equal([AdState.WillShow, AdState.Finished, AdState.Ready], states);
+    });
+
     // "p" is a paid advert; the others are promotions, by the reason that their links are given.
     [Theory]
     [InlineData("", true, "p p internal-fill p p internal-fill")]

@@ -56,15 +56,15 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
             return await providers[0].PrepareAsync(placement, token);
         }
 
-        var (selected, fallback) = IsPromotionDue ? (promotion, nonCrossPromo) : (nonCrossPromo, promotion);
-        if (PaysTooLittle(selected) && await PrepareOrTimeout(promotion, placement, token))
+        var (selectedProvider, fallbackProvider) = IsPromotionDue ? (promotion, nonCrossPromo) : (nonCrossPromo, promotion);
+        if (PaysTooLittle(selectedProvider) && await PrepareOrTimeout(promotion, placement, token))
         {
             tracked.AddTrackingParameter(ReasonKey, "ecpm-fill");
             return promotion;
         }
         tracked.AddTrackingParameter(ReasonKey, Reason);
-        return (immediate ? WhicheverIsReady(selected, fallback) : null)
-            ?? await TryInCycles(selected, fallback, placement, immediate, token);
+        return (immediate ? WhicheverIsReady(selectedProvider, fallbackProvider) : null)
+            ?? await TryInCycles(selectedProvider, fallbackProvider, placement, immediate, token);
     }
 
     public void OnFinished(T result)
@@ -84,35 +84,35 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
         _firstNonCpFired = true;
     }
 
-    bool PaysTooLittle(IAdUnitProvider<T> selected)
+    bool PaysTooLittle(IAdUnitProvider<T> selectedProvider)
     {
-        var cpm = selected.ExpectedRevenue * 1000;
+        var cpm = selectedProvider.ExpectedRevenue * 1000;
         if (_adUnitConfig.revenueThreshold > 0)
             Note($"Ad expected revenue (cpm) is {cpm}, compared to set revenue threshold {_adUnitConfig.revenueThreshold}.");
-        if (selected is ICrossPromoProvider || cpm >= _adUnitConfig.revenueThreshold)
+        if (selectedProvider is ICrossPromoProvider || cpm >= _adUnitConfig.revenueThreshold)
             return false;
-        Note($"Ad expected revenue (cpm) is below revenue threshold for {selected.GetType().Name}, "
+        Note($"Ad expected revenue (cpm) is below revenue threshold for {selectedProvider.GetType().Name}, "
             + "it will now fallback to another provider.");
         return true;
     }
 
-    IAdUnitProvider<T>? WhicheverIsReady(IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback)
+    IAdUnitProvider<T>? WhicheverIsReady(IAdUnitProvider<T> selectedProvider, IAdUnitProvider<T> fallbackProvider)
     {
-        if (selected.IsReady)
-            return selected;
-        if (fallback.IsReady)
+        if (selectedProvider.IsReady)
+            return selectedProvider;
+        if (fallbackProvider.IsReady)
         {
             Note($"Immediate call is true, and fallback provider is ready, returning fallback provider: {TimeSinceStartup}");
-            return fallback;
+            return fallbackProvider;
         }
         Note($"Immediate call is true, but fallback provider is not ready, proceeding with normal procedure: {TimeSinceStartup}");
         return null;
     }
 
     async Task<IAdUnitProvider<T>?> TryInCycles(
-        IAdUnitProvider<T> selected, IAdUnitProvider<T> fallback, string placement, bool immediate, CancellationToken token)
+        IAdUnitProvider<T> selectedProvider, IAdUnitProvider<T> fallbackProvider, string placement, bool immediate, CancellationToken token)
     {
-        var name = selected.GetType().Name;
+        var name = selectedProvider.GetType().Name;
         for (var cycle = 1; cycle <= _adUnitConfig.retryCount; cycle++)
         {
             if (token.IsCancellationRequested)
@@ -122,33 +122,33 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
             }
             Note($"starting cycle {cycle} of {_adUnitConfig.retryCount} preferred provider is {name} {TimeSinceStartup} "
                 + $"immediate={immediate}");
-            if (await PrepareOrTimeout(selected, placement, token))
+            if (await PrepareOrTimeout(selectedProvider, placement, token))
             {
-                if (selected is not IPlacementCap cap || !cap.IsCapped(placement))
-                    return selected;
+                if (selectedProvider is not IPlacementCap cap || !cap.IsCapped(placement))
+                    return selectedProvider;
                 Note($"Mediation cap reached for {name}, trying callback");
-                return await PrepareOrTimeout(fallback, placement, token) ? fallback : selected;
+                return await PrepareOrTimeout(fallbackProvider, placement, token) ? fallbackProvider : selectedProvider;
             }
             Note($"Selected provider was not ready, {TimeSinceStartup}, trying fallbacl provider");
-            if (await FillsIn(fallback, placement, token))
-                return fallback;
+            if (await FillsIn(fallbackProvider, placement, token))
+                return fallbackProvider;
             await Until.Passed(_configNode.waitBeforeRetry, token);
         }
         Note($"Selector failed to find a provider after {_adUnitConfig.retryCount} retries, {TimeSinceStartup}");
         return null;
     }
 
-    async Task<bool> FillsIn(IAdUnitProvider<T> fallback, string placement, CancellationToken token)
+    async Task<bool> FillsIn(IAdUnitProvider<T> fallbackProvider, string placement, CancellationToken token)
     {
-        var isPaid = fallback is not ICrossPromoProvider;
+        var isPaid = fallbackProvider is not ICrossPromoProvider;
         if (!isPaid && !MayPromote)
             return false;
         Note($"conditions crossPromoMaxImpressionsNotReached={CrossPromoMaxImpressionsNotReached} "
             + $"crossPromoPossibleFirst={_adUnitConfig.crossPromoPossibleFirst} firstNonCpFired={_firstNonCpFired} "
             + $"fallbackProvider == nonCrossPromo {isPaid}");
-        if (!await PrepareOrTimeout(fallback, placement, token))
+        if (!await PrepareOrTimeout(fallbackProvider, placement, token))
             return false;
-        Note($"Selector returns fallback provider {TimeSinceStartup}, fallback provider ready: {fallback.IsReady}.");
+        Note($"Selector returns fallback provider {TimeSinceStartup}, fallback provider ready: {fallbackProvider.IsReady}.");
         return true;
     }
 
