@@ -145,6 +145,21 @@ public sealed class SaleTests
     });
 
     [Fact]
+    public void An_endless_sale_whose_time_runs_out_while_it_is_open_gives_nothing_more() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
+        game.ShowsPopup("EndlessSalePopup_id:treasure");
+        game.Clock.Advance(TimeSpan.FromHours(48));
+        game.Until(() => game.ShowsText("Ended"));
+
+        game.Tap(game.PixelOf(game.Find("stages").GetInChildren<EndlessSalePackage>()!.Transform.Find("buy")!.Object));
+        game.Pass(1);
+
+        Assert.Empty(game.Network.To("collect_endless_stage"));
+        game.CloseBy("stage/close");
+    });
+
+    [Fact]
     public void After_a_purchase_the_flow_ends_with_no_other_sale_and_no_word_of_missing_coins() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());

@@ -25,6 +25,9 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
     List<StoreAvailablePrizeContainer> _takenPrizes = [];
     string _endlessSaleId = "";
     string? _pathId;
+    DateTime _endDate;
+
+    bool HasEnded => Clock.UtcNow >= _endDate;
 
     public override void InitPopup(object? popupData)
     {
@@ -35,9 +38,9 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
             return;
         }
 
-        (_endlessSaleId, _pathId) = (sale.endlessSaleId, sale.pathId);
+        (_endlessSaleId, _pathId, _endDate) = (sale.endlessSaleId, sale.pathId, sale.endDate);
         PrizeMessageService.Instance.SubscribeForMessages(this);
-        _timer.SetTimer(sale.endDate).WithOnTimerEndedCallback(() => _timerText.Text = "Ended");
+        _timer.SetTimer(sale.endDate).WithOnTimerEndedCallback(OnEnded);
         SetClientData(sale.clientData);
         _debugContainer.SetActive(GameManager.IsDev());
         _debugText.Text = $"Sale Id: {_endlessSaleId}\nSale Path Id: {_pathId}";
@@ -64,6 +67,13 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
 
     Transform? GetRewardTransformByType(AvailablePrizes giftType) =>
         _takenPrizes.Find(view => view != null && view.GetPrizeType() == giftType)?.Transform;
+
+    void OnEnded()
+    {
+        _timerText.Text = "Ended";
+        if (_endlessSalePackages.TryPeek(out var current))
+            current.LockPackage();
+    }
 
     void SetClientData(EndlessSaleClientData? clientData)
     {
@@ -124,7 +134,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         void SetButton(bool state)
         {
             if (package != null)
-                package.ToggleOfferButtonInteraction(state);
+                package.ToggleOfferButtonInteraction(state && !HasEnded);
         }
     }
 
@@ -143,7 +153,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         while (_endlessSalePackages.TryPeek(out var head) && head.Stage.stageIndex != current.stageIndex)
             _endlessSalePackages.Dequeue().CollectPackage();
         CreatePackages(stages[Math.Min(_endlessSalePackages.Count, stages.Count)..], isFirstOpen: false);
-        if (_endlessSalePackages.TryPeek(out var next))
+        if (!HasEnded && _endlessSalePackages.TryPeek(out var next))
             Jobs.After(UnlockDelay, next.UnlockingPackage, next);
     }
 }
