@@ -271,10 +271,18 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         Jobs.After(StarDelay, () =>
         {
             if (building == null)
+            {
                 Count();
-            else
-                new UpdateStarsCommand().WithSourceTransform(building.StarSource).WithTotalStarsAmount(stars.stars)
-                    .WithDeltaStarsAmount(stars.starsDelta).WithReachedTargetCallback(Count).Execute();
+                return;
+            }
+
+            new UpdateStarsCommand()
+                .WithSourceTransform(building.StarSource)
+                .WithTargetTransform(_locationCompletedPopup.Object.ActiveSelf ? _locationCompletedPopup.Crest : null)
+                .WithTotalStarsAmount(stars.stars)
+                .WithDeltaStarsAmount(stars.starsDelta)
+                .WithReachedTargetCallback(Count)
+                .Execute();
         }, this);
 
         void Count()

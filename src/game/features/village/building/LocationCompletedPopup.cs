@@ -18,6 +18,9 @@ public sealed class LocationCompletedPopup : Component
 
     event Action? OnClosedLocationCompletedPopupEvent;
 
+    /// <summary>Where the island's last star goes.</summary>
+    public Transform Crest => _locationNumberText.Transform;
+
     public float GetIntroAnimationLength() => _animator.GetAnimationDuration("LocationCompletedPopup_Intro");
 
     public void ShowPopup(int locationId)

@@ -7,6 +7,7 @@ namespace Vexo.Play;
 public sealed class UpdateStarsCommand : BasicCommand
 {
     Transform? _sourceTransform;
+    Transform? _targetTransform;
     PlayFlyEffectCommand? _flyEffectCommand;
     Action? _reachedTargetCallback;
 
@@ -16,6 +17,9 @@ public sealed class UpdateStarsCommand : BasicCommand
     public UpdateStarsCommand WithFlyEffectCommand(PlayFlyEffectCommand? effect) => this.With(() => _flyEffectCommand = effect);
 
     public UpdateStarsCommand WithSourceTransform(Transform? source) => this.With(() => _sourceTransform = source);
+
+    /// <summary>In place of the counter, where that is out of sight.</summary>
+    public UpdateStarsCommand WithTargetTransform(Transform? target) => this.With(() => _targetTransform = target);
 
     public UpdateStarsCommand WithTotalStarsAmount(long total) => this.With(() => TotalStarsAmount = total);
 
@@ -30,7 +34,7 @@ public sealed class UpdateStarsCommand : BasicCommand
         {
             effect.WithGenericItemType(GenericItemType.Stars)
                 .WithSourceTransform(_sourceTransform)
-                .WithTargetTransform(StarsUIView.StarsTargetTransform)
+                .WithTargetTransform(_targetTransform ?? StarsUIView.StarsTargetTransform)
                 .WithReachedTargetCallback(_reachedTargetCallback);
         }
 
