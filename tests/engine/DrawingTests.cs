@@ -57,6 +57,39 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void What_lies_below_a_sprite_mask_is_cut_to_its_shape_and_to_those_around_it()
+    {
+        using var host = new TestHost(width: 100, height: 100);
+        new SceneObject("camera").Add<Camera>().Background = Color.Black;
+        var left = Mask(null, x => x < 50);
+        left.Add<SpriteRenderer>().Sprite = Square(Green, _ => true);
+        var middle = Mask(left, x => x >= 30);
+        Paint(middle, Red, order: 1);
+        Paint(Mask(left, x => x < 10), White, order: 2);
+        Paint(middle, White, order: 3).Transform.LocalPosition = new Vector3(0, -5, 0);
+
+        var bytes = Pixels.Decode(File.ReadAllBytes(host.Picture("sprite-masks"))).Bytes;
+
+        Assert.Equal([White, Green, Red, Green, White], [At(9, 20), At(10, 20), At(30, 20), At(50, 20), At(49, 80)]);
+
+        Color32 At(int x, int fromTop) => System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Color32>(bytes)[fromTop * 100 + x];
+
+        SceneObject Mask(SceneObject? parent, Func<int, bool> shape)
+        {
+            var mask = new SceneObject("mask", parent?.Transform);
+            mask.Add<SpriteMask>().Sprite = Square(White, shape);
+            return mask;
+        }
+
+        SceneObject Paint(SceneObject parent, Color32 color, int order)
+        {
+            var picture = new SceneObject("picture", parent.Transform).Add<SpriteRenderer>();
+            (picture.Sprite, picture.Order) = (Square(color, _ => true), order);
+            return picture.Object;
+        }
+    }
+
+    [Fact]
     public void A_magnet_brings_every_particle_of_a_burst_from_the_world_to_a_counter()
     {
         using var host = new TestHost();
@@ -72,5 +105,15 @@ public sealed class DrawingTests
 
         Assert.Equal(7, misses.Count(miss => miss < 0.001f));
         Assert.False(burst.IsAlive);
+    }
+
+    // As large as the screen.
+    static Sprite Square(Color32 color, Func<int, bool> isFilled)
+    {
+        var bytes = new byte[100 * 100 * 4];
+        for (var i = 0; i < 100 * 100; i++)
+            if (isFilled(i % 100))
+                (bytes[4 * i], bytes[4 * i + 1], bytes[4 * i + 2], bytes[4 * i + 3]) = (color.R, color.G, color.B, 255);
+        return new Sprite("square", new Texture(new Pixels(100, 100, bytes)), new Rect(0, 0, 1, 1), new Vector2(2000));
     }
 }

@@ -21,7 +21,7 @@ public sealed record Target(SceneObject Object, Vector2 Pixel)
 
             var world = graphic.Rect.WorldArea;
             var area = Rect.Between(camera.WorldToScreen(world.Min.XYZ), camera.WorldToScreen(world.Max.XYZ))
-                .Intersect(Order.Masks[entries[i].Mask]);
+                .Intersect(Order.Masks[entries[i].Mask].Area);
             if (area.Size.X < 1 || area.Size.Y < 1)
                 continue;
 

@@ -8,17 +8,21 @@ sealed class DrawOrder
     readonly List<Entry> _entries = [];
     readonly List<List<Entry>> _groups = [];
     int _groupCount;
-    Camera _camera = null!;
+    Matrix3x2 _view;
 
-    /// <summary>In pixels; the first is the whole screen.</summary>
-    public List<Rect> Masks { get; } = [];
+    /// <summary>The first is the whole screen.</summary>
+    public List<Mask> Masks { get; } = [];
+
+    /// <summary>The sprites that cut something to their shape.</summary>
+    public List<Shape> Shapes { get; } = [];
 
     public ReadOnlySpan<Entry> Build(Camera camera)
     {
-        _camera = camera;
+        _view = camera.WorldToScreenMatrix;
         _entries.Clear();
         Masks.Clear();
-        Masks.Add(new Rect(Vector2.Zero, Screen.Size));
+        Shapes.Clear();
+        Masks.Add(new Mask(new Rect(Vector2.Zero, Screen.Size)));
         _groupCount = 0;
 
         var scene = new Scope(NewGroup(), Alpha: 1);
@@ -42,12 +46,15 @@ sealed class DrawOrder
                 if (component.IsRunning)
                     scope = Enter(component, scope);
 
+        var below = scope;
         foreach (var component in components)
             if (component is Renderer { IsRunning: true } renderer)
                 Add(scope, renderer, new Entry(renderer, scope.Alpha, scope.Mask, scope.PassesTaps));
+            else if (component is SpriteMask { IsRunning: true, Sprite.IsDrawable: true } shape)
+                below = scope with { Mask = CutTo(shape, Masks[scope.Mask]) };
 
         foreach (var child in CollectionsMarshal.AsSpan(target.Transform.ChildList))
-            Visit(child.Object, scope);
+            Visit(child.Object, below);
     }
 
     Scope Enter(Component component, Scope scope)
@@ -64,12 +71,29 @@ sealed class DrawOrder
                 return scope with { Group = Nest(scope, group), ByTree = false };
             case RectMask or ScrollView:
                 var area = component.Rect.WorldArea;
-                var pixels = Rect.Between(_camera.WorldToScreen(area.Min.XYZ), _camera.WorldToScreen(area.Max.XYZ));
-                Masks.Add(pixels.Intersect(Masks[scope.Mask]));
-                return scope with { Mask = Masks.Count - 1 };
+                var pixels = Rect.Between(Vector2.Transform(area.Min, _view), Vector2.Transform(area.Max, _view));
+                return scope with { Mask = Narrow(Masks[scope.Mask], pixels) };
             default:
                 return scope;
         }
+    }
+
+    int Narrow(Mask outer, Rect pixels)
+    {
+        Masks.Add(outer with { Area = pixels.Intersect(outer.Area) });
+        return Masks.Count - 1;
+    }
+
+    int CutTo(SpriteMask mask, Mask outer)
+    {
+        var (sprite, toScreen) = (mask.Sprite!, mask.Transform.WorldPlane * _view);
+        var (center, half) = (Vector2.Transform(sprite.Area.Center, toScreen), sprite.Area.Size / 2);
+        var reach = half.X * Vector2.Abs(new Vector2(toScreen.M11, toScreen.M12))
+            + half.Y * Vector2.Abs(new Vector2(toScreen.M21, toScreen.M22));
+
+        var index = Narrow(outer with { Shape = Shapes.Count }, new Rect(center - reach, 2 * reach));
+        Shapes.Add(new Shape(sprite, toScreen, Masks[index].Area, outer.Shape, outer.Shape < 0 ? 1 : Shapes[outer.Shape].Depth + 1));
+        return index;
     }
 
     int Nest(Scope scope, Sorted head)
@@ -117,6 +141,13 @@ sealed class DrawOrder
 
     /// <summary>A renderer with what it inherits, or, while the order is being built, a whole group.</summary>
     public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
+
+    /// <summary>Nothing shows beyond the area, in pixels, nor beyond the shape, which may be none.</summary>
+    public readonly record struct Mask(Rect Area, int Shape = -1);
+
+    /// <param name="Outer">The shape that this one lies in, or -1.</param>
+    /// <param name="Depth">How many shapes there are from the outermost to this one.</param>
+    public readonly record struct Shape(Sprite Sprite, Matrix3x2 ToScreen, Rect Area, int Outer, int Depth);
 
     readonly record struct Scope(int Group, float Alpha, int Mask = 0, bool PassesTaps = false, bool ByTree = false);
 }

@@ -8,8 +8,12 @@ readonly record struct Vertex(Vector2 Pixel, uint Color, Vector2 Uv);
 /// <param name="Uv">0 to 1 across the sprite, y up.</param>
 readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
 
+/// <summary>How triangles are laid down: in colour, in white, or unseen, as a shape to which others are cut. A blank ends all shapes.</summary>
+enum Ink { Color, White, Cut, Blank }
+
 /// <summary>Triangles that the graphics card can draw in one call.</summary>
-record struct Batch(Texture Texture, Rect Mask, bool White, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
+/// <param name="Depth">It shows only where so many shapes lie over each other.</param>
+record struct Batch(Texture Texture, Rect Mask, Ink Ink, int Depth, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
 
 /// <summary>
 /// Turns the scene into batches of triangles, without touching the graphics card. Colours are premultiplied,
@@ -26,7 +30,9 @@ sealed partial class Painter
     Matrix3x2 _toScreen;
     Color _tint;
     bool _additive;
-    bool _white;
+    Ink _ink;
+    int _shape = -1;
+    int _depth;
 
     public List<Batch> Batches { get; } = [];
     public Vertex[] Vertices => _vertices;
@@ -41,7 +47,7 @@ sealed partial class Painter
     public void PaintScene(Camera? camera)
     {
         Batches.Clear();
-        _open = default;
+        (_open, _shape, _depth) = (default, -1, 0);
         if (camera is null)
             return;
 
@@ -55,10 +61,11 @@ sealed partial class Painter
             if (_tint.A <= 0)
                 continue;
 
-            ref readonly var world = ref renderer.Transform.World;
-            _toScreen = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42) * _view;
+            var mask = _order.Masks[entry.Mask];
+            CutTo(mask.Shape);
+            _mask = mask.Area;
+            _toScreen = renderer.Transform.WorldPlane * _view;
             _additive = renderer.Additive || renderer.Material.Additive;
-            _mask = _order.Masks[entry.Mask];
             if (entry.Mask > 0 && renderer is Image or Label && IsFarOutsideMask(renderer.Rect.Area))
                 continue;
 
@@ -96,9 +103,9 @@ sealed partial class Painter
     /// <summary>The sprite's shape in plain white.</summary>
     public void Silhouette(Sprite sprite, Rect area, float alpha)
     {
-        _white = true;
+        _ink = Ink.White;
         Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(Color.White.WithAlpha(_tint.A * alpha), additive: false));
-        _white = false;
+        _ink = Ink.Color;
     }
 
     /// <summary>Nine slices, whose borders shrink where the area is too small for them.</summary>
@@ -135,6 +142,33 @@ sealed partial class Painter
             Triangle(0, i - 1, i);
         foreach (var corner in corners)
             Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
+    }
+
+    // Each pixel counts the shapes that it lies in, until others are cut.
+    void CutTo(int shape)
+    {
+        _depth = 0;
+        if (shape < 0)
+            return;
+
+        var (sprite, toScreen, area, outer, depth) = _order.Shapes[shape];
+        if (shape != _shape)
+        {
+            CutTo(outer);
+            _mask = area;
+            if (outer < 0)
+                Stencil(Ink.Blank, Sprite.Plain, area, Matrix3x2.Identity);
+            Stencil(Ink.Cut, sprite, sprite.Area, toScreen);
+            _shape = shape;
+        }
+        _depth = depth;
+    }
+
+    void Stencil(Ink ink, Sprite sprite, Rect area, in Matrix3x2 toScreen)
+    {
+        _ink = ink;
+        Quad(sprite.Texture, sprite.Region, area, toScreen, uint.MaxValue);
+        _ink = Ink.Color;
     }
 
     // A long list then costs only the rows in sight. The margin is for what reaches beyond its rectangle, as a text may.
@@ -188,11 +222,11 @@ sealed partial class Painter
 
     void Reserve(Texture texture, int vertices, int indices)
     {
-        if (!ReferenceEquals(texture, _open.Texture) || _mask != _open.Mask || _white != _open.White
+        if (!ReferenceEquals(texture, _open.Texture) || _mask != _open.Mask || _ink != _open.Ink || _depth != _open.Depth
             || _open.Vertices + vertices > short.MaxValue)
         {
             Close();
-            _open = new Batch(texture, _mask, _white, _open.FirstVertex + _open.Vertices, _open.FirstIndex + _open.Indices);
+            _open = new Batch(texture, _mask, _ink, _depth, _open.FirstVertex + _open.Vertices, _open.FirstIndex + _open.Indices);
         }
         if (_open.FirstVertex + _open.Vertices + vertices > _vertices.Length)
             Array.Resize(ref _vertices, _vertices.Length * 2);

@@ -21,8 +21,14 @@ public sealed class Sprite : EngineObject
     public Edges Borders { get; init; }
 
     public Texture Texture { get; }
+
+    /// <summary>In world units, around the pivot.</summary>
+    internal Rect Area => AreaOf(Size / UnitsPerWorldUnit);
+
     internal Rect Region { get; }
     internal bool IsDrawable => !IsDestroyed && !Texture.IsDestroyed;
+
+    internal Rect AreaOf(Vector2 size) => new(-size * Pivot, size);
 
     /// <summary>From 0 to 1 of the sprite, y up, to the texture's own coordinates.</summary>
     internal Vector2 ToTexture(Vector2 point) => new(Region.X + point.X * Region.Width, Region.YMax - point.Y * Region.Height);

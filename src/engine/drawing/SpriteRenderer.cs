@@ -14,16 +14,7 @@ public sealed class SpriteRenderer : Renderer
 
     public Rect Bounds => Engine.Rect.Between(Transform.ToWorld(Area.Min.XYZ).XY, Transform.ToWorld(Area.Max.XYZ).XY);
 
-    Rect Area
-    {
-        get
-        {
-            if (Sprite is null)
-                return default;
-            var size = Size == Vector2.Zero ? Sprite.Size * Unit : Size;
-            return new Rect(-size * Sprite.Pivot, size);
-        }
-    }
+    Rect Area => Sprite is null ? default : Size == Vector2.Zero ? Sprite.Area : Sprite.AreaOf(Size);
 
     internal override void Draw(Painter painter)
     {

@@ -13,6 +13,8 @@ sealed class Gpu(GraphicsDevice device)
 
     readonly SpriteEffect _effect = new(device);
     readonly RasterizerState _masked = new() { CullMode = CullMode.None, ScissorTestEnable = true };
+    readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
+    readonly Dictionary<(Ink, int), DepthStencilState> _stencils = [];
     readonly Dictionary<Texture, (Texture2D Uploaded, bool Half)> _textures = [];
 
     /// <summary>Runs work on the window's graphics device, or on one of its own where there is no window.</summary>
@@ -31,6 +33,9 @@ sealed class Gpu(GraphicsDevice device)
         FogEnd = 0,
     };
 
+    /// <summary>Leaves out what is more than half transparent.</summary>
+    AlphaTestEffect Cutter => field ??= new AlphaTestEffect(device) { ReferenceAlpha = 127 };
+
     /// <param name="left">Where the picture begins in a target that is larger than it.</param>
     public void Draw(Painter painter, int left = 0, int top = 0)
     {
@@ -39,19 +44,16 @@ sealed class Gpu(GraphicsDevice device)
         var background = painter.Background;
         device.Clear(ClearOptions.Target, new Xna.Color(background.R, background.G, background.B), 0, 0);
         device.Viewport = new Viewport(left, top, Screen.Width, Screen.Height);
-        device.BlendState = BlendState.AlphaBlend;
-        device.DepthStencilState = DepthStencilState.None;
         device.RasterizerState = _masked;
         _effect.TransformMatrix = Xna.Matrix.CreateScale(1, -1, 1) * Xna.Matrix.CreateTranslation(0, Screen.Height, 0);
 
-        bool? white = null;
+        Ink? ink = null;
         foreach (var batch in painter.Batches)
         {
-            if (batch.White)
-                Whitener.Projection = Xna.Matrix.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1);
-            if (batch.White != white)
-                (batch.White ? Whitener : (Effect)_effect).CurrentTechnique.Passes[0].Apply();
-            white = batch.White;
+            if (batch.Ink != ink)
+                Take(batch.Ink);
+            ink = batch.Ink;
+            device.DepthStencilState = Stencil(batch.Ink, batch.Depth);
 
             var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
             device.ScissorRectangle =
@@ -86,9 +88,36 @@ sealed class Gpu(GraphicsDevice device)
         target.GetData(pixels.Bytes);
     }
 
+    void Take(Ink ink)
+    {
+        Effect effect = ink switch { Ink.Color => _effect, Ink.White => Whitener, _ => Cutter };
+        if (effect is IEffectMatrices view)
+            view.Projection = Xna.Matrix.CreateOrthographicOffCenter(0, Screen.Width, 0, Screen.Height, -1, 1);
+        effect.CurrentTechnique.Passes[0].Apply();
+        device.BlendState = ink is Ink.Color or Ink.White ? BlendState.AlphaBlend : _unseen;
+    }
+
+    /// <summary>The stencil counts for each pixel how many shapes lie over each other there.</summary>
+    DepthStencilState Stencil(Ink ink, int depth)
+    {
+        if (depth == 0 && (ink is Ink.Color or Ink.White))
+            return DepthStencilState.None;
+
+        if (!_stencils.TryGetValue((ink, depth), out var state))
+            _stencils[(ink, depth)] = state = new DepthStencilState
+            {
+                DepthBufferEnable = false,
+                StencilEnable = true,
+                StencilFunction = ink == Ink.Blank ? CompareFunction.Always : CompareFunction.Equal,
+                ReferenceStencil = depth,
+                StencilPass = ink switch { Ink.Blank => StencilOperation.Zero, Ink.Cut => StencilOperation.Increment, _ => StencilOperation.Keep },
+            };
+        return state;
+    }
+
     RenderTarget2D DrawAside(Painter painter)
     {
-        var target = new RenderTarget2D(device, Screen.Width, Screen.Height);
+        var target = new RenderTarget2D(device, Screen.Width, Screen.Height, false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
         device.SetRenderTarget(target);
         Draw(painter);
         device.SetRenderTarget(null);

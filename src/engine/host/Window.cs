@@ -66,7 +66,7 @@ sealed class WindowLoop : Xna.Game
         {
             PreferredBackBufferWidth = height * 3 / 4,
             PreferredBackBufferHeight = height,
-            PreferredDepthStencilFormat = DepthFormat.None,
+            PreferredDepthStencilFormat = DepthFormat.Depth24Stencil8,
         };
         Window.Title = title;
         Window.AllowUserResizing = true;

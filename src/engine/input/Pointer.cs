@@ -31,7 +31,7 @@ public static class Pointer
         var entries = Order.Build(camera);
         for (var i = entries.Length - 1; i >= 0; i--)
             if (entries[i] is { PassesTaps: false, Renderer: Graphic { TakesTaps: true } graphic } entry
-                && Order.Masks[entry.Mask].Contains(pixel) && Covers(graphic, point))
+                && Order.Masks[entry.Mask].Area.Contains(pixel) && Covers(graphic, point))
                 return graphic;
         return null;
     }

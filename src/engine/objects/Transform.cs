@@ -99,6 +99,9 @@ public abstract class Transform : EngineObject, IInScene
 
     internal List<Transform> ChildList { get; } = [];
 
+    /// <summary>To the world, seen from the front.</summary>
+    internal Matrix3x2 WorldPlane => new(World.M11, World.M12, World.M21, World.M22, World.M41, World.M42);
+
     internal ref readonly Matrix4x4 World
     {
         get

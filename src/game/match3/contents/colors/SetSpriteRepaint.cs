@@ -5,19 +5,16 @@ public sealed class SetSpriteRepaint : Repaint
 {
     public List<SpriteInfo> sprites = [];
 
+    /// <summary>Also cuts what lies below the object to the new sprite's shape.</summary>
+    public bool setSpriteMask;
+
     public static void Repaint(SceneObject target, int colorID)
     {
         foreach (var swapper in target.GetAllInChildren<SetSpriteRepaint>())
             swapper.SetColor(colorID);
     }
 
-    public void SetColor(int colorID)
-    {
-        if (this.Get<SpriteRenderer>() is { } picture)
-            picture.Sprite = GetSprite(colorID);
-        else if (this.Get<Image>() is { } image)
-            image.Sprite = GetSprite(colorID);
-    }
+    public void SetColor(int colorID) => SetSprite(GetSprite(colorID));
 
     public Sprite? GetSprite(int colorID)
     {
@@ -25,6 +22,19 @@ public sealed class SetSpriteRepaint : Repaint
             if (info.colorID == colorID)
                 return info.sprite;
         return null;
+    }
+
+    void SetSprite(Sprite? sprite)
+    {
+        if (this.Get<SpriteRenderer>() is not { } picture)
+        {
+            this.Get<Image>()?.Sprite = sprite;
+            return;
+        }
+
+        picture.Sprite = sprite;
+        if (setSpriteMask)
+            this.Get<SpriteMask>()?.Sprite = sprite;
     }
 
     public sealed class SpriteInfo

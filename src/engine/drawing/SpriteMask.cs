@@ -1,0 +1,7 @@
+namespace Gemtide.Engine;
+
+/// <summary>Cuts everything below its object, but not the object's own picture, to the shape of a sprite.</summary>
+public sealed class SpriteMask : Component
+{
+    public Sprite? Sprite { get; set; }
+}
