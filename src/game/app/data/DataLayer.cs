@@ -16,6 +16,9 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     /// <summary>Null between a move and its answer, as is <see cref="StepsData"/>.</summary>
     public BoardData? BoardData { get; private set; }
     public Queue<Step>? StepsData { get; private set; } = [];
+
+    /// <summary>The frame in which the latest board came.</summary>
+    public long BoardFrame { get; private set; }
     public BestMove? BestMove { get; private set; }
     public TableTopWins? TableTopWins { get; private set; }
     public WinningsDelta? WinningsDelta { get; private set; }
@@ -75,7 +78,7 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         if (board == null)
             return;
 
-        BoardData = board;
+        (BoardData, BoardFrame) = (board, Time.Frame);
         if (board.shieldsConvertedToMoves > 0)
             board.winnings?.moves -= board.shieldsConvertedToMoves;
         UpdateBetOptions(board.moveOptions);

@@ -15,7 +15,7 @@ public sealed class UpdateGameplayMissionsBarCommand : BasicCommand
     GenericItemType _type;
 
     public UpdateGameplayMissionsBarCommand WithSymbolType(SymbolsType symbol) =>
-        this.With(() => Enum.TryParse(Enum.GetName(symbol), out _type));
+        this.With(() => _type = TypeOf(symbol));
 
     public UpdateGameplayMissionsBarCommand WithSourcePosition(Vector3 position) => this.With(() => _sourcePosition = position);
 

@@ -11,7 +11,8 @@ public sealed class ServerReferee : Referee
 {
     public override bool IsBoardMissing => Data.BoardData is null;
 
-    public override bool IsAnswerMissing => Data.StepsData is null;
+    // To read an answer takes its share of a frame. What it sets off waits for the next one.
+    public override bool IsAnswerMissing => Data.StepsData is null || Data.BoardFrame == Time.Frame;
 
     static DataLayer Data => DataLayer.Instance;
 

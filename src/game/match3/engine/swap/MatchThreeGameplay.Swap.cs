@@ -141,6 +141,7 @@ public sealed partial class MatchThreeGameplay
     IEnumerator Merge(SwapPair swap, ChipMix prototype)
     {
         var (a, b, chipA, chipB) = swap;
+        var mix = prototype.Clone();
         if (simulation.AllowAnimations())
             yield return DoMergeEffect(chipA, chipB);
 
@@ -152,7 +153,6 @@ public sealed partial class MatchThreeGameplay
             yield break;
         }
 
-        var mix = prototype.Clone();
         mix.position = b.position;
         mix.slot = b;
         mix.SetChips(chipB, chipA);

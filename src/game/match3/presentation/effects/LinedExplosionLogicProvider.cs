@@ -18,9 +18,11 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
             yield break;
 
         explosion.Clear();
-        // The emitter turns the effect only after it has been added.
-        var emitted = Time.Frame;
-        while (Time.Frame == emitted || lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
+        while (lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
+            yield return null;
+
+        // The emitter turns the effect only after it has been added, and may be still at it.
+        for (var hitting = Time.Frame; hitting == Time.Frame;)
             yield return null;
 
         var longest = context.GetArgument<Level>()!.height;

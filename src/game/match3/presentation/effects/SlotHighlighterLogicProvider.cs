@@ -13,6 +13,7 @@ public sealed class SlotHighlighterEffectTag : Component
         Object.Repaint(Color.White);
         shape.RebuildImmediate([int2.zero, int2.right]);
         shape.RebuildImmediate([]);
+        _ = shape.InstanceMaterial;
     }
 }
 

@@ -41,7 +41,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 
     public PlayFlyEffectCommand WithGenericItemType(SymbolsType symbol)
     {
-        if (Enum.IsDefined(symbol) && Enum.TryParse(symbol.ToString(), out GenericItemType type))
+        if (TypeOf(symbol) is var type and not GenericItemType.NONE)
             return WithGenericItemType(type);
 
         VexoLog.LogError($"{_className}: Could not parse enum of type SymbolsType -> '{symbol}' to be of enum type GenericItemType!");
@@ -71,6 +71,20 @@ public sealed class PlayFlyEffectCommand : BasicCommand
     public PlayFlyEffectCommand AbovePopups() => this.With(() => _isAbovePopups = true);
 
     public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => this.With(() => IsDebug = isDebug);
+
+    public static GenericItemType TypeOf(SymbolsType symbol) => symbol switch
+    {
+        SymbolsType.Green => GenericItemType.Green,
+        SymbolsType.Blue => GenericItemType.Blue,
+        SymbolsType.Red => GenericItemType.Red,
+        SymbolsType.Yellow => GenericItemType.Yellow,
+        SymbolsType.Purple => GenericItemType.Purple,
+        SymbolsType.DiscoBall => GenericItemType.DiscoBall,
+        SymbolsType.Bomb => GenericItemType.Bomb,
+        SymbolsType.LineVertical => GenericItemType.LineVertical,
+        SymbolsType.LineHorizontal => GenericItemType.LineHorizontal,
+        _ => GenericItemType.NONE,
+    };
 
     protected override void InternalExecute()
     {

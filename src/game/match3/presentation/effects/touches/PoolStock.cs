@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Parks copies of templates once the board is up, one a frame, so that no blast has to wait for its bodies to be made.</summary>
+/// <summary>Makes once the board is up, one a frame, what a blast would have to wait for: bodies of effects, and what flies off the board.</summary>
 public sealed class PoolStock : Component
 {
     // The game's start comes first.
@@ -14,6 +14,9 @@ public sealed class PoolStock : Component
     /// <summary>The IDs of the contents that come up in play.</summary>
     public string[] contents = [];
 
+    /// <summary>Where the templates lie that are copied anew each time.</summary>
+    public string[] folders = [];
+
     protected override void OnStart() => Jobs.After(Delay, () => StartRoutine(Stocking()), this);
 
     IEnumerator Stocking()
@@ -22,6 +25,12 @@ public sealed class PoolStock : Component
         foreach (var prototype in LevelContent.storage.items.Where(item => contents.Contains(item.ID)))
         {
             prototype.Clone();
+            yield return null;
+        }
+
+        foreach (var name in folders.SelectMany(folder => Resources.Names<SceneObject>(folder)))
+        {
+            Resources.Load<SceneObject>(name);
             yield return null;
         }
 
