@@ -8,7 +8,7 @@ readonly record struct Vertex(Vector2 Pixel, uint Color, Vector2 Uv);
 /// <param name="Uv">0 to 1 across the sprite, y up.</param>
 readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
 
-/// <summary>How triangles are laid down: in colour, in white, or unseen, as a shape to which others are cut. A blank ends all shapes.</summary>
+/// <summary>How triangles are laid down: in colour, white, or unseen as a shape to which others are cut. Blank ends all shapes.</summary>
 enum Ink { Color, White, Cut, Blank }
 
 /// <summary>Triangles that the graphics card can draw in one call.</summary>

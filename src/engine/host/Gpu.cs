@@ -110,7 +110,12 @@ sealed class Gpu(GraphicsDevice device)
                 StencilEnable = true,
                 StencilFunction = ink == Ink.Blank ? CompareFunction.Always : CompareFunction.Equal,
                 ReferenceStencil = depth,
-                StencilPass = ink switch { Ink.Blank => StencilOperation.Zero, Ink.Cut => StencilOperation.Increment, _ => StencilOperation.Keep },
+                StencilPass = ink switch
+                {
+                    Ink.Blank => StencilOperation.Zero,
+                    Ink.Cut => StencilOperation.Increment,
+                    _ => StencilOperation.Keep,
+                },
             };
         return state;
     }

@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Makes once the board is up, one a frame, what a blast would have to wait for: bodies of effects, and what flies off the board.</summary>
+/// <summary>Makes ahead what a blast would have to wait for, one thing a frame, once the board is up.</summary>
 public sealed class PoolStock : Component
 {
     // The game's start comes first.
