@@ -30,7 +30,10 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     /// <summary>The server's refusals of what it has done already, unknown to the game.</summary>
     static readonly string[] Repeats =
-        ["There is no spin left.", "The building is finished.", "This sale isn't running.", "This target was not offered."];
+    [
+        "There is no spin left.", "This wheel isn't on offer.", "The building is finished.", "This sale isn't running.",
+        "This target was not offered.",
+    ];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
     static readonly string[] TooLate = ["This sale isn't running.", "SaleService: Failed getting data for saleId"];
