@@ -4,7 +4,7 @@ using Vexo;
 namespace Feature.Sales;
 
 /// <summary>One stage on show: locked until the stages before it are taken.</summary>
-public sealed class EndlessSalePackage : SalePackage
+public sealed class EndlessSalePackage : BaseOffer
 {
     const string OPEN = "Open";
     const string LOCKED = "Locked";
@@ -22,14 +22,9 @@ public sealed class EndlessSalePackage : SalePackage
 
     public UserStagesForUI Stage { get; private set; } = null!;
 
-    public override bool InitPackage(SaleData data)
+    /// <summary>False for a stage that can't be shown.</summary>
+    public bool InitPackage(UserStagesForUI stage)
     {
-        if (data is not UserStagesForUI stage)
-        {
-            Vexo.App.VexoLog.LogError($"{nameof(EndlessSalePackage)}: The data object is in a wrong type");
-            return false;
-        }
-
         Stage = stage;
         if (stage.clientData?.offerColor is not { Length: > 0 } color)
         {
