@@ -47,5 +47,7 @@ sealed class ShowcaseSettings : DataAsset
     public Showcase? Template;
 }
 
-/// <summary>The shared templates name the game's button, which the engine doesn't know.</summary>
+/// <summary>The shared templates name the game's buttons, which the engine doesn't know.</summary>
 public sealed class VexoButton : UiButton;
+
+public sealed class BackgroundButton : UiButton;
