@@ -91,10 +91,10 @@ public sealed class Robot
         _game.UntilBoard();
         var player = _game.Server.ReadPlayer();
         AssertBoard(player.Board);
-        var totals = DataLayer.Instance.Winnings!;
-        Assert.Equal(
-            (player.Coins.Total, player.Moves.Total, player.Shields.Total),
-            (totals.vexoCoins ?? -1, totals.moves ?? -1, totals.shields ?? -1));
+
+        // What still flies is counted when it lands.
+        _game.Until(() => DataLayer.Instance.Winnings is var totals
+            && (player.Coins.Total, player.Moves.Total, player.Shields.Total) == (totals!.vexoCoins, totals.moves, totals.shields), 3);
     }
 
     void AssertBoard(int[][] expected)

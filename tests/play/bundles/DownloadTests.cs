@@ -134,7 +134,7 @@ public sealed class DownloadTests : IDisposable
     public void A_download_that_fails_for_a_minute_reports_once_and_then_mends_itself(string trouble) => Isolated.Run(() =>
     {
         using var game = Start();
-        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:");
+        game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:", "Could not download asset");
         var (whole, arriving) = (File.ReadAllBytes(OnServer("Tumbo")), Path.Combine(Folders.Cache, "downloads"));
         var (reports, blocksDisk) = (new List<string>(), trouble == "disk takes nothing");
         if (trouble == "server gone")

@@ -35,6 +35,7 @@ public class TesterOverlayTests
     [Fact]
     public void A_recording_of_a_sign_in_and_a_move_holds_no_secret() => Isolated.Run(() =>
     {
+        Device.IsDebugBuild = true;
         using var game = PlayedGame.Start();
         game.UntilBoard();
         game.PlayBestMove();

@@ -42,11 +42,12 @@ public static class GameStart
         AdvertCard.Pressed += clickSound;
         AdvertCard.Closing += popupSound;
 
-        // The question of consent comes before the first step of the tutorial. Whoever has answered it plays first.
+        // The question of consent comes before the first step of the tutorial, and a tester reads in the overlay how the game starts.
+        // Whoever else has answered it plays first.
         VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);
         MainThread.Post(() =>
         {
-            if (LocalConsent.Answer is null)
+            if (LocalConsent.Answer is null || Device.IsDebugBuild)
                 Pelagon.Core.InitializeAutomatically();
         });
 

@@ -12,6 +12,7 @@ namespace Vexo.App;
 public sealed class InitManager : Component
 {
     const float LoginRetrySeconds = 5;
+    const float LongestWaitForBoard = 3000;
 
     LoaderScreen _loaderScreen = null!;
     LoginScreen _loginScreen = null!;
@@ -173,6 +174,14 @@ public sealed class InitManager : Component
         }
 
         VexoLog.Log("InitManager: IAP READY!");
+
+        // The login's popups would load in the very frames that build the board. One that doesn't come holds nobody up.
+        var session = LoginSession.Current;
+        await Task.WhenAny(
+            Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(LongestWaitForBoard));
+        if (session.IsOver)
+            return;
+
         _loaderScreen.CloseScreen();
         _loginScreen.CloseScreen();
         _versionDetailsContainer.SetActive(false);
