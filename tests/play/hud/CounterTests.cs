@@ -150,6 +150,16 @@ public sealed class CounterTests
     });
 
     [Fact]
+    public void Moves_come_back_though_the_clock_was_set_back() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(0));
+        game.Pass(1.5f);
+        game.Clock.Shift(TimeSpan.FromDays(-3));
+        game.Pass(185);
+        Assert.Equal(10, game.Counters.Moves);
+    });
+
+    [Fact]
     public void A_running_countdown_allocates_once_a_second_at_most() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(10));
