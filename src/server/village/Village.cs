@@ -13,7 +13,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
     public void Map(FeatureMap map)
     {
         map.State<VillageState>("village");
-        map.Command("village/get_village_data", Describe);
+        map.Command("village/get_village_data", Visit);
         map.Command("village/build", Build);
         map.Hear<BuildableAsked>((call, asked) => asked.Count = NextPrices(call).Count(price => price <= call.Player.Coins.Total));
     }
@@ -48,6 +48,19 @@ sealed class Village(VillageNumbers numbers) : IFeature
             ["attackingUserData"] = building.IsDamaged ? call.Captain(building.Attacker)?.Profile() : null,
         }),
     };
+
+    // With the totals: after a build whose answer was lost, the game has neither its price nor its star.
+    JsonObject Visit(Call call)
+    {
+        var (answer, player) = (Describe(call), call.Player);
+        answer["winnings"] = new JsonObject
+        {
+            ["vexoCoins"] = player.Coins.Total,
+            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["stars"] = player.Stars,
+        };
+        return answer;
+    }
 
     JsonObject Build(Call call)
     {

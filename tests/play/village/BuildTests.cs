@@ -89,6 +89,33 @@ public sealed class BuildTests
     });
 
     [Fact]
+    public void A_build_whose_answer_is_lost_is_paid_and_shown() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(1, coins: 100_000, 0, 0, 0, 0, 0));
+        game.Expect("BuildStructureCommand: Error");
+        game.OpenVillage();
+        game.Network.Always("village/build", Faults.Dropped);
+
+        game.Tap("build0/upgrade");
+
+        game.Until(() => game.TextOf("progress/bar/label") == "1 / 25", seconds: 60);
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void An_island_without_its_buildings_asks_for_them_again() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(1, coins: 0, 3, 0, 0, 0, 0));
+        game.Expect("LocationBuildView: Error");
+        game.UntilBoard();
+        game.Network.Always("get_village_data", Faults.Dropped);
+        game.Tap("village");
+        game.Until(() => game.Errors.Length > 0, seconds: 60);
+        game.Network.Heal();
+        game.Shows("building0/stage3");
+    });
+
+    [Fact]
     public void The_boost_lowers_the_prices_while_it_runs() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(1, coins: 0, 0, 0, 0, 0, 0));

@@ -14,6 +14,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     const string _className = nameof(LocationBuildView);
     const string BUILD_TRIGGER = "Build";
     const float StarDelay = 1;
+    const float RetrySeconds = 5;
 
     LocationLoader _locationLoader = null!;
     LocationProgressBar _locationProgressBar = null!;
@@ -120,6 +121,9 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                 ? $"{_className}: Response in NULL in '{nameof(OnReceivedLocationData)}'!"
                 : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
             TutorialService.OnRequestFailed();
+
+            // Without its buildings the island looks razed.
+            Jobs.After(RetrySeconds, InThisVisit(RequestLocationData), this);
             return;
         }
 
@@ -130,6 +134,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             return;
         }
 
+        if (data.winnings != null)
+            Data.UpdateWinnings(data.winnings);
         Data.SetLocationData(data);
         UpdateLocation();
         Guarded.Each(OnLocationDataReceivedEvent);

@@ -14,6 +14,9 @@ public sealed class LocationData : ConvertableObject
 
     /// <summary>The island that the lists describe; 0 where the server doesn't say.</summary>
     public int userLevel { get; set; }
+
+    /// <summary>The player's coins and stars.</summary>
+    public MatchData.Winnings? winnings { get; set; }
 }
 
 public sealed class BuildingCosts
