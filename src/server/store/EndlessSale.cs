@@ -64,13 +64,15 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
     static string StageId(EndlessSaleState path) => $"{PathId(path)}/{path.Stage}";
 
-    bool IsRunning(Call call, EndlessSaleState path) => call.Now < path.Ends && path.Stage < numbers.Stages.Length;
+    bool IsRunning(Call call, EndlessSaleState path, bool isCollect = false) =>
+        numbers.Stages.ElementAtOrDefault(path.Stage) is { } stage
+        && call.Now < path.Ends + (isCollect ? stage.Extension : TimeSpan.Zero);
 
-    EndlessSaleState Running(Call call, string? id)
+    EndlessSaleState Running(Call call, string? id, bool isCollect = false)
     {
         var path = call.State<EndlessSaleState>();
         call.RequireOpen(Gate.EndlessSale);
-        call.Require(id == numbers.Id && IsRunning(call, path), "This sale isn't running.");
+        call.Require(id == numbers.Id && IsRunning(call, path, isCollect), "This sale isn't running.");
         return path;
     }
 
@@ -83,7 +85,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
     JsonObject Collect(Call call)
     {
-        var path = Running(call, call.Request["endlessSalesId"].Text);
+        var path = Running(call, call.Request["endlessSalesId"].Text, isCollect: true);
         var messages = numbers.Stages[path.Stage++].Collect(call, "endlessSaleFree", "endlessAds");
         var answer = Show(call, path);
         answer["isSuccess"] = true;

@@ -13,6 +13,9 @@ record Offer : IChecked
     public string? Product { get; init; }
     public bool Advert { get; init; }
 
+    /// <summary>How long after the end it can still be collected: an advert that was begun in time is paid for.</summary>
+    public TimeSpan Extension => Advert ? TimeSpan.FromMinutes(2) : TimeSpan.Zero;
+
     public virtual void Check(NumberCheck check)
     {
         check.That(Prizes.Length > 0, "an offer needs a prize.");

@@ -48,8 +48,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 
     public Order Quote(Call call, Fields purchase)
     {
-        var sale = Running(call, purchase["saleId"].Text);
-        var option = sale.Options.ElementAtOrDefault(purchase["storePriceId"].Int ?? -1) ?? throw new Refusal("There is no such option.");
+        var (sale, option) = Running(call, purchase["saleId"].Text, purchase["storePriceId"].Int);
         return new Order(option.Product, option.Goods(call), sale.Id);
     }
 
@@ -96,16 +95,17 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 
     JsonObject Collect(Call call)
     {
-        var sale = Running(call, call.Request["saleId"].Text);
-        var messages = sale.Options[call.Index("saleOptionIndex", sale.Options.Length)].Collect(call, "saleFree", "saleAds");
+        var (sale, option) = Running(call, call.Request["saleId"].Text, call.Request["saleOptionIndex"].Int);
+        var messages = option.Collect(call, "saleFree", "saleAds");
         End(call, sale.Id);
         return new JsonObject { ["isSuccess"] = true, ["readMessagesResult"] = messages };
     }
 
-    Sale Running(Call call, string? id) =>
+    (Sale Sale, Offer Option) Running(Call call, string? id, int? index) =>
         Array.Find(numbers.Sales, sale => sale.Id == id) is { } sale
+        && sale.Options.ElementAtOrDefault(index ?? -1) is { } option
         && LastShown(call, sale) is { IsTaken: false } shown
-        && call.Now <= shown.At.AddMinutes(sale.Minutes)
-            ? sale
+        && call.Now <= shown.At.AddMinutes(sale.Minutes) + option.Extension
+            ? (sale, option)
             : throw new Refusal("This sale isn't running.");
 }

@@ -88,6 +88,20 @@ public sealed class SaleTests
     });
 
     [Fact]
+    public void An_advert_that_outlasts_its_sale_is_paid_for() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        var player = game.Server.ReadPlayer();
+        new OutOfMovesPopupsFlowCommand().Execute();
+        game.ShowsPopup("SalePopup_id:tide");
+        game.Clock.Advance(TimeSpan.FromMinutes(15) - TimeSpan.FromSeconds(4));
+        TapOption(game, 0);
+        game.WatchAdvert();
+        game.CollectPrizes();
+        game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
+    });
+
+    [Fact]
     public void The_wheel_and_the_deck_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(player => player.Level = 3, Edits.AtLogin("Sales"));
