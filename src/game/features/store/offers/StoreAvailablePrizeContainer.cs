@@ -10,6 +10,9 @@ namespace Feature.CoinStore;
 /// <summary>One prize of an offer. A template leaves out the parts that it doesn't show.</summary>
 public class StoreAvailablePrizeContainer : Component
 {
+    const int HoardOfCoins = 500_000;
+    const int HoardPicture = 3;
+
     protected Image? _availablePrizeIcon;
     protected Label? _availablePrizeAmountText;
 
@@ -40,6 +43,8 @@ public class StoreAvailablePrizeContainer : Component
     {
         _giftType = prize.giftType;
         _availablePrizeIcon?.Sprite = AvailablePrizesUtils.GetAvailablePrizeSprite(prize);
+        if (prize is { giftType: AvailablePrizes.Coins, amount: >= HoardOfCoins })
+            SetCoinsIcon(HoardPicture);
         SetPrizeAmountText(AvailablePrizesUtils.GetAvailablePrizeText(prize), _availablePrizeAmountText);
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }
