@@ -1,9 +1,10 @@
 namespace Gemtide.Testing;
 
 /// <summary>A clock that moves only when it is told to. Give it to the server too, and both sides agree on the time.</summary>
-public sealed class ManualClock : TimeProvider
+/// <param name="start">In UTC; the noon of an ordinary day if left out, so that a test runs alike at any hour.</param>
+public sealed class ManualClock(DateTime? start = null) : TimeProvider
 {
-    long _start = DateTime.UtcNow.Ticks;
+    long _start = (start ?? new DateTime(2026, 5, 13, 12, 0, 0)).Ticks;
     long _ticks;
 
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;

@@ -11,6 +11,7 @@ public class TestHost : IDisposable
 
     static readonly TimeSpan FrameSpan = TimeSpan.FromSeconds(1 / 60.0);
     static readonly SemaphoreSlim OneAtATime = new(1);
+    static Task _lastWork = Task.CompletedTask;
 
     readonly ConcurrentQueue<LogLine> _log = [];
     readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
@@ -146,6 +147,19 @@ public class TestHost : IDisposable
 
     /// <summary>For a long run that nobody looks at: decoding pictures ahead of their drawing would be half of its cost.</summary>
     public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
+
+    /// <summary>For a run that has to repeat itself: looks follow the seed, and work beside the frame ends in its order.</summary>
+    public static void LeaveNothingToChance(int seed)
+    {
+        Chance.Source = new Random(seed);
+        Background.Begin = work => _lastWork = Follow(_lastWork, work);
+
+        static async Task Follow(Task earlier, Func<Task> work)
+        {
+            await earlier.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+            await work().ConfigureAwait(false);
+        }
+    }
 
     /// <summary>The bytes that the work allocates on this thread.</summary>
     public static long Garbage(Action work)

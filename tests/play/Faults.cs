@@ -62,6 +62,9 @@ public sealed class FaultyNetwork : DelegatingHandler
     public List<Request> Requests { get; } = [];
     public int Unanswered { get; private set; }
 
+    /// <summary>An answer's pushes leave before it, but on a road of their own. This takes the luck out of who arrives first.</summary>
+    public bool PushesComeFirst { get; set; }
+
     /// <summary>Here and below a path is any end of one: "move", "config.xml", or "" for all.</summary>
     public List<Request> To(string path) => Requests.FindAll(request => request.Path.EndsWith(path));
 
@@ -87,7 +90,11 @@ public sealed class FaultyNetwork : DelegatingHandler
         Unanswered++;
         try
         {
-            return await fault(() => base.SendAsync(request, timeOut), timeOut);
+            var response = await fault(() => base.SendAsync(request, timeOut), timeOut);
+
+            if (PushesComeFirst)
+                await Task.Yield();
+            return response;
         }
         finally
         {

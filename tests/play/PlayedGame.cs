@@ -6,12 +6,14 @@ namespace Gemtide.Testing;
 /// <summary>The real game against the real server, stepped by hand. It can start once in a process: use it inside Isolated.Run.</summary>
 public sealed partial class PlayedGame : TestHost
 {
+    static DateTime? _start;
+
     readonly ServerOptions _options;
     readonly List<string> _expectedErrors = [];
     GameServer? _server;
     int _pushesHeard;
 
-    PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server, bool raids) : base(home: home)
+    PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server, bool raids) : base(home: home, clock: new ManualClock(_start))
     {
         var options = new ServerOptions
         {

@@ -10,11 +10,14 @@ public static class Background
 
     internal static bool IsBusy => Volatile.Read(ref _busy) > 0;
 
+    /// <summary>How work leaves the main thread. A test that has to repeat itself lets each wait for the one before it.</summary>
+    internal static Func<Func<Task>, Task> Begin { get; set; } = Task.Run;
+
     /// <summary>The operation ends on the main thread, in a later frame.</summary>
     public static Operation<T> Run<T>(Func<T> work)
     {
         var operation = new Operation<T>();
-        Track(Task.Run(() =>
+        Track(Begin(() =>
         {
             try
             {
@@ -25,6 +28,7 @@ public static class Background
             {
                 MainThread.Post(() => operation.Fail(failure));
             }
+            return Task.CompletedTask;
         }));
         return operation;
     }
@@ -33,7 +37,7 @@ public static class Background
     public static Task<T> RunAsync<T>(Func<Task<T>> work)
     {
         var done = new TaskCompletionSource<T>();
-        Track(Task.Run(work).ContinueWith(ended => MainThread.Post(() => done.SetFromTask(ended)), TaskScheduler.Default));
+        Track(Begin(() => Task.Run(work).ContinueWith(ended => MainThread.Post(() => done.SetFromTask(ended)), TaskScheduler.Default)));
         return done.Task;
     }
 

@@ -1,11 +1,13 @@
 namespace Gemtide.Engine;
 
-/// <summary>Random numbers without a seed, for looks; nothing that must repeat draws from here.</summary>
+/// <summary>Random numbers for looks, on the main thread; only a test gives them a seed.</summary>
 public static class Chance
 {
-    public static float Value => Random.Shared.NextSingle();
+    internal static Random Source { get; set; } = Random.Shared;
 
-    public static int Below(int limit) => limit <= 0 ? 0 : Random.Shared.Next(limit);
+    public static float Value => Source.NextSingle();
+
+    public static int Below(int limit) => limit <= 0 ? 0 : Source.Next(limit);
 
     public static float Between(float min, float max) => float.Lerp(min, max, Value);
 }

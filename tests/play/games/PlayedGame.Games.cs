@@ -8,12 +8,11 @@ public sealed partial class PlayedGame
 {
     static bool _showsGifts;
 
-    /// <summary>Only in a game that starts so do treats and party time open at a login. It starts at noon.</summary>
+    /// <summary>Only in a game that starts so do treats and party time open at a login.</summary>
     public static PlayedGame StartWithGifts(Action<PlayerState> player)
     {
         _showsGifts = true;
         var game = Launch(player);
-        game.Clock.Advance(game.Clock.GetUtcNow().UtcDateTime.Date.AddHours(36) - game.Clock.GetUtcNow().UtcDateTime);
         game.UntilLoaded();
         return game;
     }

@@ -19,7 +19,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
         "Can't find asset for collection", "SaleService: Failed getting", "the receipt is kept", "There was an error while showing",
-        "error in the ShowTreatStreakPopupCommand",
+        "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
     ];
 
     static readonly string[] HalfAnswers =
@@ -32,7 +32,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly string[] Repeats =
     [
         "There is no spin left.", "This wheel isn't on offer.", "The building is finished.", "This sale isn't running.",
-        "This target was not offered.",
+        "This target was not offered.", "The game isn't over.",
     ];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
@@ -156,14 +156,16 @@ sealed class Mishaps(PlayedGame game, Random random)
     string SlowDown()
     {
         var seconds = random.Pick([0.2, 0.7, 3]);
-        game.Network.Always("", Faults.Late(seconds));
+        game.Network.Always("", (ask, timeOut) => Faults.Late(seconds * random.NextDouble())(ask, timeOut));
         _healsAt = Time.UnscaledNow + random.Next(10, 60);
-        return $"answers take {seconds} s";
+        return $"answers take up to {seconds} s and overtake each other";
     }
 
     string SetClock()
     {
-        var jump = TimeSpan.FromHours(random.Pick(Hours) * (random.Next(3) == 0 ? -1 : 1));
+        var jump = random.Next(4) == 0
+            ? TimeSpan.FromDays(1) - Clock.UtcNow.TimeOfDay - TimeSpan.FromSeconds(random.Next(30))
+            : TimeSpan.FromHours(random.Pick(Hours) * (random.Next(3) == 0 ? -1 : 1));
         game.Clock.Shift(jump);
         _hasSetTheClock = true;
         return $"clock set by {jump}";

@@ -15,7 +15,10 @@ public static class Voyage
     public static IEnumerable<string> AllScreens => typeof(PopupBase).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract).Select(type => type.Name);
 
-    /// <summary>The seed's last digit is the island to start on; 0 and 9 start in the tutorial.</summary>
+    /// <summary>
+    /// The seed's last digit is the island to start on; 0 and 9 start in the tutorial. It begins ten minutes before the end of a month,
+    /// every twelfth time on New Year's Eve.
+    /// </summary>
     public static List<Report> Make(int seed, int runs, int clicksPerRun)
     {
         using var home = new ScratchFolder();
@@ -30,10 +33,13 @@ public static class Voyage
         var output = Isolated.Run(() =>
         {
             var random = new Random(seed * 100 + run);
+            TestHost.LeaveNothingToChance(seed);
             var isNew = seed % 10 is 0 or > Islands;
-            var game = PlayedGame.LaunchUnspared(home, Options, run > 0 || isNew ? null : player => Equip(player, seed % 10, random));
-            if (lastEnd is { } ticks)
-                game.Clock.Shift(new DateTime(ticks) - Clock.UtcNow + TimeSpan.FromHours(random.Pick([0.001, 0.2, 9, 30, 100])));
+            var start = lastEnd is { } end
+                ? new DateTime(end).AddHours(random.Pick([0.001, 0.2, 9, 30, 100]))
+                : new DateTime(2026, 1, 1).AddMonths(seed % 12 + 1).AddMinutes(-10);
+            var game = PlayedGame.LaunchUnspared(
+                home, start, Options, run > 0 || isNew ? null : player => Equip(player, seed % 10, random));
 
             var robot = new RestlessRobot(game, random, $"seed-{seed}-run-{run}");
             robot.Play(clicks, endsTidily: isLast);
