@@ -204,6 +204,24 @@ public sealed class InterfaceTests
     }
 
     [Fact]
+    public void A_centred_text_leaves_no_lonely_word_for_its_last_line()
+    {
+        using var host = new TestHost();
+        var label = new SceneObject("label").Add<Label>();
+        label.Text = "Four in a line make a rocket.";
+        var layout = new TextLayout();
+        layout.Read(label);
+        layout.Break(float.MaxValue, breaksWords: false);
+        var limit = layout.Width * 0.8f;
+        layout.Break(limit, breaksWords: false);
+
+        layout.Balance(limit);
+
+        Assert.Equal(2, layout.Lines.Count);
+        Assert.All(layout.Lines, line => Assert.InRange(line.Width, limit / 2, limit * 0.75f));
+    }
+
+    [Fact]
     public void A_frame_in_which_nothing_changes_allocates_nothing()
     {
         using var host = new TestHost { Paints = true };

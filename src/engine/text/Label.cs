@@ -144,8 +144,14 @@ public sealed class Label : Graphic
             return unwrapped;
 
         for (var fit = isParagraph ? 1 : ShrinkBeforeWrap; fit > Math.Max(unwrapped, SmallestFit); fit -= 0.03f)
-            if (Broken(room.X / fit).Width * fit <= room.X + 0.01f && InkHeight * fit <= room.Y)
-                return fit;
+        {
+            if (Broken(room.X / fit).Width * fit > room.X + 0.01f || InkHeight * fit > room.Y)
+                continue;
+
+            if (Align.Share().X == 0.5f && !BreaksWords)
+                _layout.Balance(room.X / fit);
+            return fit;
+        }
 
         Broken(room.X / Math.Max(unwrapped, SmallestFit));
         return Math.Min(Math.Max(unwrapped, SmallestFit), room.X / layout.Width);

@@ -52,6 +52,27 @@ sealed class TextLayout
         }
     }
 
+    /// <summary>Evens out the lines, so that no lonely word is left for the last one.</summary>
+    public void Balance(float limit)
+    {
+        var count = Lines.Count;
+        if (count < 2)
+            return;
+
+        var (tooNarrow, fits) = (limit / 2, limit);
+        for (var i = 0; i < 6; i++)
+        {
+            var middle = (tooNarrow + fits) / 2;
+            Break(middle, breaksWords: false);
+            if (Lines.Count == count && Width <= middle + 0.001f)
+                fits = middle;
+            else
+                tooNarrow = middle;
+        }
+
+        Break(fits, breaksWords: false);
+    }
+
     int SignAt(int index) => index < Items.Count ? Items[index].CodePoint : '\n';
 
     int EndOfLine(int start, float limit, bool breaksWords)

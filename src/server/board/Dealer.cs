@@ -62,7 +62,8 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
     }
 
     /// <summary>Judged by the first wave alone: what falls in afterwards is chance.</summary>
-    public Move BestMove(Board board) => board.LegalMoves().MaxBy(move => Worth(board, move));
+    public Move BestMove(Board board, bool prefersSwaps = false) =>
+        board.LegalMoves().MaxBy(move => (!prefersSwaps || move.From != move.To, Worth(board, move)));
 
     long Worth(Board board, Move move)
     {

@@ -17,6 +17,7 @@ public sealed record Captain(long Id, string Name, int Avatar, int Level, int St
     };
 }
 
+/// <param name="Names">The avatars take turns, so each name suits the face in its place.</param>
 /// <param name="IslandDays">When a captain of pace 1 finishes each island.</param>
 /// <param name="LateStarsPerDay">What still comes in after the last island.</param>
 sealed record CastNumbers(

@@ -85,8 +85,9 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         return Board.FromRows(call.Player.Board);
     }
 
-    JsonObject Layout(Call call, Board board) =>
-        BoardJson.Layout(board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board));
+    // The tutorial takes no double tap, so it must not hint at one.
+    JsonObject Layout(Call call, Board board) => BoardJson.Layout(
+        board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board, prefersSwaps: call.Terms.IsTutorial));
 
     JsonObject Answer(Call call, Board board, Outcome outcome)
     {

@@ -102,6 +102,22 @@ public sealed class CounterTests
     });
 
     [Fact]
+    public void A_prize_is_counted_when_it_lands_though_a_fetched_board_has_brought_its_total() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(1000));
+        var count = DataLayer.Instance.Winnings!.vexoCoinsUpdateCount!.Value + 1;
+        DataLayer.Instance.UpdateCoinsAmount(6000, count);
+        game.Pass(1.5f);
+
+        new UpdateCoinsCommand().WithFlyEffectCommand(new()).WithTotalVexoCoins(6000, count).WithDeltaVexoCoins(5000).Execute();
+        game.Pass(0.5f);
+
+        Assert.Equal(1000, game.Counters.Coins);
+        game.Pass(3);
+        Assert.Equal(6000, game.Counters.Coins);
+    });
+
+    [Fact]
     public void Every_kind_of_item_flies_calls_back_and_leaves_nothing_behind() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

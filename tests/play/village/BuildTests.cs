@@ -73,6 +73,20 @@ public sealed class BuildTests
     });
 
     [Fact]
+    public void Prices_that_the_coins_no_longer_cover_turn_grey() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(1, coins: 15_000, 0, 0, 0, 0, 0));
+        game.OpenVillage();
+        string Faces() => string.Join(' ', Enumerable.Range(0, 5).Select(i => game.Find($"build{i}/upgrade").Get<Image>()!.Sprite!.Name[10..]));
+        Assert.Equal("green green green green green", Faces());
+
+        game.Tap("build4/upgrade");
+        game.Shows("building4/stage1");
+
+        Assert.Equal("green grey grey grey grey", Faces());
+    });
+
+    [Fact]
     public void A_refused_build_shows_the_island_as_the_server_has_it() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(1, coins: 100_000, 0, 0, 0, 0, 0));

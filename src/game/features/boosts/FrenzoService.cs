@@ -17,13 +17,13 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompleted);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
         SetGift(AvailablePrizes.WinFrenzo, ApplyWinFrenzo);
-        SetGift(AvailablePrizes.CoinFrenzo, prize => ActivateFrenzo<CoinFrenzoHandler>(new CoinFrenzoDataObject
+        SetGift(AvailablePrizes.CoinFrenzo, prize => ApplyBoost<CoinFrenzoHandler>(prize, FeatureType.CoinFrenzo, new CoinFrenzoDataObject
         {
             endDate = prize.coinFrenzoEndDate,
             coinMultiplierDiscount = prize.coinMultiplierDiscount,
             isNowActivated = false,
         }));
-        SetGift(AvailablePrizes.BuildFrenzo, prize => ActivateFrenzo<BuildFrenzoHandler>(new BuildFrenzoDataObject
+        SetGift(AvailablePrizes.BuildFrenzo, prize => ApplyBoost<BuildFrenzoHandler>(prize, FeatureType.BuildFrenzo, new BuildFrenzoDataObject
         {
             endDate = prize.buildFrenzoEndDate,
             buildingPercentageDiscount = prize.buildingPercentageDiscount,
@@ -72,7 +72,14 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
     {
         if (prize.moveOptions is { Length: > 0 })
             DataLayer.Instance.UpdateBetOptions(prize.moveOptions);
-        ActivateFrenzo<WinFrenzoHandler>(new FrenzoDataObject { endDate = prize.winFrenzoEndDate, isNowActivated = false });
+        var boost = new FrenzoDataObject { endDate = prize.winFrenzoEndDate, isNowActivated = false };
+        ApplyBoost<WinFrenzoHandler>(prize, FeatureType.WinFrenzo, boost);
+    }
+
+    void ApplyBoost<T>(Message prize, FeatureType button, FrenzoDataObject boost) where T : IFrenzoHandler
+    {
+        ActivateFrenzo<T>(boost);
+        FlyToSideButton(prize, button, count: 1);
     }
 
     // Not after loading: the login's popups, the intros among them, start before that is announced.

@@ -37,10 +37,12 @@ public sealed class ShowHintCommand : BasicCommand
 
     void ShowHint()
     {
-        if (PopupManager.Instance.IsPopupManagerIdle())
-            _chips.ForEach(chip => chip.Flashing());
-        else
+        if (!PopupManager.Instance.IsPopupManagerIdle())
             PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
+        else if (MatchManager.FindMovesByServer().Any(slot => !slot.interactable))
+            SetHintJob();
+        else
+            _chips.ForEach(chip => chip.Flashing());
     }
 
     void OnPopupManagerChangedState(PopupManager.State state)

@@ -13,13 +13,14 @@ public sealed partial class PrizeMessageService
     public static void SetGift(AvailablePrizes giftType, Action<Message> apply) => Gifts[giftType] = apply;
 
     /// <summary>For a gift that no counter shows: its icon flies to the feature's side button.</summary>
-    public static void FlyToSideButton(Message message, FeatureType feature) => new PlayFlyEffectCommand()
+    /// <param name="count">How many icons fly, where the amount stands for something else, such as minutes.</param>
+    public static void FlyToSideButton(Message message, FeatureType feature, int? count = null) => new PlayFlyEffectCommand()
         .WithGenericItemType(PlayFlyEffectCommand.GenericItemType.AvailablePrize)
         .WithIcon(AvailablePrizesUtils.GetAvailablePrizeSprite(message))
         .WithSourceTransform(message.sourceTransform)
         .WithTargetTransform(SideButtonsManager.Instance.GetButton(feature)?.Transform)
         .WithReduceInvokeTime(0.5f)
-        .WithEmissionAmount((int)message.amount)
+        .WithEmissionAmount(count ?? (int)message.amount)
         .Execute();
 
     static void Apply(Message message, Transform? source)

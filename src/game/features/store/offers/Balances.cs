@@ -14,6 +14,9 @@ public sealed class Balances : Component
     /// <summary>Where moves fly to.</summary>
     public Transform MovesCounter => _movesText.Transform.Parent!;
 
+    static long Coins => DataLayer.Instance.Winnings?.vexoCoins ?? 0;
+    static long Moves => DataLayer.Instance.Winnings?.moves ?? 0;
+
     protected override void OnCreated()
     {
         _coins = new RunningNumbersTextTween(shown => _coinsText.Text = $"{shown:N0}");
@@ -24,8 +27,8 @@ public sealed class Balances : Component
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateCoinsAmountUI;
         VexoEventSystem.DataEvents.MovesAmountDataUpdate += UpdateMovesAmountUI;
-        UpdateCoinsAmountUI();
-        UpdateMovesAmountUI();
+        _coins.ShowAtOnce(Coins);
+        _moves.ShowAtOnce(Moves);
     }
 
     protected override void OnDisabled()
@@ -34,7 +37,7 @@ public sealed class Balances : Component
         VexoEventSystem.DataEvents.MovesAmountDataUpdate -= UpdateMovesAmountUI;
     }
 
-    void UpdateCoinsAmountUI() => _coins.RunTween(DataLayer.Instance.Winnings?.vexoCoins ?? 0);
+    void UpdateCoinsAmountUI() => _coins.RunTween(Coins);
 
-    void UpdateMovesAmountUI() => _moves.RunTween(DataLayer.Instance.Winnings?.moves ?? 0);
+    void UpdateMovesAmountUI() => _moves.RunTween(Moves);
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Vexo.Play;
+using Vexo.Services.Tutorial;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
@@ -52,6 +53,14 @@ public abstract class BombChipBase : Chip, IDestroyable
         lcAnimator.StopAllImmediate();
         lcAnimator.PlayClip("Forming");
         Effect.Emit(field, "SpecialForming", position, new RepaintEffectLogicProvider.Callback(colorInfo));
+    }
+
+    // The second tap that the prompt asks for does nothing in the first tutorial.
+    public override void OnSelect()
+    {
+        if (body)
+            body.Transform.Find("Mark/Prompt")?.Object.SetActive(!TutorialService.IsFtueRunning);
+        base.OnSelect();
     }
 
     public override void Serialize(Writer writer)

@@ -208,8 +208,12 @@ public sealed class Slot : LevelContent, ICastable
     public void ToggleSlotInteraction(bool state)
     {
         interactable = state;
-        if (GetCurrentContent() is Chip chip && !MatchManager.IsIndestructibleChip(chip))
-            chip.SetIconAlpha(state ? 1 : Feature.FTUE.FTUEService.GetDisabledSymbolsAlpha());
+        if (GetCurrentContent() is not Chip chip || MatchManager.IsIndestructibleChip(chip))
+            return;
+
+        chip.SetIconAlpha(state ? 1 : Feature.FTUE.FTUEService.GetDisabledSymbolsAlpha());
+        if (!state)
+            chip.StopFlashing();
     }
 
     public bool IsInteractable() => field && field.IsInteractable(this);

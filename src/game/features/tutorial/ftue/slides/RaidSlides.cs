@@ -74,11 +74,14 @@ public sealed class FTUESlide_10 : RaidSlide
     const float SecondsToLook = 1;
 
     SceneObject[] _pointersObjects = [];
+    CanvasGroup _speech = null!;
     StealRewardContainer[] _targets = [];
     int _cupIndex;
     float _dueAt = float.MaxValue;
 
     protected override bool IsDue => Time.Now >= _dueAt;
+
+    protected override void Prepare() => _speech.Alpha = 1;
 
     protected override void OnEnabled()
     {
@@ -109,7 +112,12 @@ public sealed class FTUESlide_10 : RaidSlide
         _dueAt = Time.Now + SecondsToLook;
     }
 
-    void OnTargetClicked(int index) => Click(STEAL, $"cup_{++_cupIndex}", 10);
+    // The guide stands where the lower places show what they held.
+    void OnTargetClicked(int index)
+    {
+        Click(STEAL, $"cup_{++_cupIndex}", 10);
+        _speech.TweenAlpha(0, 0.2f);
+    }
 
     void OnShowingSummary()
     {

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Play;
 
 namespace Feature.Location;
 
@@ -53,6 +54,7 @@ public sealed class LocationProgressBar : Component
         Events.OnUpdatedLocationDataEvent += OnUpdatedLocationData;
         Events.OnToggleLocationViewUIOnEvent += ToggleOn;
         Events.OnToggleLocationViewUIOffEvent += ToggleOff;
+        VexoEventSystem.DataEvents.StarsAmountDataUpdateEvent += OnStarLanded;
     }
 
     protected override void OnDisabled()
@@ -60,6 +62,7 @@ public sealed class LocationProgressBar : Component
         Events.OnUpdatedLocationDataEvent -= OnUpdatedLocationData;
         Events.OnToggleLocationViewUIOnEvent -= ToggleOn;
         Events.OnToggleLocationViewUIOffEvent -= ToggleOff;
+        VexoEventSystem.DataEvents.StarsAmountDataUpdateEvent -= OnStarLanded;
     }
 
     void Toggle(bool state)
@@ -67,6 +70,12 @@ public sealed class LocationProgressBar : Component
         _isOn = state;
         Tween.KillAll(_canvasGroup);
         _canvasGroup.TweenAlpha(state ? 1 : 0, 0.5f);
+    }
+
+    void OnStarLanded()
+    {
+        if (StarsUIView.StarsTargetTransform == _star)
+            _incomingParticlesFlashAnimator.SetTrigger(START);
     }
 
     void OnUpdatedLocationData()

@@ -19,6 +19,13 @@ public sealed class LocationUIBuildButton : Component
     VexoButton _repairButton = null!;
     Label _upgradeButtonText = null!;
     Label _repairButtonText = null!;
+    Image _upgradeFace = null!;
+    Image _repairFace = null!;
+    Sprite _upgradeSprite = null!;
+    Sprite _repairSprite = null!;
+
+    /// <summary>The button can still be tapped: then the offers come.</summary>
+    Sprite _tooDearSprite = null!;
     SceneObject _finishedMark = null!;
     Animator _animator = null!;
     CanvasGroup _canvasGroup = null!;
@@ -70,6 +77,7 @@ public sealed class LocationUIBuildButton : Component
         _upgradeButton.Object.SetActive(IsOnOffer && !data.IsRebuildAvailable);
         _repairButton.Object.SetActive(data.IsRebuildAvailable);
         UpdateButtonPrice();
+        ShowWhetherAffordable();
         ShowDiscount();
 
         if (_animator.GetBool(PRE_UPDATE_TRIGGER))
@@ -90,6 +98,14 @@ public sealed class LocationUIBuildButton : Component
         _repairButton.AddListener(OnButtonClicked);
     }
 
+    protected override void OnEnabled()
+    {
+        VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += ShowWhetherAffordable;
+        ShowWhetherAffordable();
+    }
+
+    protected override void OnDisabled() => VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= ShowWhetherAffordable;
+
     void OnButtonClicked()
     {
         ToggleButtonInteraction(false);
@@ -97,6 +113,13 @@ public sealed class LocationUIBuildButton : Component
     }
 
     void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToShortAmount();
+
+    void ShowWhetherAffordable()
+    {
+        var isTooDear = IsFilled && !CanBePurchased();
+        _upgradeFace.Sprite = isTooDear ? _tooDearSprite : _upgradeSprite;
+        _repairFace.Sprite = isTooDear ? _tooDearSprite : _repairSprite;
+    }
 
     // The discount is in the server's prices already, and the view asks for those whenever the boost begins or ends.
     void ShowDiscount()

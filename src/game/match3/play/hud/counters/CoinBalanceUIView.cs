@@ -6,6 +6,7 @@ namespace Vexo.Play;
 public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIElement
 {
     readonly LiftedPlace _place = new();
+    readonly List<(long Amount, int UpdateCount)> _prizesUnderWay = [];
     Label _amountOfCoinsText = null!;
     Transform _coinTransform = null!;
     UiButton _storeButton = null!;
@@ -33,6 +34,22 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     public void CountLandedCoins(long amount)
     {
         _coinsUnderWay = Math.Max(0, _coinsUnderWay - amount);
+        Count();
+    }
+
+    /// <summary>A board that is fetched before the prize has flown here brings the new total already.</summary>
+    public void AwaitPrize(long amount, int updateCount)
+    {
+        var countedBefore = _countedTo;
+        _prizesUnderWay.Add((amount, updateCount));
+        Count();
+        if (_countedTo is { } balance && balance < countedBefore)
+            _runningNumbersTextTween!.ShowAtOnce(balance);
+    }
+
+    public void CountLandedPrize(long amount, int updateCount)
+    {
+        _prizesUnderWay.Remove((amount, updateCount));
         Count();
     }
 
@@ -68,7 +85,17 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     void Count()
     {
-        if (Data.Winnings?.vexoCoins - _coinsUnderWay is not { } balance || balance == _countedTo)
+        if (Data.Winnings is not { vexoCoins: { } balance } totals)
+            return;
+
+        balance -= _coinsUnderWay;
+        foreach (var (amount, updateCount) in _prizesUnderWay)
+        {
+            if (updateCount <= totals.vexoCoinsUpdateCount)
+                balance -= amount;
+        }
+
+        if (balance == _countedTo)
             return;
 
         _countedTo = balance;

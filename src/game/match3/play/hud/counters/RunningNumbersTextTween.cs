@@ -30,6 +30,12 @@ public sealed class RunningNumbersTextTween(Action<long>? _tweenCallback, Action
         });
     }
 
+    public void ShowAtOnce(long balance)
+    {
+        _runningNumbersTween?.Kill();
+        Show(balance);
+    }
+
     void Show(long balance)
     {
         _currentBalance = balance;

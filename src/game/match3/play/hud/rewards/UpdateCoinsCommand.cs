@@ -20,8 +20,15 @@ public sealed class UpdateCoinsCommand : UpdateCounterCommand<UpdateCoinsCommand
     public UpdateCoinsCommand WithTotalVexoCoins(long total, int updateCount) =>
         With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
-    protected override void Aim(PlayFlyEffectCommand effect, long delta) =>
+    protected override void Aim(PlayFlyEffectCommand effect, long delta)
+    {
         effect.WithGenericItemType(GenericItemType.Coins).WithReduceInvokeTime(1.5f).WithTargetTransform(CoinBalanceUIView.CoinTransform);
+        if (_winningsUpdateCount == 0)
+            return;
+
+        CoinBalanceUIView.Instance.AwaitPrize(delta, _winningsUpdateCount);
+        WithReachTargetCallback(() => CoinBalanceUIView.Instance.CountLandedPrize(delta, _winningsUpdateCount));
+    }
 
     protected override void Store(long total) => Data.UpdateCoinsAmount(total, _winningsUpdateCount);
 }
