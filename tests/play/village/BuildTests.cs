@@ -77,7 +77,8 @@ public sealed class BuildTests
     {
         using var game = Start(OnIsland(1, coins: 15_000, 0, 0, 0, 0, 0));
         game.OpenVillage();
-        string Faces() => string.Join(' ', Enumerable.Range(0, 5).Select(i => game.Find($"build{i}/upgrade").Get<Image>()!.Sprite!.Name[10..]));
+        string Face(int i) => game.Find($"build{i}/upgrade").Get<Image>()!.Sprite!.Name["ui-button-".Length..];
+        string Faces() => string.Join(' ', Enumerable.Range(0, 5).Select(Face));
         Assert.Equal("green green green green green", Faces());
 
         game.Tap("build4/upgrade");

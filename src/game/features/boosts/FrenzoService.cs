@@ -17,18 +17,8 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompleted);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
         SetGift(AvailablePrizes.WinFrenzo, ApplyWinFrenzo);
-        SetGift(AvailablePrizes.CoinFrenzo, prize => ApplyBoost<CoinFrenzoHandler>(prize, FeatureType.CoinFrenzo, new CoinFrenzoDataObject
-        {
-            endDate = prize.coinFrenzoEndDate,
-            coinMultiplierDiscount = prize.coinMultiplierDiscount,
-            isNowActivated = false,
-        }));
-        SetGift(AvailablePrizes.BuildFrenzo, prize => ApplyBoost<BuildFrenzoHandler>(prize, FeatureType.BuildFrenzo, new BuildFrenzoDataObject
-        {
-            endDate = prize.buildFrenzoEndDate,
-            buildingPercentageDiscount = prize.buildingPercentageDiscount,
-            isNowActivated = false,
-        }));
+        SetGift(AvailablePrizes.CoinFrenzo, ApplyCoinFrenzo);
+        SetGift(AvailablePrizes.BuildFrenzo, ApplyBuildFrenzo);
         SetStep(PopupType.WinFrenzo, (_, next) => TryOpenPopup<WinFrenzoHandler>(next));
         SetStep(PopupType.CoinFrenzo, (_, next) => TryOpenPopup<CoinFrenzoHandler>(next));
         SetStep(PopupType.BuildFrenzo, (_, next) => TryOpenPopup<BuildFrenzoHandler>(next));
@@ -75,6 +65,20 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         var boost = new FrenzoDataObject { endDate = prize.winFrenzoEndDate, isNowActivated = false };
         ApplyBoost<WinFrenzoHandler>(prize, FeatureType.WinFrenzo, boost);
     }
+
+    void ApplyCoinFrenzo(Message prize) => ApplyBoost<CoinFrenzoHandler>(prize, FeatureType.CoinFrenzo, new CoinFrenzoDataObject
+    {
+        endDate = prize.coinFrenzoEndDate,
+        coinMultiplierDiscount = prize.coinMultiplierDiscount,
+        isNowActivated = false,
+    });
+
+    void ApplyBuildFrenzo(Message prize) => ApplyBoost<BuildFrenzoHandler>(prize, FeatureType.BuildFrenzo, new BuildFrenzoDataObject
+    {
+        endDate = prize.buildFrenzoEndDate,
+        buildingPercentageDiscount = prize.buildingPercentageDiscount,
+        isNowActivated = false,
+    });
 
     void ApplyBoost<T>(Message prize, FeatureType button, FrenzoDataObject boost) where T : IFrenzoHandler
     {
