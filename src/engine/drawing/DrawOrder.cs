@@ -86,7 +86,7 @@ sealed class DrawOrder
 
     int CutTo(SpriteMask mask, Mask outer)
     {
-        var (sprite, toScreen) = (mask.Sprite!, mask.Transform.WorldPlane * _view);
+        var (sprite, toScreen) = (mask.Sprite!, Matrix3x2.CreateScale(mask.Scale) * mask.Transform.WorldPlane * _view);
         var (center, half) = (Vector2.Transform(sprite.Area.Center, toScreen), sprite.Area.Size / 2);
         var reach = half.X * Vector2.Abs(new Vector2(toScreen.M11, toScreen.M12))
             + half.Y * Vector2.Abs(new Vector2(toScreen.M21, toScreen.M22));

@@ -4,4 +4,7 @@ namespace Gemtide.Engine;
 public sealed class SpriteMask : Component
 {
     public Sprite? Sprite { get; set; }
+
+    /// <summary>Below 1 the shape keeps clear of the sprite's own outline.</summary>
+    public float Scale { get; set; } = 1;
 }

@@ -82,6 +82,23 @@ public class CellTests
         Assert.Equal((true, false), (landing.isComplete, chip.lcAnimator.IsPlaying()));
     });
 
+    [Fact]
+    public void A_touch_cuts_the_gleam_of_a_special_short() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r", "rr.", "o");
+        var bomb = At(game, 0, 0).GetCurrentContent()!;
+        var gleam = bomb.body!.Transform.Find("Gleam")!.Object;
+        game.Pass(0.5f);
+        bomb.lcAnimator.PlayIfIdle("Blink");
+        game.Step(3);
+        Assert.True(gleam.ActiveSelf);
+
+        bomb.OnSelect();
+        game.Step(2);
+        Assert.Equal((false, true), (gleam.ActiveSelf, bomb.body.Get<ContentAnimator>()!.IsPlaying("OnSelect")));
+    });
+
     static Slot At(PlayedGame game, int x, int y) => game.Field.slots.all[new int2(x, y)];
 
     /// <summary>Two cells wide, and takes three hits.</summary>

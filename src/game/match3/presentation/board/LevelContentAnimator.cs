@@ -75,6 +75,7 @@ public sealed class LevelContentAnimator
     ContentSound? sound;
     CoroutineCore.Routine? logic;
     IAnimationLayer? currentlayer;
+    string? _idleClip;
 
     public LevelContentAnimator(LevelContent levelContent)
     {
@@ -110,11 +111,11 @@ public sealed class LevelContentAnimator
 
     public void RewindEnd(string clipName) => animator?.RewindEnd(clipName);
 
-    /// <summary>Plays a clip past the queue, which allocates nothing; a layer that comes meanwhile waits for its end.</summary>
+    /// <summary>Plays a clip past the queue; the first layer that comes cuts it short.</summary>
     public void PlayIfIdle(string clipName)
     {
-        if (!IsPlaying() && animator?.IsPlaying() == false)
-            Begin(clipName, WrapMode.Once);
+        if (!IsPlaying() && animator?.IsPlaying() == false && Begin(clipName, WrapMode.Once))
+            _idleClip = clipName;
     }
 
     public OneShotLayer? PlayClip(string? clipName)
@@ -180,6 +181,10 @@ public sealed class LevelContentAnimator
         while (place > 0 && layers[place - 1].priority > layer.priority)
             place--;
         layers.Insert(place, layer);
+
+        if (_idleClip is not null && animator!.IsPlaying(_idleClip))
+            animator.RewindEnd(_idleClip);
+        _idleClip = null;
 
         logic ??= Logic().Run(levelContent.field?.coroutine);
         return layer;
