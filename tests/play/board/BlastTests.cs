@@ -9,8 +9,8 @@ public sealed class BlastTests
     static readonly int2 Left = new(2, 4);
     static readonly int2 Middle = new(3, 4);
 
-    // One special is tapped twice, two are swapped.
-    static readonly string[] Blasts = ["o", "-", "|", "*", "oo", "-|", "-o", "*-", "*o", "**"];
+    // One special is tapped twice, two are swapped. The last rocket sets off two rainbows.
+    static readonly string[] Blasts = ["o", "-", "|", "*", "oo", "-|", "-o", "*-", "*o", "**", "*.*-"];
 
     [Fact]
     public void Every_blast_is_seen_and_heard_and_leaves_the_board_as_it_should_look() => Isolated.Run(() =>
@@ -20,7 +20,8 @@ public sealed class BlastTests
         var sounds = Listen();
         foreach (var (index, specials) in Blasts.Index())
         {
-            SetOff(game, specials);
+            var coins = 0L;
+            SetOff(game, specials, beforehand: () => game.Field.events.onCoinsShown += (_, amount) => coins += amount);
             sounds.Clear();
             game.Until(() => game.Field.fieldContext.Contains<Chip>(chip => chip is SimpleChip { destroyed: true }));
             game.Pass(0.12f);
@@ -31,6 +32,7 @@ public sealed class BlastTests
             game.Until(() => Effects(game).Count == 0, 2);
             game.Pass(1);
             Assert.NotEmpty(sounds);
+            Assert.Equal((specials, DataLayer.Instance.WinningsDelta!.vexoCoinsDelta), (specials, coins));
             Assert.Equal(Vector3.Zero, game.Field.space.root.LocalPosition);
             Assert.All(game.Field.fieldContext.GetAll<Chip>(), AssertAtRest);
         }

@@ -78,10 +78,11 @@ public abstract class BombChipBase : Chip, IDestroyable
     }
 
     /// <summary>Takes the move's next record of this feature and shows its coins.</summary>
-    protected void ClaimCoins(MatchData.GameFeatures feature)
+    protected MatchData.GameFeaturesData? ClaimCoins(MatchData.GameFeatures feature)
     {
-        if (field.referee.Claim(feature) is { } record)
-            ShowCoinsEffect(record.value);
+        var record = field.referee.Claim(feature);
+        ShowCoinsEffect(record?.value ?? 0);
+        return record;
     }
 }
 

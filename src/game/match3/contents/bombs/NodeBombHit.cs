@@ -78,8 +78,6 @@ public sealed class NodeBombHit : BombHitBase
         {
             if (_mixType != GameFeatures.DiscoBallToDiscoBall)
                 field.Highlight(hitContext.group, epicenter.Slot()!);
-            if (epicenter.gameEntity is SlotContent content && FeatureOf(content.SymbolType) is { } feature)
-                content.ShowCoinsEffect(field.referee.CoinsOf(feature));
         }
         catch (Exception failure)
         {
@@ -87,15 +85,6 @@ public sealed class NodeBombHit : BombHitBase
             Log.Exception(failure);
         }
     }
-
-    static GameFeatures? FeatureOf(SymbolsType symbol) => symbol switch
-    {
-        SymbolsType.DiscoBall => GameFeatures.DiscoBall,
-        SymbolsType.LineVertical => GameFeatures.LineVertical,
-        SymbolsType.LineHorizontal => GameFeatures.LineHorizontal,
-        SymbolsType.Bomb => GameFeatures.Bomb,
-        _ => null,
-    };
 
     sealed class Node
     {
