@@ -21,7 +21,7 @@ public sealed class Slot : LevelContent, ICastable
 
     public Slot()
     {
-        foreach (var family in SlotContent.Families)
+        foreach (var family in SlotInfo.ContentBaseTypes)
             content[family] = [];
     }
 
@@ -256,6 +256,6 @@ public sealed class Slot : LevelContent, ICastable
 
     static class FamilyOf<T>
     {
-        public static readonly Type Value = SlotContent.Families.FirstOrDefault(typeof(T).IsAssignableTo) ?? typeof(SlotContent);
+        public static readonly Type Value = SlotInfo.ContentBaseTypes.FirstOrDefault(typeof(T).IsAssignableTo) ?? typeof(SlotContent);
     }
 }

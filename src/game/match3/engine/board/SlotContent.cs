@@ -1,4 +1,3 @@
-using System.Reflection;
 using Vexo.Play;
 using Zentro.Effects;
 
@@ -23,14 +22,6 @@ public abstract partial class SlotContent : LevelContent
 
     LevelContentAnimator.IAnimationLayer? flashingAnimationLayer;
     LevelContentAnimator.IAnimationLayer? selectionAnimationLayer;
-
-    /// <summary>The families of cell contents, the topmost layer first.</summary>
-    public static IReadOnlyList<Type> Families { get; } =
-    [
-        .. Types.All
-            .Where(type => type.IsDefined(typeof(BaseContentOrderAttribute), inherit: false))
-            .OrderBy(type => type.GetCustomAttribute<BaseContentOrderAttribute>()!.order),
-    ];
 
     public virtual string? destroyingEffect { get; set; }
 

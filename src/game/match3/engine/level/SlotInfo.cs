@@ -1,3 +1,6 @@
+using System.Reflection;
+using Vexo.Play;
+
 namespace ZMatchThree.Core;
 
 /// <summary>The record of one cell.</summary>
@@ -7,6 +10,14 @@ public sealed class SlotInfo : ISerializable
     public int2 coordinate;
 
     readonly List<ContentInfo> content = [];
+
+    /// <summary>The families of cell contents, the topmost layer first.</summary>
+    public static IReadOnlyList<Type> ContentBaseTypes { get; } =
+    [
+        .. Types.All
+            .Where(type => type.IsDefined(typeof(BaseContentOrderAttribute), inherit: false))
+            .OrderBy(type => type.GetCustomAttribute<BaseContentOrderAttribute>()!.order),
+    ];
 
     public SlotInfo() { }
 
@@ -27,7 +38,7 @@ public sealed class SlotInfo : ISerializable
         content.Insert(content.FindLastIndex(other => LayerOf(other) <= LayerOf(info)) + 1, info);
     }
 
-    static int LayerOf(ContentInfo info) => SlotContent.Families.TakeWhile(family => family != info.BaseType).Count();
+    static int LayerOf(ContentInfo info) => ContentBaseTypes.TakeWhile(family => family != info.BaseType).Count();
 
     public void RemoveContent(ContentInfo info) => content.Remove(info);
 

@@ -9,11 +9,9 @@ public sealed class MatchingTask : LevelGameplay.InternalTask
     {
         using var pool = MatchingPool.Get(context).Open();
         yield return gameplay.Matching();
-        yield return pool.Wait();
-
-        // A ticket may have been taken in the very frame in which the pool was found empty.
-        while (!pool.IsEmpty())
-            yield return null;
+        do
+            yield return pool.Wait();
+        while (!pool.IsEmpty()); // A ticket may be taken in the very frame in which the pool is found empty.
 
         if (!pool.IsDirty())
         {

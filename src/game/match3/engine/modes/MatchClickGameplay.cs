@@ -132,12 +132,23 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     void OnStartTask(Task task)
     {
-        foreach (var slot in slots.all.Values)
-            Preview(slot, null);
-        foreach (var group in task is WaitTask ? FindMoves() : [])
-            group.ForEach(slot => Preview(slot, BombFor(group)));
+        HideOverelay();
+        if (task is WaitTask)
+            ShowOverlay();
         if (task is not MatchingTask)
             (matchingSlot, _released) = (null, false);
+    }
+
+    void ShowOverlay()
+    {
+        foreach (var group in FindMoves())
+            group.ForEach(slot => Preview(slot, BombFor(group)));
+    }
+
+    void HideOverelay()
+    {
+        foreach (var slot in slots.all.Values)
+            Preview(slot, null);
     }
 
     void OnTouch(TouchData touch)

@@ -55,6 +55,13 @@ public sealed partial class MatchThreeGameplay
         onSuccess?.Invoke();
     }
 
+    /// <summary>As <see cref="Activate"/>, but the first lessons teach swaps only.</summary>
+    public IEnumerator ActivateByPlayer(BombActivationType activationType, Action? onSuccess, params Slot[] cells)
+    {
+        if (!TutorialService.IsFtueRunning || activationType != BombActivationType.DoubleTap)
+            yield return Activate(activationType, onSuccess, cells);
+    }
+
     static bool isBlockedByFTUE(params Slot[] cells) => TutorialService.IsFtueRunning && !FTUEService.Instance.IsValidMove(cells);
 
     void AnnounceActivation(BombActivationType activationType, List<BombChipBase> bombs, Slot[] cells)
@@ -117,7 +124,7 @@ public sealed partial class MatchThreeGameplay
         }
 
         var activated = false;
-        yield return Activate(BombActivationType.Swap, () => activated = true, a, b);
+        yield return ActivateByPlayer(BombActivationType.Swap, () => activated = true, a, b);
         if (activated)
         {
             CountMove(swap);

@@ -1,6 +1,5 @@
 using System.Collections;
 using Vexo.Play;
-using Vexo.Services.Tutorial;
 
 namespace ZMatchThree.Core;
 
@@ -45,8 +44,7 @@ public sealed partial class MatchThreeGameplay
             slots.ClearSelection();
             if (selected == tapped)
             {
-                if (!TutorialService.IsFtueRunning)
-                    yield return Activate(BombActivationType.DoubleTap, OnNextTurn, tapped);
+                yield return ActivateByPlayer(BombActivationType.DoubleTap, OnNextTurn, tapped);
                 yield break;
             }
 
