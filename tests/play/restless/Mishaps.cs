@@ -36,7 +36,11 @@ sealed class Mishaps(PlayedGame game, Random random)
     ];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
-    static readonly string[] TooLate = ["This sale isn't running.", "SaleService: Failed getting data for saleId"];
+    static readonly string[] TooLate =
+    [
+        "This sale isn't running.", "SaleService: Failed getting data for saleId", "This prize isn't due yet.",
+        "The next gift isn't there yet.", "The dig is over.", "Today's treat is collected.",
+    ];
 
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
