@@ -55,6 +55,7 @@ public sealed partial class DevOptions
     [Category("Session")] public void DeleteAllStoredPrefs() => GameManager.DeleteAllStoredPrefs();
     [Category("Session")] public void DeleteCachedAssetBundles() => Bundles.DiscardAll();
     [Category("Session")] public void PingServer() => SocketProvider.Ping();
+    [Category("Session")] public void ResetEulaAgreement() => EulaAgreementScreen.ResetAgreement();
 
     [Category("Ads")] public bool IsAdReady => AdsService.Instance.IsAdReady();
     [Category("Ads")] public string CurrentPlacement => AdsService.Instance.CurrentPlacement();
