@@ -3,8 +3,8 @@ using Gemtide.Server;
 namespace Gemtide.Bench;
 
 /// <summary>
-/// An hour of game time: the robot plays with HUD, effects and popups, and every frame is painted. Its first five minutes take
-/// only seconds, so the process's figure includes what the runtime still has to compile after them.
+/// An hour of game time: the robot plays with HUD, effects and popups, and every frame is painted. The runtime compiles what it has
+/// seen often well into the first minutes, so the yardstick is taken after twenty.
 /// </summary>
 public sealed class LongPlay : Figure
 {
@@ -15,12 +15,13 @@ public sealed class LongPlay : Figure
         var robot = new Robot(game);
         var errors = 0;
 
-        var early = PlayUntil(minutes: 5);
+        var early = PlayUntil(minutes: 20);
         var late = PlayUntil(minutes: 60);
         return
         [
-            new Row("Memory held after an hour's play", "MB", late.Held, "after five minutes", early.Held, Most: 1.05),
-            new Row("The whole process then, its garbage collected", "MB", late.Resident, "after five minutes", early.Resident, Most: 1.05),
+            new Row("Memory held after an hour's play", "MB", late.Held, "after twenty minutes", early.Held, Most: 1.05),
+            new Row("The whole process then, its garbage collected", "MB", late.Resident,
+                "after twenty minutes", early.Resident, Most: 1.05),
             new Row($"Errors and board resets in its {game.Gameplay.Turns} moves", "", errors + robot.Resets, "allowed", 0),
         ];
 
