@@ -8,6 +8,8 @@ public sealed class TestAccountWindow : Component
 {
     const string Template = "services/TestAccountWindow";
 
+    Animator _animator = null!;
+    CanvasGroup _canvasGroup = null!;
     TextField _nameField = null!;
     Label _errorText = null!;
     VexoButton _signInButton = null!;
@@ -37,7 +39,11 @@ public sealed class TestAccountWindow : Component
 
     void Close(Action<string?> answer, string? name)
     {
-        Object.Destroy();
+        if (!_canvasGroup.BlocksTaps)
+            return;
+        _canvasGroup.BlocksTaps = false;
+        _animator.SetTrigger("End");
+        Jobs.After(_animator.ClipLength("popup-out"), Object.Destroy, this);
         answer(name);
     }
 }

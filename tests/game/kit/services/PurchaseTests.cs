@@ -32,6 +32,7 @@ public sealed class PurchaseTests
         Open();
         kit.Tap("buy");
         Assert.Equal("order 7", Assert.Single(bought).uniqID);
+        kit.Pass(0.2f);
         Assert.Null(kit.Shown("PurchaseWindow"));
 
         Open();

@@ -101,7 +101,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         _eventImage.Reveal(GameplayMissionsBarService.Instance.GetBarBackgroundSprite());
         _headlineText.Text = HeadlineTags + SetHeaderByCouponSource(first.couponSource);
         var symbol = IconsManager.GetMissionIconObject(first.colorId)?.Get<Image>()?.Sprite;
-        Utils.AddSpriteAtTextEnd($"Match {first.taskAmount}", symbol, _prizeText, imageSize: 170, fontSize: 78);
+        Utils.AddSpriteAtTextEnd($"Match {first.taskAmount:N0}", symbol, _prizeText, imageSize: 170, fontSize: 78);
         _rewardsContainersList = RewardContainer.ShowAll(messages, _rewardsContainerTransform);
         _opening = "StartWithChallenges";
     }

@@ -5,6 +5,8 @@ public sealed class PurchaseWindow : Component
 {
     const string Template = "services/PurchaseWindow";
 
+    Animator popup = null!;
+    CanvasGroup taps = null!;
     Label item = null!;
     Label price = null!;
     Action<bool>? answer;
@@ -27,9 +29,14 @@ public sealed class PurchaseWindow : Component
 
     void Close(bool confirmed)
     {
-        var tell = answer;
+        if (answer is not { } tell)
+            return;
         answer = null;
-        Object.Destroy();
-        tell?.Invoke(confirmed);
+
+        // What comes next may be tapped while the window still leaves.
+        taps.BlocksTaps = false;
+        popup.SetTrigger("End");
+        Jobs.After(popup.ClipLength("popup-out"), Object.Destroy, this);
+        tell(confirmed);
     }
 }
