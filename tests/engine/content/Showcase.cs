@@ -48,6 +48,9 @@ sealed class ShowcaseSettings : DataAsset
 }
 
 /// <summary>The shared templates name the game's buttons, which the engine doesn't know.</summary>
-public sealed class VexoButton : UiButton;
+public sealed class VexoButton : UiButton
+{
+    internal Color _disabledColor = Color.White;
+}
 
 public sealed class BackgroundButton : UiButton;
