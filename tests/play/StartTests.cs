@@ -171,6 +171,20 @@ public class StartTests
     });
 
     [Fact]
+    public void A_login_while_the_loader_waits_for_the_board_starts_the_loader_again() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Network.Next("get_board", Faults.Late(2));
+        game.Until(() => game.Log.Any(line => line.Contains("IAP READY!")));
+        game.Pass(0.5f);
+
+        GameManager.Instance.InvokeRelogin();
+        game.UntilLoaded();
+
+        Assert.Equal(1, game.Loadings);
+    });
+
+    [Fact]
     public void A_restart_of_the_server_loses_neither_a_request_nor_a_push() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

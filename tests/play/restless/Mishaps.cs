@@ -18,8 +18,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     [
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
-        "Can't find asset for collection", "SaleService: Failed getting", "the receipt is kept", "There was an error while showing",
-        "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
+        "Can't find asset for collection", "Can't find collection's logo asset", "SaleService: Failed getting", "the receipt is kept",
+        "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
     ];
 
     static readonly string[] HalfAnswers =

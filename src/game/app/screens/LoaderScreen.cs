@@ -14,6 +14,7 @@ public sealed class LoaderScreen : UIScreen
     CanvasGroup _cover = null!;
 
     JobHandle? _leaving;
+    bool _isLoading;
     int _showing;
     int _shownPercent = -1;
 
@@ -22,7 +23,7 @@ public sealed class LoaderScreen : UIScreen
     /// <summary>Opens the loader; one that is already loading goes on.</summary>
     public void Show()
     {
-        if (_leaving is { IsScheduled: true })
+        if (!_isLoading)
             Object.SetActive(false);
         Object.SetActive(true);
     }
@@ -33,6 +34,7 @@ public sealed class LoaderScreen : UIScreen
         _cover.BlocksTaps = true;
         ScreenAnimator?.SetTrigger(IDLE);
         UpdateProgressBar(0);
+        _isLoading = true;
         Loading(++_showing).Run();
     }
 
@@ -64,8 +66,10 @@ public sealed class LoaderScreen : UIScreen
         }
         while (!GameManager.IsConnected());
 
-        if (showing == _showing)
-            OnLoadingAssetsCompletedEvent?.Invoke();
+        if (showing != _showing)
+            yield break;
+        _isLoading = false;
+        OnLoadingAssetsCompletedEvent?.Invoke();
     }
 
     void UpdateProgressBar(float value)

@@ -167,6 +167,7 @@ public sealed class InitManager : Component
 
     async Task OnLoadingAssetsCompletedEventHandler()
     {
+        var session = LoginSession.Current;
         while (!SaleService.IsIAPInitialized())
         {
             VexoLog.Log("InitManager: WAITING!");
@@ -176,7 +177,6 @@ public sealed class InitManager : Component
         VexoLog.Log("InitManager: IAP READY!");
 
         // The login's popups would load in the very frames that build the board. One that doesn't come holds nobody up.
-        var session = LoginSession.Current;
         await Task.WhenAny(
             Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(LongestWaitForBoard));
         if (session.IsOver)
