@@ -20,6 +20,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
         "Can't find asset for collection", "Can't find collection's logo asset", "SaleService: Failed getting", "the receipt is kept",
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
+        "GetPopupCommand: Command failed!",
     ];
 
     static readonly string[] HalfAnswers =
