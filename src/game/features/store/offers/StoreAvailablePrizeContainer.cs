@@ -10,9 +10,6 @@ namespace Feature.CoinStore;
 /// <summary>One prize of an offer. A template leaves out the parts that it doesn't show.</summary>
 public class StoreAvailablePrizeContainer : Component
 {
-    const int HoardOfCoins = 500_000;
-    const int HoardPicture = 3;
-
     protected Image? _availablePrizeIcon;
     protected Label? _availablePrizeAmountText;
 
@@ -43,8 +40,8 @@ public class StoreAvailablePrizeContainer : Component
     {
         _giftType = prize.giftType;
         _availablePrizeIcon?.Sprite = AvailablePrizesUtils.GetAvailablePrizeSprite(prize);
-        if (prize is { giftType: AvailablePrizes.Coins, amount: >= HoardOfCoins })
-            SetCoinsIcon(HoardPicture);
+        if (prize.giftType == AvailablePrizes.Coins)
+            SetCoinsIcon(prize.amount switch { < 50_000 => 1, < 500_000 => 2, _ => 3 });
         SetPrizeAmountText(AvailablePrizesUtils.GetAvailablePrizeText(prize), _availablePrizeAmountText);
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }

@@ -15,9 +15,11 @@ public abstract class SaleLayout : Component
         (prize.IsDeck ? _cardsSaleItemPrefab : _availablePrizeSaleItemPrefab).Show(prize, parent, option.availablePrizesDataWas);
 }
 
-/// <summary>A column for each option: its prizes in the column's first child, and its button below.</summary>
+/// <summary>A column for each option: its prizes in the column's first child, and its button below. The last one is the best.</summary>
 public sealed class MultiplePurchaseOffersLayout : SaleLayout
 {
+    SalePurchaseButton _bestPurchaseButton = null!;
+
     public void InitLayout(List<SaleData> saleOptions, Action<SalePurchaseButton> clickCallback)
     {
         foreach (var (index, option) in saleOptions.Index())
@@ -25,7 +27,8 @@ public sealed class MultiplePurchaseOffersLayout : SaleLayout
             var column = _saleItemContainerPrefab.Instantiate(Transform).Transform;
             foreach (var prize in option.availablePrizesData)
                 ShowPrize(prize, option, column.Child(0));
-            _salePurchaseButton.Instantiate(column).InitButton(new(option, index), clickCallback);
+            var button = index == saleOptions.Count - 1 ? _bestPurchaseButton : _salePurchaseButton;
+            button.Instantiate(column).InitButton(new(option, index), clickCallback);
         }
     }
 }

@@ -120,10 +120,10 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             VexoLog.LogError(data == null && error == null
                 ? $"{_className}: Response in NULL in '{nameof(OnReceivedLocationData)}'!"
                 : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
-            TutorialService.OnRequestFailed();
 
             // Without its buildings the island looks razed.
             Jobs.After(RetrySeconds, InThisVisit(RequestLocationData), this);
+            TutorialService.OnRequestFailed();
             return;
         }
 
