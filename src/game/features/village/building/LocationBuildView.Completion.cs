@@ -17,6 +17,9 @@ public sealed partial class LocationBuildView
     readonly List<Message> _rewardMessages = [];
     LocationCompletedPopup _locationCompletedPopup = null!;
     SceneObject _locationLoaderImage = null!;
+
+    /// <summary>Says that the next island is still downloading.</summary>
+    SceneObject _lookout = null!;
     CardDeckType _chestRarityType;
     JobHandle? _coverJob;
 
@@ -148,7 +151,11 @@ public sealed partial class LocationBuildView
         // The chest has lifted it above the popups, where it would hide the map's title.
         Vexo.Play.TopUIService.Instance.ReturnToOriginalParent(AvailablePrizes.Coins);
         _locationLoader.CreateCurrentLocation();
-        Jobs.After(CoverSeconds, () => ToggleLocationLoaderImage(false), this);
+        Jobs.After(CoverSeconds, () =>
+        {
+            ToggleLocationLoaderImage(false);
+            _lookout.SetActive(Island == null);
+        }, this);
     }
 
     void SkipCompletion()

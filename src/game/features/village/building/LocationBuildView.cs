@@ -75,6 +75,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     {
         if (_phase == Phase.Completing)
             SetPhase(Phase.Arriving);
+        _lookout.SetActive(false);
         _locationProgressBar.ResetProgressBar();
 
         // A stored island is loaded before the bar is enabled and hears the event.

@@ -108,6 +108,10 @@ public sealed class AttackExperienceView : RaidView
 
         _locationLoader.OnLocationLoadedEvent += OnLocationLoadedEventHandler;
         _locationLoader.LoadLocation(level);
+
+        // An attack that has waited for the login comes without a journey, and its island may not be on this device yet.
+        if (_locationLoader.GetLocation() == null)
+            ExperiencesTransitionLoader.StartTransition();
     }
 
     static string Describe(int level) =>
