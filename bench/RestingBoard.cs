@@ -1,6 +1,6 @@
 namespace Gemtide.Bench;
 
-/// <summary>A board that is left alone for a minute.</summary>
+/// <summary>A board with specials that is left alone for a minute.</summary>
 public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figure
 {
     public override IEnumerable<Row> Measure()
@@ -8,6 +8,7 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
         using var game = start();
         game.Paints = true;
         game.UntilAllIsDownloaded();
+        game.SetBoard("*.o.|.-");
         game.Pass(20);
 
         var step = () => game.Step();

@@ -21,6 +21,8 @@ public sealed class ContentAnimatorTests : IDisposable
     public void Clips_run_by_their_wrap_mode(WrapMode mode, bool reverse, int frames, double alpha, bool playing)
     {
         var (animator, background) = Animated(reverse);
+        animator.Play("clip", WrapMode.Once);
+        _host.Step(30);
         animator.Play("clip", mode);
         animator.Play("unknown");
         _host.Step(frames);

@@ -15,10 +15,20 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
     bool reverse = named.reverse;
 
     public string name => named.name;
-    public float timeScale { get; init; } = 1;
+    public float timeScale { get; set; } = 1;
     public bool hasPosed { get; private set; }
 
     float ClipTime => ClipTimeAt(_played);
+
+    /// <summary>Starts over at full speed, if it was a run of this clip.</summary>
+    public bool Restart(ContentAnimator.NamedClip wanted, WrapMode wrap)
+    {
+        if (named != wanted)
+            return false;
+
+        (mode, timeScale, _played, reverse, hasPosed) = (wrap, 1, 0, named.reverse, false);
+        return true;
+    }
 
     public void Complete()
     {

@@ -42,8 +42,9 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
     public Action? OnDisableEvent;
 
     ClipPlayback? state;
+    ClipPlayback? _ended;
     SpaceTime? time;
-    List<IOnAnimateHandler>? onAnimateHandlersCache;
+    IOnAnimateHandler[]? onAnimateHandlersCache;
 
     public virtual void OnChangeTime(SpaceTime? time) => this.time = time;
 
@@ -72,7 +73,13 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public void Play(string name, WrapMode wrapMode, float timeScale = 1, float timeOffset = 0)
     {
-        if (GetClip(name, out var clip))
+        if (!GetClip(name, out var clip))
+            return;
+
+        // What blinks again and again on a resting board must make no garbage.
+        if (timeScale == 1 && timeOffset == 0 && _ended?.Restart(clip, wrapMode) == true)
+            (state, _ended) = (_ended, null);
+        else
             state = new ClipPlayback(clip, wrapMode, timeOffset - MathF.Floor(timeOffset)) { timeScale = timeScale };
     }
 
@@ -132,7 +139,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public void SendOnAnimate()
     {
-        foreach (var handler in onAnimateHandlersCache ?? Object.GetAllInChildren<IOnAnimateHandler>())
+        foreach (var handler in onAnimateHandlersCache ?? FindHandlers())
             handler.OnAnimate();
     }
 
@@ -144,7 +151,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
         var step = time?.Delta ?? (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
         // One of the clip's events may have started the next clip.
         if (!playing.Next(Object, step * MathF.Max(TimeScale, 0)) && state == playing)
-            state = null;
+            (state, _ended) = (null, playing);
         SendOnAnimate();
     }
 
@@ -161,11 +168,15 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
         // Routines start clips after this frame's sampling; unposed, the object would flash up for a frame.
         if (!state.hasPosed)
             state.Pose(Object);
-        onAnimateHandlersCache ??= Object.GetAllInChildren<IOnAnimateHandler>();
+        onAnimateHandlersCache ??= FindHandlers();
         SendOnAnimate();
     }
 
     protected override void OnDisabled() => OnDisableEvent?.Invoke();
+
+    // Most objects have none, and then not even a list is made.
+    IOnAnimateHandler[] FindHandlers() =>
+        Object.GetInChildren<IOnAnimateHandler>() is null ? [] : [.. Object.GetAllInChildren<IOnAnimateHandler>()];
 
     bool IsShown => !IsDestroyed && Object.ActiveInHierarchy;
 
