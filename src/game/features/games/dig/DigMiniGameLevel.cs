@@ -8,6 +8,7 @@ namespace Feature.DigMiniGame;
 public sealed class DigMiniGameLevel : Component
 {
     const float WallSize = 920;
+    const float LargestPocketScale = 1.8f;
     const float FinishDelay = 1;
     const float SecondsPerTile = 0.1f;
     const float ChestDelay = 0.7f;
@@ -20,7 +21,7 @@ public sealed class DigMiniGameLevel : Component
     UiRect _wall = null!;
     GridLayout _grid = null!;
     Transform _figuresTransform = null!;
-    Transform _figurePocketParent = null!;
+    RowLayout _figurePocketParent = null!;
     Transform _effectsParent = null!;
     Image _figurePrefab = null!;
     ItemPocketPrefab _pocketPrefab = null!;
@@ -45,6 +46,7 @@ public sealed class DigMiniGameLevel : Component
             else
                 VexoLog.LogError($"DigMiniGameLevel: Figure of type -> {figure.type} is not configured in the client!");
         }
+        FillShelf();
         UpdateBoard();
     }
 
@@ -94,7 +96,7 @@ public sealed class DigMiniGameLevel : Component
 
     void CreateFigure(FigureConfig config, FigureData data)
     {
-        var (pocket, picture) = (_pocketPrefab.Instantiate(_figurePocketParent), _figurePrefab.Instantiate(_figuresTransform));
+        var (pocket, picture) = (_pocketPrefab.Instantiate(_figurePocketParent.Transform), _figurePrefab.Instantiate(_figuresTransform));
         pocket.InitPocketImage(config.figurePocketImage);
         picture.Sprite = config.figureSprite;
         picture.SetNativeSize();
@@ -104,6 +106,14 @@ public sealed class DigMiniGameLevel : Component
         if (data.isCompleted)
             pocket.Put(picture.Transform);
         _figuresBoardObjects.Add(new FigureOnBoardData(pocket, picture.Transform, (data.rowIndex, data.colIndex)));
+    }
+
+    void FillShelf()
+    {
+        var (shelf, row) = (_figurePocketParent.Rect, new Vector2(-_figurePocketParent.Spacing, 1));
+        foreach (var pocket in _figuresBoardObjects.Select(figure => figure.pocketObject.Rect.Size))
+            row = new Vector2(row.X + pocket.X + _figurePocketParent.Spacing, Math.Max(row.Y, pocket.Y));
+        shelf.LocalScale = new Vector3(Math.Min(LargestPocketScale, Math.Min(shelf.Size.X / row.X, shelf.Size.Y / row.Y)));
     }
 
     void OnClickTile(int row, int column)
