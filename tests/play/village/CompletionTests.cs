@@ -147,9 +147,18 @@ public sealed class CompletionTests
         BuildLast(game);
         Assert.Equal("8.", game.TextOf("crest/number"));
 
+        game.Picture("village-all-completed");
         game.Tap("continue");
         game.Pass(2);
         Assert.Equal(1, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
+
+        game.Tap("LocationsProgression");
+        game.ShowsPopup(Map);
+        game.Pass(1);
+        Assert.All(
+            game.Find("view/locations").GetAllInChildren<LocationProgressionContainer>(),
+            stop => Assert.Equal("Completed", stop.Get<Animator>()!.StateName));
+        game.CloseBy("stage/close");
         game.LeaveVillage();
 
         game.Server.ChangePlayer(player => player.State<VillageState>().Damage(4, 104));

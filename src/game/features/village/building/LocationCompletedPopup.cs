@@ -11,6 +11,7 @@ public sealed class LocationCompletedPopup : Component
     const string END_TRIGGER = "End";
 
     VexoButton _continueButton = null!;
+    Label _titleText = null!;
     Label _locationNumberText = null!;
     Label _locationNameText = null!;
     Animator _animator = null!;
@@ -43,6 +44,7 @@ public sealed class LocationCompletedPopup : Component
 
     void SetLocationName(int locationId)
     {
+        _titleText.Text = locationId < LocationController.TotalLocationsCount ? "ISLAND COMPLETED!" : "ALL ISLANDS COMPLETED!";
         _locationNumberText.Text = $"{locationId}.";
         _locationNameText.Text = GameManager.GetLocationNameById(locationId);
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Vexo.App;
+using Vexo.Play;
 using Vexo.UI;
 using static Feature.Location.Progression.LocationProgressionContainer;
 using static Feature.Location.Progression.ShowLocationsProgressionPopupCommand;
@@ -27,6 +28,12 @@ public sealed class LocationsProgressionPopup : PopupBase
     bool _autoClosePopup;
 
     bool HasAllLocations => _locationViewObjectsList.Count >= LocationController.TotalLocationsCount;
+
+    /// <summary>Any other island gives way to the next one when it is finished.</summary>
+    bool IsLastIslandFinished =>
+        _currentLocationId == LocationController.TotalLocationsCount
+        && DataLayer.Instance.CurrentLocationData is { buildings: var buildings }
+        && buildings.All(building => building.level == LocationConstants.MAX_BUILDING_LEVEL);
 
     public override void InitPopup(object? popupData)
     {
@@ -58,7 +65,7 @@ public sealed class LocationsProgressionPopup : PopupBase
     void CreateLocationView(int locationIndex)
     {
         var state = locationIndex == _unlockedLocationIndex || locationIndex > _currentLocationId ? State.Locked
-            : locationIndex < _currentLocationId ? State.Completed
+            : locationIndex < _currentLocationId || IsLastIslandFinished ? State.Completed
             : State.InProgress;
         var template = locationIndex % 2 == 1 ? _leftSideLocationProgressionContainer : _rightSideLocationProgressionContainer;
         var data = new LocationProgressionContainerData(state, locationIndex, GameManager.GetLocationNameById(locationIndex));
