@@ -25,6 +25,7 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
     /// <summary>The free prizes' group of rows. Until they come it is empty, and each section takes a copy of it.</summary>
     SceneObject _singleItemsContainer = null!;
     CanvasGroup _offersCanvasGroup = null!;
+    SceneObject _loader = null!;
     int _awaitedSections;
 
     static SaleService Sales => SaleService.Instance;
@@ -98,6 +99,7 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
 
         _bundlePagesView.SetUp();
         RequestFreePrizes();
+        _loader.SetActive(false);
         _offersCanvasGroup.TweenAlpha(1, FadeSeconds);
         Jobs.After(AnimationsDelay, PlayOffersAnimations, Object);
     }
