@@ -20,7 +20,8 @@ sealed class Mishaps(PlayedGame game, Random random)
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
         "Can't find asset for collection", "Can't find collection's logo asset", "SaleService: Failed getting", "the receipt is kept",
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
-        "GetPopupCommand: Command failed!",
+        "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
+        "This usually means that there is no connection to the server.", "Could not retrieve data from the server",
     ];
 
     static readonly string[] HalfAnswers =
