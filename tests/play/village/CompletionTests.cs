@@ -71,6 +71,21 @@ public sealed class CompletionTests
         AssertArrived(game);
     });
 
+    [Fact]
+    public void A_next_island_that_is_slow_to_come_is_announced() => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild("locations_bundles/002", Faults.Late(60));
+        game.Expect("");
+        BuildLast(game);
+        game.Tap("continue");
+        game.ShowsPopup(Chest);
+        game.Pass(4);
+        game.Tap("collect");
+
+        game.Shows("view/lookout");
+        AssertArrived(game);
+    });
+
     [Theory]
     [InlineData("BuildEffect")]
     [InlineData("continue")]
@@ -195,11 +210,11 @@ public sealed class CompletionTests
         game.LeaveVillage();
     });
 
-    static PlayedGame BeforeLastBuild(string? missing = null)
+    static PlayedGame BeforeLastBuild(string? missing = null, Fault? fault = null)
     {
         var game = Launch(OnIsland(1, coins: 100_000, 5, 5, 5, 5, 4));
         if (missing != null)
-            game.Network.Always(missing, Faults.Status(404));
+            game.Network.Always(missing, fault ?? Faults.Status(404));
         game.UntilLoaded();
         game.OpenVillage();
         return game;
@@ -219,6 +234,7 @@ public sealed class CompletionTests
         Assert.Equal(("Island #2", 2), (game.TextOf("progress/title/label"), game.Server.ReadPlayer().Level));
         Assert.Equal(1, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
         Assert.Null(game.Shown("view/cover"));
+        Assert.Null(game.Shown("view/lookout"));
         game.Tap("build0/upgrade");
         game.Shows("building0/stage1");
         game.LeaveVillage();
