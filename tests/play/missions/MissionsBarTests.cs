@@ -133,6 +133,18 @@ public sealed class MissionsBarTests
         Assert.Equal(new Vector2(128), game.Shows($"{Bar}/backdrop").Get<Image>()!.Sprite!.Size);
     });
 
+    [Fact]
+    public void The_bar_shows_what_its_prize_has_grown_to_on_the_next_island() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        Assert.StartsWith("5", game.TextOf("reward/single/amount"));
+
+        game.Server.ChangePlayer(player => player.Level = 3);
+        VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.Invoke();
+
+        game.Until(() => !game.TextOf("reward/single/amount").StartsWith('5'));
+    });
+
     static void Finish(PlayedGame game)
     {
         game.SetBoard("..r", "rr.");

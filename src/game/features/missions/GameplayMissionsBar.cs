@@ -113,6 +113,12 @@ public sealed class GameplayMissionsBar : Component
         _barText.Text = $"{num - numLeft:N0} / {num:N0}";
     }
 
+    public void RefreshPrizes(GameplayEventTask task)
+    {
+        _refreshRewards = true;
+        SetPrizes(task.availablePrizesData);
+    }
+
     public void SetPrizes(List<Message>? rewards)
     {
         if (!_refreshRewards || rewards is not { Count: > 0 })

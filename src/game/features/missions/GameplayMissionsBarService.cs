@@ -100,6 +100,8 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
         if (_gameplayMissionsBar == null)
             CreateBar();
+        else if (GetCurrentTask() is { } current && current.activityLogID == _shownTaskId)
+            _gameplayMissionsBar.RefreshPrizes(current);
         else
             AnnounceNewTask();
     }
@@ -130,14 +132,17 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         MatchManager.OnSlotContentDestroyedEvent += OnSlotContentDestroyed;
         MatchManager.OnGameplayIsIdleEvent -= OnGameplayIsIdle;
         MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdle;
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnLoadingCompleted);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CatchUp);
+
+        // The prizes grow with the islands.
+        VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.AddSingle(CatchUp);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
     }
 
     static void Listen<T>(SocketDelegateEnum slot, Action<T> handler) where T : ConvertableObject =>
         SocketProvider.Listen(slot, handler, $"Error handling '{slot}' - ");
 
-    void OnLoadingCompleted()
+    void CatchUp()
     {
         if (_isInitialized)
             RequestCurrentTaskData();

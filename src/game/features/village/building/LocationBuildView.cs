@@ -16,10 +16,14 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     const float StarDelay = 1;
     const float RetrySeconds = 5;
 
+    // The last building that the coins paid for is seen first, with its star.
+    const float OffersDelay = 2.5f;
+
     LocationLoader _locationLoader = null!;
     LocationProgressBar _locationProgressBar = null!;
     SceneObject _buildAnimationObject = null!;
     bool _showingOutOfCoinsPopupsFlow;
+    JobHandle? _offersJob;
     bool _arePricesStale;
     Phase _phase;
 
@@ -268,7 +272,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         }
         else if (answer is { isOutOfCoins: true, isVillageUpgrade: false } && isWatched && !TutorialService.IsFtueRunning)
         {
-            ShowOutOfCoinsPopupsFlow();
+            _offersJob = Jobs.After(OffersDelay, InThisVisit(ShowOutOfCoinsPopupsFlow), this);
         }
     }
 
@@ -301,6 +305,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void ShowOutOfCoinsPopupsFlow()
     {
+        _offersJob?.Kill();
         if (_showingOutOfCoinsPopupsFlow)
             return;
 
