@@ -172,12 +172,14 @@ public class FieldTests
             hinted.GetCurrentContent()!.StopFlashing();
         game.Pass(2);
 
+        // Each special has a routine for its gleam.
         var field = game.Field;
+        var gleams = field.fieldContext.Count<Chip>(chip => chip.lcAnimator.HasClip("Blink"));
         (string What, object Count)[] counts =
         [
             ("no tickets", MatchingPool.Get(field.fieldContext).IsEmpty()),
             ("page held", Page.HasActiveAnimations),
-            ("field routines", field.coroutine.Routines().Count),
+            ("field routines", field.coroutine.Routines().Count - gleams),
             ("space routines", field.space.coroutine.Routines().Count),
             ("global routines", GlobalCoroutine.Instance.core.Routines().Count),
             ("field items", field.fieldContext.all.Count),
