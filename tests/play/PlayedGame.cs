@@ -15,6 +15,10 @@ public sealed partial class PlayedGame : TestHost
 
     PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server, bool raids) : base(home: home, clock: new ManualClock(_start))
     {
+        // The server would take a restart's request for a copy if both games sent it at the same moment.
+        if (home != null && _start == null)
+            Clock.Shift(DateTime.UtcNow - Directory.GetCreationTimeUtc(home));
+
         var options = new ServerOptions
         {
             DataFolder = Folders.Server,

@@ -73,7 +73,7 @@ public sealed class MenuTests
         game.InMenu("to-treats");
 
         var rows = game.Find("shortcuts/view/rows").Transform.Children.Where(row => row.Object.ActiveSelf);
-        Assert.Equal(["News", "Treats", "Coin Store"], rows.Select(row => row.GetInChildren<Label>()!.Text));
+        Assert.Equal(["News", "Treats", "Store"], rows.Select(row => row.GetInChildren<Label>()!.Text));
         Assert.EndsWith(">3</color>", game.TextOf("to-treats/lock/tag/level"));
         Assert.False(PopupManager.IsAnyPopupInQueue());
     });
