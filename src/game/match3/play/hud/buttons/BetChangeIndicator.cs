@@ -7,6 +7,7 @@ public sealed class BetChangeIndicator : Component
 {
     Animator _animator = null!;
     Label _betAmount = null!;
+    Label _costText = null!;
     Color _regularTextColor = Color.White;
     Color _winFrenzoTextColor = Color.White;
     Image _betImage = null!;
@@ -30,6 +31,7 @@ public sealed class BetChangeIndicator : Component
         var bet = DataLayer.Instance.CurrentMovesBet;
         var options = DataLayer.Instance.MoveOptions ?? [];
         _betAmount.Text = $"X{bet}";
+        _costText.Text = bet == 1 ? "Each swap costs 1 move" : $"Each swap costs {bet} moves";
         var index = Array.IndexOf(options, bet);
         _betImage.Sprite = BetChangeButton.GetBetSprite(bet, index, options);
         _betAmount.Color = BetChangeButton.IsFrenzoBet(bet, index, options) ? _winFrenzoTextColor : _regularTextColor;
