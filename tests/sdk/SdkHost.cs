@@ -9,7 +9,9 @@ sealed class SdkHost : TestHost
 {
     /// <param name="consent">Null leaves the question open.</param>
     /// <param name="patch">Laid over the configuration for this run.</param>
-    public SdkHost(bool? consent = true, string? patch = null, string? home = null, Action? before = null) : base(home: home)
+    // The cache compares the clock with the times of its files, and those are real.
+    public SdkHost(bool? consent = true, string? patch = null, string? home = null, Action? before = null)
+        : base(home: home, clock: new ManualClock(DateTime.UtcNow))
     {
         Patience = TimeSpan.FromSeconds(10);
         new SceneObject("camera").Add<Camera>();
