@@ -62,6 +62,17 @@ public sealed class WidgetTests
     });
 
     [Fact]
+    public void The_side_buttons_outlast_a_lost_answer() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(PlayedGame.OnIsland(4, coins: 0));
+        game.Expect("cant reach host");
+        game.Network.Next("enabled_features_by_level", Faults.Refused);
+
+        game.UntilLoaded();
+        game.Until(() => SideButtonsManager.Instance.GetButton(ChaseTournament) != null, 10);
+    });
+
+    [Fact]
     public void The_villages_side_buttons_take_taps_while_the_board_is_held() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

@@ -21,7 +21,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "Can't find asset for collection", "Can't find collection's logo asset", "SaleService: Failed getting", "the receipt is kept",
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
         "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
-        "This usually means that there is no connection to the server.", "Could not retrieve data from the server",
+        "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "Tumbo isn't open yet.",
     ];
 
     static readonly string[] HalfAnswers =
@@ -47,9 +47,13 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
 
+    /// <summary>The server's refusals of a game that hasn't heard yet what another device has spent.</summary>
+    static readonly string[] Spent = ["Not enough coins.", "Not enough moves."];
+
     float _healsAt;
     bool _hasCutAnswers;
     bool _hasSetTheClock;
+    bool _hasSpentElsewhere;
 
     /// <summary>Since the last <see cref="Forget"/>, a request or its answer may have been lost.</summary>
     public bool HasBrokenTheLine { get; private set; }
@@ -80,13 +84,14 @@ sealed class Mishaps(PlayedGame game, Random random)
         game.StartServer();
     }
 
-    public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = false;
+    public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = false;
 
     // Closing the sign-in window is logged as a failed login.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
         || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
         || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
-        || (_hasSetTheClock && TooLate.Any(error.Contains));
+        || (_hasSetTheClock && TooLate.Any(error.Contains))
+        || (_hasSpentElsewhere && Spent.Any(error.Contains));
 
     string Relogin()
     {
@@ -137,6 +142,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     string PlayElsewhere()
     {
         var spendsAll = random.Next(2) == 0;
+        _hasSpentElsewhere |= spendsAll;
         ChangePlayer(call =>
         {
             var player = call.Player;

@@ -23,6 +23,7 @@ public sealed class FeaturesByLevel : ConvertableObject
 public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsService>
 {
     const string _className = nameof(FeaturesButtonsService);
+    const float SecondsToNextTry = 5;
 
     readonly List<IFeatureButton> _featureButtons = [];
     readonly Dictionary<FeatureType, VexoSettingsButton> _vexoSettingsButtons = [];
@@ -51,10 +52,20 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
     /// <summary>A feature that the server doesn't name is open.</summary>
     public bool IsFeatureOpenForLevel(FeatureType type) => LockOf(type) == null;
 
-    public void RequestFeatureByLevel() =>
+    public void RequestFeatureByLevel()
+    {
+        var askAgain = LoginSession.Current.Guard(RequestFeatureByLevel);
         HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest())
-            .OnResultReceived(OnResult)
+            .OnResultReceived((answer, error) =>
+            {
+                OnResult(answer, error);
+
+                // Without the answer there are no side buttons.
+                if (answer == null)
+                    Jobs.After(SecondsToNextTry, askAgain);
+            })
             .Send();
+    }
 
     public void SubscribeFeature(IFeatureButton button)
     {
