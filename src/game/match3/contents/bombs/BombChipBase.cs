@@ -44,12 +44,9 @@ public abstract class BombChipBase : Chip, IDestroyable
 
     public abstract IEnumerator Exploding();
 
-    public override void OnEnable()
+    /// <summary>Shows how the match that earned this bomb turns into it.</summary>
+    public void Form()
     {
-        base.OnEnable();
-        if (emitType != EmitType.Matching || birthDate != gameplay.matchDate)
-            return;
-
         lcAnimator.StopAllImmediate();
         lcAnimator.PlayClip("Forming");
         Effect.Emit(field, "SpecialForming", position, new RepaintEffectLogicProvider.Callback(colorInfo));

@@ -288,6 +288,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         if (bomb is IColored && color.type == ItemColor.Known)
             bomb.SetupVariable(new ColoredVariable { info = color });
         field.FillSlot(slot, bomb);
+        (bomb as BombChipBase)?.Form();
     }
 
     IEnumerator DebugPipeline()

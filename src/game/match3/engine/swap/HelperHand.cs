@@ -21,7 +21,7 @@ public sealed class HelperHand : ContextedBehaviour, IReserved
             if (!field.slots.all.TryGetValue(move.A, out var from) || !field.slots.all.TryGetValue(move.B, out var to))
                 yield break;
 
-            // The hand starts at the chip that has to be brought into the line.
+            // The hand starts at the gap in the line.
             if (from.GetAllContent().Any(move.solution.contents.Contains))
                 (from, to) = (to, from);
 
