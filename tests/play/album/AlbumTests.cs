@@ -82,12 +82,14 @@ public sealed class AlbumTests
         game.Pass(1);
 
         game.OpenAlbum();
+        game.Network.Next("album/get_album", refusal);
         game.Tap("CollectionButton_ID_1");
         UntilArrows(game, "next");
         game.Tap("book/next");
         UntilArrows(game, "previous");
 
         Close(game);
+        game.Pass(5);
         Assert.Equal("2", game.TextOf("album/badge/label"));
     });
 

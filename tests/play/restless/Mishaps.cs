@@ -54,6 +54,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     bool _hasCutAnswers;
     bool _hasSetTheClock;
     bool _hasSpentElsewhere;
+    bool _hasGivenSpins;
 
     /// <summary>Since the last <see cref="Forget"/>, a request or its answer may have been lost.</summary>
     public bool HasBrokenTheLine { get; private set; }
@@ -84,14 +85,15 @@ sealed class Mishaps(PlayedGame game, Random random)
         game.StartServer();
     }
 
-    public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = false;
+    public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = _hasGivenSpins = false;
 
     // Closing the sign-in window is logged as a failed login.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
         || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
         || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
         || (_hasSetTheClock && TooLate.Any(error.Contains))
-        || (_hasSpentElsewhere && Spent.Any(error.Contains));
+        || (_hasSpentElsewhere && Spent.Any(error.Contains))
+        || (_hasGivenSpins && error.Contains("This wheel isn't on offer."));
 
     string Relogin()
     {
@@ -130,6 +132,7 @@ sealed class Mishaps(PlayedGame game, Random random)
             Gift.CardDeck => new Prize(gift, 2, (Deck)random.Next(1, 6)),
             _ => new Prize(gift, random.Next(1, 4), Percent: gift == Gift.BuildFrenzo ? 25 : 0),
         };
+        _hasGivenSpins |= gift == Gift.RainbowWheel;
         ChangePlayer(call =>
         {
             if (call.IsOpen(gift switch { Gift.PickAxe => Gate.Dig, Gift.Popsicle => Gate.TreatStreak, _ => Gate.CoinStore }))

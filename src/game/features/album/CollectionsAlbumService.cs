@@ -14,7 +14,7 @@ namespace Feature.CollectionsAlbum;
 public sealed partial class CollectionsAlbumService : SingletonObject<CollectionsAlbumService>, IPrizeMessageSubscriber
 {
     const float PushPatienceSeconds = 2;
-    const float ReportAgainSeconds = 5;
+    const float RetrySeconds = 5;
 
     readonly CollectionsAlbumDataModel _dataModel = new();
     readonly List<CardDeck> _pendingCardDecks = [];
@@ -73,6 +73,15 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         new UpdateAlbumNotificationCommand().WithNotificationAmount(unseen.totalNotDisplayedStamps).Execute();
     }
 
+    /// <summary>For a count that may have changed unheard; asks until the album comes.</summary>
+    public void RefreshAlbum()
+    {
+        var session = LoginSession.Current;
+        new GetCollectionsAlbumDataCommand()
+            .WithFailedResponseCallback(() => Jobs.After(RetrySeconds, session.Guard(RefreshAlbum)))
+            .Execute();
+    }
+
     public void ReportShown(CardDeck deck)
     {
         _shownDeckIds.Add(deck.uniqId);
@@ -80,7 +89,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         new SessionCommand<EmptyRequest>(
                 nameof(CardDeckOpeningExperiencePopup), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
         { FailureText = "Error 'SendDisplayedCardDeckIdToServer', ex -> " }
-            .WithFailedResponseCallback(() => Jobs.After(ReportAgainSeconds, session.Guard(() => ReportShown(deck))))
+            .WithFailedResponseCallback(() => Jobs.After(RetrySeconds, session.Guard(() => ReportShown(deck))))
             .Execute();
     }
 

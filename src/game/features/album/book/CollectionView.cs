@@ -116,7 +116,7 @@ public sealed class CollectionView : ScrollableView
         void OnFailed()
         {
             _isReporting = false;
-            new GetCollectionsAlbumDataCommand().Execute();
+            CollectionsAlbumService.Instance.RefreshAlbum();
         }
     }
 
