@@ -12,17 +12,11 @@ public sealed class GetAppResourcesCommand : BasicCommand
     readonly LoginSession _session = LoginSession.Current;
     Action<AppDesign>? _updatedAppDesignCallback;
 
-    public GetAppResourcesCommand WithRequestField(string fieldName, string value)
-    {
-        _requestedFields.Add(new ExternalHttpCommand.Field(fieldName, value));
-        return this;
-    }
+    public GetAppResourcesCommand WithRequestField(string fieldName, string value) =>
+        this.With(() => _requestedFields.Add(new ExternalHttpCommand.Field(fieldName, value)));
 
-    public GetAppResourcesCommand WithUpdatedAppDesignCallback(Action<AppDesign> callback)
-    {
-        _updatedAppDesignCallback = callback;
-        return this;
-    }
+    public GetAppResourcesCommand WithUpdatedAppDesignCallback(Action<AppDesign> callback) =>
+        this.With(() => _updatedAppDesignCallback = callback);
 
     protected override void InternalExecute()
     {

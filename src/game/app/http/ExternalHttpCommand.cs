@@ -28,11 +28,8 @@ public sealed class ExternalHttpCommand : HttpCommand
 
     public ExternalHttpCommand WithResponseCallback(Action<HttpResponse>? callback) => this.With(() => _responseCallback = callback);
 
-    public ExternalHttpCommand WithRequestField(string fieldName, string value)
-    {
-        _requestedFields.Add(new Field(fieldName, value));
-        return this;
-    }
+    public ExternalHttpCommand WithRequestField(string fieldName, string value) =>
+        this.With(() => _requestedFields.Add(new Field(fieldName, value)));
 
     protected override void InternalExecute() => Run().Forget();
 

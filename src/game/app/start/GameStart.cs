@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Pelagon.StandIns;
 using Pelagon.TesterGUI;
 using Vexo.Play;
@@ -14,7 +15,8 @@ public static class GameStart
         FirstUse.Prepare();
         Task.Run(() =>
         {
-            Json.Write(new MatchData.MoveData());
+            // Made without its constructor, which takes the tutorial's progress along for a real move.
+            Json.Write(RuntimeHelpers.GetUninitializedObject(typeof(MatchData.MoveData)));
             Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
         }).Forget();
     });

@@ -12,7 +12,7 @@ namespace Vexo.App;
 public sealed class InitManager : Component
 {
     const float LoginRetrySeconds = 5;
-    const float LongestWaitForBoard = 3000;
+    const float MillisecondsForBoard = 3000;
 
     LoaderScreen _loaderScreen = null!;
     LoginScreen _loginScreen = null!;
@@ -178,7 +178,7 @@ public sealed class InitManager : Component
 
         // The login's popups would load in the very frames that build the board. One that doesn't come holds nobody up.
         await Task.WhenAny(
-            Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(LongestWaitForBoard));
+            Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(MillisecondsForBoard));
         if (session.IsOver)
             return;
 

@@ -17,20 +17,15 @@ public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCo
     /// <summary>Whether a retry that succeeds is still reported after the failure was.</summary>
     protected virtual bool OutlivesFailure => false;
 
-    public TSelf WithStartedDownloadCallback(Action<string>? callback) => With(() => _onStartedDownload += callback);
+    public TSelf WithStartedDownloadCallback(Action<string>? callback) => ((TSelf)this).With(() => _onStartedDownload += callback);
 
-    public TSelf WithProgressCallback(Action<float>? callback) => With(() => _progressCallback += callback);
+    public TSelf WithProgressCallback(Action<float>? callback) => ((TSelf)this).With(() => _progressCallback += callback);
 
     /// <summary>The request is null where no download was tried.</summary>
-    public TSelf WithDownloadFailedCallback(Action<DownloadRequest?>? callback) => With(() => _onDownloadFailedCallback += callback);
+    public TSelf WithDownloadFailedCallback(Action<DownloadRequest?>? callback) =>
+        ((TSelf)this).With(() => _onDownloadFailedCallback += callback);
 
-    public TSelf WithActiveJobCallback(Action<JobHandle>? callback) => With(() => _activeJobCallback += callback);
-
-    protected TSelf With(Action change)
-    {
-        change();
-        return (TSelf)this;
-    }
+    public TSelf WithActiveJobCallback(Action<JobHandle>? callback) => ((TSelf)this).With(() => _activeJobCallback += callback);
 
     protected void RunBundleJob(string name, bool force, Action<IAssetPackage> onSuccess)
     {

@@ -1,4 +1,5 @@
 using Providers.AssetsProviders;
+using Vexo.App;
 
 namespace Vexo.Assets;
 
@@ -19,11 +20,11 @@ public sealed class GetAssetBundleCommand : BundleCommand<GetAssetBundleCommand>
 
     // Wrapped, because a callback that takes any object can't be combined with one that takes a package.
     public GetAssetBundleCommand WithCompleteCallback(Action<IAssetPackage>? callback) =>
-        With(() => _completeCallback += package => callback?.Invoke(package));
+        this.With(() => _completeCallback += package => callback?.Invoke(package));
 
-    public GetAssetBundleCommand WithBundleName(string bundleName) => With(() => _bundleName = bundleName);
+    public GetAssetBundleCommand WithBundleName(string bundleName) => this.With(() => _bundleName = bundleName);
 
-    public GetAssetBundleCommand WithForceDownload(bool forceDownload) => With(() => _forceDownload = forceDownload);
+    public GetAssetBundleCommand WithForceDownload(bool forceDownload) => this.With(() => _forceDownload = forceDownload);
 
     protected override void InternalExecute() => RunBundleJob(_bundleName, _forceDownload, package => _completeCallback?.Invoke(package));
 }

@@ -10,29 +10,15 @@ public sealed class GetAssetFromResourcesCommand : BasicCommand
     Action<EngineObject?>? _onLoadingCompletedCallback;
     Action<JobHandle>? _activeJobCallback;
 
-    public GetAssetFromResourcesCommand WithPath(string? path)
-    {
-        _path = path;
-        return this;
-    }
+    public GetAssetFromResourcesCommand WithPath(string? path) => this.With(() => _path = path);
 
-    public GetAssetFromResourcesCommand WithLoadingFailedCallback(Action? callback)
-    {
-        _onFailedCallbackHandler = callback;
-        return this;
-    }
+    public GetAssetFromResourcesCommand WithLoadingFailedCallback(Action? callback) => this.With(() => _onFailedCallbackHandler = callback);
 
-    public GetAssetFromResourcesCommand WithLoadingCompletedCallback(Action<EngineObject?>? callback)
-    {
-        _onLoadingCompletedCallback = callback;
-        return this;
-    }
+    public GetAssetFromResourcesCommand WithLoadingCompletedCallback(Action<EngineObject?>? callback) =>
+        this.With(() => _onLoadingCompletedCallback = callback);
 
-    public GetAssetFromResourcesCommand WithActiveJobCallback(Action<JobHandle>? callback)
-    {
-        _activeJobCallback += callback;
-        return this;
-    }
+    public GetAssetFromResourcesCommand WithActiveJobCallback(Action<JobHandle>? callback) =>
+        this.With(() => _activeJobCallback += callback);
 
     protected override void InternalExecute()
     {

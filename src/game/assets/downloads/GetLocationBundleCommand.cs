@@ -16,7 +16,7 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
     protected override bool OutlivesFailure => true;
 
     public GetLocationBundleCommand WithCompleteLocationCallback(Action<IAssetPackage, string>? callback) =>
-        With(() => _completeLocationCallback += callback);
+        this.With(() => _completeLocationCallback += callback);
 
     protected override void InternalExecute()
     {

@@ -1,3 +1,4 @@
+using Vexo.App;
 using static Providers.AssetsProviders.VexoProviders.AssetBundlesManager;
 
 namespace Vexo.Assets;
@@ -24,7 +25,7 @@ public sealed class GetAvatarSpriteCommand(int avatarId) : BundleCommand<GetAvat
 
     public static string GetBundleName(int avatarId) => $"{AVATARS_BUNDLES_PREFIX}/{avatarId}";
 
-    public GetAvatarSpriteCommand WithCompleteCallback(Action<AvatarData>? callback) => With(() => _completeCallback += callback);
+    public GetAvatarSpriteCommand WithCompleteCallback(Action<AvatarData>? callback) => this.With(() => _completeCallback += callback);
 
     protected override void InternalExecute()
     {
@@ -50,12 +51,12 @@ public sealed class GetLocationProgressionSpriteCommand : BundleCommand<GetLocat
     string _locationId = "";
     bool _forceDownload;
 
-    public GetLocationProgressionSpriteCommand WithLocationID(int locationId) => With(() => _locationId = LocationId(locationId));
+    public GetLocationProgressionSpriteCommand WithLocationID(int locationId) => this.With(() => _locationId = LocationId(locationId));
 
-    public GetLocationProgressionSpriteCommand WithForceDownload(bool forceDownload) => With(() => _forceDownload = forceDownload);
+    public GetLocationProgressionSpriteCommand WithForceDownload(bool forceDownload) => this.With(() => _forceDownload = forceDownload);
 
     public GetLocationProgressionSpriteCommand WithCompleteCallback(Action<LocationProgressionSpriteData>? callback) =>
-        With(() => _completeCallback += callback);
+        this.With(() => _completeCallback += callback);
 
     protected override void InternalExecute()
     {
@@ -78,16 +79,16 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
     public int AssetId { get; private set; }
 
     public GetCollectionCardSpriteCommand WithCollectionID(int collectionId) =>
-        With(() => _collectionIdString = CollectionId(collectionId));
+        this.With(() => _collectionIdString = CollectionId(collectionId));
 
-    public GetCollectionCardSpriteCommand WithAssetID(int assetId) => With(() => AssetId = assetId);
+    public GetCollectionCardSpriteCommand WithAssetID(int assetId) => this.With(() => AssetId = assetId);
 
-    public GetCollectionCardSpriteCommand GetCollectionLogo() => With(() => _isCollectionLogo = true);
+    public GetCollectionCardSpriteCommand GetCollectionLogo() => this.With(() => _isCollectionLogo = true);
 
-    public GetCollectionCardSpriteCommand GetUnCollectedLogo() => With(() => _isUnCollectionLogo = true);
+    public GetCollectionCardSpriteCommand GetUnCollectedLogo() => this.With(() => _isUnCollectionLogo = true);
 
     public GetCollectionCardSpriteCommand WithCompleteCallback(Action<CardSpriteData>? callback) =>
-        With(() => _completeCallback += callback);
+        this.With(() => _completeCallback += callback);
 
     /// <summary>Empty, with an error in the log, if the arguments name no picture.</summary>
     public static string GetCollectionBundleName(string collectionId, bool isCollectionLogo, bool isUnCollectionLogo, int assetId)

@@ -11,17 +11,10 @@ public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? player
     Action<AvatarData>? _onDownloadCompletedCallback;
     Action? _onDownloadFailedCallback;
 
-    public GetFacebookSpriteCommand WithDownloadCompletedCallback(Action<AvatarData>? callback)
-    {
-        _onDownloadCompletedCallback += callback;
-        return this;
-    }
+    public GetFacebookSpriteCommand WithDownloadCompletedCallback(Action<AvatarData>? callback) =>
+        this.With(() => _onDownloadCompletedCallback += callback);
 
-    public GetFacebookSpriteCommand WithDownloadFailedCallback(Action? callback)
-    {
-        _onDownloadFailedCallback += callback;
-        return this;
-    }
+    public GetFacebookSpriteCommand WithDownloadFailedCallback(Action? callback) => this.With(() => _onDownloadFailedCallback += callback);
 
     protected override void InternalExecute()
     {

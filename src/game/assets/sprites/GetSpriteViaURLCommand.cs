@@ -12,23 +12,13 @@ public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
     int _spriteIndex = -1;
     Action<DownloadRequest?>? _onDownloadFailedCallback;
 
-    public GetSpriteViaURLCommand WithCompleteCallback(Action<Sprite?>? callback)
-    {
-        _spriteCallback = callback;
-        return this;
-    }
+    public GetSpriteViaURLCommand WithCompleteCallback(Action<Sprite?>? callback) => this.With(() => _spriteCallback = callback);
 
-    public GetSpriteViaURLCommand WithCompleteCallback(int spriteIndex, Action<Sprite?, int>? callback)
-    {
-        (_spriteIndex, _spriteIndexCallback) = (spriteIndex, callback);
-        return this;
-    }
+    public GetSpriteViaURLCommand WithCompleteCallback(int spriteIndex, Action<Sprite?, int>? callback) =>
+        this.With(() => (_spriteIndex, _spriteIndexCallback) = (spriteIndex, callback));
 
-    public GetSpriteViaURLCommand WithDownloadFailedCallback(Action<DownloadRequest?>? callback)
-    {
-        _onDownloadFailedCallback += callback;
-        return this;
-    }
+    public GetSpriteViaURLCommand WithDownloadFailedCallback(Action<DownloadRequest?>? callback) =>
+        this.With(() => _onDownloadFailedCallback += callback);
 
     protected override void InternalExecute()
     {
@@ -70,11 +60,8 @@ public sealed class GetMultipleSpritesViaURLCommand(string?[]? spriteURLs) : Bas
 
     Action<IEnumerable<Sprite?>>? _completedCallback;
 
-    public GetMultipleSpritesViaURLCommand WithCompleteCallback(Action<IEnumerable<Sprite?>>? callback)
-    {
-        _completedCallback = callback;
-        return this;
-    }
+    public GetMultipleSpritesViaURLCommand WithCompleteCallback(Action<IEnumerable<Sprite?>>? callback) =>
+        this.With(() => _completedCallback = callback);
 
     protected override void InternalExecute()
     {

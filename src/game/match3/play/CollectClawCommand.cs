@@ -10,11 +10,7 @@ public sealed class CollectClawCommand : HttpCommand
 
     public override string FailureText => "Error 'HandleResponse', ex -> ";
 
-    public CollectClawCommand WithResponseCallback(Action<List<Message>> callback)
-    {
-        _onResponseCallback = callback;
-        return this;
-    }
+    public CollectClawCommand WithResponseCallback(Action<List<Message>> callback) => this.With(() => _onResponseCallback = callback);
 
     protected override void InternalExecute()
     {

@@ -17,7 +17,7 @@ public sealed partial class MatchManager
         !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && _holds.Count == 0 && _cardPacksLoading == 0
         && _raidsLoading.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
 
-    /// <summary>No move starts, by hand or automatically, until the answer is called or the login ends: for a popup yet to load.</summary>
+    /// <summary>For a popup yet to load: no move starts, by hand or automatically, until the login ends or the result is called.</summary>
     public Action HoldBoard()
     {
         var hold = new object();

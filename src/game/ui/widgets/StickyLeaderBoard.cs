@@ -1,3 +1,5 @@
+using Vexo.App;
+
 namespace Vexo.UI;
 
 /// <summary>Shows a fixed copy of the player's own row at that edge of the list beyond which the real one lies.</summary>
@@ -10,11 +12,8 @@ public sealed class StickyLeaderBoard : Component
     Vector2 _lowerPlace;
 
     /// <param name="frame">Stands at the list's lower edge.</param>
-    public StickyLeaderBoard WithStickyFrame(SceneObject frame)
-    {
-        (_fixedLocalPlayerFrame, _lowerPlace) = (frame, frame.Rect.AnchoredPosition);
-        return this;
-    }
+    public StickyLeaderBoard WithStickyFrame(SceneObject frame) =>
+        this.With(() => (_fixedLocalPlayerFrame, _lowerPlace) = (frame, frame.Rect.AnchoredPosition));
 
     public void InitStickyLeaderBoard(Transform ownRow)
     {

@@ -71,8 +71,9 @@ public sealed class AdvertCard : Component
         _isOpenToTaps = false;
         Guarded.Each(Pressed + Closing);
         _animator.SetTrigger("End");
-        Jobs.After(_animator.ClipLength("End"), () => Closed?.Invoke(), this);
-        Jobs.After(DoubleClickSeconds, Object.Destroy, this);
+        var fade = _animator.ClipLength("End");
+        Jobs.After(fade, () => Closed?.Invoke(), this);
+        Jobs.After(Math.Max(fade, DoubleClickSeconds), Object.Destroy, this);
     }
 }
 

@@ -16,8 +16,12 @@ public static class LiveElements
 
     public static T EnabledWhile<T>(this T control, Func<bool> condition) where T : Control => control.EachFrame(_ =>
     {
-        if (control.Interactable != condition())
-            control.SetOpacity((control.Interactable = !control.Interactable) ? 1 : DisabledOpacity);
+        var isEnabled = condition();
+        if (control.Interactable == isEnabled)
+            return;
+
+        control.Interactable = isEnabled;
+        control.SetOpacity(isEnabled ? 1 : DisabledOpacity);
     });
 
     /// <summary>Sets range and value without telling anyone, and has the slider's label show its value from now on.</summary>

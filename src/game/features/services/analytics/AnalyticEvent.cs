@@ -23,11 +23,7 @@ public sealed class AnalyticEvent(string eventName, string? eventToken = null) :
     public string? EventToken => eventToken;
     public AdjustEvent? CustomAdjustEvent { get; private set; }
 
-    public AnalyticEvent With(string key, object? value)
-    {
-        _parameters[key] = value;
-        return this;
-    }
+    public AnalyticEvent With(string key, object? value) => this.With(() => _parameters[key] = value);
 
     public AnalyticEvent With(AdjustEvent customAdjustEvent) => this.With(() => CustomAdjustEvent = customAdjustEvent);
 

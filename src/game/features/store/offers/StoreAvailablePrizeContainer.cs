@@ -30,11 +30,8 @@ public class StoreAvailablePrizeContainer : Component
         return view;
     }
 
-    public StoreAvailablePrizeContainer WithTextColor(string color)
-    {
-        _availablePrizeAmountText?.OutlineColor = Vexo.Utils.ToColor(color);
-        return this;
-    }
+    public StoreAvailablePrizeContainer WithTextColor(string color) =>
+        this.With(() => _availablePrizeAmountText?.OutlineColor = Vexo.Utils.ToColor(color));
 
     public virtual void SetAvailablePrizeContainer(SaleItem prize)
     {

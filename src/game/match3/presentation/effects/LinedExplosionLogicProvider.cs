@@ -21,8 +21,9 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         while (lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
             yield return null;
 
-        // The emitter turns the effect only after it has been added, and may be still at it.
-        for (var hitting = Time.Frame; hitting == Time.Frame;)
+        // The emitter turns the effect only after it has been added, which may still happen in this frame.
+        var frame = Time.Frame;
+        while (Time.Frame == frame)
             yield return null;
 
         var longest = context.GetArgument<Level>()!.height;

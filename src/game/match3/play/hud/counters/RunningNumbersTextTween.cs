@@ -1,3 +1,5 @@
+using Vexo.App;
+
 namespace Vexo.Play;
 
 /// <summary>Counts a shown number to its new value, going on from wherever the last count had got to.</summary>
@@ -8,17 +10,9 @@ public sealed class RunningNumbersTextTween(Action<long>? _tweenCallback, Action
     long _currentBalance;
     Tween? _runningNumbersTween;
 
-    public RunningNumbersTextTween WithTweenCallback(Action<long> callback)
-    {
-        _tweenCallback += callback;
-        return this;
-    }
+    public RunningNumbersTextTween WithTweenCallback(Action<long> callback) => this.With(() => _tweenCallback += callback);
 
-    public RunningNumbersTextTween WithTweenEndedCallback(Action<long> callback)
-    {
-        _tweenEndedCallback += callback;
-        return this;
-    }
+    public RunningNumbersTextTween WithTweenEndedCallback(Action<long> callback) => this.With(() => _tweenEndedCallback += callback);
 
     public void RunTween(long updatedBalance)
     {

@@ -15,10 +15,10 @@ public sealed class UpdateCoinsCommand : UpdateCounterCommand<UpdateCoinsCommand
     protected override (AvailablePrizes, float)? Lift =>
         (AvailablePrizes.Coins, (GameManager.GetOnTopUITimeDesign() ?? new()).coinsOnTopTime);
 
-    public UpdateCoinsCommand WithDeltaVexoCoins(long delta) => With(() => _delta = delta);
+    public UpdateCoinsCommand WithDeltaVexoCoins(long delta) => this.With(() => _delta = delta);
 
     public UpdateCoinsCommand WithTotalVexoCoins(long total, int updateCount) =>
-        With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+        this.With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
     protected override void Aim(PlayFlyEffectCommand effect, long delta)
     {

@@ -33,21 +33,15 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
     // A login during the flight has brought its own totals, perhaps another player's.
     bool IsOutdated => _login != Data.UserData || (_winningsUpdateCount != 0 && _winningsUpdateCount < Stored.UpdateCount);
 
-    public TSelf WithFlyEffectCommand(PlayFlyEffectCommand? effect) => With(() => _flyEffectCommand = effect);
+    public TSelf WithFlyEffectCommand(PlayFlyEffectCommand? effect) => ((TSelf)this).With(() => _flyEffectCommand = effect);
 
-    public TSelf WithReachTargetCallback(Action? callback) => With(() => _reachTargetCallback += callback);
+    public TSelf WithReachTargetCallback(Action? callback) => ((TSelf)this).With(() => _reachTargetCallback += callback);
 
     protected abstract void Aim(PlayFlyEffectCommand effect, long delta);
 
     protected abstract void Store(long total);
 
     protected virtual void OnLanded(long? delta) { }
-
-    protected TSelf With(Action change)
-    {
-        change();
-        return (TSelf)this;
-    }
 
     protected sealed override void InternalExecute()
     {

@@ -1,3 +1,4 @@
+using Vexo.App;
 using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Vexo.Play;
@@ -15,14 +16,14 @@ public sealed class UpdateMovesCommand : UpdateCounterCommand<UpdateMovesCommand
     protected override string NoGainError => "UpdateMovesCommand: No Support for PlayFlyEffectCommand for <= 0 moves updates";
     protected override string ConsoleWord => "MOVES";
 
-    public UpdateMovesCommand WithMovesDeltaAmount(int delta) => With(() => _delta = delta);
+    public UpdateMovesCommand WithMovesDeltaAmount(int delta) => this.With(() => _delta = delta);
 
     public UpdateMovesCommand WithMovesAmount(int total, int updateCount) =>
-        With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+        this.With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
-    public UpdateMovesCommand WithMoveOptions(int[]? options) => With(() => _moveOptions = options);
+    public UpdateMovesCommand WithMoveOptions(int[]? options) => this.With(() => _moveOptions = options);
 
-    public UpdateMovesCommand WithTargetTransform(Transform? target) => With(() => _targetTransform = target);
+    public UpdateMovesCommand WithTargetTransform(Transform? target) => this.With(() => _targetTransform = target);
 
     protected override void Aim(PlayFlyEffectCommand effect, long delta) => effect
         .WithGenericItemType(GenericItemType.Moves)

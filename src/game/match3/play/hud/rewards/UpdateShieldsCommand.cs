@@ -14,10 +14,10 @@ public sealed class UpdateShieldsCommand : UpdateCounterCommand<UpdateShieldsCom
     protected override (AvailablePrizes, float)? Lift =>
         (AvailablePrizes.Shield, (GameManager.GetOnTopUITimeDesign() ?? new()).shieldOnTopTime);
 
-    public UpdateShieldsCommand WithDeltaShieldsAmount(int delta) => With(() => _delta = delta);
+    public UpdateShieldsCommand WithDeltaShieldsAmount(int delta) => this.With(() => _delta = delta);
 
     public UpdateShieldsCommand WithTotalShieldsAmount(int total, int updateCount) =>
-        With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+        this.With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
     protected override void Aim(PlayFlyEffectCommand effect, long delta) => effect
         .WithGenericItemType(GenericItemType.Shields)
