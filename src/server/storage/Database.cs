@@ -63,7 +63,11 @@ sealed class Database : IDisposable
         {
             var (isOuter, earlierActions) = (_depth == 0, _afterCommit.Count);
             if (isOuter && waitsForDisk != _waitsForDisk)
-                Execute((_waitsForDisk = waitsForDisk) ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
+            {
+                Execute(waitsForDisk ? "PRAGMA synchronous = FULL" : "PRAGMA synchronous = NORMAL");
+                _waitsForDisk = waitsForDisk;
+            }
+
             Execute(isOuter ? "BEGIN IMMEDIATE" : "SAVEPOINT part");
             _depth++;
             T result;

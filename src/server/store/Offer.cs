@@ -8,6 +8,7 @@ record Offer : IChecked
     public required Prize[] Prizes { get; init; }
 
     /// <summary>What it gives when it isn't on sale. The first of these is what "so many percent more" speaks of.</summary>
+    // With "init" the generated reader would write null where a file leaves it out.
     public Prize[] Was { get; set; } = [];
 
     public string? Product { get; init; }

@@ -57,7 +57,7 @@ public sealed class CompletionTests
     public void A_missing_bundle_costs_neither_the_prizes_nor_the_way_on(string bundle) => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild(missing: bundle);
-        game.Expect("");
+        game.Expect("Failed downloading", "OnFailedDownloading", "GetPopupCommand: Command failed!", "Error loading location ID -> 002!");
         BuildLast(game);
 
         game.Tap("continue");
@@ -75,7 +75,6 @@ public sealed class CompletionTests
     public void A_next_island_that_is_slow_to_come_is_announced() => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild("locations_bundles/002", Faults.Late(60));
-        game.Expect("");
         BuildLast(game);
         game.Tap("continue");
         game.ShowsPopup(Chest);

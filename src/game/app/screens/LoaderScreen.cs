@@ -76,7 +76,10 @@ public sealed class LoaderScreen : UIScreen
     {
         _progressBarImage.FillAmount = value;
         var percent = (int)(value * 100);
-        if (percent != _shownPercent)
-            _progressBarText.Text = $"{_shownPercent = percent}%";
+        if (percent == _shownPercent)
+            return;
+
+        _shownPercent = percent;
+        _progressBarText.Text = $"{percent}%";
     }
 }

@@ -133,8 +133,11 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
             Core.Assets?.DownloadTemporaryResource(_pageUrl, 1, null, OnPage, OnNoPage);
     }
 
-    void OnPage(IAssetFileDownloadRequest page) =>
-        Log.Info($"{LogPreamble} Successfully downloaded html {_hostHtmlLocalPath = page.DestinationPath}.");
+    void OnPage(IAssetFileDownloadRequest page)
+    {
+        _hostHtmlLocalPath = page.DestinationPath;
+        Log.Info($"{LogPreamble} Successfully downloaded html {_hostHtmlLocalPath}.");
+    }
 
     void OnNoPage(IAssetFileDownloadRequest page)
     {

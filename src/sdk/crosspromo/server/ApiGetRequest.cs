@@ -62,7 +62,10 @@ public class ApiGetRequest(string url, Route route)
             request.Headers[name] = value;
         response = await Http.Send(request, failed: failure => Error = failure.Message);
         IsDone = true;
-        if (HasSucceeded = RequestSucceeded())
+        if (response is { IsSuccess: false })
+            Error = response.Reason;
+        HasSucceeded = RequestSucceeded();
+        if (HasSucceeded)
             Log.Info($"{Prefix} Api get request succeeded with code {ResponseCode}. Full Url: {url}/{route}.");
     }
 
@@ -75,7 +78,7 @@ public class ApiGetRequest(string url, Route route)
             (false, _) => $"{Prefix} Request has not finished yet.",
             (_, null) => $"{Prefix} A connection error occured during a network call. Error: {Error}",
             _ => $"{Prefix} The request succeeded in communicating with the server, "
-                + $"but received an error defined by connection protocol. Error: {Error = response.Reason}.",
+                + $"but received an error defined by connection protocol. Error: {Error}.",
         });
         return false;
     }

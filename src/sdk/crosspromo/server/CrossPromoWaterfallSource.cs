@@ -63,7 +63,9 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
             Log.Info($"{Prefix} consent status not actually changed");
             return;
         }
-        Log.Info($"{Prefix} Processing consent status change, new status is {_lastConsentStatus = status}.");
+
+        _lastConsentStatus = status;
+        Log.Info($"{Prefix} Processing consent status change, new status is {status}.");
         if (status == ConsentStatus.Unavailable)
             Log.Warning($"{Prefix} Advertising identifier consent is unavailable. Ads will be initialized without advertising identifier.");
         if (status == ConsentStatus.Unknown)

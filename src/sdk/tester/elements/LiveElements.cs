@@ -32,8 +32,11 @@ public static class LiveElements
         var (label, shown) = (slider.Transform.Find(UIStyles.sliderValueClass).Get<Label>()!, float.NaN);
         return slider.EachFrame(_ =>
         {
-            if (slider.Value != shown)
-                label.Text = $"{shown = slider.Value:0.##}";
+            if (slider.Value == shown)
+                return;
+
+            shown = slider.Value;
+            label.Text = $"{shown:0.##}";
         });
     }
 

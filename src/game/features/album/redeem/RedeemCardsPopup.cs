@@ -40,7 +40,8 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         _activeButton.AddListener(OnPressRedeemButton);
         _redeemScrollBarFill.SetBar(redeem.redeemLocationOnBar);
         _redeemScrollBarFill.SetFillText($"{redeem.numberOfStarsInRound} / {redeem.numberOfStarsToCompleteRound}");
-        _starsToRedeemText.Text = $"{_currentStarsAmount = redeem.numberOfStarsToRedeem}";
+        _currentStarsAmount = redeem.numberOfStarsToRedeem;
+        _starsToRedeemText.Text = $"{_currentStarsAmount}";
         if (GameManager.GetCollectionsAlbumDesign()?.redeemText is { Length: > 0 } text)
             _descriptionText.Text = text;
         ToggleRedeemButton(redeem.CanRedeem());

@@ -24,6 +24,9 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SetGift(AvailablePrizes.RainbowWheel, _ => new ShowRainbowWheelCommand().Execute());
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));
+
+        // The login's totals hold what a lost answer has won.
+        VexoEventSystem.AppEvents.ForceReloginEvent += () => _hasSpinFailed = false;
     }
 
     public RainbowWheelModel GetDataModel() => _model;
@@ -50,10 +53,14 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     {
         _pushedPrizes.Clear();
         _hasSpinFailed = false;
-        new SpinWheelCommand(OnAnswer).WithFailedResponseCallback(OnNoAnswer).Execute();
+        var session = LoginSession.Current;
+        new SpinWheelCommand(OnAnswer).WithFailedResponseCallback(session.Guard(OnNoAnswer)).Execute();
 
         void OnAnswer(RainbowSpinData spin)
         {
+            if (session.IsOver)
+                return;
+
             CollectSpinPrizes();
             (_spinPrizes, _hasSpinFailed) = (spin.readMessagesResult, false);
             _model.SetData(spin);

@@ -187,11 +187,11 @@ public sealed partial class LocationBuildView
 
     Action InThisVisit(Action step)
     {
-        var (session, visit) = (LoginSession.Current, _visit);
-        return () =>
+        var visit = _visit;
+        return LoginSession.Current.Guard(() =>
         {
-            if (!session.IsOver && visit == _visit)
+            if (visit == _visit)
                 step();
-        };
+        });
     }
 }
