@@ -131,7 +131,7 @@ public sealed partial class MatchManager
         if (_isOutOfMoves)
             ShowOutOfMovesPopupsFlow();
 
-        OnGameplayIsIdleEvent?.Invoke();
+        Guarded.Each(OnGameplayIsIdleEvent);
         EndHint();
         _hint = new ShowHintCommand();
         _hint.Execute();

@@ -108,12 +108,13 @@ public sealed class DigMiniGameLevel : Component
         _figuresBoardObjects.Add(new FigureOnBoardData(pocket, picture.Transform, (data.rowIndex, data.colIndex)));
     }
 
+    // The finds are shown as large as their row fits.
     void FillShelf()
     {
-        var (shelf, row) = (_figurePocketParent.Rect, new Vector2(-_figurePocketParent.Spacing, 1));
-        foreach (var pocket in _figuresBoardObjects.Select(figure => figure.pocketObject.Rect.Size))
-            row = new Vector2(row.X + pocket.X + _figurePocketParent.Spacing, Math.Max(row.Y, pocket.Y));
-        shelf.LocalScale = new Vector3(Math.Min(LargestPocketScale, Math.Min(shelf.Size.X / row.X, shelf.Size.Y / row.Y)));
+        var (shelf, pockets) = (_figurePocketParent.Rect, _figuresBoardObjects.ConvertAll(figure => figure.pocketObject.Rect.Size));
+        var width = pockets.Sum(pocket => pocket.X) + _figurePocketParent.Spacing * (pockets.Count - 1);
+        var height = pockets.Max(pocket => pocket.Y);
+        shelf.LocalScale = new Vector3(Math.Min(LargestPocketScale, Math.Min(shelf.Size.X / width, shelf.Size.Y / height)));
     }
 
     void OnClickTile(int row, int column)
