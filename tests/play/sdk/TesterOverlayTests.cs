@@ -16,10 +16,10 @@ public class TesterOverlayTests
         game.UntilBoard();
         game.Resize(720, 960);
 
-        game.Press(game.PixelOf(game.Find("counters/coins/plus")));
+        game.Press(game.PixelOf(game.Find("signs/plus")));
         foreach (var corner in new Vector2[] { new(0.1f, 0.9f), new(0.1f, 0.1f), new(0.9f, 0.1f), new(0.9f, 0.9f), new(0.1f, 0.95f) })
             game.Move(corner * Screen.Size);
-        game.Move(game.PixelOf(game.Find("counters/coins/plus")));
+        game.Move(game.PixelOf(game.Find("signs/plus")));
         game.Release();
         Assert.True(Overlay.IsVisible);
         Assert.False(game.BoardTakesASwipe());

@@ -50,7 +50,7 @@ public sealed class CoinStoreTests
         var (coins, moves) = Totals(game);
         game.Pass(0.5f);
         game.Picture("free-gift");
-        Assert.NotNull(game.Shown("coins/red"));
+        Assert.NotNull(game.Shown("signs/red"));
 
         game.Tap("features/store");
         game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
@@ -60,7 +60,7 @@ public sealed class CoinStoreTests
         game.CollectPrizes();
         game.UntilOwns(coins + 10000, moves);
         game.Pass(3);
-        Assert.NotNull(game.Shown("coins/green"));
+        Assert.NotNull(game.Shown("signs/green"));
         Assert.Null(game.Shown("red"));
 
         game.OpenStore();
@@ -73,10 +73,10 @@ public sealed class CoinStoreTests
         game.UntilOwns(coins + 10000, moves + 5);
 
         game.Clock.Advance(TimeSpan.FromHours(4));
-        game.Shows("coins/red");
+        game.Shows("signs/red");
         game.Shows("store/red");
         game.Shows("gift/widget");
-        Assert.Null(game.Shown("coins/green"));
+        Assert.Null(game.Shown("signs/green"));
     });
 
     [Fact]

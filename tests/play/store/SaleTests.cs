@@ -132,11 +132,14 @@ public sealed class SaleTests
         game.Tap("Stage/card/buy");
         game.Pass(0.5f);
         Assert.Empty(game.Network.To("verify_purchase_request"));
-        for (var stage = 0; stage < 8; stage++)
+        TakeStage(game, 0);
+        game.Until(() => game.Find("coins/signs").Get<CanvasGroup>()!.Alpha == 0, seconds: 2);
+        for (var stage = 1; stage < 8; stage++)
             TakeStage(game, stage);
 
         game.UntilNoPopup();
         game.UntilOwns(player.Coins.Total + 975000, player.Moves.Total + 285);
+        game.Until(() => game.Find("coins/signs").Get<CanvasGroup>()!.Alpha == 1);
         DataLayer.Instance.UpdateUserLevel(new() { levelNumber = 3 });
         game.Step();
         Assert.Null(game.Shown("EndlessSale"));

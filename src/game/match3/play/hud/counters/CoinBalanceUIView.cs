@@ -1,15 +1,19 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Vexo.Play;
 
 /// <summary>The coin counter. The store has a move's coins as soon as the answer is in; the text waits until they have landed.</summary>
 public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIElement
 {
+    const float FadeSeconds = 0.15f;
+
     readonly LiftedPlace _place = new();
     readonly List<(long Amount, int UpdateCount)> _prizesUnderWay = [];
     Label _amountOfCoinsText = null!;
     Transform _coinTransform = null!;
     UiButton _storeButton = null!;
+    CanvasGroup _storeSigns = null!;
     RunningNumbersTextTween? _runningNumbersTextTween;
     MatchData.WinningsDelta? _lastMove;
     long _coinsUnderWay;
@@ -54,6 +58,14 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     }
 
     protected override void OnStart() => TopUIService.Instance.SubscribeUI(this);
+
+    // Lifted onto a popup, the counter leads to no store.
+    protected override void OnLateUpdate()
+    {
+        var step = Time.Delta / FadeSeconds;
+        var leadsNowhere = !_storeButton.Enabled && PopupManager.Instance.CurrentPopup != null;
+        _storeSigns.Alpha = Math.Clamp(_storeSigns.Alpha + (leadsNowhere ? -step : step), 0, 1);
+    }
 
     protected override void OnEnabled()
     {
