@@ -53,7 +53,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
     /// <summary>Pick-axes are of use now.</summary>
     public bool IsRunning(Call call) =>
         call.IsOpen(Gate.Dig) && !call.Player.Unreadable.Contains(this)
-        && call.State<DigState>() is { Period: { } period } dig && !period.IsOver(call.Now) && !IsDone(dig);
+        && call.State<DigState>() is { Period: { } period } dig && call.Now < period.End && !IsDone(dig);
 
     static DigState Begun(Call call)
     {

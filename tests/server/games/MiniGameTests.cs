@@ -54,8 +54,9 @@ public sealed class MiniGameTests : ServerFixture
     public async Task The_next_dig_begins_at_a_login_and_pays_a_chest_that_was_left()
     {
         await BeginDig();
+        Clock.Now += TimeSpan.FromHours(72) - TimeSpan.FromSeconds(1);
         await ClearStage();
-        Clock.Now += TimeSpan.FromHours(72);
+        Clock.Now += TimeSpan.FromSeconds(1);
         await AssertRefused(Dig, new { rowIndex = 0, colIndex = 0 });
 
         Assert.Equal("15 85000", Pick(await LogIn(), "digData.numberOfSpoons", "winnings.vexoCoins"));
