@@ -35,6 +35,7 @@ public sealed class ShowHintCommand : BasicCommand
 
     void SetHintJob() => _hintJob = Jobs.After(GameManager.GetBoardSettingDesign().timeForHint, ShowHint);
 
+    // While a lesson keeps one of the move's cells closed, the hint would mislead.
     void ShowHint()
     {
         if (!PopupManager.Instance.IsPopupManagerIdle())
