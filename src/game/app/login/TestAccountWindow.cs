@@ -1,15 +1,14 @@
 using Feature.EditProfile;
 using Vexo.UI;
+using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Stands in for the sheet that a sign-in service lays over the game.</summary>
-public sealed class TestAccountWindow : Component
+/// <summary>The sheet of a sign-in service.</summary>
+public sealed class TestAccountWindow : ServiceSheet
 {
     const string Template = "services/TestAccountWindow";
 
-    Animator _animator = null!;
-    CanvasGroup _canvasGroup = null!;
     TextField _nameField = null!;
     Label _errorText = null!;
     VexoButton _signInButton = null!;
@@ -39,11 +38,7 @@ public sealed class TestAccountWindow : Component
 
     void Close(Action<string?> answer, string? name)
     {
-        if (!_canvasGroup.BlocksTaps)
-            return;
-        _canvasGroup.BlocksTaps = false;
-        _animator.SetTrigger("End");
-        Jobs.After(_animator.ClipLength("popup-out"), Object.Destroy, this);
-        answer(name);
+        if (Leave())
+            answer(name);
     }
 }

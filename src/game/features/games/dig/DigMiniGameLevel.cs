@@ -112,6 +112,9 @@ public sealed class DigMiniGameLevel : Component
     void FillShelf()
     {
         var (shelf, pockets) = (_figurePocketParent.Rect, _figuresBoardObjects.ConvertAll(figure => figure.pocketObject.Rect.Size));
+        if (pockets.Count == 0)
+            return;
+
         var width = pockets.Sum(pocket => pocket.X) + _figurePocketParent.Spacing * (pockets.Count - 1);
         var height = pockets.Max(pocket => pocket.Y);
         shelf.LocalScale = new Vector3(Math.Min(LargestPocketScale, Math.Min(shelf.Size.X / width, shelf.Size.Y / height)));

@@ -1,15 +1,13 @@
 namespace Zentro.Services;
 
-/// <summary>Stands in for the sheet that a phone's store lays over the game.</summary>
-public sealed class PurchaseWindow : Component
+/// <summary>The store's sheet.</summary>
+public sealed class PurchaseWindow : ServiceSheet
 {
     const string Template = "services/PurchaseWindow";
 
-    Animator popup = null!;
-    CanvasGroup taps = null!;
     Label item = null!;
     Label price = null!;
-    Action<bool>? answer;
+    Action<bool> answer = null!;
 
     /// <summary>False when the window can't be shown; otherwise the answer comes once.</summary>
     public static bool Ask(StoreProduct product, Action<bool> answer)
@@ -29,14 +27,7 @@ public sealed class PurchaseWindow : Component
 
     void Close(bool confirmed)
     {
-        if (answer is not { } tell)
-            return;
-        answer = null;
-
-        // What comes next may be tapped while the window still leaves.
-        taps.BlocksTaps = false;
-        popup.SetTrigger("End");
-        Jobs.After(popup.ClipLength("popup-out"), Object.Destroy, this);
-        tell(confirmed);
+        if (Leave())
+            answer(confirmed);
     }
 }
