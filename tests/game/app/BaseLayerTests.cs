@@ -64,6 +64,36 @@ public class BaseLayerTests
         }
     });
 
+    [Fact]
+    public void A_service_is_set_up_once_and_only_on_the_main_thread() => Isolated.Run(() =>
+    {
+        using var host = new TestHost();
+        new SceneObject("lamp").Add<Lamp>();
+
+        var seenElsewhere = -1;
+        var elsewhere = new Thread(() => seenElsewhere = Bell.Instance.SetUps + Lamp.Instance.SetUps);
+        elsewhere.Start();
+        elsewhere.Join();
+        Assert.Equal(0, seenElsewhere);
+
+        for (var i = 0; i < 2; i++)
+            Assert.Equal((1, 1), (Bell.Instance.SetUps, Lamp.Instance.SetUps));
+    });
+
+    sealed class Bell : Zentro.SingletonObject<Bell>
+    {
+        public int SetUps { get; private set; }
+
+        protected override void Initialize() => Instance.SetUps++;
+    }
+
+    sealed class Lamp : VexoMonoton<Lamp>
+    {
+        public int SetUps { get; private set; }
+
+        protected override void Initialize() => Instance.SetUps++;
+    }
+
     sealed class FailingCommand : BasicCommand
     {
         public List<string> Steps { get; } = [];

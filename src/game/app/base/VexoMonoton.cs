@@ -1,11 +1,11 @@
 namespace Vexo.App;
 
-/// <summary>A service that lives on an object of the scene; it is found and initialised on first use.</summary>
+/// <summary>A service that lives on an object of the scene; it is found and set up on its first use.</summary>
 public abstract class VexoMonoton<T> : Component where T : VexoMonoton<T>
 {
     static T? _instance;
 
-    protected bool isInitialized;
+    bool _isInitialized;
 
     /// <summary>Null where the scene holds no such object.</summary>
     public static T Instance
@@ -14,15 +14,18 @@ public abstract class VexoMonoton<T> : Component where T : VexoMonoton<T>
         {
             if (_instance == null)
                 _instance = Scene.Find<T>();
-            if (_instance is { isInitialized: false } && MainThread.IsCurrent)
+            if (_instance is { _isInitialized: false } && MainThread.IsCurrent)
+            {
+                _instance._isInitialized = true;
                 _instance.Initialize();
+            }
             return _instance!;
         }
     }
 
-    public bool IsInitialized() => isInitialized;
+    public bool IsInitialized() => _isInitialized;
 
-    public virtual void Initialize() => isInitialized = true;
+    protected virtual void Initialize() { }
 
     protected override void OnDestroyed()
     {

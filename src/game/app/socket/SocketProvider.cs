@@ -46,14 +46,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     static bool ShowSocketsLog => ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_SOCKET_LOGS_PREF, whenAbsent: true);
 
-    public override void Initialize()
-    {
-        if (IsInitialized())
-            return;
-
-        base.Initialize();
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Disconnect);
-    }
+    protected override void Initialize() => VexoEventSystem.AppEvents.ForceReloginEvent += Disconnect;
 
     /// <summary>Makes the handler the one that gets this slot's pushes, over all connections to come.</summary>
     public static void Listen<T>(SocketDelegateEnum slot, Action<T> handler, string? failureText = null, string? refusalText = null)

@@ -29,14 +29,10 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
 
     public static bool HasConfiguration => _configurationDictionary.Count > 0;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         _assetBundlesManager = DependencyManager.Resolve<AssetBundlesManager>();
-        VexoEventSystem.AppEvents.ReceivedAppConfigurationEvent.AddSingle(OnReceivedAppConfigurationEventHandler);
+        VexoEventSystem.AppEvents.ReceivedAppConfigurationEvent += OnReceivedAppConfigurationEventHandler;
         ToggleDevConsole(Device.IsDebugBuild);
     }
 

@@ -9,39 +9,39 @@ public sealed class Init : Component
         Background.TaskFailed += exception => VexoLog.Log(VexoLog.LogLevel.Critical, exception.Message, exception);
         new ConfigurationProvider().Initialize();
 
-        // One line a feature. In its Initialize it says what it adds to the game: pushes, gifts, flow steps, login data.
-        Services.FirebaseDynamicLinksManager.Instance.Initialize();
-        Services.Ads.AdsService.Instance.Initialize();
+        // One line a feature. The first use sets it up: its Initialize says what it adds to the game.
+        _ = Services.FirebaseDynamicLinksManager.Instance;
+        _ = Services.Ads.AdsService.Instance;
 
-        Analytics.AdjustHelper.Instance.Initialize();
-        SocketProvider.Instance.Initialize();
+        _ = Analytics.AdjustHelper.Instance;
+        _ = SocketProvider.Instance;
         VexoCore.AssetBundlesInitializer.Initialize();
-        Assets.ProfileSpritesService.Instance.Initialize();
-        Services.PrizeMessageService.Instance.Initialize();
-        Services.LocalPushNotificationsService.Instance.Initialize();
-        Services.OneSignalHandler.Instance.Initialize();
+        _ = Assets.ProfileSpritesService.Instance;
+        _ = Services.PrizeMessageService.Instance;
+        _ = Services.LocalPushNotificationsService.Instance;
+        _ = Services.OneSignalHandler.Instance;
 
-        Feature.Sales.SaleService.Instance.Initialize();
-        Feature.CollectionsAlbum.CollectionsAlbumService.Instance.Initialize();
-        Feature.Location.LocationController.Instance.Initialize();
-        Feature.RainbowWheel.RainbowWheelService.Instance.Initialize();
-        Feature.ChaseTournament.ChaseTournamentService.Instance.Initialize();
-        Feature.FrenzoFeatures.FrenzoService.Instance.Initialize();
-        Feature.ChaseChallenges.ChaseChallengesService.Instance.Initialize();
-        NewsFeedService.Instance.Initialize();
+        _ = Feature.Sales.SaleService.Instance;
+        _ = Feature.CollectionsAlbum.CollectionsAlbumService.Instance;
+        _ = Feature.Location.LocationController.Instance;
+        _ = Feature.RainbowWheel.RainbowWheelService.Instance;
+        _ = Feature.ChaseTournament.ChaseTournamentService.Instance;
+        _ = Feature.FrenzoFeatures.FrenzoService.Instance;
+        _ = Feature.ChaseChallenges.ChaseChallengesService.Instance;
+        _ = NewsFeedService.Instance;
 
-        Feature.TreatStreak.TreatStreakService.Instance.Initialize();
-        Feature.FriendsAndPerk.FriendsAndPerksService.Instance.Initialize();
-        Feature.Tumbo.TumboService.Instance.Initialize();
-        Feature.PartyTime.PartyTimeService.Instance.Initialize();
-        Feature.DigMiniGame.DigMiniGameService.Instance.Initialize();
+        _ = Feature.TreatStreak.TreatStreakService.Instance;
+        _ = Feature.FriendsAndPerk.FriendsAndPerksService.Instance;
+        _ = Feature.Tumbo.TumboService.Instance;
+        _ = Feature.PartyTime.PartyTimeService.Instance;
+        _ = Feature.DigMiniGame.DigMiniGameService.Instance;
 
-        Feature.FeaturesButton.FeaturesButtonsService.Instance.Initialize();
-        Feature.IdlePopup.IdlePopupService.Instance.Initialize();
-        UI.InGameMessagesService.Instance.Initialize();
-        Play.TopUIService.Instance.Initialize();
+        _ = Feature.FeaturesButton.FeaturesButtonsService.Instance;
+        _ = Feature.IdlePopup.IdlePopupService.Instance;
+        _ = UI.InGameMessagesService.Instance;
+        _ = Play.TopUIService.Instance;
 
-        UI.SideButtonsManager.Instance.Initialize();
+        _ = UI.SideButtonsManager.Instance;
     }
 
     protected override void OnUpdate()

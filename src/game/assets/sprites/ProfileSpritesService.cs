@@ -17,11 +17,10 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
     readonly List<AvatarData> _loadedAssetsData = [];
     bool _isUnloadDue;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        base.Initialize();
-        VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompletedEventHandler);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
+        VexoEventSystem.AppEvents.LoginCompleted += OnLoginCompletedEventHandler;
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnForceReloginEventHandler;
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
     }
 

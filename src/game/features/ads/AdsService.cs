@@ -20,11 +20,8 @@ public sealed class AdsService : SingletonObject<AdsService>
     bool _isPending;
     bool _hasLoaded;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-        base.Initialize();
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += AppLoadingCompletedEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += ResetAdCallbacks;
         Core.InitializationSucceeded += TakeController;

@@ -32,12 +32,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     /// <summary>Decks collected as a prize, less decks received. The cards travel apart from their prize, and can be lost.</summary>
     long _decksOwed;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         _completedCollectionsHandler = new CompletedCollectionsHandler(onPaid: ShowCompletedCollectionPopup);
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SetGift(AvailablePrizes.CardDeck, OnDeckCollected);

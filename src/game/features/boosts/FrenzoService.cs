@@ -11,11 +11,10 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
 {
     readonly List<IFrenzoHandler> _frenzoHandlers = [new BuildFrenzoHandler(), new CoinFrenzoHandler(), new WinFrenzoHandler()];
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        base.Initialize();
-        VexoEventSystem.AppEvents.LoginCompleted.AddSingle(OnLoginCompleted);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
+        VexoEventSystem.AppEvents.LoginCompleted += OnLoginCompleted;
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
         SetGift(AvailablePrizes.WinFrenzo, ApplyWinFrenzo);
         SetGift(AvailablePrizes.CoinFrenzo, ApplyCoinFrenzo);
         SetGift(AvailablePrizes.BuildFrenzo, ApplyBuildFrenzo);

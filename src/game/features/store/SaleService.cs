@@ -24,11 +24,10 @@ public sealed partial class SaleService : SingletonObject<SaleService>
     readonly SalesSpritesHandler _sprites = new();
     GetSaleItemsCommand? _requestInFlight;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        base.Initialize();
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(PaidReceipt.SendLeftovers);
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnForceReloginEventHandler;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += PaidReceipt.SendLeftovers;
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.Sales, ShowRegularSalePopupByDataCommand.ShowSales);
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.EndlessSale, (_, next) => ShowEndlessSalePopupCommand.ShowAll(next));
         Array.ForEach(PushedSources, PrizeMessageService.Instance.ShowInCollectPopup);

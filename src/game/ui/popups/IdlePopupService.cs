@@ -14,11 +14,7 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
 
     internal bool StaysClear { get; private set; }
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceRelogin);
-    }
+    protected override void Initialize() => VexoEventSystem.AppEvents.ForceReloginEvent += OnForceRelogin;
 
     public void OpenIdlePopup() => OpenIdlePopup(staysClear: false);
 

@@ -21,12 +21,11 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
     IPrizeMessageSubscriber[] _messageSubscribers = [];
     Transform? _transformForDefaultMessageLocation;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        base.Initialize();
         SocketProvider.Listen<MultipleMessageSocketResponse>(SocketDelegateEnum.READ_MULTIPLE_MESSAGES, onReadMultipleMessages);
-        VexoEventSystem.DataEvents.UserDataUpdate.AddSingle(DropPrizesOfOtherPlayer);
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(OnLoadingCompleted);
+        VexoEventSystem.DataEvents.UserDataUpdate += DropPrizesOfOtherPlayer;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompleted;
     }
 
     /// <summary>One message for each gift type and pack colour, which is its newest with the sum of the amounts.</summary>

@@ -22,12 +22,8 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 
     public enum ButtonsViewGroup { GameplayView, LocationView }
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         VexoEventSystem.LocationEvents.OnShowLocationViewEvent += () => SetButtonGroup(ButtonsViewGroup.LocationView);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent += () => SetButtonGroup(ButtonsViewGroup.GameplayView);
         VexoEventSystem.AppEvents.ForceReloginEvent += OnForceRelogin;

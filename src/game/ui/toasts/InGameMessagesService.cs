@@ -5,12 +5,7 @@ namespace Vexo.UI;
 /// <summary>Toasts: each slides in at once, over whatever is shown, and leaves by itself.</summary>
 public sealed class InGameMessagesService : SingletonObject<InGameMessagesService>
 {
-    public override void Initialize()
-    {
-        base.Initialize();
-        HttpProvider.NoticeDue -= OnConnectionNotice;
-        HttpProvider.NoticeDue += OnConnectionNotice;
-    }
+    protected override void Initialize() => HttpProvider.NoticeDue += OnConnectionNotice;
 
     public void AddInGameMessage(ConvertableObject? record)
     {

@@ -15,22 +15,18 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
 
     public static bool IsChaseChallengesAvailable() => GameManager.GetUserData()?.chaseChallengesData is { isActiveChaseChallenge: true };
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SocketProvider.Listen<ChaseChallengesData>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_DATA, OnUpdateChaseChallengesData,
             "There was an error in OnUpdateChaseChallengesData, error: ");
         SocketProvider.Listen<ChaseChallengesTask>(
             SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, OnUpdateChaseChallengesTaskProgress,
             "There was an error in OnUpdateChaseChallengesTaskProgress, error: ");
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ForceReloginEventHandler);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
+        VexoEventSystem.AppEvents.ForceReloginEvent += ForceReloginEventHandler;
         // Not only a finished island opens them: so does a skipped tutorial.
-        VexoEventSystem.DataEvents.LevelDataUpdate.AddSingle(InitChaseTournament);
+        VexoEventSystem.DataEvents.LevelDataUpdate += InitChaseTournament;
     }
 
     public ChaseChallengesDataModel GetDataModel() => _dataModel;

@@ -25,12 +25,8 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     internal static ChaseTournamentDataModel Data => Instance._dataModel;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SocketProvider.Listen<FinishTournamentData>(SocketDelegateEnum.SEND_CHASE_TOURNAMENTS_RANK, OnFinishTournamentSocket,
             "There was an error in OnFinishTournamentSocket, error: ");
@@ -40,8 +36,8 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             "There was an error in OnGetChaseTournamentSocket, error: ");
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.ChaseTournamentSummary, (_, next) => OpenWaitingSummary(next));
         TutorialService.WhenFeatureOpens(FeatureType.ChaseTournament, OnLevelDataUpdateHandler);
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(InitChaseTournament);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
+        VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
         ChaseTournamentDataModel.OnChaseTournamentDataUpdateEvent += DownloadDynamicImages;
         MatchManager.OnPopupManagerChangedStateEvent += _ => PlayNewsIfAtRest();
     }

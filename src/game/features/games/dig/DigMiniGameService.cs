@@ -22,12 +22,8 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     /// <summary>A stage is paid. The listener shows its chest and answers for the prizes.</summary>
     public static event Action<ChestObject.ChestData>? OnUpdateLevelEvent;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         SetGift(AvailablePrizes.PickAxe, OnPickAxesCollected);
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.DigMiniGame, () => new ShowDigMiniGamePopupCommand());
         VexoEventSystem.AppEvents.LoginCompleted += () => (_dataModel, _isCompleting) = (new(GameManager.GetUserData()!.digData), false);

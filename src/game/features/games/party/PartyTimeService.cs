@@ -13,12 +13,8 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
     readonly PartyTimeDataModel _dataModel = new();
     TimersManager.Timer? _reminder;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.ShowInCollectPopup(PrizeMessageService.PARTY_TIME);
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.PartyTime, () => new ShowPartyTimePopupCommand().WithLoginOpening(true));
         TutorialService.WhenFeatureOpens(FeatureType.PartyTime, OnLevelDataUpdateHandler);

@@ -19,12 +19,8 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
     public static event Action? OnUpdateEndDate;
     public static event Action? ReceiveTreatPage;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SetGift(AvailablePrizes.Popsicle, prize => FlyToSideButton(prize, FeatureType.TreatStreak));
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.TreatStreak, () => new ShowTreatStreakPopupCommand());

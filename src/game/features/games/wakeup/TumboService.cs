@@ -15,12 +15,8 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
 
     public static event Action<bool>? TumboIsAvailable;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SocketProvider.Listen<IsTumboAvailableResponse>(
             SocketDelegateEnum.IS_TUMBO_AVAILABLE,

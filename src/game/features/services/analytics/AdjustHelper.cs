@@ -9,12 +9,8 @@ public sealed class AdjustHelper : SingletonObject<AdjustHelper>
 
     static AdjustAttribution? _attribution;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         VexoEventSystem.AppEvents.LoginCompleted += CheckForAdjustDevUsers;
         InitAdjust();
     }

@@ -32,12 +32,11 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
 
     public static event Action? OnGetFeaturesData;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        base.Initialize();
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(RequestFeatureByLevel);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(_vexoSettingsButtons.Clear);
-        VexoEventSystem.DataEvents.LevelDataUpdate.AddSingle(OnLevelDataUpdate);
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += RequestFeatureByLevel;
+        VexoEventSystem.AppEvents.ForceReloginEvent += _vexoSettingsButtons.Clear;
+        VexoEventSystem.DataEvents.LevelDataUpdate += OnLevelDataUpdate;
     }
 
     public int GetCurrentLevel() => DataLayer.Instance.GetCurrentUserLevel();

@@ -9,12 +9,8 @@ public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynami
 {
     const string _className = nameof(FirebaseDynamicLinksManager);
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         LocalLinks.LinkReceived += OnDynamicLink;
         ClientEventManager.Instance.SetAnalyticStatus(AnalyticEvent.AnalyticType.FirebaseAnalytics, true);
         VexoLog.Log($"{_className}: Firebase initialized!");

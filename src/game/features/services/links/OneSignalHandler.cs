@@ -9,12 +9,8 @@ public sealed class OneSignalHandler : SingletonObject<OneSignalHandler>
 {
     const string _className = nameof(OneSignalHandler);
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         LocalPush.Start(OutsideServicesConfig.Load().PushAppId);
         PrizeMessageService.Instance.ShowInCollectPopup(COUPON_SOURCE);
         LocalPush.Clicked += OnClicked;

@@ -21,12 +21,8 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     public enum NotificationStatus { Unavailable = -1, Unknown, Scheduled, Delivered }
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         _vexoNotificationsManager.Initialize();
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += AskForPermission;
         VexoEventSystem.AppEvents.ForceReloginEvent += CancelAll;

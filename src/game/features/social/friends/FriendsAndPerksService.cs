@@ -34,18 +34,14 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     public static event Action<long>? ResetFriendRequestList;
     public static event Action? GetInviteFriendFinalReward;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (IsInitialized())
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SocketProvider.Listen<FriendUserData>(SocketDelegateEnum.INVITE_FRIEND, OnRequestApproved);
         SetPopupStep(PopupType.InviteFriend, () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend));
         SetPopupStep(PopupType.FriendsAndPerks, () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks));
         SetPopupStep(PopupType.ConnectToFacebook, ShowConnectToFacebookPopupCommand.ForGuest);
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(Forget);
+        VexoEventSystem.AppEvents.ForceReloginEvent += Forget;
     }
 
     public void UpdateFriendsAndPerksData(FriendsAndPerksData data) => _friendsAndPerksData = data;

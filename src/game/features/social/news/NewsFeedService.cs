@@ -22,11 +22,7 @@ public sealed class NewsFeedService : SingletonObject<NewsFeedService>
         public bool isRandomTarget { get; set; }
     }
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        SocketProvider.Listen<NewsFeedMessage>(SocketDelegateEnum.ADD_HISTORY_ITEM, OnRaided);
-    }
+    protected override void Initialize() => SocketProvider.Listen<NewsFeedMessage>(SocketDelegateEnum.ADD_HISTORY_ITEM, OnRaided);
 
     void OnRaided(NewsFeedMessage news)
     {

@@ -15,12 +15,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     readonly List<Message> _pushedPrizes = [];
     bool _hasSpinFailed;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SetGift(AvailablePrizes.RainbowWheel, _ => new ShowRainbowWheelCommand().Execute());
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));

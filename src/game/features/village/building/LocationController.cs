@@ -27,12 +27,8 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     public static Location GetDefaultLocation() => Resources.Load<Location>(Instance._defaultLocation)!;
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        if (isInitialized)
-            return;
-
-        base.Initialize();
         Events.OnShowLocationViewEvent += () => ToggleLocationView(true);
         Events.OnHideLocationViewEvent += OnHidden;
         Events.OnToggleLocationViewEvent += Toggle;

@@ -12,14 +12,17 @@ public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataA
             if (_instance == null)
                 _instance = Resources.Load<T>(typeof(T).FullName!) ?? Temporary();
             if (!_instance.IsInitialized && MainThread.IsCurrent)
+            {
+                _instance.IsInitialized = true;
                 _instance.Initialize();
+            }
             return _instance;
         }
     }
 
     public bool IsInitialized { get; private set; }
 
-    public virtual void Initialize() => IsInitialized = true;
+    protected virtual void Initialize() { }
 
     static T Temporary()
     {

@@ -1,38 +1,29 @@
 namespace Zentro;
 
-/// <summary>A service made on first use, and set up on its first use from the main thread.</summary>
+/// <summary>A service that is made on first use, and set up once, on its first use from the main thread.</summary>
 public abstract class SingletonObject<T> where T : SingletonObject<T>, new()
 {
     static T? _instance;
-    static bool _initializing;
 
-    protected bool isInitialized;
+    bool _isInitialized;
 
     public static T Instance
     {
         get
         {
             var instance = _instance ??= new T();
-            if (instance.isInitialized || _initializing || !MainThread.IsCurrent)
-                return instance;
-
-            // An override may read Instance before it has called its base.
-            _initializing = true;
-            try
+            if (!instance._isInitialized && MainThread.IsCurrent)
             {
+                instance._isInitialized = true;
                 instance.Initialize();
-            }
-            finally
-            {
-                _initializing = false;
             }
             return instance;
         }
     }
 
-    public virtual void Initialize() => isInitialized = true;
+    public bool IsInitialized() => _isInitialized;
 
-    public bool IsInitialized() => isInitialized;
+    protected virtual void Initialize() { }
 }
 
 /// <summary>Lets work through the first time its key is asked for in this process.</summary>

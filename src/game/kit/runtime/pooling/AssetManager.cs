@@ -9,9 +9,8 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
     /// <summary>All templates below this folder belong to the kit.</summary>
     string folder = "";
 
-    public override void Initialize()
+    protected override void Initialize()
     {
-        base.Initialize();
         foreach (var path in Resources.Names<SceneObject>($"{folder}/"))
         {
             var name = Path.GetFileName(path);

@@ -20,11 +20,7 @@ public sealed class TopUIService : SingletonObject<TopUIService>
     /// <summary>A counter of the window's upper edge covers what a popup shows there.</summary>
     public bool IsUpperEdgeCovered => _lifted.Contains(AvailablePrizes.Coins) || _lifted.Contains(AvailablePrizes.Shield);
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
-    }
+    protected override void Initialize() => VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
 
     public void SubscribeUI(ITopUIElement element) => _uiElements.Add(element);
 
