@@ -17,6 +17,7 @@ public class TestHost : IDisposable
     readonly SynchronizationContext? _outerContext = SynchronizationContext.Current;
     readonly Painter _painter = new();
     readonly ScratchFolder? _ownHome;
+    Recording? _recording;
     bool _disposed;
 
     /// <param name="home">The player's folder; a fresh one, deleted afterwards, if left out.</param>
@@ -58,6 +59,7 @@ public class TestHost : IDisposable
             WaitForRealWork();
             Clock.Advance(FrameSpan * (SecondsPerFrame / FrameSeconds));
             Frame.Step(SecondsPerFrame);
+            _recording?.Take(SecondsPerFrame);
             if (Paints)
                 _painter.PaintScene();
         }
@@ -145,6 +147,9 @@ public class TestHost : IDisposable
         return path;
     }
 
+    /// <summary>From here on, all that a player would hear.</summary>
+    public Recording Record() => _recording ??= new Recording();
+
     /// <summary>For a long run that nobody looks at: decoding pictures ahead of their drawing would be half of its cost.</summary>
     public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
 
@@ -180,6 +185,7 @@ public class TestHost : IDisposable
             return;
         _disposed = true;
         Lifetime.End();
+        _recording?.Dispose();
         Engine.Log.Output = Engine.Log.ToTerminal;
         Engine.Clock.Provider = TimeProvider.System;
         SynchronizationContext.SetSynchronizationContext(_outerContext);

@@ -8,11 +8,18 @@ public static class Audio
     // Oldest first.
     static readonly List<Voice> Voices = [];
 
+    const float PauseFadeSeconds = 0.5f;
+
     // How far the music has sunk, 0 to 1.
     static float _ducked;
 
+    static float _presence = 1;
+
     /// <summary>A sound has begun, whether or not there is a device.</summary>
     public static event Action<Sound>? Started;
+
+    /// <summary>While the game is out of sight, it fades out and plays on unheard.</summary>
+    internal static bool IsPaused { get; set; }
 
     public static IEnumerable<Sound> Sounding => Voices.Where(voice => voice.IsSounding).Select(Describe);
 
@@ -33,6 +40,7 @@ public static class Audio
     /// <summary>At the end of the frame, so that a sound begins with the volume and pitch set after its start.</summary>
     internal static void Step()
     {
+        _presence = Math.Clamp(_presence + (IsPaused ? -1 : 1) * Time.UnscaledDelta / PauseFadeSeconds, 0, 1);
         var loud = false;
         for (var i = 0; i < Voices.Count; i++)
         {
@@ -58,7 +66,7 @@ public static class Audio
         Voices.ForEach(voice => voice.End());
         Voices.Clear();
         Started = null;
-        _ducked = 0;
+        (_ducked, _presence, IsPaused) = (0, 1, false);
         AudioClip.ForgetAll();
         SoundRules.Forget();
     }
@@ -93,7 +101,7 @@ public static class Audio
     static float GainOf(Voice voice)
     {
         var rules = SoundRules.Current;
-        return rules.Volume * (voice.Clip.Rule.Music ? MathF.Pow(10, _ducked * rules.MusicUnderLoud.Decibels / 20) : 1);
+        return rules.Volume * _presence * (voice.Clip.Rule.Music ? MathF.Pow(10, _ducked * rules.MusicUnderLoud.Decibels / 20) : 1);
     }
 
     static void Duck(bool loud)

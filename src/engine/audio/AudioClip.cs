@@ -2,14 +2,17 @@ using NVorbis;
 
 namespace Gemtide.Engine;
 
-/// <summary>An OGG file of the shipped sounds. It is decoded beside the frame when first needed, and then kept.</summary>
+/// <summary>An OGG file of the shipped sounds. A short one is decoded beside the frame when first needed, and then kept.</summary>
 public sealed class AudioClip
 {
     public const string Folder = "Sounds";
 
+    const float LongestKeptSeconds = 10;
+
     static readonly Dictionary<string, AudioClip> Known = [];
 
     Operation<bool>? _loading;
+    volatile uint _buffer;
 
     AudioClip(string path)
     {
@@ -22,6 +25,8 @@ public sealed class AudioClip
 
     public string Name { get; }
 
+    string File => System.IO.Path.Combine(Folders.Shipped, Folder, Path);
+
     /// <summary>Seconds; known once it is loaded.</summary>
     public float Length { get; private set; }
 
@@ -30,9 +35,6 @@ public sealed class AudioClip
     internal bool IsLoading => _loading is { IsDone: false };
     internal SoundRule Rule { get; private set; } = null!;
     internal bool IsLoud { get; private set; }
-
-    /// <summary>None when there is no device to hear it on.</summary>
-    internal Speaker.Samples? Samples { get; private set; }
 
     /// <summary>The one clip of that path. Reads nothing yet.</summary>
     public static AudioClip At(string path) => Known.TryGetValue(path, out var clip) ? clip : Known[path] = new AudioClip(path);
@@ -56,13 +58,41 @@ public sealed class AudioClip
 
     internal static void ForgetAll() => Known.Clear();
 
+    /// <summary>For a device that came after the clips.</summary>
+    internal static void GiveAllToSpeaker()
+    {
+        var silent = Known.Values.Where(clip => clip.IsLoaded && clip._buffer == 0).ToList();
+        Background.Run(() =>
+        {
+            silent.ForEach(clip => clip.Decode());
+            return true;
+        });
+    }
+
+    /// <summary>None when there is no device to hear it on.</summary>
+    internal Playback? NewPlayback(float from)
+    {
+        if (Length > LongestKeptSeconds)
+            return Speaker.HasDevice ? new StreamedPlayback(File, from) : null;
+        return _buffer != 0 ? new Playback(_buffer, from) : null;
+    }
+
     bool Decode()
     {
-        using var ogg = new VorbisReader(System.IO.Path.Combine(Folders.Shipped, Folder, Path));
+        using var ogg = new VorbisReader(File);
         Length = (float)ogg.TotalTime.TotalSeconds;
         Rule = SoundRules.Current.For(Name);
         IsLoud = SoundRules.Current.IsLoud(Name);
-        Samples = Speaker.Take(ogg);
+        if (!Speaker.IsOpen() || Length > LongestKeptSeconds)
+            return true;
+
+        var samples = new short[ogg.TotalSamples * ogg.Channels];
+        var chunk = new float[4096 * ogg.Channels];
+        var count = 0;
+        for (int read; (read = Math.Min(ogg.ReadSamples(chunk, 0, chunk.Length), samples.Length - count)) > 0;)
+            foreach (var sample in chunk.AsSpan(0, read))
+                samples[count++] = (short)(sample * short.MaxValue);
+        _buffer = Speaker.Keep(samples.AsSpan(0, count), ogg.Channels, ogg.SampleRate);
         return true;
     }
 }

@@ -16,11 +16,14 @@ public sealed class AudioSource : Component
     /// <summary>Also while the clip is still loading.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
-    /// <summary>From the beginning. The rules for what may sound together can refuse it or cut it short.</summary>
-    public void Play()
+    /// <summary>Seconds into the clip that plays, or has played last.</summary>
+    public float Position => _voice?.Position ?? 0;
+
+    /// <summary>The rules for what may sound together can refuse it or cut it short.</summary>
+    public void Play(float from = 0)
     {
         _voice?.End();
-        _voice = Clip is null ? null : Audio.Add(new Voice(this, Clip, isOneShot: false));
+        _voice = Clip is null ? null : Audio.Add(new Voice(this, Clip, isOneShot: false, from));
     }
 
     /// <summary>Beside whatever else this source plays.</summary>

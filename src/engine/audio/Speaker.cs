@@ -1,64 +1,171 @@
 using System.Runtime.InteropServices;
-using Microsoft.Xna.Framework.Audio;
-using NVorbis;
 
 namespace Gemtide.Engine;
 
-/// <summary>The sound device. Until a window has switched it on, and on a machine without one, all is silent.</summary>
-static class Speaker
+/// <summary>The sound device. Until a window has switched it on, and while the machine has none, all is silent.</summary>
+static unsafe class Speaker
 {
+    const int WakeMilliseconds = 50;
+
     static readonly Lock Gate = new();
+    static readonly List<StreamedPlayback> Streams = [];
+    static readonly AutoResetEvent Called = new(false);
 
-    // Opened by the first clip that loads, since that runs beside the frame and a device can take long to answer.
-    static Lazy<bool>? _isOpen;
+    static volatile bool _isOn;
+    static volatile bool _isLost;
+    static Thread? _keeper;
+    static nint _device;
+    static nint _context;
 
-    public static void SwitchOn() => _isOpen ??= new Lazy<bool>(Open);
+    /// <summary>How often a missing device is looked for.</summary>
+    public static TimeSpan RetryAfter { get; set; } = TimeSpan.FromSeconds(3);
 
-    /// <summary>Before the window closes the device, which a clip that is still loading must not reach for.</summary>
+    public static bool HasDevice => _device != 0;
+
+    /// <summary>The device is gone, and what plays on it stands still until there is another one.</summary>
+    public static bool IsLost => _isLost;
+
+    /// <summary>The first clip that loads opens it, since that runs beside the frame and a device can take long to answer.</summary>
+    public static void SwitchOn() => _isOn = true;
+
+    /// <summary>In place of a device, hands over what would be heard: two channels, and no limit to how loud.</summary>
+    public static void SwitchToRecording(int rate)
+    {
+        int[] wishes =
+        [
+            OpenAl.Channels, OpenAl.Stereo, OpenAl.SampleType, OpenAl.Float, OpenAl.Frequency, rate, OpenAl.Limiter, 0, 0,
+        ];
+        if (!Use(OpenAl.OpenLoopback(0), wishes))
+            throw new InvalidOperationException("The sound library can't record.");
+        AudioClip.GiveAllToSpeaker();
+    }
+
+    public static void Record(Span<float> samples)
+    {
+        FillStreams();
+        fixed (float* target = samples)
+            OpenAl.Render(_device, target, samples.Length / 2);
+    }
+
+    /// <summary>Before the process ends: a clip that is still loading must not reach for a closed device.</summary>
     public static void SwitchOff()
     {
+        _isOn = false;
+        Called.Set();
+        _keeper?.Join();
+        FillStreams();
         lock (Gate)
-            _isOpen = null;
-    }
-
-    /// <summary>Decodes a file and hands it to the device; for any thread.</summary>
-    public static Samples? Take(VorbisReader ogg)
-    {
-        lock (Gate)
-            if (_isOpen is not { Value: true })
-                return null;
-
-        var bytes = GC.AllocateUninitializedArray<byte>(checked((int)ogg.TotalSamples * ogg.Channels * sizeof(short)));
-        var samples = MemoryMarshal.Cast<byte, short>(bytes.AsSpan());
-        var chunk = new float[4096 * ogg.Channels];
-        var count = 0;
-        for (int read; (read = Math.Min(ogg.ReadSamples(chunk, 0, chunk.Length), samples.Length - count)) > 0;)
-            foreach (var sample in chunk.AsSpan(0, read))
-                samples[count++] = (short)(sample * short.MaxValue);
-
-        var channels = (AudioChannels)ogg.Channels;
-        lock (Gate)
-            return _isOpen is null ? null : new Samples(new SoundEffect(bytes, 0, count * sizeof(short), ogg.SampleRate, channels, 0, 0));
-    }
-
-    static bool Open()
-    {
-        HushAlsa();
-        try
         {
-            SoundEffect.Initialize();
-            using var probe = new SoundEffect(new byte[2], 44100, AudioChannels.Mono);
-            return true;
+            if (_device != 0)
+            {
+                OpenAl.UseContext(0);
+                OpenAl.DestroyContext(_context);
+                OpenAl.CloseDevice(_device);
+            }
+            (_keeper, _device, _isLost) = (null, 0, false);
         }
-        catch (Exception failure) when (failure is NoAudioHardwareException or DllNotFoundException or TypeInitializationException)
+    }
+
+    /// <summary>Gives the samples to the device, for as long as it is open; 0 if there is none. For any thread.</summary>
+    public static uint Keep(ReadOnlySpan<short> samples, int channels, int rate)
+    {
+        lock (Gate)
         {
-            Log.Warning("No sound device could be opened, so the game is silent.");
+            if (!IsOpen())
+                return 0;
+            var buffer = OpenAl.NewBuffer();
+            OpenAl.Fill(buffer, samples, channels, rate);
+            return buffer;
+        }
+    }
+
+    /// <summary>Opens the device if nobody has tried yet; so not in a frame.</summary>
+    public static bool IsOpen()
+    {
+        lock (Gate)
+        {
+            if (_isOn && _device == 0 && _keeper is null)
+            {
+                HushAlsa();
+                if (!Open())
+                    Log.Warning("No sound device could be opened, so the game is silent until there is one.");
+                _keeper = new Thread(WatchOver) { IsBackground = true, Name = "Sound" };
+                _keeper.Start();
+            }
+            return _device != 0;
+        }
+    }
+
+    public static void Feed(StreamedPlayback stream)
+    {
+        lock (Streams)
+            Streams.Add(stream);
+        Called.Set();
+    }
+
+    static void WatchOver()
+    {
+        for (var lastTry = TimeSpan.Zero; _isOn; Called.WaitOne(WakeMilliseconds))
+        {
+            FillStreams();
+            var now = TimeSpan.FromMilliseconds(Environment.TickCount64);
+            if (_device != 0 && !_isLost && !OpenAl.Get(_device, OpenAl.IsConnected))
+            {
+                _isLost = true;
+                Log.Warning("The sound device is gone, so the game is silent until there is another one.");
+            }
+            if ((_device != 0 && !_isLost) || now - lastTry < RetryAfter)
+                continue;
+
+            lastTry = now;
+            var isBack = _isLost ? OpenAl.Reopen(_device) : Open();
+            if (!isBack)
+                continue;
+            _isLost = false;
+            Log.Info("There is a sound device again.");
+            MainThread.Post(AudioClip.GiveAllToSpeaker);
+        }
+    }
+
+    static void FillStreams()
+    {
+        for (var i = 0; Find(i) is { } stream; i++)
+        {
+            if (stream.Fill())
+                continue;
+            lock (Streams)
+                Streams.RemoveAt(i--);
+        }
+
+        static StreamedPlayback? Find(int index)
+        {
+            lock (Streams)
+                return index < Streams.Count ? Streams[index] : null;
+        }
+    }
+
+    static bool Open() => Use(OpenAl.OpenDevice(0), [0]);
+
+    static bool Use(nint device, ReadOnlySpan<int> wishes)
+    {
+        if (device == 0)
+            return false;
+        fixed (int* list = wishes)
+            _context = OpenAl.CreateContext(device, list);
+        if (_context == 0)
+        {
+            OpenAl.CloseDevice(device);
             return false;
         }
+
+        OpenAl.UseContext(_context);
+        OpenAl.Disable(OpenAl.StopOnDisconnect);
+        _device = device;
+        return true;
     }
 
     // Without a sound card, Linux's sound library prints a page of its own troubles.
-    static unsafe void HushAlsa()
+    static void HushAlsa()
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
@@ -67,38 +174,5 @@ static class Speaker
         [UnmanagedCallersOnly]
         static void Ignore()
         { }
-    }
-
-    public sealed class Samples(SoundEffect effect)
-    {
-        public Channel NewChannel() => new(effect.CreateInstance());
-    }
-
-    public sealed class Channel(SoundEffectInstance instance) : IDisposable
-    {
-        (float Volume, float Pitch, bool Loops)? _told;
-
-        public bool IsPlaying => instance.State == SoundState.Playing;
-
-        /// <summary>The first call starts it.</summary>
-        public void Follow(float volume, float pitch, bool loops)
-        {
-            if (_told == (volume, pitch, loops))
-                return;
-
-            instance.Volume = Math.Clamp(volume, 0, 1);
-            instance.Pitch = MathF.Log2(pitch);
-            instance.IsLooped = loops;
-            var first = _told is null;
-            _told = (volume, pitch, loops);
-            if (first)
-                instance.Play();
-        }
-
-        public void Dispose()
-        {
-            instance.Stop();
-            instance.Dispose();
-        }
     }
 }

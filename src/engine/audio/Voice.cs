@@ -1,10 +1,10 @@
 namespace Gemtide.Engine;
 
 /// <summary>One playing of a clip. It counts its own time, so that the game runs alike with and without a device.</summary>
-sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot)
+sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float from = 0)
 {
-    Speaker.Channel? _channel;
-    float _played;
+    Playback? _playback;
+    float _played = from;
     float _rise = 1;
 
     public AudioSource Source => source;
@@ -17,31 +17,38 @@ sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot)
     /// <summary>What reaches the speaker, all rules applied.</summary>
     public float Volume { get; private set; }
 
+    /// <summary>Seconds into the clip.</summary>
+    public float Position => clip.Length > 0 ? _played % clip.Length : _played;
+
     public float Pitch => Math.Clamp(source.Pitch * _rise, 0.25f, 4);
 
     public void Start(float halfStepsUp)
     {
         IsStarted = true;
         _rise = MathF.Pow(2, halfStepsUp / 12);
-        _channel = clip.Samples?.NewChannel();
+        _playback = clip.NewPlayback(Position);
     }
 
     public void Advance(float seconds, float gain)
     {
-        if (_played >= clip.Length && !Loops && _channel is not { IsPlaying: true })
+        if (_played >= clip.Length && !Loops && _playback is not { IsPlaying: true })
         {
             End();
             return;
         }
         _played += seconds * Pitch;
         Volume = Math.Clamp(source.Volume, 0, 1) * clip.Rule.Volume * gain;
-        _channel?.Follow(Volume, Pitch, Loops);
+
+        // A device that comes late still gets what goes on and on.
+        if (Loops)
+            _playback ??= clip.NewPlayback(Position);
+        _playback?.Follow(Volume, Pitch, Loops);
     }
 
     public void End()
     {
         IsOver = true;
-        _channel?.Dispose();
-        _channel = null;
+        _playback?.Dispose();
+        _playback = null;
     }
 }

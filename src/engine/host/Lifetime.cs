@@ -22,7 +22,11 @@ static class Lifetime
         Scene.TellAll(Callback.AppFocus, focused);
     }
 
-    public static void Pause(bool paused) => Scene.TellAll(Callback.AppPause, paused);
+    public static void Pause(bool paused)
+    {
+        Audio.IsPaused = paused;
+        Scene.TellAll(Callback.AppPause, paused);
+    }
 
     public static void End()
     {

@@ -45,6 +45,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_long_piece_joins_its_end_to_its_beginning_without_a_seam()
+    {
+        var recording = _host.Record();
+        (_source.Clip, _source.Loop) = (Loaded("Music/VillageMusic"), true);
+        _source.Play();
+        _host.Pass(2 * _source.Clip.Length);
+
+        var (second, round) = (2 * Recording.Rate, 2 * (int)MathF.Round(_source.Clip.Length * Recording.Rate));
+        Assert.Equal(recording.Samples[second..^round], recording.Samples[(second + round)..]);
+        Assert.InRange(recording.Loudness(), -25, -15);
+    }
+
+    [Fact]
     public void A_missing_file_is_logged_and_stays_silent()
     {
         _source.Clip = AudioClip.At("Nothing.ogg");

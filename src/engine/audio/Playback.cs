@@ -1,0 +1,42 @@
+namespace Gemtide.Engine;
+
+/// <summary>One sound on the speaker.</summary>
+class Playback : IDisposable
+{
+    protected readonly uint _source = OpenAl.NewSource();
+
+    (float Volume, float Pitch, bool Loops)? _told;
+
+    protected Playback() => OpenAl.Set(_source, OpenAl.DirectChannels, OpenAl.WithRemix);
+
+    public Playback(uint buffer, float from) : this()
+    {
+        OpenAl.Set(_source, OpenAl.Buffer, (int)buffer);
+        OpenAl.Set(_source, OpenAl.Seconds, from);
+    }
+
+    /// <summary>Without a device nothing would ever end.</summary>
+    public virtual bool IsPlaying => !Speaker.IsLost && OpenAl.Get(_source, OpenAl.State) == OpenAl.Playing;
+
+    /// <summary>The first call starts it.</summary>
+    public void Follow(float volume, float pitch, bool loops)
+    {
+        if (_told == (volume, pitch, loops))
+            return;
+
+        OpenAl.Set(_source, OpenAl.Gain, volume);
+        OpenAl.Set(_source, OpenAl.Pitch, pitch);
+        if (_told?.Loops != loops)
+            SetLoops(loops);
+        var first = _told is null;
+        _told = (volume, pitch, loops);
+        if (first)
+            Start();
+    }
+
+    public virtual void Dispose() => OpenAl.DeleteSource(_source);
+
+    protected virtual void SetLoops(bool loops) => OpenAl.Set(_source, OpenAl.Looping, loops ? 1 : 0);
+
+    protected virtual void Start() => OpenAl.Play(_source);
+}

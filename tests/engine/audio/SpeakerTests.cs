@@ -1,0 +1,43 @@
+namespace Gemtide.Engine.Tests;
+
+public sealed class SpeakerTests
+{
+    // A device that writes into a file: it is missing without its folder, and gone when the disk is full.
+    [Fact]
+    public void A_device_that_comes_late_or_again_is_found_and_the_music_goes_on()
+    {
+        using var scratch = new ScratchFolder();
+        var (settings, device) = (Path.Combine(scratch.Path, "alsoft.conf"), Path.Combine(scratch.Path, "device", "out.wav"));
+        File.WriteAllText(settings, $"[general]\ndrivers = wave\n[wave]\nfile = {device}\n");
+        Environment.SetEnvironmentVariable("ALSOFT_CONF", settings);
+        Isolated.Run(() =>
+        {
+            using var host = new TestHost();
+            Speaker.RetryAfter = TimeSpan.FromMilliseconds(50);
+            Speaker.SwitchOn();
+            var (music, effect) = (new SceneObject("music").Add<AudioSource>(), new SceneObject("effect").Add<AudioSource>());
+            (music.Clip, music.Loop, effect.Clip) = (AudioClip.At("Music/VillageMusic.ogg"), true, AudioClip.At("BombEffect.ogg"));
+            music.Play();
+            effect.Play();
+            host.Pass(1);
+            Assert.False(Speaker.HasDevice);
+
+            var folder = Directory.CreateDirectory(Path.GetDirectoryName(device)!);
+            File.CreateSymbolicLink(device, "/dev/full");
+            host.Until(() => Speaker.IsLost);
+            folder.Delete(recursive: true);
+            host.Until(() => Speaker.IsLost);
+            effect.Play();
+            host.Pass(effect.Clip.Length + 0.1f);
+            Assert.False(effect.IsPlaying);
+
+            folder.Create();
+            host.Until(() => !Speaker.IsLost);
+            host.Until(() => File.ReadAllBytes(device).Skip(1000).Any(value => value != 0));
+            Assert.True(music.IsPlaying);
+            Assert.Single(host.Warnings, warning => warning.StartsWith("No sound device"));
+            host.Dispose();
+            Speaker.SwitchOff();
+        });
+    }
+}
