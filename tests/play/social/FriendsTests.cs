@@ -86,7 +86,7 @@ public sealed class FriendsTests
 
         game.Pass(3);
         game.Picture("friends-no-perks");
-        Assert.True(game.ShowsText("Invite a friend to earn a perk."));
+        Assert.True(game.ShowsText("Your first five invited friends bring a perk each."));
         game.Tap("invite-friends");
         game.Pass(0.4f);
         game.Picture("friends-final");

@@ -24,9 +24,10 @@ public static class StringExtension
 
     public static string ToDate(this TimeSpan span) => span.Days < 1 ? $@"{span:hh\:mm\:ss}" : $"{span:dd}d {span:hh}h";
 
-    /// <summary>How long ago a moment in UTC was.</summary>
+    /// <summary>How long ago a moment in UTC was. One that a clock set back has put ahead was just now.</summary>
     public static string TotalTimeSpan(this DateTime time) => (Clock.UtcNow - time) switch
     {
+        { Ticks: < 0 } => "0s ago",
         { TotalSeconds: < 60 and var seconds } => $"{seconds:0}s ago",
         { TotalMinutes: < 60 and var minutes } => $"{minutes:0}m ago",
         { TotalHours: < 24 and var hours } => $"{hours:0}h ago",

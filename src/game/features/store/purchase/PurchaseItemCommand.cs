@@ -137,7 +137,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
         VexoLog.LogError($"{_commandName}: Error in '{HttpAPICommands.EXECUTE_RECEIPT}', ex -> no answer; the receipt is kept");
         HandleFailedResponse();
-        InGameMessagesService.Instance.ShowSystemMessage("No need to buy again:\nyour goods will follow");
+        InGameMessagesService.Instance.ShowSystemMessage("Only delayed: don't buy again,\nyour goods will follow.");
     }
 
     void OnFailed(PurchaseFailureReason reason)
