@@ -1,5 +1,7 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Xml;
+using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -37,6 +39,8 @@ sealed class Drawing
             var source = Path.Combine(Path.GetDirectoryName(path)!, other);
             _svg = File.Exists(source) ? File.ReadAllBytes(source) : throw new ContentException($"there is no drawing \"{other}\"", _place);
         }
+        if (xml.GetAttribute("data-part-of") is { } whole)
+            _svg = Cut(Path.Combine(Path.GetDirectoryName(path)!, whole), xml.GetAttribute("viewBox")!);
         Hash = $"{Convert.ToHexString(SHA256.HashData(_svg))} {Width} {Height}";
     }
 
@@ -80,6 +84,15 @@ sealed class Drawing
         canvas.Scale(width / picture.CullRect.Width, height / picture.CullRect.Height);
         canvas.DrawPicture(picture);
         return bitmap;
+    }
+
+    byte[] Cut(string whole, string box)
+    {
+        if (!File.Exists(whole))
+            throw new ContentException($"there is no drawing \"{whole}\"", _place);
+        var drawing = XDocument.Load(whole);
+        drawing.Root!.SetAttributeValue("viewBox", box);
+        return Encoding.UTF8.GetBytes(drawing.ToString());
     }
 
     float[]? Numbers(XmlReader xml, string attribute, string form)

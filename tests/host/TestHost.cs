@@ -9,6 +9,10 @@ public class TestHost : IDisposable
 {
     public const float FrameSeconds = 1 / 60f;
 
+    /// <summary>Screens as they come, a small laptop, the smallest window, and the widest shape that controls are laid out for.</summary>
+    public static readonly (int Width, int Height)[] Windows =
+        [(1920, 1080), (3440, 1440), (1080, 1920), (1366, 768), (405, 720), (1080, 1440)];
+
     static readonly TimeSpan FrameSpan = TimeSpan.FromSeconds(1 / 60.0);
     static readonly SemaphoreSlim OneAtATime = new(1);
     static Task _lastWork = Task.CompletedTask;
@@ -133,8 +137,34 @@ public class TestHost : IDisposable
 
     public void Pause(bool paused) => StepAfter(() => Lifetime.Pause(paused));
 
-    /// <summary>Draws the scene into artifacts/pictures and gives the file's path.</summary>
+    /// <summary>Draws the scene into artifacts/pictures and gives the file's path. WINDOW=all adds every window's view.</summary>
     public string Picture(string name)
+    {
+        if (Environment.GetEnvironmentVariable("WINDOW") == "all")
+            PictureInEveryWindow(name);
+        return Draw(name);
+    }
+
+    /// <summary>The same moment as each kind of window shows it, in files named after them.</summary>
+    public void PictureInEveryWindow(string name)
+    {
+        var own = (Screen.Width, Screen.Height);
+        foreach (var (width, height) in Windows)
+        {
+            Show(width, height);
+            Draw($"windows/{name}-{width}x{height}");
+        }
+        Show(own.Width, own.Height);
+
+        static void Show(int width, int height)
+        {
+            Screen.Resize(width, height);
+            for (var i = 0; i < 3; i++)
+                Frame.Step(0);
+        }
+    }
+
+    string Draw(string name)
     {
         var path = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures", name + ".png"));
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

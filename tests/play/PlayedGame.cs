@@ -15,6 +15,10 @@ public sealed partial class PlayedGame : TestHost
 
     PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server, bool raids) : base(home: home, clock: new ManualClock(_start))
     {
+        // Any test can be watched in another window, as WINDOW=1920x1080.
+        if (Environment.GetEnvironmentVariable("WINDOW")?.Split('x') is [var width, var height])
+            Display.ResizeWindow(int.Parse(width), int.Parse(height));
+
         // The server would take a restart's request for a copy if both games sent it at the same moment.
         if (home != null && _start == null)
             Clock.Shift(DateTime.UtcNow - Directory.GetCreationTimeUtc(home));

@@ -9,7 +9,9 @@ public sealed class Camera : Component
 
     public float HalfHeight { get; set; } = 5;
     public Color Background { get; set; } = Color.Parse("#1d1147");
-    public float Aspect => Screen.Width / (float)Screen.Height;
+
+    /// <summary>The shape of the screen's middle part.</summary>
+    public float Aspect => Screen.Middle.X / Screen.Middle.Y;
 
     internal Matrix3x2 WorldToScreenMatrix =>
         Matrix3x2.CreateTranslation(-Transform.Position.XY)

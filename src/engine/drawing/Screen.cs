@@ -4,12 +4,17 @@ namespace Gemtide.Engine;
 public static class Screen
 {
     const float Inches = 6;
+    internal const float WidestMiddle = 3 / 4f;
 
     public static event Action? SizeChanged;
 
     public static int Width { get; private set; } = 1080;
     public static int Height { get; private set; } = 1920;
     public static Vector2 Size => new(Width, Height);
+
+    /// <summary>The part that canvases fill, with all that can be pressed. In a wider window only scenery goes on beside it.</summary>
+    public static Vector2 Middle => new(Math.Min(Width, Height * WidestMiddle), Height);
+
     public static float Dpi => Size.Length() / Inches;
 
     /// <summary>Art at half its size is sharp enough, and shimmers less.</summary>

@@ -36,14 +36,13 @@ sealed class Gpu(GraphicsDevice device)
     /// <summary>Leaves out what is more than half transparent.</summary>
     AlphaTestEffect Cutter => field ??= new AlphaTestEffect(device) { ReferenceAlpha = 127 };
 
-    /// <param name="left">Where the picture begins in a target that is larger than it.</param>
-    public void Draw(Painter painter, int left = 0, int top = 0)
+    public void Draw(Painter painter)
     {
-        // The last frame's mask would keep the bars beside the picture from being cleared.
+        // The last frame's mask would keep what lies beyond it from being cleared.
         device.RasterizerState = RasterizerState.CullNone;
         var background = painter.Background;
         device.Clear(ClearOptions.Target, new Xna.Color(background.R, background.G, background.B), 0, 0);
-        device.Viewport = new Viewport(left, top, Screen.Width, Screen.Height);
+        device.Viewport = new Viewport(0, 0, Screen.Width, Screen.Height);
         device.RasterizerState = _masked;
         _effect.TransformMatrix = Xna.Matrix.CreateScale(1, -1, 1) * Xna.Matrix.CreateTranslation(0, Screen.Height, 0);
 
@@ -57,7 +56,7 @@ sealed class Gpu(GraphicsDevice device)
 
             var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
             device.ScissorRectangle =
-                new Xna.Rectangle(left + (int)min.X, top + Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
+                new Xna.Rectangle((int)min.X, Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
             device.Textures[0] = Upload(batch.Texture);
             device.SamplerStates[0] = batch.Texture.Repeats ? SamplerState.LinearWrap : SamplerState.LinearClamp;
             device.DrawUserIndexedPrimitives(

@@ -134,7 +134,7 @@ sealed class WindowLoop : Xna.Game
     protected override void Draw(Xna.GameTime time)
     {
         _painter.PaintScene();
-        _gpu.Draw(_painter, (int)_state.Picture.X, (int)_state.Picture.Y);
+        _gpu.Draw(_painter);
     }
 
     protected override void EndDraw()
@@ -171,7 +171,7 @@ sealed class WindowLoop : Xna.Game
 
     void OnMouse(Vector2 position, bool? down)
     {
-        position = new Vector2(position.X - _state.Picture.X, _state.Picture.YMax - position.Y);
+        position.Y = Screen.Height - position.Y;
         Input.Move(position);
         if (down == true)
             Input.Press(position);

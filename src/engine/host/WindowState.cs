@@ -3,32 +3,22 @@ namespace Gemtide.Engine;
 /// <summary>What the window's size, focus and minimising mean for the game, which goes on through all of them.</summary>
 sealed class WindowState
 {
-    const float Narrowest = 9 / 22f;
-    const float Widest = 3 / 4f;
     const int SmallestSide = 64;
 
     bool _focused = true;
     bool _minimized;
     bool _tiny;
 
-    /// <summary>The part of the window that shows the game; a window of another shape gets bars, nothing is stretched.</summary>
-    public Rect Picture { get; private set; }
-
     public bool IsVisible => !_minimized && !_tiny;
 
-    public void Resize(int windowWidth, int windowHeight)
+    public void Resize(int width, int height)
     {
-        var tiny = Math.Min(windowWidth, windowHeight) < SmallestSide;
+        var tiny = Math.Min(width, height) < SmallestSide;
         if (tiny && !_tiny)
             Log.Info("The window is too small to draw in; the game goes on.");
         _tiny = tiny;
-        if (tiny)
-            return;
-
-        var width = Math.Min(windowWidth, (int)(windowHeight * Widest));
-        var height = Math.Min(windowHeight, (int)(windowWidth / Narrowest));
-        Picture = new Rect((windowWidth - width) / 2, (windowHeight - height) / 2, width, height);
-        Screen.Resize(width, height);
+        if (!tiny)
+            Screen.Resize(width, height);
     }
 
     public void Apply(Sdl.Change change)

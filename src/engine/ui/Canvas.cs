@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>A plane that fills the camera's view; sizes inside count reference pixels. Inside another canvas it only sorts.</summary>
+/// <summary>
+/// A plane that fills the middle of the camera's view; sizes inside count reference pixels. Inside another canvas it only sorts.
+/// </summary>
 public sealed class Canvas : Sorted
 {
     static readonly List<Canvas> Active = [];
@@ -21,10 +23,13 @@ public sealed class Canvas : Sorted
     {
         get
         {
-            var ratio = Screen.Size / ReferenceResolution;
+            var ratio = Screen.Middle / ReferenceResolution;
             return Match is { } match ? MathF.Pow(ratio.X, 1 - match) * MathF.Pow(ratio.Y, match) : Math.Min(ratio.X, ratio.Y);
         }
     }
+
+    /// <summary>How far the window goes on at either side. Only <see cref="Scenery"/> reaches there.</summary>
+    public float Beyond => (Screen.Width - Screen.Middle.X) / ScaleFactor / 2;
 
     protected override void OnEnabled()
     {
@@ -48,7 +53,7 @@ public sealed class Canvas : Sorted
         if (camera is null || Transform.Parent.GetInParent<Canvas>() is not null)
             return;
 
-        var size = Screen.Size / ScaleFactor;
+        var size = Screen.Middle / ScaleFactor;
         var scale = new Vector3(2 * camera.HalfHeight / size.Y);
         var centre = camera.Transform.Position.XY.XYZ;
         if (Rect.Size != size)

@@ -1,0 +1,49 @@
+namespace Gemtide.Engine;
+
+/// <summary>
+/// Goes on to either side of a backdrop that was drawn for the middle, which is its parent's picture: first with a drawing,
+/// then with that one's outermost column. A narrower window loads none of it.
+/// </summary>
+public sealed class Panorama : Graphic
+{
+    public Sprite? West { get; set; }
+
+    /// <summary>The western one turned round if left out.</summary>
+    public Sprite? East { get; set; }
+
+    internal override void Draw(Painter painter)
+    {
+        var middle = Rect.Area.Height * Screen.WidestMiddle / 2;
+        if (Rect.Area.Width / 2 <= middle + 0.5f)
+            return;
+        DrawSide(painter, West, middle, -1, turned: false);
+        DrawSide(painter, East ? East : West, middle, 1, turned: !East);
+    }
+
+    void DrawSide(Painter painter, Sprite? sprite, float from, int side, bool turned)
+    {
+        var (area, east) = (Rect.Area, side > 0 != turned);
+        if (sprite is { IsDrawable: true })
+        {
+            var to = from + sprite.Size.X * area.Height / sprite.Size.Y;
+            Strip(sprite, from, to, east ? 0 : 1, east ? 1 : 0);
+            from = to;
+        }
+        else if (Transform.Parent?.Get<Image>()?.Sprite is { IsDrawable: true } middle)
+        {
+            (sprite, east) = (middle, side > 0);
+        }
+
+        var last = 0.5f / (sprite?.Size.X ?? 1);
+        if (sprite is { IsDrawable: true } && from < area.Width / 2)
+            Strip(sprite, from, area.Width / 2, east ? 1 - last : last, east ? 1 - last : last);
+
+        void Strip(Sprite drawing, float near, float far, float nearU, float farU)
+        {
+            painter.Fan(drawing, [At(near, nearU, 0), At(near, nearU, 1), At(far, farU, 1), At(far, farU, 0)]);
+        }
+
+        Corner At(float distance, float u, float v) =>
+            new(new Vector2(area.Center.X + side * distance, area.Y + v * area.Height), new Vector2(u, v), Color.White);
+    }
+}

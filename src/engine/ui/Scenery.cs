@@ -1,0 +1,27 @@
+namespace Gemtide.Engine;
+
+/// <summary>Lets an object that is as wide as its canvas go on to the window's edges.</summary>
+public sealed class Scenery : Component
+{
+    protected override void OnEnabled()
+    {
+        Screen.SizeChanged += Reach;
+        Reach();
+    }
+
+    protected override void OnDisabled() => Screen.SizeChanged -= Reach;
+
+    protected override void OnRectChanged()
+    {
+        if (IsActiveAndEnabled)
+            Reach();
+    }
+
+    void Reach()
+    {
+        var beyond = 0f;
+        for (var at = Transform.Parent; at is not null; at = at.Parent)
+            beyond = at.Get<Canvas>()?.Beyond ?? beyond;
+        (Rect.OffsetMin, Rect.OffsetMax) = (Rect.OffsetMin with { X = -beyond }, Rect.OffsetMax with { X = beyond });
+    }
+}
