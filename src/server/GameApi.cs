@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
@@ -25,8 +26,7 @@ sealed class GameApi : IDisposable
 
         // The first login waits for both. Learning a state's form takes the serializer as long as many commands.
         var learning = Task.Run(() => Parallel.ForEach(Map.States, kind => kind.Prepare()));
-        Database = _backup.OpenDatabase();
-        Map.Tables.ForEach(sql => Database.Execute(sql));
+        Database = _backup.OpenDatabase(Map.Tables);
         _answers = new AnswerStore(Database);
         Players = new PlayerStore(Database);
         learning.Wait();
@@ -45,22 +45,32 @@ sealed class GameApi : IDisposable
     {
         // These log in, or report what happened before: a start sends a dozen, and the game waits behind them.
         var open = Map.OpenCommands.GetValueOrDefault(path);
-        var answer = Database.InTransaction(() => Refusable(() =>
+        string answer;
+        try
         {
-            if (open != null)
-                return open(new Visit(this, request)).ToJsonString();
-
-            var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
-            var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.");
-
-            // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
-            return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>
+            answer = Database.InTransaction(() => Refusable(() =>
             {
-                call.IsLogin = path == UserRecord.LoginPath || call.Player.IsLoggingIn;
-                call.Tell(new TimePassed());
-                return command(call).ToJsonString();
-            })));
-        }), waitsForDisk: open == null);
+                if (open != null)
+                    return open(new Visit(this, request)).ToJsonString();
+
+                var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
+                var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.");
+
+                // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
+                return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>
+                {
+                    call.IsLogin = path == UserRecord.LoginPath || call.Player.IsLoggingIn;
+                    call.Tell(new TimePassed());
+                    return command(call).ToJsonString();
+                })));
+            }), waitsForDisk: open == null);
+        }
+        catch (SqliteException failure) when (open != null && !Database.MeansDamage(failure))
+        {
+            // The player waits before the loader, and only knows what to mend if he is told.
+            throw new ClosedFolder(Options.DataFolder, failure);
+        }
+
         _backup.WriteWhenDue();
         return answer;
     }
@@ -92,7 +102,7 @@ sealed class GameApi : IDisposable
         if (_isDisposed)
             return;
         _isDisposed = true;
-        _backup.WriteNow();
+        _backup.WriteNow(Database);
         Database.Dispose();
     }
 

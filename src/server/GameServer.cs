@@ -12,18 +12,21 @@ public sealed class GameServer : IAsyncDisposable
     readonly BundleFiles _bundles;
     readonly RemoteConfig _config;
     readonly WebListener _listener;
-    readonly Task<GameApi> _api;
+    readonly ContentFiles _content;
+    readonly Lock _opening = new();
+    Task<GameApi> _api;
+    string? _reportedObstacle;
 
     GameServer(ServerOptions options)
     {
         _options = options;
         _sockets = new SocketHub(options.SocketLoginTime);
-        var content = new ContentFiles(options.ContentFolder, options.EditContent);
+        _content = new ContentFiles(options.ContentFolder, options.EditContent);
 
         // Database and tuning open beside the listener; the first requests of a start need neither.
-        _api = Task.Run(() => new GameApi(options, content, _sockets, () => Address));
+        _api = Task.Run(CreateApi);
         _bundles = new BundleFiles(Path.Combine(options.ContentFolder, "bundles"));
-        _config = new RemoteConfig(content, _bundles);
+        _config = new RemoteConfig(_content, _bundles);
         _listener = new WebListener(options.Port, ServeAsync, options.OnFailure);
     }
 
@@ -38,7 +41,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
     public int PushesSent => _sockets.PushesSent;
 
-    GameApi Api => _api.GetAwaiter().GetResult();
+    GameApi Api => OpenApi().GetAwaiter().GetResult();
 
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {
@@ -85,7 +88,30 @@ public sealed class GameServer : IAsyncDisposable
             Api.Dispose();
     }
 
-    Task ServeAsync(HttpContext http) => (http.Request.Path.Value ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries) switch
+    GameApi CreateApi() => new(_options, _content, _sockets, () => Address);
+
+    // The player may clear the way while the game waits, so each request tries again.
+    Task<GameApi> OpenApi()
+    {
+        lock (_opening)
+            return _api.Exception?.InnerException is ClosedFolder ? _api = Task.Run(CreateApi) : _api;
+    }
+
+    async Task ServeAsync(HttpContext http)
+    {
+        try
+        {
+            await RouteAsync(http);
+        }
+        catch (ClosedFolder closed)
+        {
+            if (Interlocked.Exchange(ref _reportedObstacle, closed.Message) != closed.Message)
+                _options.OnFailure(closed);
+            await http.Response.SendJsonAsync(closed.ToAnswer());
+        }
+    }
+
+    Task RouteAsync(HttpContext http) => (http.Request.Path.Value ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries) switch
     {
         ["gtid", _, _, "config.xml"] => http.Response.SendAsync("application/xml", RemoteConfig.Hosts(Address)),
         [RemoteConfig.DesignPath] => http.Response.SendJsonAsync(_config.Design()),
@@ -95,11 +121,11 @@ public sealed class GameServer : IAsyncDisposable
         var path => ServeFeaturesAsync(http, path),
     };
 
-    async Task ServeSocketAsync(HttpContext http) => await _sockets.ServeAsync(http, (await _api).Hear);
+    async Task ServeSocketAsync(HttpContext http) => await _sockets.ServeAsync(http, (await OpenApi()).Hear);
 
     async Task ServeFeaturesAsync(HttpContext http, string[] path)
     {
-        if (path is [var name, .. var rest] && (await _api).Map.Routes.TryGetValue(name, out var serve))
+        if (path is [var name, .. var rest] && (await OpenApi()).Map.Routes.TryGetValue(name, out var serve))
             await serve(http, string.Join('/', rest));
         else
             await ServeCommandAsync(http, string.Join('/', path));
@@ -119,7 +145,7 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
 
-        var answer = (await _api).Answer(path, request);
+        var answer = (await OpenApi()).Answer(path, request);
         if (path == BoardPlay.MovePath)
             await Task.Delay(_options.MoveDelay, http.RequestAborted);
         await http.Response.SendJsonAsync(answer);

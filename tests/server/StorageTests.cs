@@ -11,40 +11,104 @@ public sealed class StorageTests : ServerFixture
     string Backup => Path.Combine(DataFolder, "server.backup.db");
 
     [Theory]
-    [InlineData("header", true)]
-    [InlineData("cut", true)]
-    [InlineData("emptied", true)]
-    [InlineData("players' page", true)]
-    [InlineData("player's text", true)]
-    [InlineData("answers' page, and no backup", true)]
-    [InlineData("backup", false)]
-    public async Task A_player_outlives_damage(string damage, bool isPutAside)
+    [InlineData("header", "damaged")]
+    [InlineData("cut", "damaged")]
+    [InlineData("players' page", "damaged")]
+    [InlineData("player's text", "damaged")]
+    [InlineData("answers' page, and no backup", "damaged")]
+    [InlineData("answers' page and the backup", "damaged")]
+    [InlineData("emptied", "missing")]
+    [InlineData("deleted", "missing")]
+    [InlineData("deleted during play", "missing")]
+    [InlineData("backup", null)]
+    public async Task A_player_outlives_damage(string damage, string? report)
     {
         var played = await PlayMatch();
+        if (damage == "deleted during play")
+            File.Delete(Database);
         await Server.DisposeAsync();
-        var bytes = File.ReadAllBytes(Database);
+
+        if (damage.StartsWith("answers' page"))
+            Overwrite(3 * PageSize, PageSize);
         Action harm = damage switch
         {
-            "header" => () => Array.Fill<byte>(bytes, 7, 0, 100),
-            "cut" => () => bytes = bytes[..(PageSize + 100)],
-            "emptied" => () => bytes = [],
-            "players' page" => () => Array.Fill<byte>(bytes, 7, PageSize, PageSize),
-            "player's text" => () => Scribble(bytes, "\"coins\":{"),
-            "backup" => () => File.WriteAllText(Backup, "[[10"),
-            _ => () => Array.Fill<byte>(bytes, 7, 3 * PageSize, PageSize),
+            "header" => () => Overwrite(0, 100),
+            "cut" => () => File.WriteAllBytes(Database, File.ReadAllBytes(Database)[..(PageSize + 100)]),
+            "players' page" => () => Overwrite(PageSize, PageSize),
+            "player's text" => () => Scribble("\"coins\":{"),
+            "answers' page, and no backup" => () => File.Delete(Backup),
+            "emptied" => () => File.WriteAllBytes(Database, []),
+            "deleted" => () => File.Delete(Database),
+            "deleted during play" => () => { },
+            _ => () => File.WriteAllText(Backup, "[[10"),
         };
         harm();
-        if (damage.EndsWith("no backup"))
-            File.Delete(Backup);
-        File.WriteAllBytes(Database, bytes);
 
         await Restart();
         var user = await LogIn();
 
         Assert.Equal(Pick(played, "winnings"), Pick(user, "winnings"));
         Assert.Equal(Pick(played, "boardUI"), Pick(await Post("match_three_game/get_board"), "boardUI"));
-        Assert.Equal(isPutAside, File.Exists($"{Database}.damaged1"));
-        Assert.Equal(isPutAside ? 1 : 0, Failures.Count);
+        Assert.Equal(report == "damaged", File.Exists($"{Database}.damaged1"));
+        Assert.Equal(report is null ? 0 : 1, Failures.Count);
+        Assert.All(Failures, failure => Assert.Matches($"^{Database} was {report}.* Players restored: 1.$", failure.Message));
+        Failures.Clear();
+    }
+
+    [Fact]
+    public async Task A_younger_game_does_not_replace_the_backup_of_an_older_one()
+    {
+        await Server.DisposeAsync();
+        var backup = File.ReadAllBytes(Backup);
+        Array.ForEach(Directory.GetFiles(DataFolder), File.Delete);
+        Clock.Now += TimeSpan.FromDays(1);
+        await Restart();
+        await LogIn();
+        await Server.DisposeAsync();
+        File.WriteAllBytes(Backup, backup);
+
+        await Restart();
+        await Server.DisposeAsync();
+
+        Assert.Equal(backup, File.ReadAllBytes($"{Backup}.older1"));
+    }
+
+    [Fact]
+    public async Task A_sound_database_is_checked_without_being_read_into_memory()
+    {
+        await Server.DisposeAsync();
+        Execute("""
+            WITH RECURSIVE more(number) AS (SELECT 1 UNION ALL SELECT number + 1 FROM more WHERE number < 500)
+            INSERT INTO players SELECT 5000 + number, number, json_set(state, '$.filler', printf('%.100000c', 'x'))
+            FROM more, (SELECT state FROM players)
+            """);
+
+        var before = GC.GetTotalAllocatedBytes();
+        await Restart();
+        await LogIn();
+
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 40_000_000);
+    }
+
+    [Fact]
+    public async Task What_keeps_the_folder_closed_is_named_and_the_player_comes_back_when_it_is_gone()
+    {
+        var played = await PlayMatch();
+        await Server.DisposeAsync();
+        Directory.Move(DataFolder, $"{DataFolder}.away");
+        File.WriteAllText(DataFolder, "");
+        await Restart();
+
+        for (var times = 0; times < 2; times++)
+        {
+            var answer = await Post("login/login_as_guest", new { mobileGuest = new { uid = Device } });
+            Assert.Matches($"{DataFolder} can't be opened: .*already exists", (string?)answer["error"]);
+        }
+
+        File.Delete(DataFolder);
+        Directory.Move($"{DataFolder}.away", DataFolder);
+        Assert.Equal(Pick(played, "winnings"), Pick(await LogIn(), "winnings"));
+        Assert.Single(Failures);
         Failures.Clear();
     }
 
@@ -60,8 +124,7 @@ public sealed class StorageTests : ServerFixture
         var later = await PlayMatch();
         await Server.DisposeAsync();
         File.WriteAllBytes(Backup, backup);
-        using (var file = File.OpenWrite(Database))
-            RandomAccess.Write(file.SafeFileHandle, Enumerable.Repeat<byte>(7, PageSize).ToArray(), 3 * PageSize);
+        Overwrite(3 * PageSize, PageSize);
         await Restart();
 
         Assert.Equal(Pick(later, "winnings"), Pick(await LogIn(), "winnings"));
@@ -101,9 +164,17 @@ public sealed class StorageTests : ServerFixture
         new SqliteCommand(sql, database).ExecuteNonQuery();
     }
 
-    static void Scribble(Span<byte> bytes, string text)
+    void Overwrite(int at, int length)
     {
-        for (int at; (at = bytes.IndexOf(Encoding.UTF8.GetBytes(text))) >= 0;)
+        using var file = File.OpenWrite(Database);
+        RandomAccess.Write(file.SafeFileHandle, Enumerable.Repeat<byte>(7, length).ToArray(), at);
+    }
+
+    void Scribble(string text)
+    {
+        var bytes = File.ReadAllBytes(Database);
+        for (int at; (at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text))) >= 0;)
             bytes[at] = (byte)'#';
+        File.WriteAllBytes(Database, bytes);
     }
 }

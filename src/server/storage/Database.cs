@@ -46,14 +46,24 @@ sealed class Database : IDisposable
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 
-    /// <summary>Copies what is committed, without holding up those who write.</summary>
+    /// <summary>Copies what is committed, without holding up those who write. A missing file is not made anew.</summary>
     public static void Copy(string from, string to)
     {
-        using var source = Connect(from);
+        using var source = Connect(from, SqliteOpenMode.ReadWrite);
         using var target = Connect(to);
         source.Open();
         source.BackupDatabase(target);
     }
+
+    public void CopyTo(string file)
+    {
+        using var target = Connect(file);
+        lock (_gate)
+            _connection.BackupDatabase(target);
+    }
+
+    /// <summary>From now on this database's statements can read the file's tables as other.NAME.</summary>
+    public void Attach(string file) => Execute("ATTACH ?1 AS other", file);
 
     /// <summary>All of the work is stored or none of it, also where it is part of an outer transaction that goes on.</summary>
     /// <param name="waitsForDisk">Without it a power cut takes the work back, unless a later transaction has waited.</param>
@@ -125,8 +135,8 @@ sealed class Database : IDisposable
         }
     }
 
-    static SqliteConnection Connect(string file) =>
-        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+    static SqliteConnection Connect(string file, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate) =>
+        new(new SqliteConnectionStringBuilder { DataSource = file, Mode = mode, Pooling = false }.ToString());
 
     T Use<T>(string sql, object?[] values, Func<SqliteCommand, T> run)
     {
