@@ -142,6 +142,27 @@ public class StartTests
     });
 
     [Fact]
+    public void What_keeps_the_player_s_folder_closed_is_named_and_the_game_starts_when_it_is_gone() => Isolated.Run(() =>
+    {
+        using var home = new ScratchFolder();
+        var folder = Path.Combine(home.Path, "server");
+        File.WriteAllText(folder, "");
+        using var game = PlayedGame.Launch(home: home.Path);
+        game.Expect("can't be opened", "GuestLogin:", "device.key");
+
+        game.Shows("SystemMessageViewPrefab");
+        game.Pass(1);
+        game.Picture("folder-closed");
+        Assert.Contains(folder, game.TextOf("SystemMessageViewPrefab/text"));
+        game.Pass(20);
+        Assert.Empty(game.Notices);
+        Assert.Single(game.Errors, error => error.Contains("in the server"));
+
+        File.Delete(folder);
+        game.UntilLoaded(seconds: 8);
+    });
+
+    [Fact]
     public void A_long_time_away_logs_in_again_and_an_answer_to_an_earlier_login_changes_nothing() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(1));

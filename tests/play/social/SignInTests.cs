@@ -79,6 +79,81 @@ public sealed class SignInTests
         AssertNothingLeaked(game, kind);
     });
 
+    [Fact]
+    public void No_lost_answer_or_mistyped_name_opens_another_game_unasked_and_signing_out_leads_back() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 4);
+        game.Expect("FacebookLogin:", "BaseLogin:", "HTTP ERROR");
+        var player = GameManager.GetUserId();
+
+        game.Network.Next("login_by_facebook", Faults.Dropped);
+        SignIn("Coralie");
+        game.Until(() => game.Loadings == 2, seconds: 20);
+        Assert.Equal((LoginType.Facebook, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
+
+        foreach (var path in new[] { "login_by_facebook", "finish_login" })
+        {
+            game.Network.Next(path, Faults.Status(500));
+            game.Relogin();
+            Assert.Equal((LoginType.Facebook, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
+        }
+
+        game.InMenu("open-settings");
+        game.Picture("settings-signed-in");
+        game.Tap("sign-out");
+        game.Until(() => game.Loadings == 5);
+        Assert.Equal((LoginType.Guest, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
+
+        SignIn("Coralle");
+        game.Shows("OtherGameWindow");
+        game.Pass(60);
+        game.Picture("other-game");
+        game.Tap("stay");
+        game.Until(() => game.Loadings == 6);
+        Assert.Equal((LoginType.Guest, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
+
+        SignIn("Coralle");
+        game.Shows("OtherGameWindow");
+        game.Pass(0.5f);
+        game.Tap("open");
+        game.Until(() => game.Loadings == 7);
+        Assert.NotEqual(player, GameManager.GetUserId());
+
+        game.InMenu("open-settings", "sign-out");
+        game.Picture("guests-game");
+        game.Tap("open");
+        game.Until(() => game.Loadings == 8);
+        Assert.Equal((LoginType.Guest, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
+
+        void SignIn(string name)
+        {
+            game.UntilBoard();
+            game.InMenu("open-settings", "sign-in");
+            game.Shows(Window);
+            game.Pass(0.5f);
+            game.TypeInto("account-name", name);
+            game.Tap("confirm");
+        }
+    });
+
+    [Fact]
+    public void A_design_that_comes_late_signs_nobody_out() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Expect("design");
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
+        game.Network.Always("design", Faults.Refused);
+        game.Shows(Window);
+        game.Type("Coralie\r");
+        game.Pass(60);
+        game.Network.Heal();
+
+        game.UntilLoaded();
+
+        Assert.Equal(LoginType.Facebook, GameManager.GetLoginType());
+        Assert.Single(game.Network.To("login_by_facebook"));
+    });
+
     static void AssertNothingLeaked(PlayedGame game, LoginType kind)
     {
         var lines = game.Log.Concat(game.Server.RemoteLog.Select(line => line.ToString())).ToList();

@@ -8,6 +8,7 @@ public static class ConstStoredPrefs
     public const string APP_VERSION = "APP_VERSION";
     public const string AGREED_TO_EULA_AGREEMENT = "AGREED_TO_EULA_AGREEMENT";
     public const string LOGIN_PREF = "LoginPref";
+    public const string LAST_USER_GUID = "LAST_USER_GUID";
     public const string GUEST_USER_GUID = "GUEST_USER_GUID";
     public const string GUEST_SOCKET_GUID = "GUEST_SOCKET_GUID";
     public const string OVERRIDE_LOCAL_ID_KEY = "OVERRIDE_LOCAL_ID_KEY";

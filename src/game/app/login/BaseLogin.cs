@@ -1,5 +1,6 @@
 using Vexo.Analytics;
 using Vexo.App;
+using Vexo.UI;
 
 namespace VexoCore.Providers.Login;
 
@@ -8,7 +9,9 @@ public abstract class BaseLogin
 {
     protected const long PlaceholderUserGuid = 1;
 
-    public Action? InitLoginPostedEvent;
+    /// <summary>From the first event to the second, the server can keep the player waiting.</summary>
+    public Action? ServerAskedEvent;
+    public Action? ServerAnsweredEvent;
     public Action<LoginCompletedData>? BaseFinishLoginCompleteEvent;
     public Action<NetworkError?>? BaseLoginFailedEvent;
 
@@ -20,6 +23,8 @@ public abstract class BaseLogin
 
     /// <summary>Answers that still arrive change nothing: they would bring back old ids and totals.</summary>
     public virtual void Abandon() => _isAbandoned = true;
+
+    public void GiveUp() => OnLoginFailed($"{GetType().Name}: The server never answered!", null);
 
     /// <summary>Stores the ids of a guest's answer; without one, gives the stored ids.</summary>
     public static (long UserGuid, Guid SocketGuid) CheckGuestPrefs(InitLoginResponseData? data)
@@ -37,9 +42,12 @@ public abstract class BaseLogin
 
     protected void PostInitLogin(string path, LoginRequestData request)
     {
-        InitLoginPostedEvent?.Invoke();
+        ServerAskedEvent?.Invoke();
         HttpProvider.PostData<InitLoginResponseData>(path, request, canBeSendTwice: true).OnResultReceived(ResponseReceivedHandler).Send();
     }
+
+    /// <summary>The last moment to turn back: the server has found the player, and nothing has changed here.</summary>
+    protected virtual void Confirm(long userGuid, Action enter) => enter();
 
     protected virtual void OnLoginFailed(string message, NetworkError? networkError)
     {
@@ -58,15 +66,21 @@ public abstract class BaseLogin
         }
         else if (data is { error: null or "", managerAPI: { } hosts } && Guid.TryParse(data.socket_guid, out var socketGuid))
         {
-            CheckGuestPrefs(data);
-            ApplicationInfo.SetData(data.guid, socketGuid);
-            SocketProvider.Connect(data.guid, hosts.SOCKET_PREFIX_ENGINE);
-            FinishLogin(new FinishLoginRequestData(Kind));
-            ClientEventManager.SendEvent($"{Kind}Login");
-            new SendLoginClientEventCommand(EventType.click).Execute();
+            Confirm(data.guid, () =>
+            {
+                CheckGuestPrefs(data);
+                ApplicationInfo.SetData(data.guid, socketGuid);
+                SocketProvider.Connect(data.guid, hosts.SOCKET_PREFIX_ENGINE);
+                FinishLogin(new FinishLoginRequestData(Kind));
+                ClientEventManager.SendEvent($"{Kind}Login");
+                new SendLoginClientEventCommand(EventType.click).Execute();
+            });
         }
         else
         {
+            // The player can't see past the loader, and perhaps only he can help.
+            if (data is { error.Length: > 0 })
+                InGameMessagesService.Instance.ShowSystemMessage(data.error);
             OnLoginFailed($"{GetType().Name}: Error in ResponseReceivedHandler, ex -> {data?.error}!", null);
         }
     }
@@ -81,10 +95,15 @@ public abstract class BaseLogin
         if (_isAbandoned)
             return;
 
-        // The game is laid out by the design record, so it waits for one that a bad line has held up.
         if (data is not { error: null or "", user.IsComplete: true })
+        {
             OnLoginFailed($"BaseLogin: Error 'FinishLogin', ex -> {error?.ToString() ?? data?.error ?? "no player"}", error);
-        else if (GameManager.GetAppDesign() == null)
+            return;
+        }
+
+        // The game is laid out by the design record, so it waits for one that a bad line has held up.
+        ServerAnsweredEvent?.Invoke();
+        if (GameManager.GetAppDesign() == null)
             VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddOnce(() => OnFinishLoginResult(data, error));
         else
             BaseFinishLoginCompleteEvent?.Invoke(data);

@@ -18,12 +18,6 @@ public sealed class FacebookLogin()
     {
         facebookProfile = new(account.Id, account.Token, account.Name, email: $"{account.Id}@gemtide.example"),
     };
-
-    protected override void OnLoginFailed(string message, NetworkError? networkError)
-    {
-        TestAccount.LogOut(Kind);
-        base.OnLoginFailed(message, networkError);
-    }
 }
 
 public sealed class FacebookLoginRequestData : GuestLoginData

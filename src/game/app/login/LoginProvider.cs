@@ -13,7 +13,7 @@ public sealed class LoginProvider
 
     /// <summary>For a provider that asks the player. This one takes no stored kind for a guest, and so never raises it.</summary>
     public Action? OnNoLoginTypeSelectedEvent;
-    public Action? OnLoginFailedEvent;
+    public Action<NetworkError?>? OnLoginFailedEvent;
 
     BaseLogin? _login;
     JobHandle? _giveUp;
@@ -40,8 +40,9 @@ public sealed class LoginProvider
         _login.BaseFinishLoginCompleteEvent = OnLoginCompleted;
         _login.BaseLoginFailedEvent = OnLoginFailed;
 
-        // Not before: the player may take their time over a sign-in window.
-        _login.InitLoginPostedEvent = () => _giveUp = Jobs.After(Patience, () => OnLoginFailed(null));
+        // Not for longer: the player may take their time over a sign-in window, and the design over its way here.
+        _login.ServerAskedEvent = () => _giveUp = Jobs.After(Patience, _login.GiveUp);
+        _login.ServerAnsweredEvent = () => _giveUp?.Kill();
         _login.InitLogin();
     }
 
@@ -68,6 +69,7 @@ public sealed class LoginProvider
     void OnLoginCompleted(LoginCompletedData data)
     {
         UpdateLoginState(true);
+        ConstStoredPrefs.SetLong(ConstStoredPrefs.LAST_USER_GUID, data.user!.guid);
         OnLoginCompletedEvent?.Invoke(data);
     }
 
@@ -77,7 +79,7 @@ public sealed class LoginProvider
         if (error?.code == NetworkErrorType.DeprecatedAppVersion)
             ForceUpdateVersionPopup.Demand();
         else
-            OnLoginFailedEvent?.Invoke();
+            OnLoginFailedEvent?.Invoke(error);
     }
 
     void OnForceRelogin()

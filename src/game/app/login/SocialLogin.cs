@@ -1,11 +1,12 @@
 using Vexo.App;
+using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
 /// <summary>Logs in with an account. The guest's ids go along, so that the server can give a new account the guest's progress.</summary>
 public abstract class SocialLogin(string path, NetworkErrorType failureCode, string whenCancelled) : BaseLogin
 {
-    TestAccountWindow? _window;
+    ServiceSheet? _window;
 
     public sealed override void InitLogin()
     {
@@ -13,7 +14,7 @@ public abstract class SocialLogin(string path, NetworkErrorType failureCode, str
         _window = TestAccount.SignIn(Kind, account =>
         {
             if (account == null)
-                OnLoginFailed(whenCancelled, new NetworkError { code = failureCode });
+                Cancel();
             else
                 StartLogin(account, isNew);
         });
@@ -27,6 +28,39 @@ public abstract class SocialLogin(string path, NetworkErrorType failureCode, str
     }
 
     protected abstract LoginRequestData RequestFor(TestAccount account, bool isNew);
+
+    protected sealed override void Confirm(long userGuid, Action enter)
+    {
+        if (ConstStoredPrefs.GetLong(ConstStoredPrefs.LAST_USER_GUID) is var last && (last == 0 || last == userGuid))
+        {
+            enter();
+            return;
+        }
+
+        ServerAnsweredEvent?.Invoke();
+        var name = TestAccount.RememberedName(Kind);
+        _window = OtherGameWindow.Ask($"\"{name}\" has a game of its own. Yours stays as it is: sign out to come back to it.", isAgreed =>
+        {
+            if (!isAgreed)
+            {
+                Cancel();
+                return;
+            }
+
+            ServerAskedEvent?.Invoke();
+            enter();
+        });
+    }
+
+    // A bad line says nothing against the account. After a refusal the player must be able to type another name.
+    protected sealed override void OnLoginFailed(string message, NetworkError? networkError)
+    {
+        if (networkError is not HttpAPIError)
+            TestAccount.LogOut(Kind);
+        base.OnLoginFailed(message, networkError);
+    }
+
+    void Cancel() => OnLoginFailed(whenCancelled, new NetworkError { code = failureCode });
 
     void StartLogin(TestAccount account, bool isNew)
     {

@@ -18,13 +18,15 @@ public sealed class TestAccount(LoginType kind, string name)
 
     public static bool IsRemembered(LoginType kind) => Settings.Has(KeyOf(kind));
 
+    public static string RememberedName(LoginType kind) => Settings.GetString(KeyOf(kind));
+
     /// <summary>Answers at once with the remembered account, or opens the window and returns it. Null means cancelled.</summary>
     public static TestAccountWindow? SignIn(LoginType kind, Action<TestAccount?> answer)
     {
         if (!IsRemembered(kind))
             return TestAccountWindow.Ask(Take);
 
-        Take(Settings.GetString(KeyOf(kind)));
+        Take(RememberedName(kind));
         return null;
 
         void Take(string? name)

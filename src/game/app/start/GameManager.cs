@@ -163,6 +163,13 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         InvokeRelogin();
     }
 
+    public void SignOut()
+    {
+        TestAccount.LogOut(GetLoginType());
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Guest));
+        InvokeRelogin();
+    }
+
     public void InvokeRelogin()
     {
         _forceLogin = false;

@@ -118,12 +118,14 @@ public sealed class InitManager : Component
         _loginProvider.StartLoginProcess();
     }
 
-    void OnLoginFailedEventHandler()
+    // Who is signed in stays so on a bad line: as a guest he might meet another game. A guest has nothing else to try.
+    void OnLoginFailedEventHandler(NetworkError? error)
     {
-        ConstStoredPrefs.ResetKey(ConstStoredPrefs.LOGIN_PREF);
+        var failed = _loginProvider.CurrentLoginType;
+        var next = error is HttpAPIError ? failed : LoginType.Guest;
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, next.ToString());
         _nextLogin?.Kill();
-        var pause = _loginProvider.CurrentLoginType == LoginType.Guest ? LoginRetrySeconds : 0;
-        _nextLogin = Jobs.After(pause, () => SetLoginPref(LoginType.Guest), this);
+        _nextLogin = Jobs.After(next == failed ? LoginRetrySeconds : 0, _loginProvider.StartLoginProcess, this);
     }
 
     void OnForceReloginEventHandler()

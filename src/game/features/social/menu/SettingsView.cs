@@ -1,4 +1,5 @@
 using Vexo.App;
+using VexoCore.Providers.Login;
 
 namespace Vexo.UI;
 
@@ -13,6 +14,7 @@ public sealed class SettingsView : Component
     VexoButton _privacyPolicyButton = null!;
     VexoButton _copyIdButton = null!;
     VexoButton _deleteAccountButton = null!;
+    VexoButton _signOutButton = null!;
 
     protected override void OnStart()
     {
@@ -20,6 +22,8 @@ public sealed class SettingsView : Component
         _versionText.Text = "v" + GameManager.GetVersion();
         _openContactUsButton.AddListener(ShowContactUsPopup);
         _copyIdButton.AddListener(OnCopyIdButtonClicked);
+        _signOutButton.AddListener(SignOut);
+        _signOutButton.Object.SetActive(GameManager.GetLoginType() != LoginType.Guest);
 
         var design = GameManager.GetGSettingsPopupDesign();
         _termsOfServiceButton.AddListener(() => Device.OpenAddress(design?.termsOfServiceUrl));
@@ -32,6 +36,23 @@ public sealed class SettingsView : Component
     {
         _settingsMenu.CloseMenu();
         new ShowContactUsPopupCommand().WithAutoShowPopup().Execute();
+    }
+
+    // A guest who has signed in goes on with the same game, unless the account had brought one of its own.
+    static void SignOut()
+    {
+        if (ConstStoredPrefs.GetLong(ConstStoredPrefs.GUEST_USER_GUID) == GameManager.GetUserId())
+        {
+            GameManager.Instance.SignOut();
+            return;
+        }
+
+        var name = TestAccount.RememberedName(GameManager.GetLoginType());
+        OtherGameWindow.Ask($"Guests have a game of their own. Yours stays as it is: sign in as \"{name}\" to come back to it.", isAgreed =>
+        {
+            if (isAgreed)
+                GameManager.Instance.SignOut();
+        });
     }
 
     void OnCopyIdButtonClicked()
