@@ -50,6 +50,11 @@ public sealed class BestMoveButton : VexoButton
     public override void OnPointerUp(PointerEvent pointer)
     {
         base.OnPointerUp(pointer);
+        if (pointer.Over != Object)
+        {
+            PlayButtonAnimation(INTERRUPT);
+            return;
+        }
         if (!TakesInput)
             return;
 

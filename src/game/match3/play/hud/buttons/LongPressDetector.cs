@@ -8,7 +8,7 @@ public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
     float _pressedTime;
     bool _isTracking;
 
-    /// <summary>At the release, with the seconds held, up to the long press's.</summary>
+    /// <summary>At the release, with the seconds held, up to the long press's. A press that slid off or lost the window counts for nothing.</summary>
     public event Action<float>? onPressDetectedEvent;
     public event Action? onLongPressDetectedEvent;
 
@@ -26,7 +26,8 @@ public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
     public void OnPointerUp(PointerEvent pointer)
     {
         StopTracking();
-        onPressDetectedEvent?.Invoke(_pressedTime);
+        if (pointer.Over == Object)
+            onPressDetectedEvent?.Invoke(_pressedTime);
     }
 
     protected override void OnUpdate()
