@@ -7,16 +7,18 @@ static unsafe class Sdl
 {
     const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403;
     const int KeyDown = 0x300, KeyUp = 0x301;
+    const int F11 = 1 << 30 | 68, KeypadEnter = 1 << 30 | 88;
     const byte LeftButton = 1;
 
     // Either control key, or the Mac's command keys.
     const int PasteModifiers = 0x0cc0;
+    const int AltModifiers = 0x0300;
 
     static readonly nint Library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0",
         typeof(Sdl).Assembly, null);
 
-    public enum Change { Minimized = 7, Maximized = 8, Restored = 9, FocusGained = 12, FocusLost = 13 }
+    public enum Change { Moved = 4, Resized = 6, Minimized = 7, Maximized = 8, Restored = 9, FocusGained = 12, FocusLost = 13 }
 
     /// <summary>The position from the upper left, and whether the button went down, up, or neither.</summary>
     public static event Action<Vector2, bool?>? Mouse;
@@ -30,6 +32,11 @@ static unsafe class Sdl
     /// <summary>The player has pressed the keys for it.</summary>
     public static event Action? PasteWanted;
 
+    public static event Action? FullScreenWanted;
+
+    /// <summary>With it, Return is a command to the window, and no text.</summary>
+    public static bool IsAltHeld { get; private set; }
+
     public static event Action<Change>? WindowChanged;
 
     public static string? VideoDriver => Marshal.PtrToStringUTF8(((delegate* unmanaged<nint>)Export("SDL_GetCurrentVideoDriver"))());
@@ -42,6 +49,9 @@ static unsafe class Sdl
         fixed (byte* namePointer = name, valuePointer = value)
             ((delegate* unmanaged<byte*, byte*, int>)Export("SDL_SetHint"))(namePointer, valuePointer);
     }
+
+    /// <summary>Waits for so many refreshes of the monitor before it shows the next frame.</summary>
+    public static void ShowEvery(int refreshes) => ((delegate* unmanaged<int, int>)Export("SDL_GL_SetSwapInterval"))(refreshes);
 
     public static void SetClipboard(string text)
     {
@@ -60,7 +70,7 @@ static unsafe class Sdl
         return copy;
     }
 
-    static nint Export(string name) => NativeLibrary.GetExport(Library, name);
+    public static nint Export(string name) => NativeLibrary.GetExport(Library, name);
 
     [UnmanagedCallersOnly]
     static int OnEvent(nint _, int* fields)
@@ -75,9 +85,19 @@ static unsafe class Sdl
         if (kind == MouseWheel)
             Wheel?.Invoke(((float*)fields)[8]);
         if (kind is KeyDown or KeyUp)
-            KeyChanged?.Invoke((Key)fields[5], kind == KeyDown);
-        if (kind == KeyDown && (Key)fields[5] == Key.V && (fields[6] & PasteModifiers) != 0)
-            PasteWanted?.Invoke();
+            OnKey(fields[5] == KeypadEnter ? Key.Return : (Key)fields[5], kind == KeyDown, (byte)(fields[3] >> 8) != 0, fields[6]);
         return 0;
+    }
+
+    static void OnKey(Key key, bool down, bool repeats, int modifiers)
+    {
+        IsAltHeld = (modifiers & AltModifiers) != 0;
+        var isForWindow = down && ((int)key == F11 || (key == Key.Return && IsAltHeld));
+        if (!isForWindow)
+            KeyChanged?.Invoke(key, down);
+        else if (!repeats)
+            FullScreenWanted?.Invoke();
+        if (down && key == Key.V && (modifiers & PasteModifiers) != 0)
+            PasteWanted?.Invoke();
     }
 }

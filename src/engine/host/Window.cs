@@ -18,8 +18,11 @@ public static class Window
         // Else Windows has a scaled display blow up a small picture.
         Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
 
+        // Read while the window's library starts.
+        var place = Task.Run(WindowPlace.Load);
+
         Speaker.SwitchOn();
-        using var loop = new WindowLoop(title, startGame);
+        using var loop = new WindowLoop(title, place, startGame);
         if (Sdl.VideoDriver == "offscreen" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null)
             Log.Warning("There is no display to open a window on, so the game runs unseen.");
         try
@@ -48,29 +51,33 @@ sealed class WindowLoop : Xna.Game
     readonly Painter _painter = new();
     readonly WindowState _state = new();
     readonly Xna.GraphicsDeviceManager _graphics;
+    readonly WindowPlace _place;
+    NativeWindow _window = null!;
     Gpu _gpu = null!;
     long _lastFrame;
     long _nextFrame;
     float? _firstDrawnAt;
 
-    public WindowLoop(string title, Action startGame)
+    public WindowLoop(string title, Task<WindowPlace?> lastPlace, Action startGame)
     {
-        var height = Math.Clamp(GraphicsAdapter.DefaultAdapter.CurrentDisplayMode.Height * 88 / 100 / 16 * 16, 640, 1920);
+        var displays = NativeWindow.Displays;
+        _place = lastPlace.Result?.On(displays) ?? WindowPlace.First(displays[0]);
 
         // The game needs no graphics card to build its scene, so it does that while the driver wakes up.
-        Screen.Resize(height * 3 / 4, height);
+        var opening = _place.OpensAt(displays);
+        _state.Resize(opening.Width, opening.Height);
         _starter = new Thread(() => Lifetime.Begin(startGame)) { IsBackground = true };
         _starter.Start();
 
         _graphics = new Xna.GraphicsDeviceManager(this)
         {
-            PreferredBackBufferWidth = height * 3 / 4,
-            PreferredBackBufferHeight = height,
+            PreferredBackBufferWidth = _place.Content.Width,
+            PreferredBackBufferHeight = _place.Content.Height,
             PreferredDepthStencilFormat = DepthFormat.Depth24Stencil8,
         };
         Window.Title = title;
         Window.AllowUserResizing = true;
-        Window.TextInput += (_, typed) => Input.Type(typed.Character);
+        Window.TextInput += OnTyped;
         IsMouseVisible = true;
         IsFixedTimeStep = false;
         InactiveSleepTime = TimeSpan.Zero;
@@ -89,6 +96,7 @@ sealed class WindowLoop : Xna.Game
     {
         // Gives the window the size of the back buffer.
         base.Initialize();
+        _window = new NativeWindow(Window.Handle, _place);
         _gpu = new Gpu(GraphicsDevice);
 
         // The other thread is still building the scene.
@@ -101,10 +109,19 @@ sealed class WindowLoop : Xna.Game
         Device.Copied += Sdl.SetClipboard;
         Sdl.PasteWanted += () => MainThread.Post(() => Input.Paste(Sdl.GetClipboard()));
         Sdl.WindowChanged += change => MainThread.Post(() => _state.Apply(change));
+        Sdl.WindowChanged += _ => MainThread.Post(_window.OnChanged);
+        Sdl.FullScreenWanted += () => MainThread.Post(_window.SwitchFullScreen);
         Sdl.Watch();
         OfferDisplay();
+        _window.Restore();
         FollowWindow();
         _lastFrame = Stopwatch.GetTimestamp();
+    }
+
+    protected override void OnExiting(object sender, Xna.ExitingEventArgs args)
+    {
+        _window.NotePlace();
+        base.OnExiting(sender, args);
     }
 
     protected override void Update(Xna.GameTime time)
@@ -150,23 +167,21 @@ sealed class WindowLoop : Xna.Game
     {
         var monitor = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         Display.Size = new Vector2(monitor.Width, monitor.Height);
-        Display.Resizer = Reconfigure;
-        Display.VSyncChanged = () => Reconfigure(Window.ClientBounds.Width, Window.ClientBounds.Height);
+        Display.Resizer = _window.Resize;
+        Display.VSyncChanged = () => Sdl.ShowEvery(Display.VSyncCount);
         Gpu.Use = work => work(_gpu);
-        _graphics.PreparingDeviceSettings += (_, wanted) => wanted.GraphicsDeviceInformation.PresentationParameters.PresentationInterval =
-            Display.VSyncCount switch { 0 => PresentInterval.Immediate, 1 => PresentInterval.One, _ => PresentInterval.Two };
-    }
-
-    void Reconfigure(int width, int height)
-    {
-        (_graphics.PreferredBackBufferWidth, _graphics.PreferredBackBufferHeight) = (width, height);
-        _graphics.ApplyChanges();
     }
 
     void FollowWindow()
     {
         var back = GraphicsDevice.PresentationParameters;
         _state.Resize(back.BackBufferWidth, back.BackBufferHeight);
+    }
+
+    void OnTyped(object? sender, Xna.TextInputEventArgs typed)
+    {
+        if (typed.Character != '\r' || !Sdl.IsAltHeld)
+            Input.Type(typed.Character);
     }
 
     void OnMouse(Vector2 position, bool? down)

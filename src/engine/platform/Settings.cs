@@ -6,7 +6,7 @@ namespace Gemtide.Engine;
 /// <summary>Small values by key, kept over restarts. Changes reach the disk by themselves, beside the frame.</summary>
 public static class Settings
 {
-    /// <summary>A key that begins with this outlasts <see cref="DeleteAll"/>: for what the player is owed.</summary>
+    /// <summary>A key that begins with this outlasts <see cref="DeleteAll"/>: for what the player is owed, and the window.</summary>
     public const string Lasting = "lasting.";
 
     const string SecretMark = "secret:";

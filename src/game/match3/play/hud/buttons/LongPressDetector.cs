@@ -8,7 +8,7 @@ public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
     float _pressedTime;
     bool _isTracking;
 
-    /// <summary>At the release, with the seconds held, up to the long press's. A press that slid off or lost the window counts for nothing.</summary>
+    /// <summary>At the release on the object, with the seconds held, up to the long press's.</summary>
     public event Action<float>? onPressDetectedEvent;
     public event Action? onLongPressDetectedEvent;
 

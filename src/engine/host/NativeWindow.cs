@@ -1,0 +1,112 @@
+using System.Drawing;
+
+namespace Gemtide.Engine;
+
+/// <summary>Keeps the window where the player puts it, over full screen and restarts. MonoGame would centre it each time.</summary>
+sealed unsafe class NativeWindow(nint handle, WindowPlace place)
+{
+    const uint FullScreenFlags = 0x1001, MinimizedFlag = 0x40, MaximizedFlag = 0x80;
+
+    WindowPlace _place = place;
+    JobHandle? _resting;
+
+    /// <summary>The displays, without what taskbars and menus cover; the main one first.</summary>
+    public static List<Rectangle> Displays
+    {
+        get
+        {
+            var areas = new List<Rectangle>();
+            for (var i = 0; i < ((delegate* unmanaged<int>)Sdl.Export("SDL_GetNumVideoDisplays"))(); i++)
+            {
+                Rectangle area;
+                if (((delegate* unmanaged<int, Rectangle*, int>)Sdl.Export("SDL_GetDisplayUsableBounds"))(i, &area) == 0)
+                    areas.Add(area);
+            }
+            return areas;
+        }
+    }
+
+    uint Flags => ((delegate* unmanaged<nint, uint>)Sdl.Export("SDL_GetWindowFlags"))(handle);
+
+    bool IsFullScreen => (Flags & FullScreenFlags) != 0;
+
+    Rectangle Content
+    {
+        get
+        {
+            int x, y, width, height;
+            ((delegate* unmanaged<nint, int*, int*, void>)Sdl.Export("SDL_GetWindowPosition"))(handle, &x, &y);
+            ((delegate* unmanaged<nint, int*, int*, void>)Sdl.Export("SDL_GetWindowSize"))(handle, &width, &height);
+            return new Rectangle(x, y, width, height);
+        }
+    }
+
+    Rectangle Outer
+    {
+        get
+        {
+            int top = 0, left = 0, bottom = 0, right = 0;
+            ((delegate* unmanaged<nint, int*, int*, int*, int*, int>)Sdl.Export("SDL_GetWindowBordersSize"))(
+                handle, &top, &left, &bottom, &right);
+            var content = Content;
+            return new Rectangle(content.X - left, content.Y - top, left + content.Width + right, top + content.Height + bottom);
+        }
+    }
+
+    /// <summary>To be called before it is shown, so that nobody sees it move.</summary>
+    public void Restore()
+    {
+        LeaveFullScreen();
+        if (_place.IsFullScreen)
+            SetFullScreen(FullScreenFlags);
+    }
+
+    public void Resize(int width, int height) =>
+        ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowSize"))(handle, width, height);
+
+    /// <summary>Without a frame, as large as the display, whose resolution stays; and back.</summary>
+    public void SwitchFullScreen()
+    {
+        NotePlace();
+        if (IsFullScreen)
+            LeaveFullScreen();
+        else
+            SetFullScreen(FullScreenFlags);
+    }
+
+    /// <summary>Notes the place a little later: a window that is being maximised has its new size before its new state.</summary>
+    public void OnChanged()
+    {
+        _resting?.Kill();
+        _resting = Jobs.After(1, NotePlace);
+    }
+
+    public void NotePlace()
+    {
+        var flags = Flags;
+        if ((flags & MinimizedFlag) != 0)
+            return;
+        if (IsFullScreen)
+            _place = _place with { IsFullScreen = true };
+        else if ((flags & MaximizedFlag) != 0)
+            _place = _place with { IsFullScreen = false, IsMaximized = true };
+        else
+            _place = new WindowPlace(Content, Outer);
+        _place.Save();
+    }
+
+    void LeaveFullScreen()
+    {
+        SetFullScreen(0);
+        Resize(_place.Content.Width, _place.Content.Height);
+
+        // The window has no frame yet, and an X server's window manager then takes its place for that of the frame.
+        var corner = OperatingSystem.IsLinux() ? _place.Outer : _place.Content;
+        ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowPosition"))(handle, corner.X, corner.Y);
+        if (_place.IsMaximized)
+            ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_MaximizeWindow"))(handle);
+    }
+
+    void SetFullScreen(uint flags) =>
+        ((delegate* unmanaged<nint, uint, int>)Sdl.Export("SDL_SetWindowFullscreen"))(handle, flags);
+}
