@@ -29,7 +29,9 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
     public async Task RunAsync(TimeSpan loginTime, CancellationToken closing)
     {
         using var life = CancellationTokenSource.CreateLinkedTokenSource(closing);
+#pragma warning disable RS0030 // A connection lives by the real time, not by the game's.
         using var heartbeat = new Timer(_ => Send("2"), null, PingIntervalMs, PingIntervalMs);
+#pragma warning restore RS0030
         var handshake = new JsonObject
         {
             ["sid"] = _id,

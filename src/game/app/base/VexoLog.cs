@@ -1,3 +1,4 @@
+#pragma warning disable RS0030 // The console is half of its work.
 using System.Text.RegularExpressions;
 
 namespace Vexo.App;
@@ -52,6 +53,9 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
             MainThread.Post(() => SendKibanaLog(logType, message, exception));
     }
 
+    /// <summary>For the remote log's own failures: posted as well, each would cause the next.</summary>
+    public static void LogLocally(string message) => Gemtide.Engine.Log.Error(Mask(message));
+
     /// <summary>Hides the JSON values with which one could log in or name the player, also where the text was cut inside one.</summary>
     public static string Mask(string text) => text.Contains('"') ? SecretValue().Replace(text, "$1***") : text;
 
@@ -80,13 +84,12 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
             .OnResultReceived(OnResult)
             .Send();
 
-    // Console only: a failed post that was logged the usual way would be posted again, without end.
     static void OnResult(KibanaLogData? answer, HttpAPIError? error)
     {
         if (error != null)
-            Gemtide.Engine.Log.Error(Mask($"VexoLog: Error 'OnResult', ex -> {error}!"));
+            LogLocally($"VexoLog: Error 'OnResult', ex -> {error}!");
         else if ((string.IsNullOrEmpty(answer?.error) ? answer?.errorMsg : answer.error) is { Length: > 0 } refusal)
-            Gemtide.Engine.Log.Error($"VexoLog: Error 'OnResult',  ex -> {refusal}");
+            LogLocally($"VexoLog: Error 'OnResult',  ex -> {refusal}");
     }
 
     static KibanaLogData.LogLevel GetKibanaLogLevel(LogLevel level) => level switch

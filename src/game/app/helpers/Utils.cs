@@ -127,7 +127,7 @@ public static partial class Utils
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Utils: Failed deleting assets folder or file {exception}");
+            VexoLog.LogError($"Utils: Failed deleting assets folder or file {exception}");
         }
     }
 }

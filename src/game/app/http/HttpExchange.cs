@@ -51,11 +51,10 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _nextTry?.Kill();
     }
 
-    /// <summary>The remote log's own failures stay on the console, or each would cause the next post.</summary>
     public void LogFailure(string message, Exception? exception = null)
     {
         if (IsRemoteLog)
-            Log.Error(VexoLog.Mask(message));
+            VexoLog.LogLocally(message);
         else
             VexoLog.Log(exception == null ? VexoLog.LogLevel.Error : VexoLog.LogLevel.Exception, message, exception);
     }

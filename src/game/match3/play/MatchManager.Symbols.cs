@@ -16,7 +16,7 @@ public sealed partial class MatchManager
         if (Data.BoardData?.boardUI.ElementAtOrDefault(coordinate.Y) is { } row && coordinate.X >= 0 && coordinate.X < row.Count)
             return SymbolData.Decode(row[coordinate.X]);
 
-        Log.Error($"{_className}: The stored board has no cell {coordinate}");
+        VexoLog.LogError($"{_className}: The stored board has no cell {coordinate}");
         return SymbolData.None;
     }
 

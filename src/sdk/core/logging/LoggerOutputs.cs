@@ -61,7 +61,9 @@ public sealed class ConsoleOutput : ILoggerOutput
     public void Log(object? message, uint priority, Severity severity, EngineObject? context = null)
     {
         if (severity is Severity.Info or Severity.Warning or Severity.Error)
+#pragma warning disable RS0030 // Here the terminal itself is meant.
             Console.WriteLine(message);
+#pragma warning restore RS0030
     }
 }
 

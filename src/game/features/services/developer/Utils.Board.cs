@@ -31,7 +31,7 @@ public static partial class Utils
 
         foreach (var symbol in rows.SelectMany(row => row).Select(id => (SymbolsType)id).Where(symbol => !IsSymbolSupported(symbol)))
         {
-            Log.Error($"Utils: Can't set board with symbol of type {symbol}!");
+            VexoLog.LogError($"Utils: Can't set board with symbol of type {symbol}!");
             return null;
         }
 
@@ -58,9 +58,9 @@ public static partial class Utils
         {
             onAnswer?.Invoke();
             if (error != null)
-                Log.Error($"{whenLost}, ex -> {error}");
+                VexoLog.LogError($"{whenLost}, ex -> {error}");
             else if (answer?.error is { Length: > 0 } refusal)
-                Log.Error(refusal);
+                VexoLog.LogError(refusal);
             else
                 MatchManager.Instance.BoardReset();
         }).Send();

@@ -19,7 +19,7 @@ public sealed class ZRandom(long seed, long last)
     {
     }
 
-    public ZRandom() : this(DateTime.UtcNow.Ticks)
+    public ZRandom() : this(Clock.UtcNow.Ticks)
     {
     }
 
