@@ -6,7 +6,7 @@ if (args is not [var source, var output, var cache])
     return 2;
 }
 
-Types.Register(System.Reflection.Assembly.Load("Gemtide"));
+Vexo.Registration.RegisterTypes();
 var problems = new Packer(source, output, cache).Run();
 foreach (var problem in problems)
     Console.Error.WriteLine($"{problem.Place}: error CONTENT: {problem.Message}");

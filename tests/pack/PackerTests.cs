@@ -6,7 +6,7 @@ public sealed class PackerTests : IDisposable
 
     public PackerTests()
     {
-        Types.Register(typeof(Vexo.App.GameStart).Assembly);
+        Vexo.Registration.RegisterTypes();
         Write("art/dot.svg", Svg(20, 10, "#f00"));
     }
 

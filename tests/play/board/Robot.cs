@@ -25,7 +25,7 @@ public sealed class Robot
     public int Resets { get; private set; }
 
     /// <summary>How often each feature has come up in the server's answers.</summary>
-    public Dictionary<MatchData.GameFeatures, int> Seen { get; } = [];
+    public Dictionary<GameFeatures, int> Seen { get; } = [];
 
     public void Play(int moves)
     {

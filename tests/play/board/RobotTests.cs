@@ -1,4 +1,4 @@
-using static Vexo.Play.MatchData;
+using Vexo.Play;
 
 namespace Gemtide.Play.Tests;
 

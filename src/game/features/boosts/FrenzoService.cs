@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Play;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.Services.PrizeMessageService;
@@ -15,6 +16,7 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
     {
         VexoEventSystem.AppEvents.LoginCompleted += OnLoginCompleted;
         VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
+        MatchManager.OnCoinsWonEvent += OnCoinsWon;
         SetGift(AvailablePrizes.WinFrenzo, ApplyWinFrenzo);
         SetGift(AvailablePrizes.CoinFrenzo, ApplyCoinFrenzo);
         SetGift(AvailablePrizes.BuildFrenzo, ApplyBuildFrenzo);
@@ -93,6 +95,12 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         GetBuildFrenzoHandler().Initialize(user.buildFrenzo);
         GetCoinFrenzoHandler().Initialize(user.coinFrenzo);
         GetWinFrenzoHandler().Initialize(user.winFrenzo);
+    }
+
+    void OnCoinsWon(Vector3 place, long amount)
+    {
+        if (IsFrenzoActive(FrenzoType.CoinsFrenzo))
+            PlayCollectCoinEffectOnCoinFrenzo();
     }
 
     void OnRelogin() => _frenzoHandlers.ForEach(handler => handler.Deactivate());

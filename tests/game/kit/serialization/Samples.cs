@@ -85,7 +85,7 @@ sealed class KitLog : ZDebug.ILogger, IDisposable
     internal static void RegisterSamples()
     {
         // A test that touches only the kit still reads catalogues that name the game's classes.
-        Types.Register(typeof(Vexo.App.GameStart).Assembly);
+        Vexo.Registration.RegisterTypes();
         Types.Register(typeof(Box).Assembly);
     }
 }

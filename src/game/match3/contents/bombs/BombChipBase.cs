@@ -1,6 +1,5 @@
 using System.Collections;
 using Vexo.Play;
-using Vexo.Services.Tutorial;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
@@ -52,11 +51,10 @@ public abstract class BombChipBase : Chip, IDestroyable
         Effect.Emit(field, "SpecialForming", position, new RepaintEffectLogicProvider.Callback(colorInfo));
     }
 
-    // The second tap that the prompt asks for does nothing in the first tutorial.
     public override void OnSelect()
     {
         if (body)
-            body.Transform.Find("Mark/Prompt")?.Object.SetActive(!TutorialService.IsFtueRunning);
+            body.Transform.Find("Mark/Prompt")?.Object.SetActive(field.referee.IsDoubleTapAllowed);
         base.OnSelect();
     }
 
@@ -75,7 +73,7 @@ public abstract class BombChipBase : Chip, IDestroyable
     }
 
     /// <summary>Takes the move's next record of this feature and shows its coins.</summary>
-    protected MatchData.GameFeaturesData? ClaimCoins(MatchData.GameFeatures feature)
+    protected GameFeaturesData? ClaimCoins(GameFeatures feature)
     {
         var record = field.referee.Claim(feature);
         ShowCoinsEffect(record?.value ?? 0);

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
@@ -41,6 +40,5 @@ public sealed class BombHit : BombHitBase
         yield break;
     }
 
-    static bool CanTake(Slot slot) =>
-        slot.GetCurrentContent() is { } content and IDestroyable { destroying: false } && !MatchManager.IsIndestructibleChip(content);
+    static bool CanTake(Slot slot) => slot.GetCurrentContent() is { IsIndestructible: false } and IDestroyable { destroying: false };
 }

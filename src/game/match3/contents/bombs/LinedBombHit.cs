@@ -34,7 +34,7 @@ public sealed class LinedBombHit : BombHitBase
                 cells.AddRange(main[Side.Top], main[Side.Bottom]);
         }
 
-        var group = Vexo.Utils.NonIndestructibleChips(cells).Distinct();
+        var group = cells.OfType<Slot>().Where(cell => cell.GetCurrentContent() is not { IsIndestructible: true }).Distinct();
         hitContext = new HitContext(context, group, HitReason.BombExplosion) { driver = this };
     }
 

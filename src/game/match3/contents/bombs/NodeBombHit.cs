@@ -1,7 +1,6 @@
 using System.Collections;
 using Vexo.Play;
 using Zentro.Effects;
-using static Vexo.Play.MatchData;
 
 namespace ZMatchThree.Core;
 

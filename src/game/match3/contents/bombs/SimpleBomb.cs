@@ -1,5 +1,3 @@
-using Vexo.Play;
-
 namespace ZMatchThree.Core;
 
 /// <summary>Sends nodes to its eight neighbours. The catalogue's "SimpleBomb" is a <see cref="Bomb"/>, not this.</summary>
@@ -8,5 +6,5 @@ public sealed class SimpleBomb : NodeBombBase
     public override IEnumerable<SlotContent> GetNodeTargets() => Sides.all
         .Select(side => field.slots.all.GetValueOrDefault(slotModule.Center + side)?.GetCurrentContent())
         .OfType<SlotContent>()
-        .Where(content => !MatchManager.IsIndestructibleChip(content));
+        .Where(content => !content.IsIndestructible);
 }

@@ -12,6 +12,8 @@ public sealed class CardPack : Chip, IDestroyable, IShuffled
 
     public int scoreReward { get; set; }
 
+    public override bool IsIndestructible => true;
+
     bool IDestroyable.destroying => false;
 
     public IEnumerator Destroying()
@@ -36,7 +38,7 @@ public sealed class CardPack : Chip, IDestroyable, IShuffled
 
         _isInit = true;
         SetSymbolType(type);
-        body.Get<CardPackIcons>()?.ToggleCardPackIconByType(type);
+        body.Get<CardPackIcons>()?.ToggleCardPackIconByType(type, field.referee);
     }
 
     public void SetCardPackAmount(int? amount) => body.Get<CardPackIcons>()?.SetCardPackValue(amount);

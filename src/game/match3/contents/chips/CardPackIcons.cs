@@ -1,5 +1,5 @@
-using Vexo.Assets;
 using Vexo.Play;
+using ZMatchThree.Core;
 
 namespace Feature.CardPack;
 
@@ -9,8 +9,8 @@ public sealed class CardPackIcons : Component
     Label _betMultiplierText = null!;
     SpriteRenderer _cardPackIconImage = null!;
 
-    public void ToggleCardPackIconByType(SymbolsType symbolsType) =>
-        _cardPackIconImage.Sprite = IconsManager.GetCardPackSprite(symbolsType);
+    public void ToggleCardPackIconByType(SymbolsType symbolsType, Referee referee) =>
+        _cardPackIconImage.Sprite = referee.PictureOf(symbolsType);
 
     public void SetCardPackValue(int? value)
     {

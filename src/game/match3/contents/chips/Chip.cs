@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.App;
 
 namespace ZMatchThree.Core;
 
@@ -51,7 +50,7 @@ public abstract partial class Chip : SlotContent
         if (icon.Get<SpriteRenderer>() is { } sprite)
             sprite.Color = sprite.Color with { A = alpha };
         else
-            VexoLog.LogError($"Could not find spriteRenderer in symbol named -> {icon.Parent?.Name} of symbol type -> {SymbolType}");
+            Log.Error($"Could not find spriteRenderer in symbol named -> {icon.Parent?.Name} of symbol type -> {SymbolType}");
     }
 
     /// <summary>The chip in the player's hand is drawn over its neighbours.</summary>

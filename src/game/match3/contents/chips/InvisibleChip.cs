@@ -9,6 +9,8 @@ public sealed class InvisibleChip : Chip, IDestroyable, IShuffled
 
     public int scoreReward { get; set; }
 
+    public override bool IsIndestructible => true;
+
     bool IDestroyable.destroying => false;
 
     public IEnumerator Destroying()

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.App;
 using Vexo.Play;
 using Zentro.Effects;
 
@@ -14,7 +13,7 @@ public abstract class ChipMix : LevelContent
 
     Chip[] mixedChips = [];
 
-    protected MatchData.GameFeatures MixType { get; private set; }
+    protected GameFeatures MixType { get; private set; }
 
     public override Type GetContentBaseType() => typeof(ChipMix);
 
@@ -68,12 +67,6 @@ public abstract class ChipMix : LevelContent
     }
 
     protected Effect? EmitEffect(string? name, Vector2 place) => Effect.Emit(field, name, place, [.. GetEffectCallbacks()]);
-
-    protected void PlaySound(string sound)
-    {
-        if (simulation.AllowSounds())
-            SoundManager.PlaySound(sound);
-    }
 
     IEnumerator Living()
     {

@@ -1,8 +1,6 @@
 using System.Collections;
-using Vexo.App;
 using Vexo.Play;
 using Zentro.Effects;
-using static Vexo.Play.MatchData;
 
 namespace ZMatchThree.Core;
 
@@ -47,7 +45,7 @@ public sealed class RainbowMix : ChipMix
     }
 
     static bool TargetFilter(SlotContent content, SymbolsType affected) =>
-        !MatchManager.IsIndestructibleChip(content) && (affected == SymbolsType.All || affected == content.SymbolType);
+        !content.IsIndestructible && (affected == SymbolsType.All || affected == content.SymbolType);
 
     IEnumerable<SlotContent> GetNodeTargets()
     {
@@ -83,7 +81,7 @@ public sealed class RainbowMix : ChipMix
         };
         if (symbol is null)
         {
-            VexoLog.LogError($"RainbowMix: This mix does not support mixing '{SymbolsType.DiscoBall}' with symbol of type '{MixType}'!");
+            Log.Error($"RainbowMix: This mix does not support mixing '{SymbolsType.DiscoBall}' with symbol of type '{MixType}'!");
             return;
         }
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.App;
 using Vexo.Play;
 
 namespace ZMatchThree.Core;
@@ -11,7 +10,7 @@ public sealed partial class Field
     /// <summary>Only for fields that show the server's board.</summary>
     public static event Action<LevelGameplay>? OnCreatedLevelGameplayEvent;
 
-    internal static void Announce(LevelGameplay gameplay) => OnCreatedLevelGameplayEvent?.Invoke(gameplay);
+    public static void Announce(LevelGameplay gameplay) => OnCreatedLevelGameplayEvent?.Invoke(gameplay);
 
     /// <summary>A new copy of a prototype, or null when the catalogue has none of that name and class.</summary>
     public static T? GetContent<T>(string objectName) where T : LevelContent => LevelContent.GetItem<T>(objectName)?.Clone();
@@ -29,12 +28,12 @@ public sealed partial class Field
         return content;
     }
 
-    public static SlotContent? CreateSlotContentByType(MatchData.GameFeatures gameFeature)
+    public static SlotContent? CreateSlotContentByType(GameFeatures gameFeature)
     {
         if (Enum.TryParse<SymbolsType>(gameFeature.ToString(), out var symbolType))
             return CreateSlotContentByType(symbolType);
 
-        VexoLog.LogError($"{nameof(Field)}: Could not parse type of -> {gameFeature} into type of -> {nameof(SymbolsType)}");
+        Log.Error($"{nameof(Field)}: Could not parse type of -> {gameFeature} into type of -> {nameof(SymbolsType)}");
         return null;
     }
 
@@ -83,7 +82,7 @@ public sealed partial class Field
         }
 
         space.clickables.SetCoordinateSystem(root);
-        ToggleRootObject(Feature.Location.LocationController.Instance?.IsLocationLoaded() != true);
+        ToggleRootObject(!referee.IsBoardCovered);
     }
 
     void AddRules()

@@ -55,7 +55,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     public override void OnRemoveFromSpace(Space space)
     {
         base.OnRemoveFromSpace(space);
-        FieldAfterimage.Leave(root, _chipWindow, space.root.Parent, awaitsNext: referee is Vexo.Play.ServerReferee);
+        FieldAfterimage.Leave(root, _chipWindow, space.root.Parent, referee.IsNextFieldDue);
         fieldContext.Destroy();
         root.Object.Destroy();
         RectClear();

@@ -1,6 +1,4 @@
 using System.Collections;
-using Feature.FrenzoFeatures;
-using Vexo.App;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
@@ -178,16 +176,23 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
 
         if (simulation.AllowEffects())
         {
-            var isBoosted = FrenzoService.Instance.IsFrenzoActive(FrenzoType.CoinsFrenzo);
-            var effect = Effect.Emit(field, isBoosted ? "CoinFrenzoScoreEffect" : "CoinScoreEffect", position);
-            SetText(effect, Vexo.Utils.ToNumberFormatted(amount, 2, 80, Vexo.RoundingType.Floor));
-            if (isBoosted)
-                FrenzoService.Instance.PlayCollectCoinEffectOnCoinFrenzo();
+            var (effect, text) = field.referee.Present(amount);
+            SetText(Effect.Emit(field, effect, position), text);
             events.onCoinsShown(field.root.ToWorld(position.XYZ), amount);
         }
 
-        if (simulation.AllowSounds())
-            SoundManager.PlaySound("CoinsEffect");
+        PlaySound("CoinsEffect");
+    }
+
+    protected void PlaySound(string id)
+    {
+        if (!simulation.AllowSounds())
+            return;
+
+        if (SoundBase.storage.GetItemByID(id) is { } sound)
+            sound.Play();
+        else
+            Log.Error($"There is no sound '{id}'");
     }
 
     static void SetText(Effect? effect, string text) => effect?.body.GetInChildren<Label>()?.Text = text;

@@ -1,6 +1,4 @@
 using System.Collections;
-using Vexo.App;
-using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
@@ -208,10 +206,10 @@ public sealed class Slot : LevelContent, ICastable
     public void ToggleSlotInteraction(bool state)
     {
         interactable = state;
-        if (GetCurrentContent() is not Chip chip || MatchManager.IsIndestructibleChip(chip))
+        if (GetCurrentContent() is not Chip { IsIndestructible: false } chip)
             return;
 
-        chip.SetIconAlpha(state ? 1 : Feature.FTUE.FTUEService.GetDisabledSymbolsAlpha());
+        chip.SetIconAlpha(state ? 1 : field.referee.ClosedCellAlpha);
         if (!state)
             chip.StopFlashing();
     }

@@ -33,6 +33,9 @@ public abstract partial class SlotContent : LevelContent
 
     public override Type BodyType => typeof(SlotContentBody);
 
+    /// <summary>Neither the player nor a blast can take it.</summary>
+    public virtual bool IsIndestructible => false;
+
     /// <summary>While false, a content that was hit stays as it is.</summary>
     protected virtual bool IsReadyToGo => true;
 

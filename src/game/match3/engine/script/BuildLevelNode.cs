@@ -13,7 +13,7 @@ public sealed class BuildLevelNode : ActionNode
 
     public override string IconName => "LevelIcon";
 
-    internal static void Announce(Field field) => OnCreatedFieldEvent?.Invoke(field);
+    public static void Announce(Field field) => OnCreatedFieldEvent?.Invoke(field);
 
     public override IEnumerable<object>? OnPortPulled(Port sourcePort, Port targetPort) => targetPort == outputPort ? [field!] : [];
 

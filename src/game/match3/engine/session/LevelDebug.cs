@@ -4,15 +4,14 @@ using ZMatchThree.Meta;
 namespace ZMatchThree.Core;
 
 /// <summary>The debug panel's buttons for levels.</summary>
-static class LevelDebug
+public static class LevelDebug
 {
     public const string Group = "Gameplay";
 
-    const string LevelsGroup = "Levels";
+    public const string LevelsGroup = "Levels";
 
     public static void OfferLevels()
     {
-        DebugPanel.Log("Open Test Levels Map", LevelsGroup, () => Vexo.Play.LevelMapVisit.Begin("TestLevels"));
         DebugPanel.Log("Unlock All Levels", LevelsGroup, UnlockAll);
     }
 

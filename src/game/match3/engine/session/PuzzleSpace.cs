@@ -53,7 +53,7 @@ public sealed class PuzzleSpace : Space
 
         (script as LevelScriptOrdered)?.OnSelect();
         context.SetArgument(script);
-        referee = script.local ? new LocalReferee() : new Vexo.Play.ServerReferee();
+        referee = Referee.Of(script);
         OnLaunch();
         if (script.local)
             AddScenery();

@@ -1,15 +1,34 @@
-using static Vexo.Play.MatchData;
+using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
 /// <summary>Who has the say on a field, the server or the level: what lies there, what falls in, what a move yields.</summary>
 public abstract class Referee
 {
+    static Func<Referee>? _ofLiveBoard;
+
     /// <summary>While true, no field is built and none can be called full.</summary>
     public virtual bool IsBoardMissing => false;
 
     /// <summary>While true, nothing may be hit.</summary>
     public virtual bool IsAnswerMissing => false;
+
+    /// <summary>While true, a finished field stays out of sight.</summary>
+    public virtual bool IsBoardCovered => false;
+
+    /// <summary>Whether a field that ends makes room for another one.</summary>
+    public virtual bool IsNextFieldDue => false;
+
+    public virtual bool IsDoubleTapAllowed => true;
+
+    /// <summary>How much of a chip shows in a cell that is closed to the player.</summary>
+    public virtual float ClosedCellAlpha => 1;
+
+    /// <summary>Says who has the say where a level isn't local.</summary>
+    public static void SetLiveBoard(Func<Referee> create) => _ofLiveBoard = create;
+
+    public static Referee Of(LevelScriptBase script) => script.local ? new LocalReferee()
+        : _ofLiveBoard?.Invoke() ?? throw new InvalidOperationException($"The level {script} needs a live board");
 
     /// <summary>The copy of a stored level that a field is built from.</summary>
     public abstract Level LayOut(Level stored);
@@ -34,6 +53,9 @@ public abstract class Referee
     /// <summary>As <see cref="CanMove"/>, but may tell the player why not.</summary>
     public virtual bool RequestMove(LevelGameplay gameplay) => CanMove(gameplay);
 
+    /// <summary>Whether the player may swap these cells, if the board's rules allow it.</summary>
+    public virtual bool Allows(Slot first, Slot second) => true;
+
     public abstract IEnumerable<MatchThreeGameplay.Move> FindMoves(MatchThreeGameplay gameplay);
 
     /// <summary>The matches of the cascade's next step.</summary>
@@ -45,6 +67,12 @@ public abstract class Referee
     public virtual long CoinsOf(GameFeatures feature) => 0;
 
     public virtual GameFeatures MixTypeOf(Chip first, Chip second) => GameFeatures.NONE;
+
+    /// <summary>The effect that shows won coins, and the text on it.</summary>
+    public virtual (string Effect, string Text) Present(long coins) => ("CoinScoreEffect", coins.ToString("N0"));
+
+    /// <summary>The picture on a card pack.</summary>
+    public virtual Sprite? PictureOf(SymbolsType pack) => null;
 
     /// <summary>The orders that a shuffle tries; each has one chip for every cell.</summary>
     public abstract IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells);

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
@@ -28,19 +27,20 @@ public sealed partial class MatchThreeGameplay
             yield return MatchSolutions(solutions);
     }
 
-    public Solution? MatchAnalyze(MatchManager.SolutionData data)
+    /// <summary>A match that the server has found: its centre, and the contents that it takes on each side.</summary>
+    public Solution? MatchAnalyze(Slot? centerSlot, Dictionary<Side, List<SlotContent>> sides, long coinsAmount, bool matchReward)
     {
-        var center = data.centerSlot?.GetCurrentContent();
-        if (center is CardPack && LineType(data.sides) == SolutionType.NONE)
-            return new Solution([center, .. data.sides[Side.Top]], context) { type = SolutionType.CardPack };
+        var center = centerSlot?.GetCurrentContent();
+        if (center is CardPack && LineType(sides) == SolutionType.NONE)
+            return new Solution([center, .. sides[Side.Top]], context) { type = SolutionType.CardPack };
 
         if (center is not IColored)
             return null;
 
-        var solution = BuildSolution(data.centerSlot!, data.sides);
-        solution.centerSlot = data.centerSlot;
-        solution.coinsAmount = data.coinsAmount;
-        solution.matchReward = data.matchReward;
+        var solution = BuildSolution(centerSlot!, sides);
+        solution.centerSlot = centerSlot;
+        solution.coinsAmount = coinsAmount;
+        solution.matchReward = matchReward;
         return solution;
     }
 

@@ -1,6 +1,4 @@
 using System.Collections;
-using Feature.FTUE;
-using Vexo.Services.Tutorial;
 using Zentro.Effects;
 
 namespace ZMatchThree.Core;
@@ -17,7 +15,7 @@ public sealed partial class MatchThreeGameplay
 
     public void SwapByPlayer(Slot? slotA, Slot? slotB)
     {
-        if (IsReadyForMove && !TurnBlocker(slotA, slotB) && !isBlockedByFTUE(slotA!, slotB!) && AreNeighbours(slotA!, slotB!))
+        if (IsReadyForMove && !TurnBlocker(slotA, slotB) && field.referee.Allows(slotA!, slotB!) && AreNeighbours(slotA!, slotB!))
             SwapByPlayerRoutine(slotA!, slotB!).Run(field.coroutine);
     }
 
@@ -58,11 +56,9 @@ public sealed partial class MatchThreeGameplay
     /// <summary>As <see cref="Activate"/>, but the first lessons teach swaps only.</summary>
     public IEnumerator ActivateByPlayer(BombActivationType activationType, Action? onSuccess, params Slot[] cells)
     {
-        if (!TutorialService.IsFtueRunning || activationType != BombActivationType.DoubleTap)
+        if (field.referee.IsDoubleTapAllowed || activationType != BombActivationType.DoubleTap)
             yield return Activate(activationType, onSuccess, cells);
     }
-
-    static bool isBlockedByFTUE(params Slot[] cells) => TutorialService.IsFtueRunning && !FTUEService.Instance.IsValidMove(cells);
 
     void AnnounceActivation(BombActivationType activationType, List<BombChipBase> bombs, Slot[] cells)
     {

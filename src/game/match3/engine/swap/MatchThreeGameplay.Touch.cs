@@ -1,5 +1,4 @@
 using System.Collections;
-using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
@@ -144,7 +143,7 @@ public sealed partial class MatchThreeGameplay
             _held = null;
         }
 
-        static bool CanBeDragged(Slot? slot) => slot is not null && !MatchManager.IsIndestructibleChip(slot.GetCurrentContent());
+        static bool CanBeDragged(Slot? slot) => slot is not null && slot.GetCurrentContent() is not { IsIndestructible: true };
 
         // On an exact diagonal the earlier of Right, Top, Left, Bottom wins.
         static Side NearestSide(Vector2 offset)

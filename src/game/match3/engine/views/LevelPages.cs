@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-static class LevelPages
+public static class LevelPages
 {
     public const string Loading = "Loading";
     public const string Field = "Field";

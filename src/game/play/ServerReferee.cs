@@ -1,6 +1,10 @@
+using Feature.FrenzoFeatures;
+using Feature.FTUE;
+using Feature.Location;
 using Vexo.App;
+using Vexo.Assets;
+using Vexo.Services.Tutorial;
 using ZMatchThree.Core;
-using static Vexo.Play.MatchData;
 using static ZMatchThree.Core.MatchThreeGameplay;
 using Level = ZMatchThree.Core.Level;
 
@@ -13,6 +17,15 @@ public sealed class ServerReferee : Referee
 
     // To read an answer takes its share of a frame. What it sets off waits for the next one.
     public override bool IsAnswerMissing => Data.StepsData is null || Data.BoardFrame == Time.Frame;
+
+    public override bool IsBoardCovered => LocationController.Instance?.IsLocationLoaded() == true;
+
+    public override bool IsNextFieldDue => true;
+
+    // The first lessons teach swaps only.
+    public override bool IsDoubleTapAllowed => !TutorialService.IsFtueRunning;
+
+    public override float ClosedCellAlpha => FTUEService.GetDisabledSymbolsAlpha();
 
     static DataLayer Data => DataLayer.Instance;
 
@@ -87,6 +100,9 @@ public sealed class ServerReferee : Referee
 
     public override bool RequestMove(LevelGameplay gameplay) => Manager.CheckIfPossibleToMoveAndShowOutOfMovesPopup();
 
+    public override bool Allows(Slot first, Slot second) =>
+        !TutorialService.IsFtueRunning || FTUEService.Instance.IsValidMove(first, second);
+
     /// <summary>Only the server's best move.</summary>
     public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay)
     {
@@ -96,13 +112,23 @@ public sealed class ServerReferee : Referee
     }
 
     public override List<Solution> TakeSolutions(MatchThreeGameplay gameplay) =>
-        [.. (Manager.GetAllSolutionsInCurrentStep() ?? []).Select(gameplay.MatchAnalyze).OfType<Solution>()];
+    [
+        .. (Manager.GetAllSolutionsInCurrentStep() ?? [])
+            .Select(match => gameplay.MatchAnalyze(match.centerSlot, match.sides, match.coinsAmount, match.matchReward))
+            .OfType<Solution>(),
+    ];
 
     public override GameFeaturesData? Claim(GameFeatures feature) => Manager.GetGameFeatureData(feature);
 
     public override long CoinsOf(GameFeatures feature) => Manager.GetGameFeatureDataValue(feature);
 
     public override GameFeatures MixTypeOf(Chip first, Chip second) => MatchManager.GetMixType(first.SymbolType, second.SymbolType);
+
+    public override (string Effect, string Text) Present(long coins) => (
+        FrenzoService.Instance.IsFrenzoActive(FrenzoType.CoinsFrenzo) ? "CoinFrenzoScoreEffect" : "CoinScoreEffect",
+        coins.ToShortAmount());
+
+    public override Sprite? PictureOf(SymbolsType pack) => IconsManager.GetCardPackSprite(pack);
 
     /// <summary>The one order that the server has reshuffled to, if these chips can show it.</summary>
     public override IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells)

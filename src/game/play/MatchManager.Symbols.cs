@@ -7,7 +7,7 @@ public sealed partial class MatchManager
 {
     SymbolData _lastDrawn = SymbolData.None;
 
-    public static bool IsIndestructibleChip(SlotContent? content) => content is CardPack or InvisibleChip;
+    public static bool IsIndestructibleChip(SlotContent? content) => content is { IsIndestructible: true };
 
     public static ItemColorInfo GetSymbolColoredVariable(SymbolsType symbolType) => ItemColorInfo.ByID((int)symbolType - 1);
 

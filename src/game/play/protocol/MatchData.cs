@@ -1,4 +1,3 @@
-using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Converters;
 using Vexo.App;
@@ -12,31 +11,6 @@ namespace Vexo.Play;
 /// </summary>
 public static partial class MatchData
 {
-    [JsonConverter(typeof(StringEnumConverter))]
-    public enum GameFeatures
-    {
-        [EnumMember(Value = "")]
-        NONE,
-        DiscoBall,
-        LineVertical,
-        LineHorizontal,
-        Bomb,
-        Match3,
-        Match4,
-        Match5,
-        attack,
-        shield,
-        steal,
-        freeMove,
-        claw,
-        BombToBomb,
-        DiscoBallToDiscoBall,
-        LineToLine,
-        LineToBomb,
-        LineToDiscoBall,
-        BombToDiscoBall,
-    }
-
     [JsonConverter(typeof(StringEnumConverter))]
     public enum MoveType { Board, BoardBestMove, Match, Auto }
 
@@ -124,23 +98,6 @@ public static partial class MatchData
         public List<List<int>>? slideDownUI { get; set; }
         public List<List<int>>? newStepUI { get; set; }
         public List<GameFeaturesData> gameFeaturesData { get; set; } = [];
-    }
-
-    public sealed class GameFeaturesData
-    {
-        /// <summary>A match's shape: four digits that count its cells above, right of, below and left of the centre.</summary>
-        public string? form;
-        public GameFeatures gameFeature;
-        public string? id;
-        public GameFeatures reward;
-
-        public List<int> loc { get; set; } = [];
-        public List<int> locUI { get; set; } = [];
-        public long value { get; set; }
-        public SymbolsType relatedSymbol { get; set; } = SymbolsType.NONE;
-
-        /// <summary>Set by the content of the board that has claimed this record.</summary>
-        public bool isInvoked { get; set; }
     }
 }
 

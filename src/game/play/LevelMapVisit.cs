@@ -17,6 +17,9 @@ public sealed class LevelMapVisit : Component
     static LevelMapVisit? _current;
     static bool _isDue;
 
+    [OnLaunch(999)]
+    static void Offer() => DebugPanel.Log("Open Test Levels Map", LevelDebug.LevelsGroup, () => Begin("TestLevels"));
+
     public static void Begin(string levelMapID)
     {
         DebugPanelUI.Hide();

@@ -45,6 +45,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     protected override void OnStart()
     {
+        Referee.SetLiveBoard(static () => new ServerReferee());
         ToggleUIInteraction(false);
         BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
         BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;
