@@ -4,7 +4,7 @@ namespace Gemtide.Engine;
 public static class Screen
 {
     const float Inches = 6;
-    internal const float WidestMiddle = 3 / 4f;
+    const float WidestMiddle = 3 / 4f;
 
     public static event Action? SizeChanged;
 

@@ -1,8 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Goes on to either side of a backdrop that was drawn for the middle, which is its parent's picture: first with a drawing,
-/// then with that one's outermost column. A narrower window loads none of it.
+/// Goes on to either side of its parent, whose picture was drawn for the middle: first with a drawing, then with that one's
+/// outermost column. A narrower window loads none of it.
 /// </summary>
 public sealed class Panorama : Graphic
 {
@@ -13,8 +13,8 @@ public sealed class Panorama : Graphic
 
     internal override void Draw(Painter painter)
     {
-        var middle = Rect.Area.Height * Screen.WidestMiddle / 2;
-        if (Rect.Area.Width / 2 <= middle + 0.5f)
+        var middle = Transform.Parent!.Object.Rect.Area.Width / 2;
+        if (Rect.Area.Width / 2 <= middle)
             return;
         DrawSide(painter, West, middle, -1, turned: false);
         DrawSide(painter, East ? East : West, middle, 1, turned: !East);
@@ -29,7 +29,7 @@ public sealed class Panorama : Graphic
             Strip(sprite, from, to, east ? 0 : 1, east ? 1 : 0);
             from = to;
         }
-        else if (Transform.Parent?.Get<Image>()?.Sprite is { IsDrawable: true } middle)
+        else if (Transform.Parent!.Get<Image>()?.Sprite is { IsDrawable: true } middle)
         {
             (sprite, east) = (middle, side > 0);
         }
