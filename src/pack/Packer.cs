@@ -18,6 +18,8 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         ("fonts", "*.ttf", "fonts"), ("sounds/ogg", "*.ogg", AudioClip.Folder), ("rules", "*", "rules"),
     ];
 
+    static Packer() => Vexo.Registration.RegisterTypes();
+
     readonly Output _output = new(outputFolder);
     readonly Output _cache = new(cacheFolder);
     readonly ConcurrentBag<Problem> _problems = [];
@@ -77,8 +79,13 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             else
                 _output.Put(NameOf(path, source), File.ReadAllBytes(path));
         }
-        foreach (var problem in ServerContent.Check(source))
-            Report(problem.Place, problem.Message);
+        var files = new Dictionary<string, JsonFile>();
+        foreach (var path in new[] { "rules", "server" }.SelectMany(folder => FilesIn(Path.Combine(source, folder), "*.json")))
+            Try(path, () => files.Add(NameOf(path, source), new JsonFile(path)));
+        foreach (var (name, file) in files)
+            ServerContent.CheckRecords(name, file, Report);
+        if (_problems.IsEmpty && files.ContainsKey("server/game.json"))
+            ServerContent.CheckNumbers(source, files, Report);
     }
 
     void ShipKitFiles()
@@ -119,7 +126,11 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             foreach (var path in FilesIn(Path.Combine(folder, name)).Where(path => kind != EntryKind.Asset || !path.EndsWith(".svg")))
                 Try(path, () => entries.Add(Document(path, Path.ChangeExtension(NameOf(path, Path.Combine(folder, name)), null), kind)));
         if (entries.Find(entry => entry.Name == ConfigTools.ConfigResource).Bytes is { } config)
-            Try(Path.Combine(folder, "assets", ConfigTools.RelativeConfigPath), () => entries.Add(DigestOf(config)));
+        {
+            var path = Path.Combine(folder, "assets", ConfigTools.RelativeConfigPath);
+            Try(path, () => SdkConfig.Check(path, Report));
+            entries.Add(DigestOf(config));
+        }
         return entries;
     }
 
@@ -127,14 +138,6 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
     static Entry DigestOf(byte[] config)
     {
         var text = Encoding.UTF8.GetString(config).TrimStart('\uFEFF');
-        try
-        {
-            Pelagon.Json.GetPropertyTreeFromJson(text);
-        }
-        catch (Pelagon.InvalidJsonFormatException failure)
-        {
-            throw new ContentException(failure.Message);
-        }
         return (EntryKind.Bytes, Pelagon.Data.Config.ConfigHash.Resource, Encoding.UTF8.GetBytes(ConfigTools.GetChecksum(text)));
     }
 
@@ -208,6 +211,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             {
                 Report = Report,
                 Watcher = required,
+                ListRead = (itemType, list) => KeyedLists.Check(itemType, list, Report),
                 SoundFolder = Path.Combine(outputFolder, AudioClip.Folder),
                 Preloads = false,
             };

@@ -6,7 +6,6 @@ if (args is not [var source, var output, var cache])
     return 2;
 }
 
-Vexo.Registration.RegisterTypes();
 var problems = new Packer(source, output, cache).Run();
 foreach (var problem in problems)
     Console.Error.WriteLine($"{problem.Place}: error CONTENT: {problem.Message}");

@@ -1,10 +1,14 @@
+using System.Reflection;
+using System.Text.Json;
+using System.Text.RegularExpressions;
 using Gemtide.Server;
 using SkiaSharp;
+using Vexo.App;
 
 namespace Gemtide.Pack;
 
 /// <summary>What the build does for the local server: it draws the pictures that are fetched by address, and checks the numbers.</summary>
-static class ServerContent
+static partial class ServerContent
 {
     public static byte[] Png(string svgPath)
     {
@@ -15,7 +19,52 @@ static class ServerContent
         return encoded.ToArray();
     }
 
-    public static IEnumerable<Problem> Check(string source) => File.Exists(Path.Combine(source, "server", "game.json"))
-        ? NumberCheck.Run(source).Select(mistake => mistake.Split(": ", 2)).Select(part => new Problem(new Place(part[0], 1), part[1]))
-        : [];
+    /// <summary>What the client gets as it is written must fit the client's records.</summary>
+    public static void CheckRecords(string name, JsonFile file, Action<Place, string> report)
+    {
+        var check = new RecordCheck(file, RecordCheck.Properties, report);
+        foreach (var (key, type) in new[] { ("design", typeof(AppDesignDataObjects.AppDesign)), ("user", typeof(UserData)) })
+        {
+            if (name == $"server/{key}.json")
+                check.Compare(file.Root, type);
+            else if (file.Root.Parts.TryGetValue(key, out var part))
+                check.Compare(part, type);
+        }
+    }
+
+    /// <param name="files">The JSON files by their names in the content folder.</param>
+    public static void CheckNumbers(string source, Dictionary<string, JsonFile> files, Action<Place, string> report)
+    {
+        foreach (var mistake in NumberCheck.Run(source))
+        {
+            var parts = mistake.Split(": ");
+            var text = string.Join(": ", parts[1..]);
+            if (!files.TryGetValue(parts[0], out var file))
+            {
+                report(new Place(parts[0], 1), text);
+                continue;
+            }
+            var path = string.Join('.', parts[1..].TakeWhile(part => !part.Contains(' ')));
+            var entry = file.Find(path);
+            report(file.PlaceOf(entry), Refusal().Match(text) is { Success: true } refusal ? $"{path}: {Explained(refusal, entry)}" : text);
+        }
+    }
+
+    // The reader names a class that it couldn't make, but not what this class would have taken.
+    static string Explained(Match refusal, JsonPart entry)
+    {
+        var type = typeof(NumberCheck).Assembly.GetType(refusal.Groups["type"].Value)!;
+        if (refusal.Groups["member"] is { Success: true } member)
+            return ContentException.Unknown($"member of {type.Name} named", member.Value, type.GetProperties().Select(NameOf)).Message;
+
+        var (wanted, given) = Array.Find(type.GetProperties(), property => NameOf(property) == entry.Name) is { } property
+            ? (Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType, entry.Text)
+            : (type, entry.Kind == JsonTokenType.String ? entry.Text : entry.Name);
+        return wanted.IsEnum ? ContentException.Unknown(wanted.Name, given, Enum.GetNames(wanted)).Message : $"a {wanted.Name} belongs here";
+    }
+
+    static string NameOf(PropertyInfo property) => JsonNamingPolicy.CamelCase.ConvertName(property.Name);
+
+    [GeneratedRegex(@"(property '(?<member>[^']+)' could not be mapped.* type '|converted to )(?<type>Gemtide[\w.+]+\w)")]
+    private static partial Regex Refusal();
 }

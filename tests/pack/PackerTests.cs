@@ -4,11 +4,7 @@ public sealed class PackerTests : IDisposable
 {
     readonly ScratchFolder _folder = new();
 
-    public PackerTests()
-    {
-        Vexo.Registration.RegisterTypes();
-        Write("art/dot.svg", Svg(20, 10, "#f00"));
-    }
+    public PackerTests() => Write("art/dot.svg", Svg(20, 10, "#f00"));
 
     public void Dispose() => _folder.Dispose();
 
@@ -45,6 +41,17 @@ public sealed class PackerTests : IDisposable
     [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"pth\":\"a\"}", "path")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.AudioSettings\",\n\"musicVolume\":\"0,5\"}", "0,5")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.MusicController\",\n\"music\":\"true\"}", "is read as")]
+    [InlineData("assets/Core/config.json", "{\n\"servicesFacad\": {} }", "servicesFacade")]
+    [InlineData("assets/Core/config.json", "{ \"servicesFacade\": {\n\"waitForRemote\": true } }", "waitForRemoteConfig")]
+    [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": \"soon\" } }", "Int32")]
+    [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": 5, } }", "comma")]
+    [InlineData("assets/Core/config.json",
+        "{ \"CrossPromo\": {\n\"waterfallsSource\": \"Pelagon.CrossPromo.WaterfallSource\" } }", "CrossPromoWaterfallSource")]
+    [InlineData("assets/Core/config.json",
+        "{ \"AdvertisementsConfigNode\": { \"adUnitConfigs\": [\n{ \"adUnitResultType\": \"IBanner\" }] } }", "IBannerAdResult")]
+    [InlineData("server/user.json", "{ \"popupsFlowSettings\": {\n\"loginPopups\": [\"Sale\"] } }", "Sales")]
+    [InlineData("server/dig.json",
+        "{ \"design\": { \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } } }", "Dig")]
     public void Wrong_content_is_refused_with_its_place_and_a_way_out(string file, string text, string hint)
     {
         Write(file, text);

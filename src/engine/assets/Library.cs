@@ -26,6 +26,9 @@ sealed class Library
 
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
     public ITemplateWatcher? Watcher { get; init; }
+
+    /// <summary>Hears of every list that is written as elements, with the type of its entries.</summary>
+    public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 
     /// <summary>Whether a page is decoded beside the frame as soon as one of its sprites is loaded.</summary>

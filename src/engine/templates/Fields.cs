@@ -61,7 +61,10 @@ sealed class Fields(Library library, SceneObject? owner)
         if (typeof(IDictionary).IsAssignableFrom(type))
             return ReadDictionary(type, element);
         if (ItemType(type) is { } item)
+        {
+            library.ListRead?.Invoke(item, element);
             return List(type, item, [.. element.Children.Select(child => ReadItem(item, child))]);
+        }
         if (element is { Settings: [], Children: [var only] } && !type.IsSealed && Types.Named(only.Tag, type) is { } derived)
             return Read(derived, only, null);
         if (typeof(IInScene).IsAssignableFrom(type))

@@ -2,12 +2,21 @@ using System.Reflection;
 
 namespace Pelagon.Advertisements.Configuration;
 
+/// <summary>Offers the kinds of advert by the short names of their result interfaces.</summary>
+public sealed class AdUnitSelectorAttribute : SelectorAttribute
+{
+    public override IReadOnlyList<string> Elements => [.. AdvertisementsService.GetAdResultTypes().Select(kind => kind.Name)];
+}
+
 public sealed class AdvertisementsAdUnitConfiguration
 {
     public string? adUnitName;
 
     /// <summary>The short name of the kind's result interface, by which the entry is found.</summary>
+    [AdUnitSelector]
     public string? adUnitResultType;
+
+    [TypeSelector(typeof(ISelector<>))]
     public string? selectorType = AdvertisementsConfigNode.DefaultSelector;
 
     /// <summary>Prepare at the start, after each advert and after each failure.</summary>

@@ -39,6 +39,7 @@ public sealed class CrossPromoConfigNode : ConfigNode
     public const string VideoPauseJsCallString = "document.getElementById('main_video').pause();";
 
     /// <summary>The full name of the class that fetches the adverts. Without one there are no promotions.</summary>
+    [TypeSelector(typeof(IWaterfallsSource))]
     public string? waterfallsSource;
     public bool prepareQueuesOnInit = true;
     public EmbeddedSquareAdUnitConfiguration embeddedSquareConfiguration = new();

@@ -18,7 +18,7 @@ public sealed class IconsManagerConfig : DataAsset
     Sprite[] _coinsSprites = [], _chestsSprites = [], _cardDeckSprites = [], _cardPackSprites = [];
     List<MissionIconObject> _missionIconObjects = [];
 
-    sealed record MissionIconObject(SymbolsType symbolType, SceneObject iconObject);
+    sealed record MissionIconObject([property: ListKey] SymbolsType symbolType, SceneObject iconObject);
 
     public Sprite? GetMovesSprite() => _movesSprite;
     public Sprite? GetShieldSprite() => _shieldSprite;

@@ -164,6 +164,8 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     public sealed class SideButtonsPrefabsObject
     {
         public SideButtonBase? sideButton;
+
+        [ListKey]
         public FeatureType sideButtonType;
     }
 

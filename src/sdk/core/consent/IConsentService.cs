@@ -62,6 +62,7 @@ public sealed class ConsentTypeViewConfiguration
     public ConsentType consentType;
 
     /// <summary>Empty says that this consent isn't needed.</summary>
+    [TypeSelector(typeof(IConsentView))]
     public string? consentViewTypeName;
     public bool askForConsentAutomatically;
 }

@@ -26,6 +26,7 @@ public sealed class LoggerOutputConfig : LoggerConfiguratorConfigNode;
 
 public sealed class BuildFilterSettings(Severity filter, bool autogenerate)
 {
+    [TypeSelector(typeof(ILoggerOutput))]
     public string outputType = typeof(EngineOutput).FullName!;
     public Severity typeFilter = filter;
     public bool autogenerateCategories = autogenerate;

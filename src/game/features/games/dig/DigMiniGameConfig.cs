@@ -10,6 +10,7 @@ public sealed class DigMiniGameConfig : DataAsset
 
 public sealed class FigureConfig
 {
+    [ListKey(IsComplete = true)]
     public FigureType typeId { get; set; }
     public Sprite figureSprite { get; set; } = null!;
     public Sprite figurePocketImage { get; set; } = null!;

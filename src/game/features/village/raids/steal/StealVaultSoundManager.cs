@@ -12,6 +12,7 @@ public sealed class StealVaultSoundManager : Component
 
     public sealed class SoundConfigObject
     {
+        [ListKey]
         public SoundType soundType { get; set; }
         public AudioClip? audioClip { get; set; }
     }

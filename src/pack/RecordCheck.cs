@@ -1,0 +1,98 @@
+using System.Text.Json;
+using Newtonsoft.Json.Serialization;
+using Pelagon;
+
+namespace Gemtide.Pack;
+
+/// <summary>An entry that a class reads from JSON.</summary>
+/// <param name="Choices">Where only some texts make sense.</param>
+readonly record struct RecordMember(string Name, Type Type, IReadOnlyList<string>? Choices = null);
+
+/// <summary>
+/// Compares JSON with the class that it is read into. At run time what doesn't fit is left out, at best with a line in the log.
+/// </summary>
+sealed class RecordCheck(JsonFile file, Func<Type, IEnumerable<RecordMember>> membersOf, Action<Place, string> report)
+{
+    static readonly DefaultContractResolver Contracts = new();
+
+    /// <summary>What the game's records take from the server.</summary>
+    public static IEnumerable<RecordMember> Properties(Type type) =>
+        from property in ((JsonObjectContract)Contracts.ResolveContract(type)).Properties
+        where property is { Ignored: false, Writable: true }
+        select new RecordMember(property.PropertyName!, property.PropertyType!);
+
+    public void Compare(JsonPart part, Type type, IReadOnlyList<string>? choices = null)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (part.Kind == JsonTokenType.Null || type == typeof(object) || type.IsAssignableTo(typeof(ICustomJsonSerialization)))
+            return;
+        if (IsValue(type))
+            CompareValue(part, type, choices);
+        else if (ReflectionUtility.IsDictionary(type))
+            CompareAll(part, JsonTokenType.StartObject, type.GenericTypeArguments[^1]);
+        else if (ReflectionUtility.GetArrayTypeElementType(type) is { } element)
+            CompareAll(part, JsonTokenType.StartArray, element);
+        else if (Is(part, JsonTokenType.StartObject))
+            CompareMembers(part, type);
+    }
+
+    public void ReportUnknown(JsonPart part, string what, string name, IEnumerable<string> known) =>
+        report(file.PlaceOf(part), ContentException.Unknown(what, name, known).Message);
+
+    static bool IsValue(Type type) => Type.GetTypeCode(type) != TypeCode.Object
+        || type == typeof(TimeSpan) || type == typeof(Color) || type == typeof(Color32) || type == typeof(Rect);
+
+    void CompareMembers(JsonPart part, Type type)
+    {
+        var members = membersOf(type).ToList();
+        foreach (var (name, value) in part.Parts)
+        {
+            if (members.Find(member => member.Name == name) is { Name: not null } member)
+                Compare(value, member.Type, member.Choices);
+            else
+                ReportUnknown(value, $"entry of {type.Name} named", name, members.Select(each => each.Name));
+        }
+    }
+
+    void CompareAll(JsonPart part, JsonTokenType kind, Type element)
+    {
+        if (!Is(part, kind))
+            return;
+        foreach (var inner in part.Parts.Values)
+            Compare(inner, element);
+    }
+
+    void CompareValue(JsonPart part, Type type, IReadOnlyList<string>? choices)
+    {
+        if (type.IsEnum && part.Kind == JsonTokenType.String)
+            choices = Enum.GetNames(type);
+        if (choices != null && part.Text != "" && !choices.Contains(part.Text))
+            ReportUnknown(part, type.IsEnum ? type.Name : "class for this", part.Text, choices);
+        else if (!IsKind(part.Kind, type) || !JsonDeserializer.TryParseValueType(type, part.Text, out var value)
+            || (value is Enum && !type.IsDefined(typeof(FlagsAttribute), false) && !Enum.IsDefined(type, value)))
+            report(file.PlaceOf(part), $"a {type.Name} belongs here, not {Shown(part)}");
+    }
+
+    static bool IsKind(JsonTokenType kind, Type type) => kind switch
+    {
+        JsonTokenType.Number => type.IsEnum || Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.Decimal,
+        JsonTokenType.True or JsonTokenType.False => type == typeof(bool),
+        JsonTokenType.String => type.IsEnum || Type.GetTypeCode(type) is TypeCode.Object or TypeCode.Char or >= TypeCode.DateTime,
+        _ => false,
+    };
+
+    static string Shown(JsonPart part) => part.Kind switch
+    {
+        JsonTokenType.StartObject => "{ }",
+        JsonTokenType.StartArray => "a list",
+        JsonTokenType.String => $"\"{part.Text}\"",
+        _ => part.Text,
+    };
+
+    bool Is(JsonPart part, JsonTokenType kind)
+    {
+        if (part.Kind != kind)
+            report(file.PlaceOf(part), $"{(kind == JsonTokenType.StartArray ? "a list" : "{ }")} belongs here, not {Shown(part)}");
+        return part.Kind == kind;
+    }
+}
