@@ -16,26 +16,52 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
 
     readonly string _text = text;
     readonly List<Problem> _problems = [];
+    Reader.Entry _root = new();
 
     // How far into the text the walk has come; entries don't know their lines.
     int _at;
 
     public string Name => name;
+    public string Text => _text;
+
+    /// <summary>All that it holds, at any depth.</summary>
+    public IEnumerable<Reader.Entry> Entries => Below(_root).Prepend(_root);
+
+    Place Here => new(path, _text.AsSpan(0, Math.Min(_at, _text.Length)).Count('\n') + 1);
 
     bool IsKitText => name.EndsWith(".zs") && name != $"{LanguageContent.Folder}/{LanguageContent.iniFileName}";
 
     public byte[] ShippedBytes() => !IsKitText ? File.ReadAllBytes(path)
         : Encoding.UTF8.GetBytes(_text != "" && FindKey() is { } key ? _text.Encrypt(key) : _text);
 
-    public List<Problem> Check()
+    /// <summary>Reads the text. What follows it needs all files without mistakes here.</summary>
+    public IEnumerable<Problem> Parse()
     {
         if (IsKitText && CheckSyntax())
-        {
-            ZDebug.Log.AddLogger(this);
-            CheckObjects(Reader.Parse(_text));
-            ZDebug.Log.RemoveLogger(this);
-        }
+            _root = Reader.Parse(_text);
         return _problems;
+    }
+
+    public IEnumerable<Problem> CheckObjects()
+    {
+        ZDebug.Log.AddLogger(this);
+        _at = 0;
+        CheckObjects(_root);
+        ZDebug.Log.RemoveLogger(this);
+        return _problems;
+    }
+
+    /// <param name="sought">One of <see cref="Entries"/>, or null for the file as a whole.</param>
+    public Place PlaceOf(Reader.Entry? sought)
+    {
+        _at = 0;
+        foreach (var entry in Entries.TakeWhile(_ => sought != null))
+        {
+            Advance(entry);
+            if (entry == sought)
+                break;
+        }
+        return Here;
     }
 
     void ZDebug.ILogger.OnLogMessage(ZDebug.IMessage message)
@@ -54,6 +80,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
             ? PropertyStorage.KeyOf((IPropertyStorage)Activator.CreateInstance(type)!)
             : null;
     }
+
+    static IEnumerable<Reader.Entry> Below(Reader.Entry entry) => entry.childs.SelectMany(child => Below(child).Prepend(child));
 
     bool CheckSyntax()
     {
@@ -79,7 +107,6 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         }
         if (_problems.Count == 0 && (depth > 0 || last == '\0'))
             Report("the file ends before its object is closed");
-        _at = 0;
         return _problems.Count == 0;
     }
 
@@ -153,6 +180,5 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
             _at = found + 1;
     }
 
-    void Report(string message) =>
-        _problems.Add(new Problem(new Place(path, _text.AsSpan(0, Math.Min(_at, _text.Length)).Count('\n') + 1), message));
+    void Report(string message) => _problems.Add(new Problem(Here, message));
 }

@@ -97,10 +97,17 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         foreach (var file in files)
             _output.Put(file.Name, file.ShippedBytes());
 
+        var (names, reported) = (new KitNames(files, Report), _problems.Count);
+        Report(files.SelectMany(file => file.Parse()));
+        if (_problems.Count == reported)
+            names.CheckIds();
+
         // Only now, because what one file holds may look into another catalogue while it is read.
         (var shipped, Folders.Shipped) = (Folders.Shipped, outputFolder);
-        foreach (var problem in files.SelectMany(file => file.Check()))
-            Report(problem.Place, problem.Message);
+        if (_problems.Count == reported)
+            Report(files.SelectMany(file => file.CheckObjects()));
+        if (_problems.Count == reported)
+            names.CheckTexts();
         Folders.Shipped = shipped;
     }
 
@@ -218,8 +225,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             library.LoadEverything();
             builtIn ??= library;
         }
-        foreach (var problem in required.Problems)
-            Report(problem.Place, problem.Message);
+        Report(required.Problems);
     }
 
     void Try(string path, Action read)
@@ -236,6 +242,12 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         {
             Report(e.Place ?? new Place(path, 1), e.Message);
         }
+    }
+
+    void Report(IEnumerable<Problem> problems)
+    {
+        foreach (var problem in problems)
+            Report(problem.Place, problem.Message);
     }
 
     void Report(Place place, string message) =>

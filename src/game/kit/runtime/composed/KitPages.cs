@@ -89,6 +89,9 @@ public sealed class RenamePage(string originalName, Action<string> apply, Func<s
             UIRefresh.Invoke();
         };
     }
+
+    [LocalizationKeysProvider]
+    static string[] GetKeys() => [enterKey];
 }
 
 public sealed class WaitingPage : Page

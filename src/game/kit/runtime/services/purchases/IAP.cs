@@ -136,5 +136,9 @@ public sealed class SubscriptionIAP : IAP, ILocalized
 
     public IEnumerable GetLocalizationKeys() => Enum.GetValues<Period>().Select(KeyOf);
 
+    /// <summary>The price of any other period shows without words.</summary>
+    [LocalizationKeysProvider]
+    static IEnumerable<string> GetKeys() => new[] { Period.P1D, Period.P1W, Period.P1M, Period.P1Y }.Select(KeyOf);
+
     static string KeyOf(Period period) => $"Store/SubscriptionPeriods/{period}";
 }

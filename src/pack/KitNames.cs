@@ -1,0 +1,100 @@
+using Zentro;
+using Zentro.Services;
+using Zentro.Store;
+using ZMatchThree.Core;
+
+namespace Gemtide.Pack;
+
+/// <summary>Finds names in the kit's files that stand twice or lead nowhere: there, the first or nothing is taken without a word.</summary>
+sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report)
+{
+    const string Store = "Data/Store.zs", Integrations = "Data/Integrations.zs", Contents = "Data/LevelContent.zs";
+
+    /// <summary>The keys that hold an id, with the file and the class of what the id stands for.</summary>
+    static readonly Dictionary<string, (string File, Type Type)> References = new()
+    {
+        ["itemID"] = (Store, typeof(InventoryItem)),
+        ["currencyID"] = (Store, typeof(Currency)),
+        ["iapID"] = (Integrations, typeof(IAP)),
+        ["gamePlay"] = (Contents, typeof(LevelGameplay)),
+        ["physic"] = (Contents, typeof(ChipPhysic)),
+        ["bonus"] = (Contents, typeof(CompleteBonus)),
+        ["bombs"] = (Contents, typeof(SlotContent)),
+        ["contentID"] = (Contents, typeof(SlotContent)),
+        [nameof(ContentInfo)] = (Contents, typeof(LevelContent)),
+    };
+
+    public void CheckIds()
+    {
+        var known = References.ToDictionary(reference => reference.Key, reference => IdsIn(reference.Value.File, reference.Value.Type));
+        foreach (var file in files)
+        {
+            CheckDoubles(file, ListedIn(file, "items"), IdOf);
+            foreach (var holder in file.Entries)
+            {
+                CheckDoubles(file, holder.childs, entry => entry.key);
+                foreach (var entry in holder.childs)
+                    if (known.TryGetValue(entry.key == "ID" ? TypeOf(holder)?.Name ?? "" : entry.key ?? "", out var ids))
+                        CheckReferences(file, entry, ids);
+            }
+        }
+    }
+
+    public void CheckTexts()
+    {
+        var languages = files.Where(file => file.Name.StartsWith(LanguageContent.Folder + '/'))
+            .ToDictionary(file => Path.GetFileNameWithoutExtension(file.Name));
+        if (!languages.Remove(Path.GetFileNameWithoutExtension(LanguageContent.iniFileName), out var list))
+            return;
+
+        var listed = list.Text.Split(',', StringSplitOptions.TrimEntries);
+        if (Array.Find(listed, name => !languages.ContainsKey(name) || !Enum.IsDefined(typeof(Language), name)) is { } wrong)
+        {
+            report(list.PlaceOf(null), ContentException.Unknown("language with a file of texts", wrong, languages.Keys).Message);
+            return;
+        }
+
+        var used = LocalizationKeysProvider.GetKeys().ToHashSet();
+        foreach (var (name, file) in languages)
+        {
+            var texts = ListedIn(file, "content");
+            var unused = texts.Where(text => !used.Contains(text.key!)).ToList();
+            foreach (var text in unused)
+                report(file.PlaceOf(text), ContentException.Unknown("text that is used", text.key!, used).Message);
+            if (!listed.Contains(name))
+                report(file.PlaceOf(null), $"{list.Name} doesn't name this language");
+            else if (unused.Count == 0 && used.Except(texts.Select(text => text.key!)).ToList() is { Count: > 0 } missing)
+                report(file.PlaceOf(null), $"there is no text for {string.Join(", ", missing)}");
+        }
+    }
+
+    static Type? TypeOf(Reader.Entry entry) => SerializablePacker.FindType(new Reader(entry).FindEntry("type")?.value ?? "");
+
+    static string? IdOf(Reader.Entry entry) => new Reader(entry).FindEntry("ID")?.value;
+
+    static List<Reader.Entry> ListedIn(KitFile file, string list) => file.Entries.FirstOrDefault(entry => entry.key == list)?.childs ?? [];
+
+    HashSet<string> IdsIn(string name, Type type) =>
+    [
+        .. from file in files
+        where file.Name == name
+        from entry in file.Entries
+        where TypeOf(entry)?.IsAssignableTo(type) == true
+        select IdOf(entry),
+    ];
+
+    void CheckReferences(KitFile file, Reader.Entry entry, HashSet<string> ids)
+    {
+        foreach (var name in entry.HasChilds ? entry.childs : [entry])
+            if (name.value is { Length: > 0 } id && !ids.Contains(id))
+                report(file.PlaceOf(name), ContentException.Unknown(entry.key!, id, ids).Message);
+    }
+
+    void CheckDoubles(KitFile file, List<Reader.Entry> entries, Func<Reader.Entry, string?> nameOf)
+    {
+        var seen = new HashSet<string>();
+        foreach (var entry in entries)
+            if (nameOf(entry) is { Length: > 0 } name && !seen.Add(name))
+                report(file.PlaceOf(entry), $"there is a \"{name}\" before this one");
+    }
+}
