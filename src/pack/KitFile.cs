@@ -51,6 +51,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         return _problems;
     }
 
+    public Place PlaceOf(string key, string? value) => PlaceOf(Entries.FirstOrDefault(entry => entry.key == key && entry.value == value));
+
     /// <param name="sought">One of <see cref="Entries"/>, or null for the file as a whole.</param>
     public Place PlaceOf(Reader.Entry? sought)
     {

@@ -29,7 +29,7 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
         var known = References.ToDictionary(reference => reference.Key, reference => IdsIn(reference.Value.File, reference.Value.Type));
         foreach (var file in files)
         {
-            CheckDoubles(file, ListedIn(file, "items"), IdOf);
+            CheckDoubles(file, ListedIn(file, "items").Select(IdIn).OfType<Reader.Entry>(), id => id.value);
             foreach (var holder in file.Entries)
             {
                 CheckDoubles(file, holder.childs, entry => entry.key);
@@ -70,7 +70,7 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
 
     static Type? TypeOf(Reader.Entry entry) => SerializablePacker.FindType(new Reader(entry).FindEntry("type")?.value ?? "");
 
-    static string? IdOf(Reader.Entry entry) => new Reader(entry).FindEntry("ID")?.value;
+    static Reader.Entry? IdIn(Reader.Entry entry) => new Reader(entry).FindEntry("ID");
 
     static List<Reader.Entry> ListedIn(KitFile file, string list) => file.Entries.FirstOrDefault(entry => entry.key == list)?.childs ?? [];
 
@@ -80,7 +80,7 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
         where file.Name == name
         from entry in file.Entries
         where TypeOf(entry)?.IsAssignableTo(type) == true
-        select IdOf(entry),
+        select IdIn(entry)?.value,
     ];
 
     void CheckReferences(KitFile file, Reader.Entry entry, HashSet<string> ids)
@@ -90,7 +90,7 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
                 report(file.PlaceOf(name), ContentException.Unknown(entry.key!, id, ids).Message);
     }
 
-    void CheckDoubles(KitFile file, List<Reader.Entry> entries, Func<Reader.Entry, string?> nameOf)
+    void CheckDoubles(KitFile file, IEnumerable<Reader.Entry> entries, Func<Reader.Entry, string?> nameOf)
     {
         var seen = new HashSet<string>();
         foreach (var entry in entries)

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 using System.Xml;
+using ZMatchThree.Core;
 using ConfigTools = Pelagon.ConfigTools;
 using Entry = (Gemtide.Engine.EntryKind Kind, string Name, byte[] Bytes);
 
@@ -106,6 +107,8 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         (var shipped, Folders.Shipped) = (Folders.Shipped, outputFolder);
         if (_problems.Count == reported)
             Report(files.SelectMany(file => file.CheckObjects()));
+        if (_problems.Count == reported && LevelList.Write(files, Report) is { } levels)
+            _output.Put(LevelScriptOrderedPreviews.FilePath, Encoding.UTF8.GetBytes(levels));
         if (_problems.Count == reported)
             names.CheckTexts();
         Folders.Shipped = shipped;

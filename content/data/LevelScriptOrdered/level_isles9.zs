@@ -12,7 +12,7 @@
 				"extensions":{{"type":"ContentInfo", "ID":"StarGoal"}}
 			}
 		},
-		{"type":"ZMatchThree.Core.LevelCompleteNode", "ID":"2", "bonus":"RocketBonus", "completeType":"1"},
+		{"type":"ZMatchThree.Core.LevelCompleteNode", "ID":"2", "bonus":"RocketBonus", "completeType":"0"},
 		{
 			"type":"Zentro.Dialogues.DialogueNode", "ID":"3",
 			"instructions":{

@@ -48,6 +48,20 @@ public sealed class NumberCheck
 
     public void Picture(string name) => That(Pictures.Exists(_content.Folder, name), $"there is no picture \"{name}\".");
 
+    /// <param name="ids">Each with its entry.</param>
+    public void Unique<T>(IEnumerable<(string Entry, T Id)> ids)
+    {
+        foreach (var same in ids.GroupBy(each => each.Id))
+            That(same.Count() == 1, $"{same.Last().Entry}: {same.First().Entry} is \"{same.Key}\" already.");
+    }
+
+    /// <param name="entry">Where the product is named.</param>
+    public void Product(string entry, string? product)
+    {
+        var products = Numbers<CatalogueNumbers>().Products.Keys;
+        That(product is null || products.Contains(product), $"{entry}: \"{product}\" has no price; nearest: {Nearest(product ?? "", products)}.");
+    }
+
     /// <summary>The numbers of another file.</summary>
     public T Numbers<T>() => _content.Loaded.Select(loaded => loaded.Numbers).OfType<T>().First();
 
@@ -62,6 +76,13 @@ public sealed class NumberCheck
 
         foreach (var (name, inner) in PartsOf(value))
             Walk(inner, file, $"{entry}{name}".TrimStart('.'));
+    }
+
+    static string Nearest(string name, IEnumerable<string> known)
+    {
+        return string.Join(", ", known.OrderByDescending(other => Alike(name, other) + Alike(name.Reverse(), other.Reverse())).Take(3));
+
+        static int Alike(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).Count(signs => signs.First == signs.Second);
     }
 
     // Of a record only what the file sets: a computed member may throw on numbers that are wrong.

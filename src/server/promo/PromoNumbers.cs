@@ -27,7 +27,7 @@ sealed record PromoNumbers(string Campaign, PromotedGame[] Games, string[] Split
 
     public void Check(NumberCheck check)
     {
-        check.That(Games.DistinctBy(game => game.Package).Count() == Games.Length, "two games have the same id.");
+        check.Unique(Games.Select((game, index) => ($"games[{index}].id", game.Package)));
         check.That(Split.Length > 1 && SplitGames.Count() == Split.Length, "the split advert needs at least two of the games.");
     }
 }

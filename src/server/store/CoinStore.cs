@@ -9,8 +9,11 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
 
     public void Check(NumberCheck check)
     {
-        check.That(Items.DistinctBy(item => item.Id).Count() == Items.Count(), "two items have the same id.");
-        check.That(FreePrizes.DistinctBy(prize => prize.Id).Count() == FreePrizes.Length, "two free prizes have the same id.");
+        check.Unique(
+            from section in Sections
+            from item in section.Value.Index()
+            select ($"sections.{section.Key}[{item.Index}].id", item.Item.Id));
+        check.Unique(FreePrizes.Select((prize, index) => ($"freePrizes[{index}].id", prize.Id)));
     }
 }
 

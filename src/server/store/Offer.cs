@@ -21,7 +21,7 @@ record Offer : IChecked
     {
         check.That(Prizes.Length > 0, "an offer needs a prize.");
         check.That(Product is null || !Advert, "an offer costs a product or an advert, not both.");
-        check.That(Product is null || check.Numbers<CatalogueNumbers>().Products.ContainsKey(Product), $"\"{Product}\" has no price.");
+        check.Product("product", Product);
         check.That(
             Was.All(was => Prizes.Any(prize => prize.Gift == was.Gift && prize.Amount > was.Amount)),
             "each prize under \"was\" must be less than the offer's own of that kind.");

@@ -8,7 +8,7 @@ enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 sealed record SalesNumbers(int FromLevel, Sale[] Sales) : IChecked
 {
     public void Check(NumberCheck check) =>
-        check.That(Sales.DistinctBy(sale => sale.Id).Count() == Sales.Length, "two sales have the same id.");
+        check.Unique(Sales.Select((sale, index) => ($"sales[{index}].id", sale.Id)));
 }
 
 /// <param name="Minutes">Its countdown, from when it is shown.</param>

@@ -12,7 +12,7 @@ sealed record WheelNumbers(int FromLevel, double HoursPerSpin, string PremiumPro
     {
         check.That(Wedges.Length == 8 && Multipliers.Length == 16, "the wheel is drawn with 8 wedges and 16 multipliers.");
         check.That(HoursPerSpin > 0 && PremiumSpins > 0 && Multipliers.All(factor => factor > 0), "its numbers must be above 0.");
-        check.That(check.Numbers<CatalogueNumbers>().Products.ContainsKey(PremiumProduct), $"\"{PremiumProduct}\" has no price.");
+        check.Product("premiumProduct", PremiumProduct);
         check.That(
             Wedges.All(wedge => wedge.Gift is Gift.Coins or Gift.ExtraMoves or Gift.WinFrenzo or Gift.CoinFrenzo or Gift.BuildFrenzo),
             "a wedge holds what every player can take in any amount: coins, moves or a boost.");

@@ -1,0 +1,28 @@
+using Zentro;
+using ZMatchThree.Core;
+
+namespace Gemtide.Pack;
+
+/// <summary>All levels in their short form, as the game's map lists them.</summary>
+static class LevelList
+{
+    public static string? Write(IEnumerable<KitFile> files, Action<Place, string> report)
+    {
+        var levels = new List<LevelScriptOrdered>();
+        foreach (var file in files.Where(file => file.Name.StartsWith(nameof(LevelScriptOrdered) + '/')))
+        {
+            if (LevelScriptBase.Load<LevelScriptOrdered>(file.Text) is not { } level)
+                continue;
+            if (Path.GetFileName(file.Name) != string.Format(LevelScriptBase.fileNameFormat, level.ID))
+                report(file.PlaceOf("id", level.ID), $"the game looks for this id in {string.Format(LevelScriptBase.fileNameFormat, level.ID)}");
+            if (levels.Find(other => (other.worldName, other.order) == (level.worldName, level.order)) is { } same)
+                report(file.PlaceOf("order", $"{level.order}"), $"\"{same.name}\" has this place in \"{level.worldName}\" already");
+            new LevelCheck(file, level, report).Run();
+            levels.Add(level);
+        }
+        var worlds = levels.GroupBy(level => level.worldName);
+        return levels.Count == 0
+            ? null
+            : new LevelScriptOrderedPreviews { scripts = [.. worlds.SelectMany(world => world.OrderBy(level => level.order))] }.ToRaw();
+    }
+}

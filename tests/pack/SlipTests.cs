@@ -1,0 +1,48 @@
+namespace Gemtide.Pack.Tests;
+
+/// <summary>The game's own files, with one slip of the pen.</summary>
+public class SlipTests
+{
+    const string Level3 = "data/LevelScriptOrdered/level_isles3.zs";
+
+    [Theory]
+    [InlineData("data/Languages/list.zs", "English", "Englsh", "there is: English")]
+    [InlineData("data/Languages/English.zs", "Store/MalletPack/title", "Store/MaletPack/title", "nearest: Store/MalletPack/title")]
+    [InlineData("data/Languages/English.zs", "Store/KegPack/title", "Store/MalletPack/title", "before this one")]
+    [InlineData("data/Data/Store.zs", "\"ID\":\"KegPack\"", "\"ID\":\"MalletPack\"", "before this one")]
+    [InlineData("data/Data/Store.zs", "\"itemID\":\"Mallet\"", "\"itemID\":\"Malet\"", "there is: Mallet")]
+    [InlineData("data/Data/Store.zs", "\"iapID\":\"ShellChest\"", "\"iapID\":\"ShelChest\"", "there is: ShellChest")]
+    [InlineData(Level3, "\"id\":\"isles3\"", "\"id\":\"isles33\"", "level_isles33.zs")]
+    [InlineData(Level3, "\"order\":\"3\"", "\"order\":\"2\"", "Jelly Bay")]
+    [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
+    [InlineData(Level3, "\"completeType\":\"0\"", "\"completeType\":\"1\"", "without its goals")]
+    [InlineData("data/LevelScriptOrdered/level_isles7.zs", "what moves you have left", "your three extra moves", "three extra moves")]
+    [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]
+    [InlineData("server/dig.json", "\"ExtraMoves\"", "\"ExtraMove\"", "ExtraMoves")]
+    [InlineData("server/store.json", "\"gemtide.beachcomber\"", "\"gemtide.beachcombr\"", "nearest: gemtide.beachcomber")]
+    [InlineData("server/store.json", "\"id\": 2,", "\"id\": 1,", "CoinStore_BundlePacks[0].id")]
+    [InlineData("server/party.json", "\"HeaderByCouponSource\"", "\"HeaderBySource\"", "there is: HeaderByCouponSource")]
+    public void A_slip_in_the_games_own_content_is_refused_in_its_line(string file, string right, string wrong, string hint) => Isolated.Run(() =>
+    {
+        using var folder = new ScratchFolder();
+        var own = Path.Combine(Path.GetDirectoryName(typeof(SlipTests).Assembly.Location)!, "content");
+        foreach (var path in Packer.FilesIn(own))
+        {
+            var copy = Path.Combine(folder.Path, "content", Path.GetRelativePath(own, path));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(path, copy);
+        }
+        var changed = Path.Combine(folder.Path, "content", file);
+        var text = File.ReadAllText(changed);
+        var at = text.IndexOf(right);
+        File.WriteAllText(changed, text[..at] + wrong + text[(at + right.Length)..]);
+
+        // The drawings are not part of this copy.
+        var problem = Assert.Single(
+            new Packer(Path.Combine(folder.Path, "content"), Path.Combine(folder.Path, "out"), Path.Combine(folder.Path, "cache")).Run(),
+            problem => !problem.Message.Contains("there is no picture"));
+
+        Assert.Equal(new Place(changed, text[..at].Count(sign => sign == '\n') + 1), problem.Place);
+        Assert.Contains(hint, problem.Message);
+    });
+}
