@@ -82,6 +82,6 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         return reached;
     }
 
-    [GeneratedRegex(@"\b(\d+|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fifteen|twenty)( more| extra)? moves?\b", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(?<!up to )\b(\d+|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fifteen|twenty)( more| extra)? moves?\b", RegexOptions.IgnoreCase)]
     private static partial Regex NumberOfMoves();
 }

@@ -16,7 +16,7 @@ public class SlipTests
     [InlineData(Level3, "\"order\":\"3\"", "\"order\":\"2\"", "Jelly Bay")]
     [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
     [InlineData(Level3, "\"completeType\":\"0\"", "\"completeType\":\"1\"", "without its goals")]
-    [InlineData("data/LevelScriptOrdered/level_isles7.zs", "what moves you have left", "your three extra moves", "three extra moves")]
+    [InlineData("data/LevelScriptOrdered/level_isles7.zs", "Up to three more moves", "Three more moves", "Three more moves")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]
     [InlineData("server/dig.json", "\"ExtraMoves\"", "\"ExtraMove\"", "ExtraMoves")]
     [InlineData("server/store.json", "\"gemtide.beachcomber\"", "\"gemtide.beachcombr\"", "nearest: gemtide.beachcomber")]

@@ -79,7 +79,7 @@
 				{"type":"Zentro.Dialogues.CharacterShowInstruction", "side":"0", "characterName":"Diver"},
 				{
 					"type":"Zentro.Dialogues.SayInstruction", "side":"0",
-					"text":"A hidden lagoon! Use what moves you have left: whatever they bring is yours."
+					"text":"A hidden lagoon! Up to three more moves, and whatever they bring is yours."
 				},
 				{"type":"Zentro.Dialogues.TapToContinueInstruction"}
 			}

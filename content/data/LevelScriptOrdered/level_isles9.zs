@@ -1,6 +1,6 @@
 {
 	"type":"LevelScriptOrdered", "order":"9", "world":"Pearl Isles", "id":"isles9", "name":"Last Drop", "local":"1",
-	"stars":{"type":"LevelStars", "1":"15", "2":"25", "3":"40"},
+	"stars":{"type":"LevelStars", "1":"12", "2":"20", "3":"28"},
 	"colorSettings":{"type":"ZMatchThree.Core.FixedSizeColorSettings", "count":"4"},
 	"nodes":{
 		{"type":"ZMatchThree.Core.LevelStartNode", "ID":"0"},
