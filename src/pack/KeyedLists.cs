@@ -10,8 +10,9 @@ static class KeyedLists
         if (Array.Find(itemType.GetMembers(Member.Declared), member => member.IsDefined(typeof(ListKeyAttribute))) is not { } key)
             return;
 
-        var settings = list.Children.Select(item => item.Settings.Find(setting => setting.Name.Equals(key.Name, StringComparison.OrdinalIgnoreCase)));
-        var given = settings.OfType<Setting>().ToLookup(setting => setting.Value, StringComparer.OrdinalIgnoreCase);
+        var given = list.Children.SelectMany(item => item.Settings)
+            .Where(setting => setting.Name.Equals(key.Name, StringComparison.OrdinalIgnoreCase))
+            .ToLookup(setting => setting.Value, StringComparer.OrdinalIgnoreCase);
         foreach (var again in given.SelectMany(same => same.Skip(1)))
             report(again.Place, $"\"{again.Value}\" has an entry in line {given[again.Value].First().Place.Line} already");
 

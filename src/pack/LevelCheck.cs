@@ -22,35 +22,39 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
     // Goals bind only where the level waits for them.
     void CheckGoals(BuildLevelNode build)
     {
-        var unbound = ReachedFrom<Node>(build, node => node is WaitGoalsReachedNode ? [] : Next(node)).OfType<LevelCompleteNode>()
-            .FirstOrDefault(end => end.completeType is LevelCompleteNode.CompleteType.NoMoves or LevelCompleteNode.CompleteType.Force);
-        if (unbound != null)
-            report(file.PlaceOf("completeType", $"{unbound.completeType:D}"), "the level is won without its goals; 0 waits for them");
+        foreach (var end in ReachedFrom<Node>(build, BeforeWaiting<WaitGoalsReachedNode>).OfType<LevelCompleteNode>())
+            if (end.completeType is LevelCompleteNode.CompleteType.NoMoves or LevelCompleteNode.CompleteType.Force)
+                report(file.PlaceOf("completeType", $"{end.completeType:D}"), "the level is won without its goals; 0 waits for them");
     }
 
     // After the first wait nobody knows how many moves are left.
     void CheckPromises()
     {
-        var atStart = script.nodes.OfType<OnLaunchNode>().SelectMany(start => ReachedFrom<Node>(start, node => node is WaitNode ? [] : Next(node)));
-        foreach (var speech in script.nodes.Except(atStart).OfType<DialogueNode>().SelectMany(node => node.instructions).OfType<SayInstruction>())
+        var atStart = script.nodes.OfType<OnLaunchNode>().SelectMany(start => ReachedFrom<Node>(start, BeforeWaiting<WaitNode>));
+        var later = script.nodes.Except(atStart).OfType<DialogueNode>().SelectMany(node => node.instructions);
+        foreach (var speech in later.OfType<SayInstruction>())
             if (NumberOfMoves().Match(speech.text) is { Success: true } promise)
-                report(file.PlaceOf("text", speech.text), $"\"{promise.Value}\" is a guess: how many are left here differs from game to game");
+                report(file.PlaceOf("text", speech.text), $"how many moves are left here varies, so \"{promise.Value}\" may be wrong");
     }
 
-    // A chip that falls back into the teleport goes round for as long as no other chip takes its place.
+    // A chip that falls back into the teleport goes round for as long as no other takes its place.
     void CheckTeleports(Level level)
     {
         if (LevelContent.GetItem<ChipPhysic>(level.physic) is not StraightChipPhysic)
             return;
         var cells = Enumerable.DistinctBy(level.slots, slot => slot.coordinate).ToDictionary(slot => slot.coordinate);
-        var gravitation = level.extensions.Select(content => content.GetVariable<EachSlotGravitationVariable>()).FirstOrDefault(each => each != null);
-        var generators = cells.Values.Where(cell => cell.HasBaseContent<ChipGenerator>()).Select(cell => cell.coordinate).ToList();
+        var gravitation = level.extensions.SelectMany(content => content.Variables()).OfType<EachSlotGravitationVariable>().FirstOrDefault();
+        var fed = cells.Values.Where(cell => cell.HasBaseContent<ChipGenerator>())
+            .SelectMany(cell => ReachedFrom(cell.coordinate, Ways)).ToHashSet();
         foreach (var (entrance, cell) in cells)
-            if (ExitOf(cell) is { } exit && ReachedFrom(exit, Ways).Contains(entrance)
-                && !generators.Exists(generator => ReachedFrom(generator, Ways).Contains(exit)))
-                report(file.PlaceOf("value", $"{exit.X}x{exit.Y}"), $"the chip falls from {exit.X}x{exit.Y} back into its teleport at {entrance.X}x{entrance.Y}, without end");
+        {
+            if (ExitOf(cell) is { } exit && !fed.Contains(exit) && ReachedFrom(exit, Ways).Contains(entrance))
+                report(file.PlaceOf("value", Written(exit)), $"from there its chip falls back into the teleport at {Written(entrance)}");
+        }
 
-        int2? ExitOf(SlotInfo cell) => cell.GetContent<Teleport>()?.GetVariable<CoordinateVariable>()?.value;
+        static int2? ExitOf(SlotInfo cell) => cell.GetContent<Teleport>()?.GetVariable<CoordinateVariable>()?.value;
+
+        static string Written(int2 cell) => $"{cell.X}x{cell.Y}";
 
         IEnumerable<int2> Ways(int2 from)
         {
@@ -58,7 +62,7 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
                 yield break;
             if (ExitOf(cell) is { } exit)
                 yield return exit;
-            var sides = gravitation == null ? Side.Bottom : gravitation.directions.GetValueOrDefault(from);
+            var sides = gravitation?.directions.GetValueOrDefault(from) ?? Side.Bottom;
             foreach (var side in Sides.straight.Where(side => sides.HasFlag(side)))
             {
                 var to = from + side;
@@ -69,7 +73,8 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         }
     }
 
-    IEnumerable<Node> Next(Node node) => script.connections.Where(connection => connection.a.node == node).Select(connection => connection.b.node);
+    IEnumerable<Node> BeforeWaiting<T>(Node node) =>
+        from connection in script.connections where connection.a.node == node && node is not T select connection.b.node;
 
     static HashSet<T> ReachedFrom<T>(T start, Func<T, IEnumerable<T>> next)
     {
@@ -82,6 +87,6 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         return reached;
     }
 
-    [GeneratedRegex(@"(?<!up to )\b(\d+|one|two|three|four|five|six|seven|eight|nine|ten|twelve|fifteen|twenty)( more| extra)? moves?\b", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(@"(?<!up to )\b(\d+|one|two|three|four|five|six|seven|eight|nine|ten)( more)? moves?\b", RegexOptions.IgnoreCase)]
     private static partial Regex NumberOfMoves();
 }

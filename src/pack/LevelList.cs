@@ -13,8 +13,8 @@ static class LevelList
         {
             if (LevelScriptBase.Load<LevelScriptOrdered>(file.Text) is not { } level)
                 continue;
-            if (Path.GetFileName(file.Name) != string.Format(LevelScriptBase.fileNameFormat, level.ID))
-                report(file.PlaceOf("id", level.ID), $"the game looks for this id in {string.Format(LevelScriptBase.fileNameFormat, level.ID)}");
+            if (string.Format(LevelScriptBase.fileNameFormat, level.ID) is var name && name != Path.GetFileName(file.Name))
+                report(file.PlaceOf("id", level.ID), $"the game looks for this id in {name}");
             if (levels.Find(other => (other.worldName, other.order) == (level.worldName, level.order)) is { } same)
                 report(file.PlaceOf("order", $"{level.order}"), $"\"{same.name}\" has this place in \"{level.worldName}\" already");
             new LevelCheck(file, level, report).Run();

@@ -9,18 +9,19 @@ static class SdkConfig
 {
     public static void Check(string path, Action<Place, string> report)
     {
-        var nodes = ReflectionUtility.GetInheritingTypes(typeof(ConfigNode)).Select(type => (ConfigNode)ReflectionUtility.CreateInstance(type)!)
-            .Select(node => (node.Key, Type: node.GetType()))
-            .Append((LoggerConfiguratorConfigNode.ConfigKey, typeof(LoggerConfiguratorConfigNode)))
-            .ToLookup(node => node.Item1, node => node.Item2);
+        var nodes = ReflectionUtility.GetInheritingTypes(typeof(ConfigNode))
+            .ToLookup(type => ((ConfigNode)ReflectionUtility.CreateInstance(type)!).Key)
+            .ToDictionary(same => same.Key, same => same.First());
+        nodes[LoggerConfiguratorConfigNode.ConfigKey] = typeof(LoggerConfiguratorConfigNode);
+
         var file = new JsonFile(path);
         var check = new RecordCheck(file, Fields, report);
         foreach (var (key, part) in file.Root.Parts)
         {
-            if (nodes[key].FirstOrDefault() is { } type)
+            if (nodes.TryGetValue(key, out var type))
                 check.Compare(part, type);
             else
-                check.ReportUnknown(part, "record of the SDK with the key", key, nodes.Select(node => node.Key));
+                check.ReportUnknown(part, "record of the SDK with the key", key, nodes.Keys);
         }
     }
 

@@ -60,7 +60,9 @@ static partial class ServerContent
         var (wanted, given) = Array.Find(type.GetProperties(), property => NameOf(property) == entry.Name) is { } property
             ? (Nullable.GetUnderlyingType(property.PropertyType) ?? property.PropertyType, entry.Text)
             : (type, entry.Kind == JsonTokenType.String ? entry.Text : entry.Name);
-        return wanted.IsEnum ? ContentException.Unknown(wanted.Name, given, Enum.GetNames(wanted)).Message : $"a {wanted.Name} belongs here";
+        return wanted.IsEnum
+            ? ContentException.Unknown(wanted.Name, given, Enum.GetNames(wanted)).Message
+            : $"a {wanted.Name} belongs here";
     }
 
     static string NameOf(PropertyInfo property) => JsonNamingPolicy.CamelCase.ConvertName(property.Name);

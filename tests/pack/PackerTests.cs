@@ -50,8 +50,8 @@ public sealed class PackerTests : IDisposable
     [InlineData("assets/Core/config.json",
         "{ \"AdvertisementsConfigNode\": { \"adUnitConfigs\": [\n{ \"adUnitResultType\": \"IBanner\" }] } }", "IBannerAdResult")]
     [InlineData("server/user.json", "{ \"popupsFlowSettings\": {\n\"loginPopups\": [\"Sale\"] } }", "Sales")]
-    [InlineData("server/dig.json",
-        "{ \"design\": { \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } } }", "Dig")]
+    [InlineData("server/design.json",
+        "{ \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } }", "Dig")]
     public void Wrong_content_is_refused_with_its_place_and_a_way_out(string file, string text, string hint)
     {
         Write(file, text);

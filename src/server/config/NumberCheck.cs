@@ -59,7 +59,8 @@ public sealed class NumberCheck
     public void Product(string entry, string? product)
     {
         var products = Numbers<CatalogueNumbers>().Products.Keys;
-        That(product is null || products.Contains(product), $"{entry}: \"{product}\" has no price; nearest: {Nearest(product ?? "", products)}.");
+        if (product != null && !products.Contains(product))
+            That(false, $"{entry}: \"{product}\" has no price; nearest: {Nearest(product, products)}.");
     }
 
     /// <summary>The numbers of another file.</summary>
