@@ -43,7 +43,8 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         if (LevelContent.GetItem<ChipPhysic>(level.physic) is not StraightChipPhysic)
             return;
         var cells = Enumerable.DistinctBy(level.slots, slot => slot.coordinate).ToDictionary(slot => slot.coordinate);
-        var gravitation = level.extensions.SelectMany(content => content.Variables()).OfType<EachSlotGravitationVariable>().FirstOrDefault();
+        var settings = level.extensions.SelectMany(content => content.Variables());
+        var gravitation = settings.OfType<EachSlotGravitationVariable>().FirstOrDefault();
         var fed = cells.Values.Where(cell => cell.HasBaseContent<ChipGenerator>())
             .SelectMany(cell => ReachedFrom(cell.coordinate, Ways)).ToHashSet();
         foreach (var (entrance, cell) in cells)
