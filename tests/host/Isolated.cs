@@ -14,6 +14,7 @@ public static class Isolated
     const int LogLinesShown = 40;
     const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
+    /// <summary>This process belongs to one body.</summary>
     public static bool IsChild { get; private set; }
 
     /// <summary>These fail the body once it has ended: thrown from a Dispose, they would hide why a test failed.</summary>
@@ -22,6 +23,13 @@ public static class Isolated
     /// <summary>Gives what the body has printed, its log included.</summary>
     public static string Run(Action body, int seconds = 300)
     {
+        // A debugger follows no child, so the first body runs before its eyes.
+        if (Debugger.IsAttached && !IsChild)
+        {
+            RunHere(body);
+            return "";
+        }
+
         using var child = Start(body);
         var (output, failure) = (child.StandardOutput.ReadToEndAsync(), child.StandardError.ReadToEndAsync());
         var ended = child.WaitForExit(TimeSpan.FromSeconds(seconds));
@@ -58,17 +66,14 @@ public static class Isolated
 
     static int Main(string[] arguments)
     {
-        IsChild = true;
-        var method = Assembly.LoadFrom(arguments[0]).ManifestModule.ResolveMethod(int.Parse(arguments[1]))!;
+        var method = (MethodInfo)Assembly.LoadFrom(arguments[0]).ManifestModule.ResolveMethod(int.Parse(arguments[1]))!;
         var target = Activator.CreateInstance(method.DeclaringType!, nonPublic: true)!;
         var captured = JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(arguments[2])!;
         foreach (var field in Portable(target.GetType()))
             field.SetValue(target, captured[field.Name].Deserialize(field.FieldType));
         try
         {
-            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
-            if (Unexpected.Count > 0)
-                throw new InvalidOperationException($"The test didn't expect these errors in the log:\n{string.Join("\n\n", Unexpected)}");
+            RunHere(method.CreateDelegate<Action>(target));
             return 0;
         }
         catch (Exception failure)
@@ -76,6 +81,14 @@ public static class Isolated
             Console.Error.WriteLine(failure);
             return 1;
         }
+    }
+
+    static void RunHere(Action body)
+    {
+        IsChild = true;
+        body();
+        if (Unexpected.Count > 0)
+            throw new InvalidOperationException($"The test didn't expect these errors in the log:\n{string.Join("\n\n", Unexpected)}");
     }
 
     static void RefuseWhatCannotBeCarried(Action body)
