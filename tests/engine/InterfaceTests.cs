@@ -11,11 +11,12 @@ public sealed class InterfaceTests
     [InlineData("a cover outside its mask", 1)]
     [InlineData("a group that is switched off", 0)]
     [InlineData("a cover on a canvas behind", 1)]
-    public void A_tap_reaches_the_topmost_thing_that_takes_it(string obstacle, int clicks)
+    public void A_tap_or_a_key_reaches_the_topmost_thing_that_takes_it(string obstacle, int clicks)
     {
         using var host = new TestHost();
         var canvas = Stage.Canvas();
         var button = Stage.Box(canvas, default, new Vector2(200)).With<UiButton>();
+        button.Rect.With<Hotkey>().Key = Key.Return;
         Stage.Box(button.Transform, default, new Vector2(200)).With<Image>();
         var clicked = 0;
         button.Clicked.Add(() => clicked++);
@@ -39,6 +40,37 @@ public sealed class InterfaceTests
 
         Assert.Equal(clicks, clicked);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
+
+        host.Strike(Key.Return);
+        host.Strike(Key.Escape);
+        Assert.Equal(2 * clicks, clicked);
+    }
+
+    [Fact]
+    public void A_key_clicks_one_thing_at_a_time_from_the_top_and_first_ends_an_edit()
+    {
+        using var host = new TestHost();
+        var canvas = Stage.Canvas();
+        var clicks = "";
+        foreach (var name in new[] { "lower", "upper" })
+        {
+            var button = Stage.Box(canvas, new Vector2(0, clicks.Length), new Vector2(200), name: name).With<Image>().Rect.With<UiButton>();
+            button.Rect.With<Hotkey>().Key = Key.Escape;
+            button.Clicked.Add(() => clicks += name);
+            button.Clicked.Add(() => button.Object.SetActive(false));
+        }
+        var fields = new[] { 300, 500 }.Select(y => Stage.Box(canvas, new Vector2(0, y), new Vector2(100)).With<TextField>()).ToArray();
+        foreach (var field in fields)
+            field.Focus();
+        Assert.Equal([false, true], fields.Select(field => field.IsFocused));
+
+        host.Strike(Key.Escape);
+        Assert.Equal((false, ""), (fields[1].IsFocused, clicks));
+        host.Strike(Key.Escape);
+        Assert.Equal("upper", clicks);
+        host.Pass(0.4f);
+        host.Strike(Key.Escape);
+        Assert.Equal("upperlower", clicks);
     }
 
     [Theory]

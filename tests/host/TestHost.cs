@@ -131,6 +131,14 @@ public class TestHost : IDisposable
 
     public void Key(Key key, bool down) => StepAfter(() => Keyboard.Change(key, down));
 
+    /// <summary>A short press, which is text too.</summary>
+    public void Strike(Key key)
+    {
+        Input.Type((char)key);
+        Key(key, down: true);
+        Key(key, down: false);
+    }
+
     public void Resize(int width, int height) => StepAfter(() => Screen.Resize(width, height));
 
     public void Focus(bool focused) => StepAfter(() => Lifetime.Focus(focused));

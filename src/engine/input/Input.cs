@@ -40,6 +40,15 @@ public static class Input
 
     internal static void Cancel() => Lift(TouchPhase.Canceled);
 
+    /// <summary>Presses and releases there, wherever the mouse rests.</summary>
+    internal static void Click(Vector2 position)
+    {
+        if (_held)
+            return;
+        Changes.Enqueue((TouchPhase.Began, position));
+        Changes.Enqueue((TouchPhase.Ended, position));
+    }
+
     internal static void TurnWheel(float notches) => _notches += notches;
 
     internal static void Type(char key) => Keys.Enqueue(key);
@@ -55,6 +64,11 @@ public static class Input
     internal static void Deliver()
     {
         Keyboard.Deliver();
+
+        // Before the typing, which may take the keyboard from a text field.
+        foreach (var key in Keyboard.Pressed)
+            if (!TextField.HasKeyboard && Pointer.FindHotkey(key) is { } pixel)
+                Click(pixel);
         while (Keys.TryDequeue(out var key))
             Guarded.Run(key, static typed => Typed?.Invoke(typed));
 

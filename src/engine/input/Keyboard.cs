@@ -14,8 +14,10 @@ public static class Keyboard
 {
     static readonly Queue<(Key Key, bool Down)> Changes = [];
     static readonly List<Key> Held = [];
-    static readonly List<Key> Pressed = [];
     static readonly List<Key> Released = [];
+
+    /// <summary>In this frame.</summary>
+    internal static List<Key> Pressed { get; } = [];
 
     public static bool IsHeld(Key key) => Held.Contains(key);
 

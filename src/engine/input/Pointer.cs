@@ -22,17 +22,25 @@ public static class Pointer
 
     public static bool IsOverUi(int fingerId = 0) => fingerId == 0 && !Input.Touches.IsEmpty && (_hit is not null || _isStray);
 
-    internal static Graphic? HitAt(Vector2 pixel)
+    internal static Graphic? HitAt(Vector2 pixel) =>
+        Camera.Main is { } camera ? TopmostAt(pixel, Order.Build(camera), camera) : null;
+
+    /// <summary>The middle of the topmost object that answers to the key and that a click there would reach.</summary>
+    internal static Vector2? FindHotkey(Key key)
     {
         if (Camera.Main is not { } camera)
             return null;
 
-        var point = camera.ScreenToWorld(pixel);
         var entries = Order.Build(camera);
         for (var i = entries.Length - 1; i >= 0; i--)
-            if (entries[i] is { PassesTaps: false, Renderer: Graphic { TakesTaps: true } graphic } entry
-                && Order.Masks[entry.Mask].Area.Contains(pixel) && Covers(graphic, point))
-                return graphic;
+        {
+            var target = Nearest<IPressable>(entries[i].Renderer as Graphic);
+            if (target?.Get<Hotkey>() is not { IsRunning: true } hotkey || hotkey.Key != key)
+                continue;
+            var middle = camera.WorldToScreen(target.Rect.WorldArea.Center.XYZ);
+            if (Nearest<IPressable>(TopmostAt(middle, entries, camera)) == target)
+                return middle;
+        }
         return null;
     }
 
@@ -59,6 +67,16 @@ public static class Pointer
 
     internal static void Clear() =>
         (_pressed, _dragged, _hit, _dragging, _click, _isStray, Enabled) = (null, null, null, false, default, false, true);
+
+    static Graphic? TopmostAt(Vector2 pixel, ReadOnlySpan<DrawOrder.Entry> entries, Camera camera)
+    {
+        var point = camera.ScreenToWorld(pixel);
+        for (var i = entries.Length - 1; i >= 0; i--)
+            if (entries[i] is { PassesTaps: false, Renderer: Graphic { TakesTaps: true } graphic } entry
+                && Order.Masks[entry.Mask].Area.Contains(pixel) && Covers(graphic, point))
+                return graphic;
+        return null;
+    }
 
     static bool Covers(Graphic graphic, Vector3 point)
     {

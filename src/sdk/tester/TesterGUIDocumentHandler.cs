@@ -13,12 +13,11 @@ public sealed class TesterGUIDocumentHandler : Component
 
     PanelSettings? _panelSettings;
     ScrollView? _tools;
-    Action? _escaped;
 
     public StatusDisplayer? Status { get; private set; }
 
     /// <summary>Null, with a line in the log, if its content is missing.</summary>
-    public static TesterGUIDocumentHandler? Open(DisplayConfiguration display, Action escaped)
+    public static TesterGUIDocumentHandler? Open(DisplayConfiguration display)
     {
         if (Resources.Find<Canvas>(display.uxmlFileName) is not { } layout)
         {
@@ -33,7 +32,7 @@ public sealed class TesterGUIDocumentHandler : Component
         var canvas = layout.Instantiate();
         (canvas.Name, canvas.Order) = ("TesterGUI", FirstOrder + (int)display.sortingOrder);
         var document = canvas.Object.Add<TesterGUIDocumentHandler>();
-        (document._panelSettings, document._escaped) = (settings, escaped);
+        document._panelSettings = settings;
         document._tools = document.Find<ScrollView>(UIObjectNames.ToolbarPanelName);
         document.Status = document.Find<StatusDisplayer>(UIObjectNames.StatusBar);
         return document;
@@ -45,16 +44,5 @@ public sealed class TesterGUIDocumentHandler : Component
     public void SetDpi(float dpi) =>
         this.Get<Canvas>()!.ReferenceResolution = _panelSettings!.ReferenceResolution * dpi / _panelSettings.ReferenceDpi;
 
-    protected override void OnEnabled() => EngineInput.Typed += OnTyped;
-
-    protected override void OnDisabled() => EngineInput.Typed -= OnTyped;
-
     protected override void OnLateUpdate() => _tools?.KeepInside();
-
-    // A text field that has the keyboard takes the key for itself.
-    void OnTyped(char key)
-    {
-        if (key == '\e' && !this.GetAllInChildren<TextField>().Exists(field => field.IsFocused))
-            _escaped?.Invoke();
-    }
 }

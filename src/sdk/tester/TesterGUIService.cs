@@ -42,7 +42,7 @@ public sealed class TesterGUIService : ITesterGUIService
     {
         if (IsVisible)
             return;
-        if ((_document = TesterGUIDocumentHandler.Open(ConfigNode.displayConfiguration, Hide)) is null)
+        if ((_document = TesterGUIDocumentHandler.Open(ConfigNode.displayConfiguration)) is null)
         {
             Log.Error("[TesterGUI] Could not show UI Document.");
             return;

@@ -27,7 +27,7 @@ public class TesterOverlayTests
         Assert.Equal(Vexo.UI.PopupManager.State.Idle, Vexo.UI.PopupManager.Instance.CurrentState);
 
         Use(game, "FPS Counter/header", "Show Fps Counter");
-        game.Type("\e");
+        game.Strike(Key.Escape);
         Assert.True(game.BoardTakesASwipe());
         game.Picture("tester-graph-over-the-game");
     });

@@ -22,7 +22,7 @@ public class OverlayTests
                 sdk.Release();
             }
             Assert.Equal((way, opens), (way, Overlay.Service.IsVisible));
-            sdk.Type("\e");
+            sdk.Strike(Key.Escape);
         }
         Assert.Null(sdk.Shown("TesterGUI"));
     });

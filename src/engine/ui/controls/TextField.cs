@@ -5,7 +5,11 @@ public enum InputKind { Standard, Integer, Decimal }
 /// <summary>One line of typed text. A tap gives it the keyboard; return, escape or a tap elsewhere takes it away.</summary>
 public class TextField : Control
 {
+    static TextField? _focused;
+
     public TextField() => PressScale = 1;
+
+    internal static bool HasKeyboard => _focused is not null;
 
     public Signal<string> Changed { get; } = new();
     public Signal<string> EditEnded { get; } = new();
@@ -17,7 +21,7 @@ public class TextField : Control
     public SceneObject? Placeholder { get; set; }
     public InputKind Kind { get; set; }
     public int MaxLength { get; set; } = 64;
-    public bool IsFocused { get; private set; }
+    public bool IsFocused => ReferenceEquals(_focused, this);
 
     public string Text
     {
@@ -36,7 +40,8 @@ public class TextField : Control
     {
         if (IsFocused || !TakesInput)
             return;
-        IsFocused = true;
+        _focused?.EndEdit();
+        _focused = this;
         Input.Typed += Type;
         Pointer.Pressing += EndEdit;
         Show();
@@ -75,7 +80,7 @@ public class TextField : Control
     {
         if (!IsFocused)
             return;
-        IsFocused = false;
+        _focused = null;
         Input.Typed -= Type;
         Pointer.Pressing -= EndEdit;
         Show();
