@@ -27,9 +27,6 @@ public static class Tweens
     public static Tween TweenAnchoredPosition(this UiRect target, Vector2 to, float seconds) =>
         From(() => target.AnchoredPosition, seconds, target, (from, t) => target.AnchoredPosition = Vector2.Lerp(from, to, t));
 
-    public static Tween TweenPivot(this UiRect target, Vector2 to, float seconds) =>
-        From(() => target.Pivot, seconds, target, (from, t) => target.Pivot = Vector2.Lerp(from, to, t));
-
     public static Tween TweenAlpha<T>(this T target, float to, float seconds) where T : Component, IHasAlpha =>
         From(() => target.Alpha, seconds, target, (from, t) => target.Alpha = float.Lerp(from, to, t));
 

@@ -17,8 +17,10 @@ public sealed partial class MatchManager
         _ => false,
     };
 
+    /// <summary>Opens the attack on a village, if one waits.</summary>
     public void IsAttackSequence() => OpenRaid(SymbolsType.Attack, Data.Winnings?.attack, new ShowAttackVillagePopupCommand());
 
+    /// <summary>Opens the raid on another's treasure, if one waits.</summary>
     public void IsStealSequence() => OpenRaid(SymbolsType.Steal, Data.Winnings?.steal, new ShowStealSequencePopupCommand());
 
     void IsAnyGameplaySequence(SymbolsType pack)

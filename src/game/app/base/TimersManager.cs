@@ -45,12 +45,6 @@ public sealed class TimersManager : SingletonObject<TimersManager>
         timer.CancelTimer();
     }
 
-    public void CancelAllTimers()
-    {
-        foreach (var timer in _timersDictionary.Values.ToArray())
-            timer.CancelTimer();
-    }
-
     public sealed class Timer
     {
         const float TickSeconds = 0.2f;

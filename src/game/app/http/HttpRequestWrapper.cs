@@ -45,6 +45,10 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
     public HttpRequestWrapper<T> AddRawData(ConvertableObject? data) =>
         this.With(() => _exchange.Data = (data ?? new EmptyRequest()).SetTSE(_exchange.Type));
 
+    /// <summary>
+    /// Called at every end but a refused login. A handler that throws is called again with nothing, as if the answer were lost,
+    /// so that what waits for it goes on.
+    /// </summary>
     public HttpRequestWrapper<T> OnResultReceived(OnResultCallback callback)
     {
         if (result != null)
