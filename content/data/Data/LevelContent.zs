@@ -211,6 +211,8 @@
 				{"type":"ChipMixRecipe", "first":"ColorBomb", "second":"HorizontalRocket", "mix":"ChipMix"},
 				{"type":"ChipMixRecipe", "first":"ColorBomb", "second":"VerticalRocket", "mix":"ChipMix"},
 				{"type":"ChipMixRecipe", "first":"ColorBomb", "second":"ColorBomb", "mix":"ChipMix"},
+				{"type":"ChipMixRecipe", "first":"ColorBomb", "second":"Jumper", "mix":"ChipMix"},
+				{"type":"ChipMixRecipe", "first":"ColorBomb", "second":"RingedJumper", "mix":"ChipMix"},
 				{"type":"ChipMixRecipe", "first":"Jumper", "second":"SimpleBomb", "mix":"ChipMix"},
 				{"type":"ChipMixRecipe", "first":"Jumper", "second":"HorizontalRocket", "mix":"ChipMix"},
 				{"type":"ChipMixRecipe", "first":"Jumper", "second":"VerticalRocket", "mix":"ChipMix"},

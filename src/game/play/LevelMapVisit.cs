@@ -58,6 +58,10 @@ public sealed class LevelMapVisit : Component
             yield return null;
 
         _isDue = false;
+
+        // The map comes at once, and no picture of the board may stay on it.
+        if (!_current)
+            MatchManager.Instance.GetField()!.ToggleRootObject(false);
         Space.KillAll<PuzzleSpace>();
         if (!_current)
         {

@@ -51,6 +51,9 @@ public sealed class LevelCompleteNode : LevelFinalNode
             yield break;
 
         field.complete = true;
+
+        // Whoever leaves during the bonus has won all the same.
+        RecordScore();
         if (LevelContent.GetItem<CompleteBonus>(bonusID)?.Clone() is { } bonus)
             yield return Celebrating(field, bonus);
         yield return field.Hiding();
@@ -151,12 +154,15 @@ public sealed class LevelCompleteNode : LevelFinalNode
         SetFastForwardButton(null);
     }
 
+    // A score of 0 stands for a level that was never won.
+    void RecordScore() =>
+        (context.GetArgument<LevelScriptBase>() as LevelScriptOrdered)?.RecordScore(Math.Max(context.Get<Score>()!.value, 1));
+
     IEnumerator ShowingResults(Score score)
     {
+        RecordScore();
         if (context.GetArgument<LevelScriptBase>() is LevelScriptOrdered level)
         {
-            // A score of 0 stands for a level that was never won.
-            level.RecordScore(Math.Max(score.value, 1));
             LevelLabels.Set("WorldName", level.worldName);
             LevelLabels.Set("LevelNumber", level.order.ToString());
         }

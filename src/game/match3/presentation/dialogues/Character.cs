@@ -64,11 +64,13 @@ public sealed class SpeachBubble : ContextedBehaviour, IReserved
         arrow.Angle = GetArrowAngle(delta);
     }
 
-    public void Rollout()
+    public void LoseSpeaker()
     {
         character = null;
         ApplyArrow(Vector3.Zero);
     }
+
+    public void Rollout() => LoseSpeaker();
 
     protected override void OnUpdate()
     {

@@ -172,7 +172,7 @@ public sealed class Dialogue : GameEntity, IDisposable
             return;
 
         if (bubble?.character == character)
-            bubble.character = null;
+            bubble.LoseSpeaker();
         character.Kill();
     }
 }

@@ -13,7 +13,7 @@ public sealed class DialogueNode : ActionNode, ILocalizedLevelScriptNode
     public override IEnumerator Logic(object[] args)
     {
         var field = args.OfType<Field>().FirstOrDefault();
-        if (instructions.Count > 0)
+        if (instructions.Count > 0 && (context.Contains<Dialogue>() || !IsEnding(field)))
             yield return Performing(field);
         Push(outputPort, field!);
     }
@@ -32,6 +32,9 @@ public sealed class DialogueNode : ActionNode, ILocalizedLevelScriptNode
         base.Deserialize(reader);
         instructions = [.. reader.ReadCollection<Instruction>("instructions").NotNull()];
     }
+
+    // Without a move left a level ends at once, and a conversation that began now would stand behind its last pages.
+    static bool IsEnding(Field? field) => field && !field.gameplay.IsLevelComplete() && !field.gameplay.AllowToMove();
 
     IEnumerator Performing(Field? field)
     {

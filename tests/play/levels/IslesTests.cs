@@ -1,0 +1,136 @@
+using Zentro;
+using Zentro.Dialogues;
+using ZMatchThree.Core;
+using ZMatchThree.Seasons;
+
+namespace Gemtide.Play.Tests;
+
+/// <summary>What the levels of the map promise.</summary>
+public sealed class IslesTests
+{
+    [Fact]
+    public void The_last_drop_is_lost_by_whoever_gets_stuck_without_its_stars() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(9);
+        game.LevelField!.gameplay.score.stars.Third = 100;
+        Assert.False(new LevelRobot(game, seed: 1, tries: false).PlayToEnd());
+        game.UntilPage("LevelFailed");
+        game.Picture("levels-last-drop");
+
+        Assert.Equal("No more matches!", game.TextOf("reason"));
+        Assert.Equal(0, PlayedGame.IsleLevel(9).BestScore);
+    });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void The_lagoon_is_announced_to_those_who_have_moves_left_for_it(int left) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(7);
+        var shore = game.LevelField!;
+        shore.space.context.Get<LevelMovements>()!.movesLeft = left + 1;
+        shore.fieldContext.Get<CollectionGoal>()!.count = 0;
+        new LevelRobot(game, seed: 0, tries: true).PlayMove();
+        game.Until(() => game.LevelField is { } lagoon && lagoon != shore);
+
+        if (left == 0)
+        {
+            game.Until(() => Page.GetCurrent()!.ID == "LevelComplete" || game.Shown("SpeachBubble") != null);
+            Assert.Null(game.Shown("SpeachBubble"));
+            return;
+        }
+
+        game.Shows("tap-to-continue");
+        Assert.Contains("Up to three more moves", game.TextOf("SpeachBubble/label"));
+        game.Pass(1);
+        game.Picture("levels-lagoon");
+        Assert.True(new LevelRobot(game, seed: 0, tries: true).PlayToEnd());
+    });
+
+    [Fact]
+    public void Nothing_of_the_live_board_lies_on_the_map_that_opens() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartAsDeveloper();
+        game.RunDebugAction("Levels", "Open Test Levels Map");
+        game.Until(() =>
+        {
+            Assert.Null(game.Shown("FieldAfterimage"));
+            return game.Shown("Screens") != null;
+        });
+        game.Step();
+        game.Picture("levels-map-opens");
+        for (var frame = 0; frame < 30; frame++, game.Step())
+            Assert.Null(game.Shown("FieldAfterimage"));
+    });
+
+    [Fact]
+    public void Who_leaves_during_the_bonus_has_won() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(1);
+        game.LevelField!.fieldContext.Get<CollectionGoal>()!.count = 0;
+        game.LevelField.fieldContext.Get<CombinationsGoal>()!.count = 1;
+        new LevelRobot(game, seed: 0, tries: true).PlayMove();
+        game.Shows("fast-forward", 60);
+        game.Pass(1);
+
+        game.Tap("tray/pause");
+        game.UntilPage("Pause");
+        game.Tap("paused/panel/leave");
+        game.UntilPage("Map");
+        game.Pass(1);
+        game.Picture("levels-left-in-bonus");
+
+        Assert.True(PlayedGame.IsleLevel(1).BestScore > 0);
+        game.TapLevelButton(2);
+        game.UntilPage("LevelSelected");
+    });
+
+    [Theory]
+    [InlineData("Jumper")]
+    [InlineData("RingedJumper")]
+    public void A_rainbow_turns_a_colour_into_jumpers(string jumper) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(6);
+        var field = game.LevelField!;
+        var left = field.slots.WithPlainChip().First(slot => slot[Side.Right]?.HasPlainChip() == true);
+        BombChipBase.Prototypes(["ColorBomb"])[0].PlaceCopy(left);
+        BombChipBase.Prototypes([jumper])[0].PlaceCopy(left[Side.Right]!);
+        game.Pass(0.5f);
+        var most = 0;
+
+        game.DrawThrough(left, left[Side.Right]!);
+        game.Until(() =>
+        {
+            var jumpers = field.slots.all.Values.Count(slot => slot.GetCurrentContent() is JumpingBomb);
+            if (jumpers > most && jumpers > 3)
+                game.Picture($"levels-rainbow-{jumper}");
+            most = Math.Max(most, jumpers);
+            return most > 3 && game.IsPlayersTurn;
+        }, 60);
+        game.UntilMoved(1);
+    });
+
+    [Fact]
+    public void A_bubble_that_has_lost_its_speaker_has_no_arrow() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(1);
+        var space = game.LevelField!.space;
+        var stage = new Dialogue();
+        space.AddItem(stage);
+        void Perform(params Instruction[] together) =>
+            together.Select(instruction => instruction.Logic(stage)!).Parallel().Run(space.coroutine);
+
+        Perform(new CharacterShowInstruction { characterName = "Diver" });
+        game.Pass(2);
+        Perform(new SayInstruction { text = "Here I am." });
+        game.Pass(1);
+        Assert.NotNull(game.Shown("SpeachBubble/arrow"));
+        game.Picture("levels-speaker");
+
+        Perform(new CharacterShowInstruction { characterName = "Pelican" }, new SayInstruction { text = "Who was that?" });
+        game.Pass(2);
+        game.Picture("levels-lost-speaker");
+        Assert.Equal("Who was that?", game.TextOf("SpeachBubble/label"));
+        Assert.Null(game.Shown("SpeachBubble/arrow"));
+    });
+}
