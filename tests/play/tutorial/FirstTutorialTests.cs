@@ -1,6 +1,7 @@
 using Vexo.Play;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
+using ZMatchThree.Core;
 
 namespace Gemtide.Play.Tests;
 
@@ -104,6 +105,26 @@ public sealed class FirstTutorialTests
         Assert.InRange(game.Loadings, 11, 13);
         AssertIsFree(game);
     }, seconds: 400);
+
+    [Fact]
+    public void No_special_asks_for_a_second_tap_that_would_do_nothing() => Isolated.Run(() =>
+    {
+        using var game = Pupil.Start();
+        Slot? special = null;
+        new Pupil(game).PlayUntil(() =>
+        {
+            if (game.IsBoardPlayable)
+                special = game.Field.slots.all.Values.FirstOrDefault(slot => slot.GetCurrentContent() is BombChipBase);
+            return special?.interactable == true;
+        });
+
+        game.Tap(game.PixelOf(special!.coordinate));
+        game.Pass(0.5f);
+        game.Picture("tutorial-special");
+
+        Assert.True(special.isSelected);
+        Assert.Null(game.Shown("Prompt"));
+    }, seconds: 300);
 
     [Theory]
     [InlineData(2)]

@@ -54,7 +54,7 @@ public abstract class BombChipBase : Chip, IDestroyable
     public override void OnSelect()
     {
         if (body)
-            body.Transform.Find("Mark/Prompt")?.Object.SetActive(field.referee.IsDoubleTapAllowed);
+            body.Transform.Find("Prompt")?.Object.SetActive(field.referee.IsDoubleTapAllowed);
         base.OnSelect();
     }
 
