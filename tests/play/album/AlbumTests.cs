@@ -94,6 +94,20 @@ public sealed class AlbumTests
     });
 
     [Fact]
+    public void Without_a_count_in_the_answer_only_the_page_s_own_cards_leave_the_badge() => Isolated.Run(() =>
+    {
+        using var game = Start(Collector);
+        game.Network.Always("album/set_stamps_is_displayed", Faults.Changed(_ => "{}"));
+        game.OpenAlbum();
+        game.Tap("CollectionButton_ID_1");
+        UntilArrows(game, "next");
+
+        Close(game);
+
+        Assert.Equal("1", game.TextOf("album/badge/label"));
+    });
+
+    [Fact]
     public void Redeeming_fills_round_after_round_and_pays_each_full_one_once() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Repeat(109, 14), 101, 101]));

@@ -103,5 +103,19 @@ public sealed class AttackTests
         Assert.Equal("5", game.TextOf("village/badge/label"));
     });
 
+    [Fact]
+    public void A_raid_whose_answer_counts_no_buildings_leaves_the_village_s_badge_alone() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(1_000_000));
+        game.WinPack('A', 20);
+        game.Network.Always("target", Faults.Changed(text => text.Replace("numberOfAvailableBuildingToBuild", "unknown")));
+
+        game.Shoot(1);
+        game.CollectRaid();
+        game.Pass(1);
+
+        Assert.Equal("5", game.TextOf("village/badge/label"));
+    });
+
     static AttackTarget Target(PlayedGame game) => game.State<AttackState>().Target!;
 }

@@ -8,7 +8,8 @@ namespace Feature.CollectionsAlbum;
 // On the wire a card is a "stamp" and a deck an "envelope".
 public class UnseenCards : ConvertableObject
 {
-    public int totalNotDisplayedStamps { get; set; }
+    /// <summary>Not every answer has to bring it.</summary>
+    public int? totalNotDisplayedStamps { get; set; }
     public int notDisplayedUpdateCount { get; set; }
 }
 

@@ -62,11 +62,11 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     public void UpdateUnseenCards(UnseenCards unseen)
     {
-        if (unseen.notDisplayedUpdateCount < _unseenUpdateCount)
+        if (unseen.totalNotDisplayedStamps is not { } total || unseen.notDisplayedUpdateCount < _unseenUpdateCount)
             return;
 
         _unseenUpdateCount = unseen.notDisplayedUpdateCount;
-        new UpdateAlbumNotificationCommand().WithNotificationAmount(unseen.totalNotDisplayedStamps).Execute();
+        new UpdateAlbumNotificationCommand().WithNotificationAmount(total).Execute();
     }
 
     /// <summary>For a count that may have changed unheard; asks until the album comes.</summary>

@@ -107,7 +107,10 @@ public sealed class CollectionView : ScrollableView
         void OnSeen(UnseenCards answer)
         {
             cards.ForEach(card => card.isDisplayed = true);
-            CollectionsAlbumService.Instance.UpdateUnseenCards(answer);
+            if (answer.totalNotDisplayedStamps is null)
+                new UpdateAlbumNotificationCommand().WithNotificationToRemove(cards.Count).Execute();
+            else
+                CollectionsAlbumService.Instance.UpdateUnseenCards(answer);
             if (!IsDestroyed)
                 OnCardsSeenEvent?.Invoke();
         }

@@ -12,7 +12,9 @@ public abstract class RaidPayout : ConvertableObject
     public long vexoCoins { get; set; }
     public long vexoCoinsDelta { get; set; }
     public int vexoCoinsUpdateCount { get; set; }
-    public int numberOfAvailableBuildingToBuild { get; set; }
+
+    /// <summary>Not every server says it here.</summary>
+    public int? numberOfAvailableBuildingToBuild { get; set; }
 }
 
 /// <summary>
@@ -70,7 +72,8 @@ public abstract class RaidView : PopupBase
         {
             _uncollected = payout;
             useUpRaids();
-            DataLayer.Instance.UpdateAvailableBuilding(payout.numberOfAvailableBuildingToBuild);
+            if (payout.numberOfAvailableBuildingToBuild is { } buildable)
+                DataLayer.Instance.UpdateAvailableBuilding(buildable);
             if (IsOver)
                 StoreCoins();
             else if (!Guarded.Run(payout, show))
