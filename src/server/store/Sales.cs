@@ -28,10 +28,15 @@ sealed record Sale(string Id, SaleTrigger Trigger, string Picture, double Minute
 
 sealed record ShownSale(DateTime At, bool IsTaken = false);
 
+sealed record PreviewedSale(string? Id, DateTime At);
+
 sealed class SalesState
 {
     /// <summary>When each sale was last shown, by its id.</summary>
     public Dictionary<string, ShownSale> Shown { get; set; } = [];
+
+    /// <summary>What the game was told of each occasion when it first asked after its login.</summary>
+    public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 }
 
 /// <summary>Offers one sale an occasion, in turns. It runs from when it is shown until an option is taken or its time is up.</summary>
@@ -44,6 +49,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         map.State<SalesState>("sales");
         map.Command("popup/get_sales", OfferSale);
         map.Command("popup/collect_sale_option", Collect);
+        map.Hear<LoggingIn>((call, _) => call.State<SalesState>().Previewed.Clear());
     }
 
     public Order Quote(Call call, Fields purchase)
@@ -59,17 +65,23 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         return [];
     }
 
-    static ShownSale? LastShown(Call call, Sale sale) => call.State<SalesState>().Shown.GetValueOrDefault(sale.Id);
+    static ShownSale? LastShown(Call call, string id) => call.State<SalesState>().Shown.GetValueOrDefault(id);
 
     // A sale that was shown "later", before the clock was set back, isn't away until then.
     static bool IsAway(Call call, Sale sale) =>
-        LastShown(call, sale) is { } shown && (call.Now - shown.At).Duration().TotalHours < sale.HoursAway;
+        LastShown(call, sale.Id) is { } shown && (call.Now - shown.At).Duration().TotalHours < sale.HoursAway;
 
-    static void End(Call call, string id)
+    // A game whose preview was lost shows what it takes for one, and may sell it.
+    static ShownSale? LastOffered(Call call, string id)
     {
-        var shown = call.State<SalesState>().Shown;
-        shown[id] = shown[id] with { IsTaken = true };
+        var (state, shown) = (call.State<SalesState>(), LastShown(call, id));
+        return state.Previewed.Values.FirstOrDefault(sale => sale.Id == id) is { } preview && !(shown?.At >= preview.At)
+            ? new ShownSale(preview.At)
+            : shown;
     }
+
+    static void End(Call call, string id) =>
+        call.State<SalesState>().Shown[id] = (LastOffered(call, id) ?? new ShownSale(call.Now)) with { IsTaken = true };
 
     static JsonObject Show(Call call, Sale sale) => new()
     {
@@ -85,11 +97,12 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         var trigger = Array.Find(Enum.GetValues<SaleTrigger>(), each => $"{each}" == call.Request["saleTrigger"].Text);
         var sale = call.Player.Level < numbers.FromLevel || call.Terms.IsTutorial ? null : numbers.Sales
             .Where(each => each.Trigger == trigger && !IsAway(call, each))
-            .MinBy(each => LastShown(call, each)?.At ?? DateTime.MinValue);
+            .MinBy(each => LastShown(call, each.Id)?.At ?? DateTime.MinValue);
 
-        // The game also asks ahead, only to fetch the pictures.
-        if (sale is not null && call.Request["isPreload"].Bool != true)
-            call.State<SalesState>().Shown[sale.Id] = new ShownSale(call.Now);
+        // After each login the game first asks for every occasion ahead, only to fetch the pictures.
+        var state = call.State<SalesState>();
+        if (!state.Previewed.TryAdd(trigger, new PreviewedSale(sale?.Id, call.Now)) && sale is not null)
+            state.Shown[sale.Id] = new ShownSale(call.Now);
         return new JsonObject { ["salesData"] = sale is null ? [] : new JsonArray(Show(call, sale)), ["saleTrigger"] = (int)trigger };
     }
 
@@ -104,7 +117,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     (Sale Sale, Offer Option) Running(Call call, string? id, int? index) =>
         Array.Find(numbers.Sales, sale => sale.Id == id) is { } sale
         && sale.Options.ElementAtOrDefault(index ?? -1) is { } option
-        && LastShown(call, sale) is { IsTaken: false } shown
+        && LastOffered(call, sale.Id) is { IsTaken: false } shown
         && call.Now <= shown.At.AddMinutes(sale.Minutes) + option.Extension
             ? (sale, option)
             : throw new Refusal("This sale isn't running.");

@@ -60,8 +60,9 @@ public sealed class StoreTests : ServerFixture
     {
         Assert.Null(await Sale("OutOfMovesPopups"));
         await LogInAtLevel(2);
-        Assert.Equal("tide", await Sale("OutOfMovesPopups", isPreload: true));
         await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+        Assert.Equal("lagoon", await Sale("loginPopups"));
+        Assert.Equal("tide", await Sale("OutOfMovesPopups"));
 
         Assert.Equal("tide", await Sale("OutOfMovesPopups"));
         Assert.Null(await Sale("OutOfMovesPopups"));
@@ -170,8 +171,18 @@ public sealed class StoreTests : ServerFixture
     async Task<string> Open(string kind, int number, string price) =>
         (string)(await Post(Verify, Purchase(kind, number, price)))["uniqID"]!;
 
-    async Task<string?> Sale(string saleTrigger, bool isPreload = false) =>
-        (string?)(await Post("popup/get_sales", new { saleTrigger, isPreload }))["salesData"]!.AsArray().SingleOrDefault()?["saleId"];
+    [Fact]
+    public async Task A_sale_whose_preview_was_lost_can_be_taken_once()
+    {
+        await LogInAtLevel(2);
+        Assert.Equal("tide", await Sale("OutOfMovesPopups"));
+        await Post(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+        Assert.Null(await Sale("OutOfMovesPopups"));
+    }
+
+    async Task<string?> Sale(string saleTrigger) =>
+        (string?)(await Post("popup/get_sales", new { saleTrigger }))["salesData"]!.AsArray().SingleOrDefault()?["saleId"];
 
     Task<JsonNode> LogInAtLevel(int level)
     {

@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Vexo.App;
 using Vexo.UI;
 
@@ -22,7 +21,7 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
 
     protected override void InternalExecute()
     {
-        var request = new SalesDataRequest { saleTrigger = $"{saleTrigger}", isPreload = _callback == null };
+        var request = new SalesDataRequest { saleTrigger = $"{saleTrigger}" };
         Post<SalesDataResponse>(HttpAPICommands.GET_SALES, request, HttpRequestType.Cached, OnResponse, canBeSendTwice: true);
     }
 
@@ -35,10 +34,6 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
     public sealed class SalesDataRequest : ConvertableObject
     {
         public string? saleTrigger { get; init; }
-
-        /// <summary>Nobody will see this answer. A sale that the player has seen stays away for a while.</summary>
-        [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
-        public bool isPreload { get; init; }
     }
 
     public sealed class SalesDataResponse : ConvertableObject
