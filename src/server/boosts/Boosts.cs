@@ -46,8 +46,8 @@ sealed class Boosts(BoostNumbers numbers) : IFeature
         {
             if (boost.End <= call.Now)
                 running.Remove(gift);
-            else if (boost.Won > call.Now)
-                running[gift] = boost with { Won = call.Now, End = call.Now + (boost.End - boost.Won) };
+            else
+                running[gift] = boost with { Won = call.Past(boost.Won), End = call.Within(boost.End - boost.Won, boost.End) };
         }
     }
 

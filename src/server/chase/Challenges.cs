@@ -47,7 +47,7 @@ sealed class Challenges(ChallengeNumbers numbers) : IFeature
         if (!call.IsOpen(Gate.ChaseChallenges))
             return;
         var state = call.State<ChallengeState>();
-        state.Period = state.Period?.Within(call.Now, numbers.Hours);
+        state.Period = state.Period?.Within(call, numbers.Hours);
         if (state.Period?.IsOver(call.Now) == false)
             return;
 

@@ -54,7 +54,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
         if (!call.IsOpen(Gate.ChaseTournament))
             return;
         var state = call.State<TournamentState>();
-        state.Period = state.Period?.Within(call.Now, numbers.Hours);
+        state.Period = state.Period?.Within(call, numbers.Hours);
         if (state.Period?.IsOver(call.Now) == false)
             return;
 

@@ -47,8 +47,14 @@ public sealed partial class Call
 
     public bool IsDue(DateTime time) => time <= Now + Grace;
 
-    /// <summary>The end of a wait, which a clock that was set back must not lengthen.</summary>
+    /// <summary>
+    /// The rule for a clock that was wrong and is set right: nobody waits longer than usual. Every date that a feature stores and waits
+    /// for goes through it whenever time has passed.
+    /// </summary>
     public DateTime Within(TimeSpan wait, DateTime end) => end > Now + wait ? Now + wait : end;
+
+    /// <summary>The same for the date of something that has happened already.</summary>
+    public DateTime Past(DateTime time) => Within(TimeSpan.Zero, time);
 
     public T State<T>() where T : class => Player.State<T>();
 

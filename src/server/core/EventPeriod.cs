@@ -7,6 +7,5 @@ sealed record EventPeriod(int Number, DateTime End)
 
     public bool IsOver(DateTime now) => End <= now + Call.Grace;
 
-    /// <summary>With no more than a whole run left, whatever was done to the clock.</summary>
-    public EventPeriod Within(DateTime now, double hours) => End > now.AddHours(hours) ? this with { End = now.AddHours(hours) } : this;
+    public EventPeriod Within(Call call, double hours) => this with { End = call.Within(TimeSpan.FromHours(hours), End) };
 }

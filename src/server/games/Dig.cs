@@ -70,8 +70,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
     // The game learns of a dig only at a login, so the next one waits for that.
     void CatchUp(Call call, DigState dig)
     {
-        if (call.IsLogin)
-            dig.Period = dig.Period?.Within(call.Now, numbers.Hours);
+        dig.Period = dig.Period?.Within(call, numbers.Hours);
         if (!call.IsOpen(Gate.Dig) || (dig.Period is { } period && !(call.IsLogin && period.IsOver(call.Now))))
             return;
 

@@ -34,6 +34,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
         map.State<PartyState>("party");
         map.Command("party_time/get_party_time_data", Describe);
         map.Command("party_time/collect_party_time_prize", Collect);
+        map.Hear<TimePassed>((call, _) => CatchUp(call, call.State<PartyState>()));
         map.Hear<LoggingIn>(Announce);
     }
 
@@ -46,16 +47,11 @@ sealed class Party(PartyNumbers numbers) : IFeature
     TimeSpan Pause(PartyState party) =>
         IsOver(party) ? TimeSpan.FromHours(numbers.HoursBetweenParties) : TimeSpan.FromMinutes(numbers.MinutesBetweenStages);
 
-    PartyState CaughtUp(Call call)
-    {
-        var party = call.State<PartyState>();
-        party.Next = call.Within(Pause(party), party.Next);
-        return party;
-    }
+    void CatchUp(Call call, PartyState party) => party.Next = call.Within(Pause(party), party.Next);
 
     void Announce(Call call, LoggingIn login)
     {
-        var party = CaughtUp(call);
+        var party = call.State<PartyState>();
         if (IsOver(party) && call.IsDue(party.Next))
             party.Stage = 0;
         login.User["isPartyTimeAvailable"] = !IsOver(party);
@@ -66,7 +62,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
     JsonObject Describe(Call call)
     {
         call.RequireOpen(Gate.PartyTime);
-        var party = CaughtUp(call);
+        var party = call.State<PartyState>();
         return new JsonObject
         {
             ["isCollectAvailable"] = IsDue(call, party),

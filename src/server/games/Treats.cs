@@ -30,6 +30,9 @@ sealed class TreatState
     public int Day { get; set; }
     public DateTime DayEnd { get; set; }
     public bool IsCollected { get; set; }
+
+    /// <summary>Days that a clock which was set back had reached already. To come through them again is no absence.</summary>
+    public int Relived { get; set; }
     public int Popsicles { get; set; }
 
     /// <summary>The days of this cycle that a popsicle has covered.</summary>
@@ -52,7 +55,16 @@ sealed class Treats(TreatNumbers numbers) : IFeature
         map.Command("retention/collect_rewards", Collect);
         map.Gives(Gift.Popsicle, (call, prize, message) =>
             message["amountAfter"] = call.State<TreatState>().Popsicles += (int)prize.Amount);
+        map.Hear<TimePassed>((call, _) => CutDay(call, call.State<TreatState>()));
         map.Hear<LoggingIn>(Announce);
+    }
+
+    static DateTime Today(Call call) => (call.Now + Call.Grace).Date;
+
+    static void CutDay(Call call, TreatState streak)
+    {
+        var end = call.Within(Today(call).AddDays(1) - call.Now, streak.DayEnd);
+        (streak.Relived, streak.DayEnd) = (streak.Relived + (streak.DayEnd - end).Days, end);
     }
 
     static DateTime NextCollect(Call call, TreatState streak) => streak.IsCollected ? streak.DayEnd : call.Now.Date;
@@ -118,12 +130,12 @@ sealed class Treats(TreatNumbers numbers) : IFeature
     TreatState CaughtUp(Call call)
     {
         var streak = call.State<TreatState>();
-        var today = (call.Now + Call.Grace).Date;
+        var today = Today(call);
         if (today >= streak.DayEnd)
         {
-            var due = streak.Day + (streak.IsCollected ? 1 : 0);
-            MoveOn(streak, due, Math.Min(streak.Day + 1 + (today - streak.DayEnd).Days, numbers.Days));
-            (streak.DayEnd, streak.IsCollected) = (today.AddDays(1), false);
+            var missed = (today - streak.DayEnd).Days - streak.Relived;
+            MoveOn(streak, Math.Max(0, missed) + (streak.IsCollected ? 0 : 1));
+            (streak.DayEnd, streak.IsCollected, streak.Relived) = (today.AddDays(1), false, 0);
         }
 
         // Also for a cycle that the designers have shortened.
@@ -132,19 +144,20 @@ sealed class Treats(TreatNumbers numbers) : IFeature
         return streak;
     }
 
-    // Popsicles are spent only where they save a streak.
-    static void MoveOn(TreatState streak, int due, int today)
+    // Popsicles are spent only where they save a streak, and the end of the cycle is the end of one.
+    void MoveOn(TreatState streak, int missed)
     {
-        int[] missed = [.. Enumerable.Range(due, Math.Max(0, today - due))];
-        if (due == 0 || missed.Length > streak.Popsicles)
+        var due = streak.Day + (streak.IsCollected ? 1 : 0);
+        if (due == 0 || missed > streak.Popsicles)
         {
             (streak.Day, streak.Frozen) = (0, []);
             return;
         }
 
-        streak.Day = today;
-        streak.Popsicles -= missed.Length;
-        streak.Frozen.AddRange(missed);
-        streak.Owed.AddRange(missed);
+        int[] covered = [.. Enumerable.Range(due, missed).Where(day => day < numbers.Days)];
+        streak.Day = due + covered.Length;
+        streak.Popsicles -= covered.Length;
+        streak.Frozen.AddRange(covered);
+        streak.Owed.AddRange(covered);
     }
 }

@@ -52,6 +52,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         map.Command("tumbo/get_tumbo", Describe);
         map.Command("tumbo/click_tumbo", Stop);
         map.Command("tumbo/collect_tumbo_rewards", Collect);
+        map.Hear<TimePassed>((call, _) => CatchUp(call, call.State<WakeUpState>()));
         map.Hear<LoggingIn>(Announce);
         map.Hear<CommandDone>((call, _) => PushChange(call));
     }
@@ -79,16 +80,11 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
     bool CanStop(Call call, WakeUpState game) =>
         !game.IsOver && (game.IsBegun || (HasCrew(call, game) && call.IsDue(game.Next)));
 
-    WakeUpState CaughtUp(Call call)
-    {
-        var game = call.State<WakeUpState>();
-        game.Next = call.Within(TimeSpan.FromHours(numbers.HoursBetweenGames), game.Next);
-        return game;
-    }
+    void CatchUp(Call call, WakeUpState game) => game.Next = call.Within(TimeSpan.FromHours(numbers.HoursBetweenGames), game.Next);
 
     void Announce(Call call, LoggingIn login)
     {
-        var game = CaughtUp(call);
+        var game = call.State<WakeUpState>();
         login.User["isTumboAvailable"] = game.IsAnnounced = call.IsOpen(Gate.Tumbo) && HasCrew(call, game);
         login.User["tumboNextDate"] = game.IsBegun || game.Next <= call.Now ? null : game.Next;
     }
@@ -106,7 +102,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
     JsonObject Describe(Call call)
     {
         call.RequireOpen(Gate.Tumbo);
-        var game = CaughtUp(call);
+        var game = call.State<WakeUpState>();
         return new JsonObject
         {
             ["isSuccess"] = true,

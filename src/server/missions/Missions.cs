@@ -75,7 +75,7 @@ sealed class Missions(MissionNumbers numbers) : IFeature
     void Roll(Call call, TimePassed _)
     {
         var state = call.State<MissionState>();
-        state.Period = state.Period?.Within(call.Now, numbers.Hours);
+        state.Period = state.Period?.Within(call, numbers.Hours);
         if (state.Period?.IsOver(call.Now) == true && !IsPrizeDue(state))
             (state.Period, state.Paid, state.Progress) = (EventPeriod.After(state.Period, call.Now, numbers.Hours), 0, 0);
     }

@@ -48,13 +48,12 @@ sealed class MoveRefill(MovesTuning tuning) : IFeature
         return answer;
     }
 
-    // The countdown is never longer than one interval, whatever was done to the clock.
     void Schedule(Call call)
     {
         var player = call.Player;
         if (player.Moves.Total >= player.MaxMoves || !call.Terms.RefillsMoves)
             player.NextRefill = null;
-        else if (player.NextRefill is null || player.NextRefill > call.Now + Interval + Call.Grace)
-            player.NextRefill = call.Now + Interval;
+        else if (player.NextRefill is not { } next || !call.IsDue(next - Interval))
+            player.NextRefill = call.Within(Interval, player.NextRefill ?? DateTime.MaxValue);
     }
 }

@@ -12,7 +12,7 @@ sealed record Grudge(long Captain, DateTime Due);
 
 sealed class RaiderState
 {
-    /// <summary>The last login or move. It never goes back, so no stretch of time counts twice.</summary>
+    /// <summary>The last login or move.</summary>
     public DateTime? LastSeen { get; set; }
     public Grudge? Grudge { get; set; }
 
@@ -87,8 +87,10 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
     void CatchUp(Call call)
     {
         var state = call.State<RaiderState>();
-        var since = state.LastSeen ?? call.Now;
-        state.LastSeen = since > call.Now ? since : call.Now;
+        var since = call.Past(state.LastSeen ?? call.Now);
+        state.LastSeen = call.Now;
+        if (state.Grudge is { } held)
+            state.Grudge = held with { Due = call.Within(TimeSpan.FromMinutes(numbers.Raiders.StrikeBackMinutes), held.Due) };
 
         // One who bears a grudge takes the first turn of an absence, or comes alone.
         var times = numbers.Raiders.AfterHours.Select(since.AddHours).Where(time => time <= call.Now).Order().ToList();

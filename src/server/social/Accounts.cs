@@ -74,8 +74,9 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
         user["isAvailableToCollectFacebookLoginPrize"] = IsPrizeDue(state);
         user["loginPrizes"] = new JsonObject { ["facebookLoginPrizes"] = Prize.Show(state.HasPrize ? [] : [numbers.FirstSignIn]) };
 
-        var nextOffer = (state.LastOffer ?? call.Player.Created).AddDays(numbers.DaysBetweenOffers);
-        if (state.Kinds.Count > 0 || call.Player.Level < numbers.OfferFromLevel || call.Now < nextOffer)
+        var lastOffer = call.Past(state.LastOffer ?? call.Player.Created);
+        state.LastOffer = lastOffer;
+        if (state.Kinds.Count > 0 || call.Player.Level < numbers.OfferFromLevel || call.Now < lastOffer.AddDays(numbers.DaysBetweenOffers))
             return;
 
         state.LastOffer = call.Now;

@@ -37,9 +37,6 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         return record;
     });
 
-    /// <summary>A wait that has grown, because the clock was set back, is over too.</summary>
-    public static bool IsOver(Call call, DateTime end, TimeSpan longest) => end <= call.Now || end > call.Now + longest;
-
     static JsonObject Done() => new() { ["isSuccess"] = true, ["readMessagesResult"] = new JsonArray() };
 
     static long Whom(Call call)
@@ -97,14 +94,17 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
 
     void CatchUp(Call call, FriendsState state)
     {
-        foreach (var asked in state.Asked.FindAll(asked => IsOver(call, asked.Accepts, TimeSpan.FromSeconds(numbers.SecondsToAccept))))
+        state.Asked = state.Asked.ConvertAll(asked =>
+            asked with { Accepts = call.Within(TimeSpan.FromSeconds(numbers.SecondsToAccept), asked.Accepts) });
+        foreach (var asked in state.Asked.FindAll(asked => asked.Accepts <= call.Now))
         {
             state.Befriend(asked.Id);
             if (!call.IsLogin && call.Captain(asked.Id) is { } friend)
                 call.Push("invite_friend", new JsonObject { ["name"] = friend.Name });
         }
 
-        if (!IsOver(call, state.NextRequest, TimeSpan.FromHours(numbers.HoursBetweenRequests)))
+        state.NextRequest = call.Within(TimeSpan.FromHours(numbers.HoursBetweenRequests), state.NextRequest);
+        if (state.NextRequest > call.Now)
             return;
 
         state.NextRequest = call.Now.AddHours(numbers.HoursBetweenRequests);

@@ -34,7 +34,9 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         if (call.Player.States.GetValueOrDefault(typeof(FriendsState)) is not FriendsState state)
             return;
 
-        while (state.Links is [var taken, ..] && Friends.IsOver(call, taken, TimeSpan.FromMinutes(numbers.MinutesToJoin)))
+        // Each waits for the one before it.
+        state.Links = [.. state.Links.Select((taken, turn) => call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin) * (turn + 1), taken))];
+        while (state.Links is [var taken, ..] && taken <= call.Now)
         {
             state.Links.RemoveAt(0);
 
@@ -45,7 +47,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
 
             state.Befriend(friend.Id);
             state.Invited.Add(friend.Id);
-            state.Perks.Add(new Perk(friend.Id, taken < call.Now ? taken : call.Now));
+            state.Perks.Add(new Perk(friend.Id, taken));
         }
     }
 

@@ -128,11 +128,11 @@ sealed class CoinStore(StoreNumbers numbers) : IFeature, ISeller
         return new JsonObject { ["messages"] = prize.Collect(call, "freePrizes", "adPrizes"), ["collectAgainDate"] = due };
     }
 
-    // After the clock was set back, nobody waits longer than one wait.
     void CutBackWaits(Call call)
     {
-        foreach (var prize in numbers.FreePrizes.Where(prize => DueOf(call, prize) > call.Now.AddMinutes(prize.WaitMinutes)))
-            call.State<CoinStoreState>().Due[prize.Id] = call.Now.AddMinutes(prize.WaitMinutes);
+        var waits = call.State<CoinStoreState>().Due;
+        foreach (var prize in numbers.FreePrizes.Where(prize => waits.ContainsKey(prize.Id)))
+            waits[prize.Id] = call.Within(TimeSpan.FromMinutes(prize.WaitMinutes), waits[prize.Id]);
     }
 
     void AnnounceGift(Call call, LoggingIn login)

@@ -35,11 +35,14 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
     const int StagesInView = 3;
 
+    TimeSpan Length => TimeSpan.FromHours(numbers.Hours);
+
     public void Map(FeatureMap map)
     {
         map.State<EndlessSaleState>("endlessSale");
         map.Command("popup/get_endless_sale", Open);
         map.Command("popup/collect_endless_stage", Collect);
+        map.Hear<TimePassed>((call, _) => CutEnd(call, call.State<EndlessSaleState>()));
         map.Hear<LoggingIn>(Announce);
     }
 
@@ -63,6 +66,8 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
     static string PathId(EndlessSaleState path) => $"run-{path.Run}";
 
     static string StageId(EndlessSaleState path) => $"{PathId(path)}/{path.Stage}";
+
+    void CutEnd(Call call, EndlessSaleState path) => path.Ends = call.Within(Length, path.Ends);
 
     bool IsRunning(Call call, EndlessSaleState path, bool isCollect = false) =>
         numbers.Stages.ElementAtOrDefault(path.Stage) is { } stage
@@ -97,10 +102,8 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
     void Announce(Call call, LoggingIn login)
     {
         var path = call.State<EndlessSaleState>();
-        var length = TimeSpan.FromHours(numbers.Hours);
         if (call.Now >= path.Ends.AddHours(numbers.PauseHours) || !call.IsOpen(Gate.EndlessSale))
-            (path.Run, path.Ends, path.Stage, path.IsAnnounced) = (path.Run + 1, call.Now + length, 0, false);
-        path.Ends = call.Within(length, path.Ends);
+            (path.Run, path.Ends, path.Stage, path.IsAnnounced) = (path.Run + 1, call.Now + Length, 0, false);
 
         if (IsRunning(call, path))
             login.User["endlessSales"] = new JsonArray(new JsonObject { ["id"] = numbers.Id, ["endDate"] = path.Ends });

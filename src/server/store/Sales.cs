@@ -49,6 +49,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         map.State<SalesState>("sales");
         map.Command("popup/get_sales", OfferSale);
         map.Command("popup/collect_sale_option", Collect);
+        map.Hear<TimePassed>((call, _) => CutDates(call.State<SalesState>().Shown, call));
         map.Hear<LoggingIn>((call, _) => call.State<SalesState>().Previewed.Clear());
     }
 
@@ -67,9 +68,14 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 
     static ShownSale? LastShown(Call call, string id) => call.State<SalesState>().Shown.GetValueOrDefault(id);
 
-    // A sale that was shown "later", before the clock was set back, isn't away until then.
+    static void CutDates(Dictionary<string, ShownSale> sales, Call call)
+    {
+        foreach (var (id, sale) in sales.ToArray())
+            sales[id] = sale with { At = call.Past(sale.At) };
+    }
+
     static bool IsAway(Call call, Sale sale) =>
-        LastShown(call, sale.Id) is { } shown && (call.Now - shown.At).Duration().TotalHours < sale.HoursAway;
+        LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
     // A game whose preview was lost shows what it takes for one, and may sell it.
     static ShownSale? LastOffered(Call call, string id)

@@ -70,8 +70,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
     {
         var wheel = call.State<WheelState>();
         var isTutorial = call.Terms.IsTutorial;
-        if (wheel.LastDailySpin > call.Now)
-            wheel.LastDailySpin = call.Now;
+        wheel.LastDailySpin = call.Past(wheel.LastDailySpin);
         if (IsOpen(call) && !isTutorial && call.Now >= wheel.LastDailySpin.AddHours(numbers.HoursPerSpin))
         {
             AddSpins(wheel, 1);

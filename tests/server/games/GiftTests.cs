@@ -15,7 +15,8 @@ public sealed class GiftTests : ServerFixture
     [InlineData(4, 3, 400, "0 3 []")]
     [InlineData(27, 1, 1, "0 1 []")]
     [InlineData(27, 1, 2, "0 1 []")]
-    [InlineData(26, 1, 9, "0 0 []")]
+    [InlineData(26, 1, 2, "0 0 []")]
+    [InlineData(26, 1, 9, "0 1 []")]
     [InlineData(4, 1, -3, "4 1 []")]
     public async Task A_streak_goes_on_while_popsicles_cover_the_missed_days(int day, int popsicles, int daysLater, string expected)
     {

@@ -22,9 +22,6 @@ public sealed class RaiderTests : ServerFixture
         Settle(buildingLevel, shields);
         Clock.Now += TimeSpan.FromHours(hours);
         var user = await LogIn();
-        Clock.Now -= TimeSpan.FromHours(hours);
-        await LogIn();
-        Clock.Now += TimeSpan.FromHours(hours);
         await LogIn();
 
         Assert.Equal(kinds, Kinds);

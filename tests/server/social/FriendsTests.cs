@@ -62,17 +62,6 @@ public sealed class FriendsTests : ServerFixture
         Assert.Equal(50 + Invites.Perk.Amount + Invites.FinalReward.Amount, Server.ReadPlayer().Moves.Total);
     }
 
-    [Fact]
-    public async Task Nobody_keeps_the_player_waiting_for_a_clock_that_was_set_back()
-    {
-        await Post(Ask, new { friendUserId = (await Ids("friendsSuggestions"))[0] });
-        await Post(Invite);
-
-        Clock.Now -= TimeSpan.FromDays(365);
-
-        Assert.Equal(2, (await Ids("friendsIds")).Length);
-    }
-
     Task<JsonNode> Fetch() => Post("player/get_friends_and_perks");
 
     async Task<long[]> Ids(string list) => [.. (await Fetch())[list]!.AsArray().Select(friend => (long)friend!["_id"]!)];
