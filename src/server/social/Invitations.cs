@@ -35,7 +35,8 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
             return;
 
         // Each waits for the one before it.
-        state.Links = [.. state.Links.Select((taken, turn) => call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin) * (turn + 1), taken))];
+        for (var turn = 0; turn < state.Links.Count; turn++)
+            state.Links[turn] = call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin * (turn + 1)), state.Links[turn]);
         while (state.Links is [var taken, ..] && taken <= call.Now)
         {
             state.Links.RemoveAt(0);

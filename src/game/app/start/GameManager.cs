@@ -12,6 +12,9 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     const string MANAGER_ASSET_BUNDLES = "managerAssetsBundle";
     const string BundlesPrefix = "managerAssetBundles";
 
+    // What a clock that is kept right by itself may be off.
+    static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(5);
+
     public enum DeviceType { Android, iOS }
 
     public static Action? OnUpdateEvent;
@@ -24,6 +27,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     Environment _currentEnvironment;
     bool _forceLogin;
     DateTime? _appUnfocusDateTime;
+    DateTime _lastUpdate;
 
     public static Environment CurrentEnvironment => Instance._currentEnvironment;
 
@@ -43,7 +47,12 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         ToggleDevConsole(IsDev());
     }
 
-    protected override void OnUpdate() => OnUpdateEvent?.Invoke();
+    protected override void OnUpdate()
+    {
+        OnUpdateEvent?.Invoke();
+        if (IsConnected())
+            WatchClock();
+    }
 
     protected override void OnAppFocus(bool focused)
     {
@@ -176,6 +185,15 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         UI.DevConsole.Hide();
         VexoEventSystem.AppEvents.ForceReloginEvent.Invoke();
         _appUnfocusDateTime = null;
+    }
+
+    // Everything that the game counts down to now lies too far ahead. The server shortens its waits, and a login tells them all.
+    void WatchClock()
+    {
+        var wasSetBack = _lastUpdate - Clock.UtcNow > ClockTolerance;
+        _lastUpdate = Clock.UtcNow;
+        if (wasSetBack)
+            InvokeRelogin();
     }
 
     void onAppUnFocus() => _appUnfocusDateTime = Clock.UtcNow;

@@ -7,7 +7,6 @@ public sealed partial class MoveUIView
 {
     const float FirstRetrySeconds = 10;
     const float LongestRetrySeconds = 60;
-    static readonly TimeSpan ClockMargin = TimeSpan.FromMinutes(1);
 
     Animator _countdownAnimator = null!;
     Label _timerText = null!;
@@ -59,20 +58,7 @@ public sealed partial class MoveUIView
             ResetTimer();
             RequestUpdateMovesTimer();
         });
-        _timer.OnTimerTick += OnTimerTick;
-    }
-
-    void OnTimerTick(TimeSpan left)
-    {
-        if (left < _shownTimeLeft + ClockMargin)
-        {
-            ShowTimeLeft(left);
-            return;
-        }
-
-        // The clock was set back: the server shortens the wait.
-        ResetTimer();
-        RequestUpdateMovesTimer();
+        _timer.OnTimerTick += ShowTimeLeft;
     }
 
     void ShowTimeLeft(TimeSpan left)
