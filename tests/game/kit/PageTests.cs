@@ -115,6 +115,30 @@ public sealed class PageTests
     });
 
     [Fact]
+    public void A_dialog_closes_however_early_it_is_told_to() => Isolated.Run(() =>
+    {
+        using var host = new KitHost();
+        var popup = ComposedPage.ByID("Popup")!;
+        var (wait, later) = (new WaitingPage(), new InfoPage("Later", "", null));
+
+        popup.Show(wait);
+        wait.Close();
+        host.Pass(1);
+        Assert.False(popup.IsShown());
+
+        popup.Show(later);
+        foreach (var frames in new[] { 0, 3, 60 })
+        {
+            popup.Show(wait);
+            var waited = wait.Wait().Run();
+            host.Step(frames);
+            wait.Close();
+            host.Pass(2);
+            Assert.Equal((frames, later, true, true), (frames, popup.GetCurrentPage(), later.visible, waited.isComplete));
+        }
+    });
+
+    [Fact]
     public void Elements_answer_the_finger_and_a_button_outlives_every_kind_of_broken_press() => Isolated.Run(() =>
     {
         using var host = new KitHost();

@@ -99,6 +99,27 @@ public class AssetsTests
     });
 
     [Fact]
+    public void What_an_earlier_release_cached_is_moved_and_a_cancelled_load_ends_as_cancelled() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost(patch: """
+            {"CoreAssets":{"resources":[{"identifier":"logo","defaultVariant":{"requiredVersion":1,"serverRelativePath":"/old/logo"}}]}}
+            """);
+        var server = new Server("image/png", Dot);
+        var first = Core.Assets!.LoadTexture("logo");
+        sdk.Until(() => first.IsDone);
+        Cache.MoveFile("AssetBundles/logo", "AssetBundles/old/logo");
+
+        sdk.Restart();
+        Assert.Equal((true, 1), (Core.Assets.LoadTexture("logo").IsSuccessful, server.Asked.Count));
+
+        ContentHost.Address = new TaskCompletionSource<Uri>().Task;
+        List<int> codes = [];
+        Core.Assets.LoadTemporaryTexture("/slow.png", 1, ended => codes.Add(ended.StatusCode)).CancelDownload();
+        sdk.Step(3);
+        Assert.Equal([499, 401], codes);
+    });
+
+    [Fact]
     public void A_bundle_is_shared_once_it_is_open_and_a_stop_cuts_its_loading_off() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost(patch: """

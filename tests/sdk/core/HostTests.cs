@@ -51,6 +51,19 @@ public class HostTests
     });
 
     [Fact]
+    public void A_restart_in_the_middle_of_a_task_leaves_the_worker_ready_for_the_next() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost();
+        var (worker, executed) = (new Worker<Chore>(), new List<string>());
+        worker.RegisterTask(new Chore("cut off", executed));
+
+        sdk.Restart();
+        worker.RegisterTask(new Chore("next", executed));
+
+        Assert.Equal(["cut off", "next"], executed);
+    });
+
+    [Fact]
     public void The_activity_ends_with_its_last_exit_also_one_that_overtakes_its_state() => Isolated.Run(() =>
     {
         var states = new States();

@@ -44,8 +44,10 @@ public class AssetRequest : IAssetRequest
             Log.Warning("Cannot cancel request which is currently not downloading file.");
             return;
         }
-        FileDownloadRequest?.CancelDownload();
+
+        // The transfer may stop within the call, and its end is the second.
         Close();
+        FileDownloadRequest?.CancelDownload();
     }
 
     /// <summary>Its owner no longer waits for it.</summary>

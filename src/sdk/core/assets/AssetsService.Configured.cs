@@ -111,15 +111,18 @@ public sealed partial class AssetsService
         public string CachePath => AssetsUtility.GetVariantCachePath(Resource, Variant);
         public bool IsCached => Cache.IsCachedVersionUpToDate(CachePath, Variant.requiredVersion);
 
-        // Earlier releases cached a file under its path on the server.
+        /// <summary>Earlier releases cached a file under its path on the server.</summary>
+        public string OldPath => AssetsUtility.GetFilePathInCache(Variant.serverRelativePath);
+        public bool IsAtOldLocation =>
+            OldPath != CachePath && !IsCached && Cache.IsCachedVersionUpToDate(OldPath, Variant.requiredVersion);
+
         public bool TryMoveFromOldLocation()
         {
-            var oldPath = AssetsUtility.GetFilePathInCache(Variant.serverRelativePath);
-            if (oldPath == CachePath || !Cache.IsCachedVersionUpToDate(oldPath, Variant.requiredVersion))
+            if (!IsAtOldLocation)
                 return false;
             Log.Info($"Moving resource {this} to the new path...");
             Cache.DeleteFile(CachePath, deleteEmptyParentDirectories: false);
-            Cache.MoveFile(oldPath, CachePath);
+            Cache.MoveFile(OldPath, CachePath);
             return true;
         }
 

@@ -46,7 +46,8 @@ public sealed partial class AssetsService : CoreService, IAssetsService
     {
         _configNode = Core.Config.GetConfigNode<AssetsConfigNode>(AssetsConfigNode.ConfigKey);
         var configured = _configNode.resources
-            .SelectMany(resource => resource.GetVariants(), AssetsUtility.GetVariantCachePath).Select(Cache.Locate).ToHashSet();
+            .SelectMany(resource => resource.GetVariants(), (resource, variant) => new Choice(resource, variant))
+            .Select(choice => Cache.Locate(choice.IsAtOldLocation ? choice.OldPath : choice.CachePath)).ToHashSet();
         Cache.Clean(AssetsUtility.ResourcesRelativePath, file => !configured.Contains(file),
             "Removed undefined assets resource from the cache: {0}", deleteEmptyDirectories: true);
         var oldest = Clock.UtcNow - _configNode.TemporaryResourcesRetentionTimeSpan;

@@ -111,6 +111,7 @@ public sealed class SceneComponentHostService : CoreService, ISceneComponentHost
         finally
         {
             _callbackCoroutinesMap.Remove(routine);
+            (routine as IDisposable)?.Dispose();
         }
         completed?.Invoke(routine);
     }

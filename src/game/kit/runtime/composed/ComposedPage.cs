@@ -35,7 +35,11 @@ public class ComposedPage : Behaviour, IPageContainer
 
     public bool IsShown() => active;
 
-    public virtual void Show(Page page) => Enqueue(Showing(page));
+    public virtual void Show(Page page)
+    {
+        page.IsWithdrawn = false;
+        Enqueue(Showing(page));
+    }
 
     public virtual void Close() => Enqueue(Closing(currentPage));
 
@@ -80,6 +84,9 @@ public class ComposedPage : Behaviour, IPageContainer
 
     IEnumerator Showing(Page page)
     {
+        if (page.IsWithdrawn)
+            yield break;
+
         // A page that is open already would become its own ancestor.
         for (var open = currentPage; open is not null; open = open.parentPage)
         {
@@ -99,6 +106,8 @@ public class ComposedPage : Behaviour, IPageContainer
         Present(page);
         Transform.MoveToFront();
         yield return Animation(visible: true);
+        if (page.IsWithdrawn)
+            yield return Closing(page);
     }
 
     IEnumerator Closing(Page? page)

@@ -32,6 +32,9 @@ public abstract class Page
     public bool visible { get; internal set; }
     public bool IsBuilt { get; private set; }
 
+    /// <summary>Closed before its host came to show it.</summary>
+    internal bool IsWithdrawn { get; set; }
+
     public abstract void Building();
 
     public void Build(IPageContainer pageManager)
@@ -83,11 +86,13 @@ public abstract class Page
     {
         if (pageManager?.GetCurrentPage() == this)
             pageManager.Close();
+        else
+            IsWithdrawn = true;
         LeaveRefresh();
     }
 
     /// <summary>Ends when the page has been shown, and then closed or covered.</summary>
-    public IEnumerator Wait() => new WaitWhile(() => !IsBuilt || visible);
+    public IEnumerator Wait() => new WaitWhile(() => !IsWithdrawn && (!IsBuilt || visible));
 
     public void ShowSubPage(Page page)
     {
