@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Gemtide.Server;
 using SkiaSharp;
 using Vexo.App;
+using Vexo.Services;
 
 namespace Gemtide.Pack;
 
@@ -30,6 +31,16 @@ static partial class ServerContent
             else if (file.Root.Parts.TryGetValue(key, out var part))
                 check.Compare(part, type);
         }
+    }
+
+    /// <summary>Server and client share no class, but a gift's number and a feature's name must mean the same to both.</summary>
+    public static void CheckNames(Action<Place, string> report)
+    {
+        foreach (var gift in Enum.GetValues<Gift>())
+            if ($"{(PrizeMessageService.AvailablePrizes)gift}" != $"{gift}")
+                report(new Place("../src/server/rewards/Prize.cs", 1), $"AvailablePrizes needs {gift} = {gift:D} too");
+        foreach (var gate in Enum.GetNames<Gate>().Except(Enum.GetNames<FeatureType>()))
+            report(new Place("../src/server/core/Gate.cs", 1), $"FeatureType needs {gate} too");
     }
 
     /// <param name="files">The JSON files by their names in the content folder.</param>

@@ -38,6 +38,8 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
         var json = Parse(file);
         json.Remove(DesignKey);
         json.Remove(UserKey);
+        if (NumbersJson.Default.GetTypeInfo(typeof(T)) is null)
+            throw new InvalidDataException($"{file}: {nameof(NumbersJson)} needs [JsonSerializable(typeof({typeof(T).Name}))].");
         try
         {
             var numbers = json.Deserialize<T>(Format)!;

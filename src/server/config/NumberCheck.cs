@@ -14,6 +14,9 @@ public interface IChecked
 /// <summary>Finds the mistakes in the server's numbers before a player does, each with its file and entry.</summary>
 public sealed class NumberCheck
 {
+    // Seen from the content folder.
+    const string FeaturesFile = "../src/server/Features.cs", StatesFile = "../src/server/core/StateKind.cs";
+
     readonly ContentFiles _content;
     readonly FeatureMap _map;
     readonly List<string> _mistakes = [];
@@ -30,6 +33,7 @@ public sealed class NumberCheck
         try
         {
             var check = new NumberCheck(new ContentFiles(contentFolder, edit));
+            check.CheckLists();
             foreach (var (file, numbers) in check._content.Loaded)
                 check.Walk(numbers, file, "");
             return check._mistakes;
@@ -37,6 +41,10 @@ public sealed class NumberCheck
         catch (InvalidDataException fault)
         {
             return [fault.Message];
+        }
+        catch (Exception fault) when (fault is ArgumentException or InvalidOperationException)
+        {
+            return [$"{FeaturesFile}: two features claim the same: {fault.Message}"];
         }
     }
 
@@ -67,6 +75,18 @@ public sealed class NumberCheck
     public T Numbers<T>() => _content.Loaded.Select(loaded => loaded.Numbers).OfType<T>().First();
 
     internal bool CanGive(Gift gift) => _map.Givers.ContainsKey(gift);
+
+    // A feature needs its line in these lists, and without it nothing fails before a player meets it.
+    void CheckLists()
+    {
+        _place = FeaturesFile;
+        foreach (var type in typeof(IFeature).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IFeature))))
+            That(_map.Has(type), $"{type.Name} is missing here.");
+
+        _place = StatesFile;
+        foreach (var type in _map.States.Select(kind => kind.Type))
+            That(StatesJson.Default.GetTypeInfo(type) != null, $"{nameof(StatesJson)} needs [JsonSerializable(typeof({type.Name}))].");
+    }
 
     void Walk(object? value, string file, string entry)
     {

@@ -69,6 +69,8 @@ public sealed class FeatureMap
     /// <summary>Makes this feature the one that gives a kind of gift, whoever grants it.</summary>
     public void Gives(Gift gift, GiveGift give) => Givers.Add(gift, give);
 
+    internal bool Has(Type feature) => _features.ContainsKey(feature);
+
     internal T Find<T>() where T : IFeature => (T)_features[typeof(T)];
 
     internal void Tell<T>(Call call, T news)

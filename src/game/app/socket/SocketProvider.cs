@@ -35,6 +35,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
     };
 
     static readonly Dictionary<SocketDelegateEnum, Func<string, ConvertableObject>> PushReaders = [];
+    static readonly Dictionary<string, Action<string>> NamedPushes = [];
     static readonly List<SocketRequest> requestList = [];
     static readonly List<SocketRequest> PendingRequestList = [];
     static readonly Dictionary<string, int> emitCount = [];
@@ -54,14 +55,12 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
     {
         PushReaders[slot] = Json.Read<T>;
         socketDelegates[(int)slot] = (push, error) =>
-        {
-            var text = (error == null ? refusalText : null) ?? failureText ?? $"Error handling {slot} - ";
-            if ((error?.ToString() ?? push?.error) is { Length: > 0 } reason)
-                VexoLog.LogError($"{handler.Target?.GetType().Name ?? _className}: {text}{reason}");
-            else if (push is T record)
-                handler(record);
-        };
+            Hand(push, error, handler, (error == null ? refusalText : null) ?? failureText ?? $"Error handling {slot} - ");
     }
+
+    /// <summary>The same for a push without a slot: only its listener and the server know its name.</summary>
+    public static void Listen<T>(string eventName, Action<T> handler) where T : ConvertableObject =>
+        NamedPushes[eventName] = json => Hand(Json.Read<T>(json), null, handler, $"Error handling {eventName} - ");
 
     public static void Connect(long userGuid, string? host)
     {
@@ -79,7 +78,15 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
             ResendWaitingRequests();
         });
         foreach (var (slot, eventName) in PushNames)
-            _socketManager.On(eventName, json => OnPush(slot, eventName, json));
+        {
+            _socketManager.On(eventName, json => OnPush(eventName, json, () =>
+            {
+                if (PushReaders.TryGetValue(slot, out var read))
+                    socketDelegates[(int)slot]?.Invoke(read(json), null);
+            }));
+        }
+        foreach (var (eventName, hand) in NamedPushes)
+            _socketManager.On(eventName, json => OnPush(eventName, json, () => hand(json)));
         _socketManager.Open();
     }
 
@@ -151,14 +158,21 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         Jobs.After(TTL_PENDING_EMITS, EmitHeldRequests);
     }
 
-    static void OnPush(SocketDelegateEnum slot, string eventName, string json)
+    static void Hand<T>(ConvertableObject? push, SocketAPIError? error, Action<T> handler, string failureText) where T : ConvertableObject
+    {
+        if ((error?.ToString() ?? push?.error) is { Length: > 0 } reason)
+            VexoLog.LogError($"{handler.Target?.GetType().Name ?? _className}: {failureText}{reason}");
+        else if (push is T record)
+            handler(record);
+    }
+
+    static void OnPush(string eventName, string json, Action hand)
     {
         try
         {
             if (ShowSocketsLog)
                 Log.Info($"{_className}: {"<<< SOCKET RESPONSE <<<".ColorHex("00ffff")} CMD - {eventName}\ndata - {VexoLog.Mask(json)}");
-            if (PushReaders.TryGetValue(slot, out var read))
-                socketDelegates[(int)slot]?.Invoke(read(json), null);
+            hand();
         }
         catch (Exception exception)
         {

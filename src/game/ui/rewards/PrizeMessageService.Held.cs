@@ -54,7 +54,13 @@ public sealed partial class PrizeMessageService
         LookAgainSoon();
     }
 
-    void OnLoadingCompleted() => _loadedSession = LoginSession.Current;
+    void OnLoadingCompleted()
+    {
+        _loadedSession = LoginSession.Current;
+        foreach (var source in _unclaimedSources.Where(source => !GenericCollectPrizesExperiencePopup.HasWordsFor(source)))
+            VexoLog.LogError($"{_className}: The collect popup has no words for the prizes of '{source}'. Its feature's file in content/server "
+                + "needs them under HeaderByCouponSource and SubHeaderByCouponSource.");
+    }
 
     // A push may overtake the very first login's answer; it is that player's.
     void DropPrizesOfOtherPlayer()

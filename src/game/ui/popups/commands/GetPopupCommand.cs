@@ -35,6 +35,9 @@ public class GetPopupCommand : BasicCommand
     public GetPopupCommand(string popupName, AssetBundleType bundle, string? assetName = null) =>
         (_popupName, _assetBundleType, _assetName) = (popupName, bundle, assetName ?? popupName);
 
+    /// <summary>A popup whose template is all that names it, in the bundle of that folder.</summary>
+    public GetPopupCommand(string popupName, string bundle) => (_popupName, _bundleName, _assetName) = (popupName, bundle, popupName);
+
     public sealed record CommandPayload(SceneObject? LoadedPrefab, string? BundleName, AssetBundleType AssetBundleType, object? PopupData);
 
     /// <summary>False while the popup needs something besides its template; call <see cref="TryComplete"/> when that has come.</summary>
@@ -134,7 +137,7 @@ public class GetPopupCommand : BasicCommand
 
     void Load()
     {
-        if (_assetBundleType == AssetBundleType.None)
+        if (_assetBundleType == AssetBundleType.None && _bundleName == null)
             LoadBuiltIn();
         else
             LoadFromBundle();

@@ -10,6 +10,8 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
     protected GetPopupWithDataCommand(string popupName, AssetBundleType bundle, string? assetName = null)
         : base(popupName, bundle, assetName) { }
 
+    protected GetPopupWithDataCommand(string popupName, string bundle) : base(popupName, bundle) { }
+
     protected sealed override bool IsReady => _popupData is TData;
 
     /// <summary>While false the command fails at once and quietly, without loading anything.</summary>

@@ -78,6 +78,9 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         base.DestroyPopup();
     }
 
+    public static bool HasWordsFor(string? source) =>
+        TextFor(source, design => design.HeaderByCouponSource) != null && TextFor(source, design => design.SubHeaderByCouponSource) != null;
+
     static string SetHeaderByCouponSource(string? source) => TextFor(source, design => design.HeaderByCouponSource) ?? source!;
 
     static string SetSubHeaderByCouponSource(string? source) =>
