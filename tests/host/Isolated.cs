@@ -86,9 +86,21 @@ public static class Isolated
     static void RunHere(Action body)
     {
         IsChild = true;
-        body();
-        if (Unexpected.Count > 0)
-            throw new InvalidOperationException($"The test didn't expect these errors in the log:\n{string.Join("\n\n", Unexpected)}");
+        Exception? failure = null;
+        try
+        {
+            body();
+        }
+        catch (Exception thrown)
+        {
+            // The log often tells why a test failed.
+            if (Unexpected.Count == 0)
+                throw;
+            failure = thrown;
+        }
+        var errors = string.Join("\n\n", Unexpected);
+        if (errors != "")
+            throw new InvalidOperationException($"The test didn't expect these errors in the log:\n{errors}", failure);
     }
 
     static void RefuseWhatCannotBeCarried(Action body)

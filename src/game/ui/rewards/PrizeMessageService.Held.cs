@@ -58,8 +58,8 @@ public sealed partial class PrizeMessageService
     {
         _loadedSession = LoginSession.Current;
         foreach (var source in _unclaimedSources.Where(source => !GenericCollectPrizesExperiencePopup.HasWordsFor(source)))
-            VexoLog.LogError($"{_className}: The collect popup has no words for the prizes of '{source}'. Its feature's file in content/server "
-                + "needs them under HeaderByCouponSource and SubHeaderByCouponSource.");
+            VexoLog.LogError($"{_className}: The collect popup has no words for the prizes of '{source}'. "
+                + "Its feature's file in content/server needs them under HeaderByCouponSource and SubHeaderByCouponSource.");
     }
 
     // A push may overtake the very first login's answer; it is that player's.
