@@ -28,9 +28,6 @@ public sealed class Canvas : Sorted
         }
     }
 
-    /// <summary>How far the window goes on at either side. Only <see cref="Scenery"/> reaches there.</summary>
-    public float Beyond => (Screen.Width - Screen.Middle.X) / ScaleFactor / 2;
-
     protected override void OnEnabled()
     {
         Active.Add(this);
@@ -40,6 +37,15 @@ public sealed class Canvas : Sorted
     protected override void OnStart() => Fit();
 
     protected override void OnDisabled() => Active.Remove(this);
+
+    /// <summary>How far the window goes on at either side of the canvas that this lies in. Only <see cref="Scenery"/> reaches there.</summary>
+    internal static float BeyondAround(Transform place)
+    {
+        Canvas? canvas = null;
+        for (var at = place.Parent; at is not null; at = at.Parent)
+            canvas = at.Get<Canvas>() ?? canvas;
+        return canvas is null ? 0 : (Screen.Width - Screen.Middle.X) / canvas.ScaleFactor / 2;
+    }
 
     internal static void FitAll()
     {

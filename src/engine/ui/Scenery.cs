@@ -19,9 +19,7 @@ public sealed class Scenery : Component
 
     void Reach()
     {
-        var beyond = 0f;
-        for (var at = Transform.Parent; at is not null; at = at.Parent)
-            beyond = at.Get<Canvas>()?.Beyond ?? beyond;
+        var beyond = Canvas.BeyondAround(Transform);
         (Rect.OffsetMin, Rect.OffsetMax) = (Rect.OffsetMin with { X = -beyond }, Rect.OffsetMax with { X = beyond });
     }
 }
