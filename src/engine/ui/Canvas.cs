@@ -38,7 +38,7 @@ public sealed class Canvas : Sorted
 
     protected override void OnDisabled() => Active.Remove(this);
 
-    /// <summary>How far the window goes on at either side of the canvas that this lies in. Only <see cref="Scenery"/> reaches there.</summary>
+    /// <summary>How far the window goes on at either side of the canvas around this. Only <see cref="Scenery"/> reaches there.</summary>
     internal static float BeyondAround(Transform place)
     {
         Canvas? canvas = null;
