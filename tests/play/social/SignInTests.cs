@@ -137,6 +137,22 @@ public sealed class SignInTests
     });
 
     [Fact]
+    public void A_server_that_never_lets_an_account_in_lets_the_player_in_as_a_guest() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Expect("FacebookLogin:", "HTTP ERROR");
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
+        game.Network.Always("login_by_facebook", Faults.Status(500));
+        game.Shows(Window);
+        game.Type("Coralie\r");
+
+        game.UntilLoaded();
+
+        Assert.Equal(LoginType.Guest, GameManager.GetLoginType());
+        Assert.Contains("guest", game.TextOf("SystemMessageViewPrefab/text"));
+    });
+
+    [Fact]
     public void A_design_that_comes_late_signs_nobody_out() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();

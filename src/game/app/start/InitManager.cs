@@ -12,6 +12,7 @@ namespace Vexo.App;
 public sealed class InitManager : Component
 {
     const float LoginRetrySeconds = 5;
+    const int MostAccountErrors = 3;
     const float MillisecondsForBoard = 3000;
 
     LoaderScreen _loaderScreen = null!;
@@ -23,6 +24,7 @@ public sealed class InitManager : Component
 
     LoginProvider _loginProvider = null!;
     JobHandle? _nextLogin;
+    int _accountErrors;
     bool _isFiredFirstOpenEvent;
 
     static AppEvents Events => VexoEventSystem.AppEvents;
@@ -118,11 +120,14 @@ public sealed class InitManager : Component
         _loginProvider.StartLoginProcess();
     }
 
-    // Who is signed in stays so on a bad line: as a guest he might meet another game. A guest has nothing else to try.
+    // Who is signed in stays so on a bad line: as a guest he might meet another game. But a server that always fails must not lock him out.
     void OnLoginFailedEventHandler(NetworkError? error)
     {
         var failed = _loginProvider.CurrentLoginType;
-        var next = error is HttpAPIError ? failed : LoginType.Guest;
+        _accountErrors += error is HttpAPIError { isHttpAPIError: true } ? 1 : 0;
+        var next = error is HttpAPIError && _accountErrors < MostAccountErrors ? failed : LoginType.Guest;
+        if (next != failed && error is HttpAPIError)
+            InGameMessagesService.Instance.ShowSystemMessage("Your account can't be reached.\nYou play as a guest.");
         ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, next.ToString());
         _nextLogin?.Kill();
         _nextLogin = Jobs.After(next == failed ? LoginRetrySeconds : 0, _loginProvider.StartLoginProcess, this);
@@ -137,6 +142,7 @@ public sealed class InitManager : Component
     void OnReceivedUserDataEventHandler(LoginCompletedData data)
     {
         _nextLogin?.Kill();
+        _accountErrors = 0;
         try
         {
             var user = data.user!;
