@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gemtide.Server.Rules;
 
 namespace Gemtide.Server.Tests;
@@ -54,6 +55,16 @@ public sealed class RewardTests : ServerFixture
         Assert.Equal("false []", Pick(await Post(ClawPath), "isSuccess", "messages"));
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(8, 6)]
+    public async Task A_claws_coins_grow_with_the_island(int island, int factor)
+    {
+        Server.ChangePlayer(player => (player.Level, player.Claws) = (island, [3]));
+
+        Assert.Equal($"1 {3 * 10_000 * factor}", Pick((await Post(ClawPath))["messages"]![0], "giftType", "amount"));
+    }
+
     [Fact]
     public async Task A_claw_left_from_an_earlier_session_is_paid_by_the_answer_alone()
     {
@@ -63,5 +74,11 @@ public sealed class RewardTests : ServerFixture
         Assert.NotEmpty((await Post(ClawPath))["messages"]!.AsArray());
 
         Assert.Empty(Server.ReadPlayer().Outbox);
+    }
+
+    protected override void EditContent(string file, JsonObject json)
+    {
+        if (file == "game")
+            json["clawPrizes"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 10000 }]""");
     }
 }

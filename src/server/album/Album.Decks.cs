@@ -9,6 +9,13 @@ sealed partial class Album
     /// <summary>What a deck of that colour is sure to hold.</summary>
     public DeckNumbers Promise(Deck colour) => numbers.Decks[colour];
 
+    /// <summary>The best decks to have for the coins, and how many; none for small change.</summary>
+    public (Deck Colour, long Amount) DecksWorth(long coins)
+    {
+        var (colour, deck) = numbers.Decks.OrderBy(deck => deck.Value.Coins).LastOrDefault(deck => deck.Value.Coins <= coins);
+        return deck is null ? default : (colour, coins / deck.Coins);
+    }
+
     static JsonArray UnopenedDecks(AlbumState album) => Wire.List(album.Unopened, deck => deck.DeepClone());
 
     static JsonObject MarkOpened(Call call)
@@ -71,13 +78,20 @@ sealed partial class Album
         return new JsonObject { ["uniqId"] = $"{call.Player.Id}-{++album.DecksGiven}", ["typeId"] = (int)colour, ["cards"] = cards };
     }
 
-    // The sure card comes last, as the deck's high point.
+    // No card comes twice. The sure one is drawn while all its kind are there, and comes last, as the deck's high point.
     Card[] Draw(Call call, AlbumState album, DeckNumbers deck)
     {
-        Odds[] open = [.. _cards.Where(card => card.FromLevel <= call.Player.Level).Select(card =>
+        List<Odds> left = [.. _cards.Where(card => card.FromLevel <= call.Player.Level).Select(card =>
             new Odds(card, deck.StarWeights[card.Stars - 1] * (album.CopiesOf(card) > 0 ? 1 : numbers.MissingCardFactor)))];
-        var sure = Array.FindAll(open, odds => odds.Card.Stars >= deck.SureStars);
-        return [.. Enumerable.Range(1, deck.Cards).Select(place => call.Random.Draw(place < deck.Cards ? open : sure).Card)];
+        var sure = Take(left.FindAll(odds => odds.Card.Stars >= deck.SureStars));
+        return [.. Enumerable.Range(1, deck.Cards - 1).Select(_ => Take(left)), sure];
+
+        Card Take(List<Odds> among)
+        {
+            var drawn = call.Random.Draw(among);
+            left.Remove(drawn);
+            return drawn.Card;
+        }
     }
 
     sealed record Odds(Card Card, int Weight) : IWeighted;

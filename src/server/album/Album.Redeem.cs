@@ -11,17 +11,20 @@ sealed partial class Album
 
     int StarsInRound(AlbumState album) => (int)(album.RedeemedStars % numbers.StarsPerRound);
 
-    Prize[] RoundPrizes(AlbumState album) =>
-        numbers.RedeemRounds[album.RedeemedStars / numbers.StarsPerRound % numbers.RedeemRounds.Length];
+    Prize[] RoundPrizes(Call call, AlbumState album) =>
+    [
+        .. numbers.RedeemRounds[album.RedeemedStars / numbers.StarsPerRound % numbers.RedeemRounds.Length]
+            .Select(prize => Catalogue.OfUse(call, prize)),
+    ];
 
-    JsonObject DescribeRedeeming(AlbumState album) => new()
+    JsonObject DescribeRedeeming(Call call, AlbumState album) => new()
     {
         ["numberOfStarsInRound"] = StarsInRound(album),
         ["numberOfStarsToCompleteRound"] = numbers.StarsPerRound,
         ["numberOfStarsToRedeem"] = SpareStars(album),
         ["code"] = SpareStars(album) > 0 ? 0 : 1,
         ["redeemLocationOnBar"] = 100f * StarsInRound(album) / numbers.StarsPerRound,
-        ["availablePrizesData"] = Prize.Show(RoundPrizes(album)),
+        ["availablePrizesData"] = Prize.Show(RoundPrizes(call, album)),
     };
 
     JsonObject Redeem(Call call)
@@ -34,7 +37,7 @@ sealed partial class Album
         var rounds = new JsonArray();
         while (left > 0)
         {
-            var (start, prizes) = (StarsInRound(album), RoundPrizes(album));
+            var (start, prizes) = (StarsInRound(album), RoundPrizes(call, album));
             var stars = Math.Min(left, numbers.StarsPerRound - start);
             (left, album.RedeemedStars) = (left - stars, album.RedeemedStars + stars);
             if (start + stars == numbers.StarsPerRound)
@@ -46,7 +49,7 @@ sealed partial class Album
                 ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
 
                 // Shown when this fill ends: what the bar then goes on towards.
-                ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(album) : prizes),
+                ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(call, album) : prizes),
             });
         }
         return new JsonObject { ["completedRoundsArrayForUI"] = rounds };

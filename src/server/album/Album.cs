@@ -50,7 +50,7 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
             ["userAlbumCollections"] = Wire.List(CollectionIds, id => DescribeCollection(call, id)),
             ["pendingEnvelopes"] = UnopenedDecks(album),
             ["updateStarsResult"] = new JsonObject { ["stars"] = call.Player.Stars },
-            ["redeemData"] = DescribeRedeeming(album),
+            ["redeemData"] = DescribeRedeeming(call, album),
         });
     }
 
@@ -69,7 +69,7 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
             ["totalStamps"] = collection.Cards.Length,
             ["collectedStampsAmount"] = held,
             ["totalNotDisplayedStamps"] = CardsOf(id).Count(card => album.Unseen.Contains(card.Id)),
-            ["availablePrizes"] = Prize.Show([collection.Prize]),
+            ["availablePrizes"] = Prize.Show([Catalogue.OfUse(call, collection.Prize)]),
         };
     }
 
@@ -100,7 +100,7 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
             return new JsonObject { ["isSuccess"] = false };
 
         album.PaidCollections.Add(id);
-        var messages = call.Grant(numbers.Collections[id - 1].Prize, CouponSource, Delivery.Answered);
+        var messages = call.Grant(Catalogue.OfUse(call, numbers.Collections[id - 1].Prize), CouponSource, Delivery.Answered);
         return new JsonObject { ["isSuccess"] = true, ["messages"] = messages };
     }
 }

@@ -13,7 +13,7 @@ public interface IWeighted
 
 static class WeightedDraw
 {
-    public static T Draw<T>(this Random random, T[] choices) where T : IWeighted
+    public static T Draw<T>(this Random random, IReadOnlyCollection<T> choices) where T : IWeighted
     {
         var ticket = random.Next(choices.Sum(choice => choice.Weight));
         return choices.First(choice => (ticket -= choice.Weight) < 0);

@@ -74,7 +74,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     TournamentResult Close(Call call, TournamentState state)
     {
         var rank = RankAmong(Rivals.At(1, state.Seed, numbers.Rivals, call.Captains), state.Points);
-        var prizes = RankPrizes(rank).Concat(GiftsDue(state))
+        var prizes = RankPrizes(call, rank).Concat(GiftsDue(call, state))
             .GroupBy(prize => prize with { Amount = 0 }, (kind, alike) => kind with { Amount = alike.Sum(prize => prize.Amount) });
         return new TournamentResult($"{call.Player.Id}-{state.Period!.Number}", rank, state.Points, [.. prizes]);
     }
@@ -94,7 +94,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
             return;
 
         // The client's bar stops play for some seconds, and is the only one to collect: it moves whenever a gift waits, and only then.
-        var isGiftDue = GiftsDue(state).Any();
+        var isGiftDue = GiftsDue(call, state).Length > 0;
         call.Push("update_complete_task_chase_tournaments", new JsonObject
         {
             ["totalPointsReceived"] = state.Points - before,
@@ -107,7 +107,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     JsonObject CollectGifts(Call call)
     {
         var state = call.State<TournamentState>();
-        var messages = call.Grant([.. GiftsDue(state)], "chase_complete_stage", Delivery.Answered);
+        var messages = call.Grant(GiftsDue(call, state), "chase_complete_stage", Delivery.Answered);
         state.GiftsCollected = _course.GiftsPassed(state.Points).Length;
         return new JsonObject { ["availablePrizesAfterMerge"] = messages.DeepClone(), ["readMessagesResults"] = messages };
     }
@@ -125,10 +125,10 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
         };
     }
 
-    IEnumerable<Prize> GiftsDue(TournamentState state) =>
-        _course.GiftsPassed(state.Points).Skip(state.GiftsCollected).SelectMany(gift => gift);
+    Prize[] GiftsDue(Call call, TournamentState state) =>
+        Catalogue.Fit(call, _course.GiftsPassed(state.Points).Skip(state.GiftsCollected).SelectMany(gift => gift));
 
-    Prize[] RankPrizes(int rank) => numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? [];
+    Prize[] RankPrizes(Call call, int rank) => Catalogue.Fit(call, numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []);
 
     // The player wins a tie.
     static int RankAmong((Captain, int Points)[] rivals, int points) => 1 + rivals.Count(rival => rival.Points > points);
@@ -141,7 +141,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     JsonObject PlayerRow(Call call, TournamentState state)
     {
         var rank = IsLocked(state) ? 0 : RankAmong(RivalsNow(call, state), state.Points);
-        return Row(call.Player.Profile(), rank, state.Points, RankPrizes(rank), isPlayer: true);
+        return Row(call.Player.Profile(), rank, state.Points, RankPrizes(call, rank), isPlayer: true);
     }
 
     JsonArray Leaderboard(Call call, TournamentState state)
@@ -151,7 +151,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
         var rows = Wire.List(rivals.Index(), rival =>
         {
             var rank = rival.Index + (rival.Index + 1 < own ? 1 : 2);
-            return Row(rival.Item.Captain.Profile(), rank, rival.Item.Points, RankPrizes(rank), isPlayer: false);
+            return Row(rival.Item.Captain.Profile(), rank, rival.Item.Points, RankPrizes(call, rank), isPlayer: false);
         });
         rows.Insert(own - 1, PlayerRow(call, state));
         return rows;
@@ -172,7 +172,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
             ["totalRoundPointsToComplete"] = numbers.Rounds[round].Points,
             ["locationOnMainBar"] = _course.PercentOf(round, state.Points),
             ["rewardsMainBar"] = _course.GiftPoints(),
-            ["lastRoundPrize"] = Prize.Show(numbers.Rounds[^1].Gifts[^1]),
+            ["lastRoundPrize"] = Prize.Show(Catalogue.Fit(call, numbers.Rounds[^1].Gifts[^1])),
             ["lastRoundPrizeChestRarity"] = (int)numbers.ChestColour,
             ["tasksCategories"] = Wire.List(numbers.Tasks, panel => Wire.List(panel, task => new JsonObject
             {

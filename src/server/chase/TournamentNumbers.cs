@@ -32,6 +32,7 @@ sealed record TournamentNumbers(
             Rounds.All(round => round.Points > 0 && round.Gifts.Length == GiftPercents.Length && round.Gifts.All(gift => gift.Length > 0)),
             "rounds: each needs points, and prizes for each gift.");
         check.That(Rounds is [.., { Gifts: [.., { Length: <= MostChestPrizes }] }], $"rounds: the last gift holds 1 to {MostChestPrizes}.");
+        check.That(RankPrizes.Length > Rivals.Count && RankPrizes.All(prizes => prizes.Length > 0), "rankPrizes: each rank needs a prize.");
         check.That(Rivals.Count <= check.Numbers<CastNumbers>().Names.Length, "rivals: there are not as many captains.");
         foreach (var picture in Pictures.Values)
             check.Picture(picture);

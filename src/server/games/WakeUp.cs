@@ -134,7 +134,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         if (!game.IsAwake)
         {
             var coins = FriendsOf(call).Contains(game.Ring[light]) ? numbers.CoinsPerFriend : numbers.CoinsPerStranger;
-            game.Coins += Catalogue.Fit(call, [new Prize(Gift.Coins, coins)])[0].Amount;
+            game.Coins += Catalogue.CoinsHere(call, coins);
             game.Hits.Add(light);
         }
         return Describe(call);

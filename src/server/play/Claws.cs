@@ -36,8 +36,7 @@ sealed class Claws(Prize[] prizes) : IFeature
 
             // The pack's popup pays out what is pushed. A claw left from an earlier session has no popup: the answer pays.
             var delivery = claw.HasMovedSinceLogin ? Delivery.Pushed : Delivery.Answered;
-            var usable = Array.FindAll(prizes, prize => Catalogue.CanUse(call, prize.Gift));
-            claw.Paid = call.Grant(call.Random.Draw(usable).Times(amount), CouponSource, delivery);
+            claw.Paid = call.Grant(call.Random.Draw(Catalogue.Fit(call, prizes)).Times(amount), CouponSource, delivery);
         }
         return new JsonObject { ["isSuccess"] = claw.Paid is not null, ["messages"] = claw.Paid?.DeepClone() ?? new JsonArray() };
     }

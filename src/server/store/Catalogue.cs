@@ -4,12 +4,14 @@ namespace Gemtide.Server;
 
 /// <param name="Products">Dollars by product id. The purchase window shows the end of the id as the item's name.</param>
 /// <param name="CoinPercentByLevel">Coins grow with the prices of the islands.</param>
-sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinPercentByLevel) : IChecked
+/// <param name="CoinsPerMove">What a move is worth, where coins have nothing to buy.</param>
+sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinPercentByLevel, int CoinsPerMove) : IChecked
 {
     public void Check(NumberCheck check)
     {
         check.That(Products.Values.All(price => price > 0), "every product needs a price above 0.");
         check.That(CoinPercentByLevel is [_, ..] && CoinPercentByLevel.Min() >= 100, "coins need a percentage of 100 or more.");
+        check.That(CoinsPerMove > 0, "coinsPerMove: must be above 0.");
     }
 }
 
@@ -24,14 +26,22 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 
     public decimal PriceOf(string? product) => product is null ? 0 : numbers.Products[product];
 
-    /// <summary>Without what the player can't use yet, and with the coins of their island.</summary>
-    public static Prize[] Fit(Call call, Prize[] prizes)
-    {
-        var percent = call.Feature<Catalogue>().CoinPercent(call.Player.Level);
-        return [.. prizes
-            .Where(prize => CanUse(call, prize.Gift))
-            .Select(prize => prize.Gift == Gift.Coins ? prize with { Amount = prize.Amount * percent / 100 } : prize)];
-    }
+    /// <summary>Without what the player can't use yet, and with the coins of their island, or what comes in place of these.</summary>
+    public static Prize[] Fit(Call call, IEnumerable<Prize> prizes) => [.. Goods(call, prizes).Select(prize => OfUse(call, prize))];
+
+    /// <summary>The same for what is bought, where coins stay what the label says.</summary>
+    public static Prize[] Goods(Call call, IEnumerable<Prize> prizes) =>
+    [
+        .. prizes.Where(prize => CanUse(call, prize.Gift))
+            .Select(prize => prize.Gift == Gift.Coins ? prize with { Amount = CoinsHere(call, prize.Amount) } : prize),
+    ];
+
+    /// <summary>Coins of the first island, in those of the player's.</summary>
+    public static long CoinsHere(Call call, long coins) => coins * call.Feature<Catalogue>().CoinPercent(call.Player.Level) / 100;
+
+    /// <summary>The prize itself, or card decks and moves in place of coins that have nothing to buy.</summary>
+    public static Prize OfUse(Call call, Prize prize) =>
+        prize.Gift == Gift.Coins && call.Feature<Village>().IsAllBuilt(call) ? call.Feature<Catalogue>().InPlaceOf(call, prize) : prize;
 
     public static bool CanUse(Call call, Gift gift) => gift switch
     {
@@ -41,6 +51,15 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
         Gift.RainbowWheel => call.Feature<Wheel>().IsOpen(call),
         _ => true,
     };
+
+    Prize InPlaceOf(Call call, Prize coins)
+    {
+        var worth = coins.Amount * 100 / CoinPercent(call.Player.Level);
+        var (deck, amount) = call.Feature<Album>().DecksWorth(worth);
+        return amount > 0
+            ? coins with { Gift = Gift.CardDeck, Amount = amount, Deck = deck }
+            : coins with { Gift = Gift.ExtraMoves, Amount = Math.Max(1, worth / numbers.CoinsPerMove) };
+    }
 
     int CoinPercent(int level) => numbers.CoinPercentByLevel[Math.Min(level, numbers.CoinPercentByLevel.Length) - 1];
 

@@ -28,11 +28,11 @@ record Offer : IChecked
     }
 
     /// <summary>The prizes as this player would get them now.</summary>
-    public Prize[] Goods(Call call) => Catalogue.Fit(call, Prizes);
+    public Prize[] Goods(Call call) => Product is null ? Catalogue.Fit(call, Prizes) : Catalogue.Goods(call, Prizes);
 
     public JsonObject Show(Call call)
     {
-        var before = Catalogue.Fit(call, Was);
+        var before = Catalogue.Goods(call, Was);
         return new JsonObject
         {
             ["type"] = Product is not null ? 0 : Advert ? 2 : 1,

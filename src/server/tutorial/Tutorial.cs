@@ -14,11 +14,11 @@ sealed class TutorialState
 /// </summary>
 sealed class Tutorial(TutorialNumbers numbers) : IFeature
 {
-    const int Repair = 1, Build = 2, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Rocket = 13;
+    const int Repair = 1, Build = 2, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
     const int BestMove = 19, AutoPlay = 20, End = 21;
 
     /// <summary>The stages that no deed leads to. The client's word counts for these alone, from the stage before.</summary>
-    static readonly int[] Announced = [3, 4, 12, End];
+    static readonly int[] Announced = [3, 4, Finish, End];
 
     public void Map(FeatureMap map)
     {
@@ -122,6 +122,9 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
     {
         var player = call.Player;
         call.Require(StageOf(call) > 0, "No tutorial is running.");
+
+        // The stolen treasure pays for the island. Who could skip now would have both.
+        call.Require(StageOf(call) is not (FreePlay or Finish), "The island comes first.");
         Enter(call, End);
         (player.Attacks, player.Steals) = (0, 0);
         call.Feature<BoardPlay>().Deal(call);

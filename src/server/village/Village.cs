@@ -23,6 +23,9 @@ sealed class Village(VillageNumbers numbers) : IFeature
         call.State<VillageState>().Buildings.Zip(Prices(call), (building, prices) =>
             NextPrice(building, prices) + prices.Skip(building.Level + 1).Sum() ?? 0).Sum();
 
+    /// <summary>The last island stands whole: until a raid, coins have nothing to buy.</summary>
+    public bool IsAllBuilt(Call call) => call.Player.Level == numbers.Islands.Length && call.State<VillageState>().IsWhole;
+
     static long? NextPrice(Building building, long[] prices) =>
         building.Level < Building.TopLevel ? prices[building.Level] / (building.IsDamaged ? 2 : 1) : null;
 
@@ -85,7 +88,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         answer["vexoCoinsUpdateCount"] = player.Coins.UpdateCount;
         answer["starsData"] = new JsonObject { ["isChanged"] = isNew, ["starsDelta"] = isNew ? 1 : 0, ["stars"] = player.Stars };
         answer["isOutOfCoins"] = NextPrices(call).Min() > player.Coins.Total;
-        if (buildings.All(each => each.Level == Building.TopLevel))
+        if (call.State<VillageState>().IsWhole)
             Finish(call, answer);
 
         answer["level"] = player.LevelRecord();
@@ -98,27 +101,31 @@ sealed class Village(VillageNumbers numbers) : IFeature
 
     void Finish(Call call, JsonObject answer)
     {
-        var (player, village, finished) = (call.Player, call.State<VillageState>(), call.Player.Level);
-        if (finished >= numbers.Islands.Length)
-        {
-            // Raids go on there, and each repair makes it whole again.
-            if (village.IsLastIslandFinished)
-                return;
+        var (village, finished) = (call.State<VillageState>(), call.Player.Level);
 
-            answer["isLastIslandFinished"] = village.IsLastIslandFinished = true;
-            call.Tell(new IslandFinished(finished));
+        // Raids go on on the last island, and each repair makes it whole again.
+        if (village.IsLastIslandFinished)
             return;
-        }
 
-        var (island, next) = (numbers.Islands[finished - 1], numbers.Islands[finished]);
+        if (finished < numbers.Islands.Length)
+            MoveOn(call, answer);
+        else
+            answer["isLastIslandFinished"] = village.IsLastIslandFinished = true;
+        call.Tell(new IslandFinished(finished));
+
+        var island = numbers.Islands[finished - 1];
+        answer["chestRarity"] = (int)island.ChestColour;
+        answer["readMessages"] = call.Grant(island.Chest, CouponSource, Delivery.Answered);
+    }
+
+    void MoveOn(Call call, JsonObject answer)
+    {
+        var (player, next) = (call.Player, numbers.Islands[call.Player.Level]);
+        answer["isVillageUpgrade"] = true;
         answer["isMaxMovesChanged"] = next.MaxMoves > player.MaxMoves;
         player.Level++;
         player.MaxMoves = Math.Max(player.MaxMoves, next.MaxMoves);
         player.MaxShields = Math.Max(player.MaxShields, next.MaxShields);
-        village.Buildings = VillageState.Plots();
-        call.Tell(new IslandFinished(finished));
-        answer["isVillageUpgrade"] = true;
-        answer["chestRarity"] = (int)island.ChestColour;
-        answer["readMessages"] = call.Grant(island.Chest!, CouponSource, Delivery.Answered);
+        call.State<VillageState>().Buildings = VillageState.Plots();
     }
 }

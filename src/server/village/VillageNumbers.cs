@@ -2,10 +2,10 @@ namespace Gemtide.Server;
 
 /// <param name="Price">Of the first level of the first building; the factors give all others.</param>
 /// <param name="MaxMoves">With <paramref name="MaxShields"/>, the limits from the arrival on.</param>
-/// <param name="Chest">What finishing it brings. The last island has none: it stays, and nothing follows it.</param>
+/// <param name="Chest">What finishing it brings.</param>
 /// <param name="Steepness">The power to which the factors are raised. A low one keeps a dear island's last levels in reach.</param>
 sealed record IslandNumbers(
-    long Price, int MaxMoves, int MaxShields, Deck ChestColour = Deck.None, Prize[]? Chest = null, double Steepness = 1);
+    long Price, int MaxMoves, int MaxShields, Deck ChestColour, Prize[] Chest, double Steepness = 1);
 
 sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, IslandNumbers[] Islands) : IChecked
 {
@@ -26,7 +26,7 @@ sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, Is
         check.That(Islands.All(island => island is { Price: >= 10, MaxShields: >= 3 and <= 5 }), "islands: a price, and 3 to 5 shields.");
         check.That(Islands.All(island => island.Steepness is >= 0 and <= 1), "islands: a steepness from 0 to 1.");
         check.That(
-            Islands.SkipLast(1).All(island => island is { ChestColour: not Deck.None, Chest.Length: >= 1 and <= 6 }),
-            "islands: each but the last needs a chest colour and 1 to 6 prizes.");
+            Islands.All(island => island is { ChestColour: not Deck.None, Chest.Length: >= 1 and <= 6 }),
+            "islands: each needs a chest colour and 1 to 6 prizes.");
     }
 }

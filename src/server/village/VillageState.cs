@@ -22,6 +22,8 @@ sealed class VillageState
     public Building[] Buildings { get; set; } = Plots();
     public bool IsLastIslandFinished { get; set; }
 
+    internal bool IsWhole => Buildings.All(building => building.Level == Building.TopLevel);
+
     public static Building[] Plots() => [.. Enumerable.Range(0, BuildingCount).Select(_ => new Building())];
 
     /// <summary>Takes a level off a building that has one.</summary>

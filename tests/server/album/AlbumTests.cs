@@ -20,12 +20,12 @@ public sealed class AlbumTests : ServerFixture
 
             var push = Assert.Single(TakePushes(DeckPush));
             var cards = push["cardDecks"]![0]!["cards"]!.AsArray().Select(card => card!).ToList();
-            Assert.Equal(promise.Cards, cards.Count);
+            Assert.Equal(promise.Cards, cards.DistinctBy(card => (int)card["stampId"]!).Count());
             Assert.Contains(cards, card => (int)card["stampType"]! >= promise.SureStars);
             Assert.All(cards, card => Assert.InRange((int)card["unlockFromLevel"]!, 1, 4));
             Assert.All(cards, card => Assert.Equal(held.GetValueOrDefault((int)card["stampId"]!), (int)card["amount"]!));
             cards.ForEach(card => held[(int)card["stampId"]!] = held.GetValueOrDefault((int)card["stampId"]!) + 1);
-            stars += cards.DistinctBy(card => (int)card["stampId"]!).Sum(card => (int)card["starsAdded"]!);
+            stars += cards.Sum(card => (int)card["starsAdded"]!);
             Assert.Equal($"{stars} {held.Count}", Pick(push, "updateStarsResult.stars", "totalNotDisplayedStamps"));
         }
 

@@ -81,11 +81,24 @@ public sealed class TournamentTests : ServerFixture
         var coins = Server.ReadPlayer().Coins.Total;
         await Post(Ranking, new { uniqID = (string?)result["uniqID"] });
         var numbers = Numbers<TournamentNumbers>("tournament");
-        var won = numbers.Rounds[..4].SelectMany(round => round.Gifts).Append(numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []);
-        Assert.Equal(won.Sum(gift => gift.Where(prize => prize.Gift == Gift.Coins).Sum(prize => prize.Amount)),
-            Server.ReadPlayer().Coins.Total - coins);
+        var won = numbers.Rounds[..4].SelectMany(round => round.Gifts).Append(numbers.RankPrizes[rank - 1]);
+        var onFirstIsland = won.Sum(gift => gift.Where(prize => prize.Gift == Gift.Coins).Sum(prize => prize.Amount));
+        Assert.Equal(2 * onFirstIsland, Server.ReadPlayer().Coins.Total - coins);
         await AssertRefused(Ranking, new { uniqID = (string?)result["uniqID"] });
         Assert.Equal("[]", Pick(await Post(Gifts), "readMessagesResults"));
+    }
+
+    [Fact]
+    public async Task The_last_of_all_wins_something_too()
+    {
+        await Enter(points: 5);
+        Clock.Now += TimeSpan.FromDays(4);
+        await Post(Data);
+
+        var result = Assert.Single(TakePushes("send_chase_tournaments_rank"));
+
+        Assert.Equal("20", Pick(result, "rank"));
+        Assert.NotEmpty(result["availablePrizesData"]!.AsArray());
     }
 
     protected override void EditContent(string file, JsonObject json)

@@ -93,6 +93,16 @@ public sealed class TutorialTests : ServerFixture
         Assert.True((bool?)(await Post("player/remove_tutorial"))["isSuccess"]);
     }
 
+    [Theory]
+    [InlineData(11)]
+    [InlineData(12)]
+    public async Task Nobody_keeps_the_stolen_treasure_and_is_given_the_island_too(int stage)
+    {
+        At(stage);
+
+        await AssertRefused("player/skip_tutorial");
+    }
+
     void At(int stage, int? board = null) => Server.ChangePlayer(player =>
     {
         player.State<TutorialState>().Stage = stage;

@@ -73,14 +73,44 @@ public sealed class VillageTests : ServerFixture
     }
 
     [Fact]
-    public async Task The_last_island_stays_when_it_is_finished()
+    public async Task The_last_island_stays_when_it_is_finished_and_pays_its_chest_once()
     {
         Arrange(8, coins: 10_000_000, 5, 5, 5, 5, 4);
 
         var answer = await Build(4, island: 8);
 
-        Assert.Equal("null 8 false null", Pick(answer, "isVillageUpgrade", "level.levelNumber", "isOutOfCoins", "readMessages"));
+        Assert.Equal("null 8 false 5", Pick(answer, "isVillageUpgrade", "level.levelNumber", "isOutOfCoins", "chestRarity"));
+        Assert.NotEmpty(answer["readMessages"]!.AsArray());
         Assert.All(State<VillageState>().Buildings, building => Assert.Equal(5, building.Level));
+        Server.ChangePlayer(player => player.State<VillageState>().Damage(2, attacker: 103));
+        Assert.Null((await Build(2, island: 8))["readMessages"]);
+    }
+
+    [Fact]
+    public async Task Where_coins_have_nothing_to_buy_they_are_won_as_decks_and_moves()
+    {
+        Arrange(8, coins: 0, 5, 5, 5, 5, 5);
+        Assert.Equal("4 1 1", await FreeGift());
+        Assert.Equal("2 2", Fitted(5_000));
+        Assert.Equal("4 2 5", Fitted(250_000));
+
+        Server.ChangePlayer(player => player.State<VillageState>().Damage(2, attacker: 103));
+
+        Clock.Now += TimeSpan.FromDays(1);
+        Assert.Equal("1 60000 null", await FreeGift());
+
+        async Task<string> FreeGift()
+        {
+            var gift = await Post("vexo_store/collect_free_prizes", new { freePrizeId = 1 });
+            return Pick(gift["messages"]![0], "giftType", "amount", "envelopeId");
+        }
+
+        string Fitted(long coins)
+        {
+            Prize? prize = null;
+            Server.Run(call => prize = Catalogue.Fit(call, [new Prize(Gift.Coins, coins)])[0]);
+            return string.Join(' ', prize!.Show().Select(field => field.Value));
+        }
     }
 
     [Fact]

@@ -114,8 +114,7 @@ public sealed class FTUEService : SingletonObject<FTUEService>
         _controller.OnStepCompletedEvent += () => SendCompletedStepToServer(++_currentStep);
         _controller.OnTutorialCompletedEvent += OnTutorialCompleted;
 
-        // A raid that waits opens now, and the popup would come after it and hide a later slide.
-        if (_currentStep > 1 && _controller.GetSlideByStep(_currentStep) is not RaidSlide)
+        if (_currentStep > 1 && _controller.GetSlideByStep(_currentStep) is { CanBeSkipped: true })
             new ShowFtueResumePopupCommand().Execute();
         _controller.ShowNextStep();
     }

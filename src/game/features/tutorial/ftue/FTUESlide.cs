@@ -27,6 +27,9 @@ public abstract class FTUESlide : Component
     /// <summary>In most steps the guide stands where that row is.</summary>
     public virtual bool NeedsBottomRow => false;
 
+    /// <summary>Whether a player who comes back in this step may skip the rest.</summary>
+    public virtual bool CanBeSkipped => true;
+
     protected static LocationController Village => LocationController.Instance;
     protected static MatchManager Board => MatchManager.Instance;
 

@@ -49,7 +49,7 @@ public sealed partial class LocationBuildView
     void KeepChest(LocationBuildResponseData answer)
     {
         answer.readMessages?.ForEach(HandlePrize);
-        if (answer.isVillageUpgrade)
+        if (answer.isVillageUpgrade || answer.isLastIslandFinished)
             (_chestRarityType, _owedSession) = (answer.chestRarity, LoginSession.Current);
     }
 
@@ -90,18 +90,10 @@ public sealed partial class LocationBuildView
 
     void OnCompletedPopupClosed()
     {
-        // Nothing follows the last island.
-        if (_phase != Phase.Completing)
-        {
-            VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
-            Island!.ToggleCloseButton(true);
-            UpdateLocation();
-            return;
-        }
-
         var pause = _locationCompletedPopup.GetIntroAnimationLength();
         Jobs.After(pause / 2, InThisVisit(ShowChest), this);
-        _coverJob = Jobs.After(pause + 1, InThisVisit(() => ToggleLocationLoaderImage(true)), this);
+        if (_phase == Phase.Completing)
+            _coverJob = Jobs.After(pause + 1, InThisVisit(() => ToggleLocationLoaderImage(true)), this);
     }
 
     void ShowChest()
@@ -109,7 +101,7 @@ public sealed partial class LocationBuildView
         if (_rewardMessages.Count == 0)
         {
             VexoLog.LogError($"{_className}: _rewardMessages is empty! Skipping ChestOpeningExperiencePopup!");
-            ShowMap();
+            GoOn();
             return;
         }
 
@@ -121,8 +113,25 @@ public sealed partial class LocationBuildView
             .WithPopupCreatedCallback(() => SoundManager.PlaySound("LocationCompletedChestEffect"))
             .WithAutoShowPopup()
             .WithEndedCallback(session.Guard(() => PrizeMessageService.Instance.CollectUnhandled(prizes)))
-            .WithEndedCallback(InThisVisit(ShowMap))
+            .WithEndedCallback(InThisVisit(GoOn))
             .Execute();
+    }
+
+    void GoOn()
+    {
+        if (_phase == Phase.Completing)
+            ShowMap();
+        else
+            Stay();
+    }
+
+    // The last island is the player's for good.
+    void Stay()
+    {
+        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
+        Island!.ToggleCloseButton(true);
+        UpdateLocation();
+        Settle();
     }
 
     void ShowMap()

@@ -51,7 +51,7 @@ public sealed class LocationBuildResponseData : ConvertableObject
     /// <summary>The build has completed the island: the lists still describe it, the level is already the next.</summary>
     public bool isVillageUpgrade { get; set; }
 
-    /// <summary>The last island is whole for the first time. It stays, and has no chest.</summary>
+    /// <summary>The last island is whole for the first time. It has its chest too, but stays.</summary>
     public bool isLastIslandFinished { get; set; }
     public List<Message>? readMessages { get; set; }
     public User.Level? level { get; set; }

@@ -17,6 +17,9 @@ public sealed class FTUESlide_11 : FTUESlide
     public override bool OpensBoard => !IsShown && !IsOver;
     public override bool NeedsBottomRow => true;
 
+    // The treasure that was just found pays for the island, which a skip gives for nothing.
+    public override bool CanBeSkipped => false;
+
     protected override bool IsDue => DataLayer.Instance.Winnings?.moves == 0 && IsBoardIdle();
 
     public override bool IsStepCompleted() => IsShown;

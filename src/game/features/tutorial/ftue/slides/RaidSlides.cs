@@ -7,6 +7,9 @@ namespace Feature.FTUE;
 /// <summary>A step inside an attack or a steal.</summary>
 public abstract class RaidSlide : FTUESlide
 {
+    // A raid that waits opens at once, and the question would come after it and hide a later slide.
+    public override bool CanBeSkipped => false;
+
     protected static PopupBase? Raid => PopupManager.Instance.CurrentPopup;
 }
 

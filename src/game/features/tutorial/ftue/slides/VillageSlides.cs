@@ -120,6 +120,9 @@ public sealed class FTUESlide_12 : BuildSlide
 {
     readonly HashSet<int> _tapped = [];
 
+    // As in the step before, the treasure is still there.
+    public override bool CanBeSkipped => false;
+
     public override bool IsStepCompleted() => IsDue && Buildings.Count(building => building.level < MAX_BUILDING_LEVEL) == 1;
 
     // Each hand leaves at its building's first tap; then a single one leads through the rest.
