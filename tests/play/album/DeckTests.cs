@@ -156,6 +156,27 @@ public sealed class DeckTests
     });
 
     [Fact]
+    public void A_collection_is_celebrated_though_the_game_ended_while_its_last_deck_was_opening() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards([.. Enumerable.Range(101, 9)]) + (player =>
+        {
+            player.State<AlbumState>().Unopened = [DeckOf([109], 0)];
+            player.Coins.Set(1000);
+        }));
+        game.ShowsPopup(DeckPopup);
+        game.Pass(1);
+        Assert.Empty(game.State<AlbumState>().PaidCollections);
+
+        game.Relogin();
+        game.ShowsPopup(CompletedPopup);
+        game.Tap($"{CompletedPopup}/panel/collect");
+        game.Tap($"{CompletedPopup}/panel/collect");
+
+        game.AssertCountersAgree();
+        Assert.Equal([1], game.State<AlbumState>().PaidCollections);
+    });
+
+    [Fact]
     public void The_island_that_opens_the_album_brings_a_deck_and_a_hand_that_points_at_it() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(2, coins: 1_000_000, 5, 5, 5, 5, 4));

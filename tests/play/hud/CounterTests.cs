@@ -117,6 +117,37 @@ public sealed class CounterTests
         Assert.Equal(6000, game.Counters.Coins);
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_gift_that_waits_is_counted_when_it_is_collected_and_not_before(bool logsInAnew) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(1000));
+        game.OpenStore();
+        game.Server.Run(call => call.Grant([new(Gift.Coins, 5000), new(Gift.Coins, 700)], "facebook_login", Delivery.Pushed));
+        MatchManager.Instance.BoardReset();
+        game.Pass(2);
+        Assert.Equal(6700, DataLayer.Instance.Winnings!.vexoCoins);
+        Assert.Equal(1000, game.Counters.Coins);
+
+        if (logsInAnew)
+            game.Relogin();
+        else
+            game.Tap("stage/close");
+        game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+        game.Pass(3);
+        Assert.Equal(1000, game.Counters.Coins);
+        game.Tap("list/collect");
+        List<long> shown = [];
+        game.Until(() =>
+        {
+            shown.Add(game.Counters.Coins);
+            return shown[^1] == 6700;
+        });
+        Assert.Equal(shown.Order(), shown);
+        game.AssertCountersAgree();
+    });
+
     [Fact]
     public void Every_kind_of_item_flies_calls_back_and_leaves_nothing_behind() => Isolated.Run(() =>
     {

@@ -56,7 +56,7 @@ public sealed class CoinStoreTests
         game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
         Assert.Null(game.Shown("red"));
         ScrollToEnd(game);
-        game.Tap(game.PixelOf(game.Find("FreePrize").Transform.Parent!.GetInChildren<FreePrizeOffer>()!.Transform.Find("buy")!.Object));
+        TapFreeGift(game);
         game.CollectPrizes();
         game.UntilOwns(coins + 10000, moves);
         game.Pass(3);
@@ -77,6 +77,47 @@ public sealed class CoinStoreTests
         game.Shows("store/red");
         game.Shows("gift/widget");
         Assert.Null(game.Shown("signs/green"));
+    });
+
+    [Fact]
+    public void The_signs_outside_speak_of_the_free_gift_whatever_becomes_of_the_adverts() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        void TakeGift(bool isAdvert)
+        {
+            game.OpenStore();
+            ScrollToEnd(game);
+            if (isAdvert)
+            {
+                game.Tap("FreePrize/buy");
+                game.WatchAdvert();
+            }
+            else
+            {
+                TapFreeGift(game);
+            }
+
+            game.CollectPrizes();
+            game.Pass(3);
+        }
+
+        TakeGift(isAdvert: true);
+        game.Picture("gift-still-waits");
+        AssertSign("red");
+
+        game.Clock.Advance(TimeSpan.FromHours(2));
+        TakeGift(isAdvert: false);
+        AssertSign("green");
+        game.Clock.Advance(TimeSpan.FromHours(2.1));
+        game.OpenStore();
+        game.CloseBy("stage/close");
+        AssertSign("green");
+        game.Clock.Advance(TimeSpan.FromHours(2));
+        game.Pass(1);
+        AssertSign("red");
+
+        void AssertSign(string colour) =>
+            Assert.Equal((colour == "red", colour == "green"), (game.Shown("signs/red") != null, game.Shown("signs/green") != null));
     });
 
     [Fact]
@@ -205,6 +246,9 @@ public sealed class CoinStoreTests
 
     static void BuyFirstRow(PlayedGame game) =>
         game.Tap(game.PixelOf(game.Find("offers").GetInChildren<SingleItemOffer>()!.Transform.Find("buy")!.Object));
+
+    static void TapFreeGift(PlayedGame game) =>
+        game.Tap(game.PixelOf(game.Find("FreePrize").Transform.Parent!.GetInChildren<FreePrizeOffer>()!.Transform.Find("buy")!.Object));
 
     static void ScrollToEnd(PlayedGame game)
     {

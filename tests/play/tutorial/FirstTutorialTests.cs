@@ -128,7 +128,7 @@ public sealed class FirstTutorialTests
 
     [Theory]
     [InlineData(2)]
-    [InlineData(11)]
+    [InlineData(9)]
     [InlineData(15)]
     public void A_player_who_comes_back_may_skip_the_rest(int step) => Isolated.Run(() =>
     {
@@ -146,6 +146,23 @@ public sealed class FirstTutorialTests
 
         AssertIsFree(game);
         Assert.Equal((0, 25), (pupil.StageOnServer, game.Counters.Stars));
+    }, seconds: 300);
+
+    [Fact]
+    public void Nobody_is_asked_to_skip_while_the_stolen_treasure_is_unspent() => Isolated.Run(() =>
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        foreach (var step in (int[])[11, 12])
+        {
+            pupil.PlayUntil(() => Pupil.Step == step);
+            game.Relogin();
+            game.Pass(3);
+            Assert.Null(game.Shown(PopupsNames.FTUE_RESUME_POPUP));
+        }
+
+        pupil.Finish();
+        AssertIsFree(game);
     }, seconds: 300);
 
     static void AssertIsFree(PlayedGame game)

@@ -163,7 +163,21 @@ public sealed class CompletionTests
 
         game.Picture("village-all-completed");
         game.Tap("continue");
-        game.Pass(2);
+        game.ShowsPopup(Chest);
+        game.Pass(4);
+        game.Picture("village-last-chest");
+        game.Tap("chest/collect");
+        for (var deck = 0; deck < 4; deck++)
+        {
+            game.WatchDeck();
+            game.CollectDeck();
+        }
+
+        game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
+        game.Pass(1);
+        game.Picture("wheel-without-coins");
+        game.CloseBy("stage/close");
+        game.Pass(1);
         Assert.Equal(1, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
 
         game.Tap("LocationsProgression");

@@ -9,7 +9,7 @@ namespace Feature.CollectionsAlbum;
 
 /// <summary>
 /// Shows each deck once, however often and by whichever road it comes, and then each collection that it has completed.
-/// Both wait for a moment without popups, so that the prize that held the deck is seen first.
+/// A deck is queued when the prize that held it is collected, or else in a moment without popups.
 /// </summary>
 public sealed partial class CollectionsAlbumService : SingletonObject<CollectionsAlbumService>, IPrizeMessageSubscriber
 {
@@ -34,7 +34,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     protected override void Initialize()
     {
-        _completedCollectionsHandler = new CompletedCollectionsHandler(onPaid: ShowCompletedCollectionPopup);
+        _completedCollectionsHandler = new CompletedCollectionsHandler(onAnswered: CelebrateCollections);
         PrizeMessageService.Instance.SubscribeForMessages(this);
         SetGift(AvailablePrizes.CardDeck, OnDeckCollected);
         SocketProvider.Listen<CardDeckDataResponse>(SocketDelegateEnum.OPEN_MULTIPLE_CARD_DECKS, OnOpenMultipleCardDecks);
@@ -94,7 +94,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         var isLate = _decksOwed > 0;
         Take(push.cardDecks, push.newCompletedCollectionsIds, push, push.updateStarsResult);
         if (isLate)
-            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+            OpenPendingDecks();
     }
 
     void Take(List<CardDeck>? decks, IEnumerable<int>? completedIds, UnseenCards unseenCards, StarsData? stars)
@@ -124,7 +124,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     void OnDeckCollected(Message prize)
     {
         _decksOwed += prize.amount;
-        Jobs.After(0, () => OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState));
+        OpenPendingDecks();
         Jobs.After(PushPatienceSeconds, () =>
         {
             if (_decksOwed > 0)
@@ -134,27 +134,35 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void OnPopupManagerChangedStateHandler(PopupManager.State state)
     {
-        if (state != PopupManager.State.Idle || !_isLoaded)
+        if (state != PopupManager.State.Idle)
             return;
 
         OpenPendingDecks();
-        _completedCollectionsHandler.SendNextUnpaid();
-        ShowCompletedCollectionPopup();
+        CelebrateCollections();
     }
 
     void OpenPendingDecks()
     {
+        if (!_isLoaded)
+            return;
+
         var decks = _pendingCardDecks.ToArray();
         _pendingCardDecks.Clear();
         foreach (var deck in decks)
             Show(new ShowCollectCardDeckPopupCommand(deck));
     }
 
-    void ShowCompletedCollectionPopup()
+    // Nothing is paid before it can be shown: after a payment the next login would not speak of the collection any more.
+    void CelebrateCollections()
     {
-        var isFree = _isLoaded && _showsUnderWay == 0 && _pendingCardDecks.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
-        if (!isFree || _completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
+        if (!_isLoaded || _showsUnderWay > 0 || _pendingCardDecks.Count > 0 || !PopupManager.Instance.IsPopupManagerIdle())
             return;
+
+        if (_completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
+        {
+            _completedCollectionsHandler.SendNextUnpaid();
+            return;
+        }
 
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
@@ -172,7 +180,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
             _showsUnderWay--;
             onEnded?.Invoke();
-            ShowCompletedCollectionPopup();
+            CelebrateCollections();
         }).Execute();
     }
 

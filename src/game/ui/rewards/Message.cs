@@ -1,5 +1,7 @@
+using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Vexo.App;
+using Vexo.Play;
 
 namespace Vexo.Services;
 
@@ -50,6 +52,13 @@ public class Message : ConvertableObject
     public int shieldsUpdateCount { get; set; }
 
     public Message Copy() => (Message)MemberwiseClone();
+
+    [OnDeserialized]
+    void OnRead(StreamingContext _)
+    {
+        if (giftType == PrizeMessageService.AvailablePrizes.Coins)
+            CoinsUnderWay.Await(vexoCoinsUpdateCount, amount);
+    }
 
     public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
 }

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Play;
 using Vexo.UI;
 
 namespace Vexo.Services;
@@ -68,5 +69,6 @@ public sealed partial class PrizeMessageService
         if (_playerId >= 0 && _playerId != GameManager.GetUserId())
             _messagesDictionary.Clear();
         _playerId = GameManager.GetUserId();
+        CoinsUnderWay.Reset(_messagesDictionary.Values.Select(held => (held.Message.vexoCoinsUpdateCount, held.Message.amount)));
     }
 }

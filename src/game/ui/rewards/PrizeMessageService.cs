@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Play;
 
 namespace Vexo.Services;
 
@@ -38,6 +39,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         {
             var sum = (group.Max(UpdateCountOf) > 0 ? group.MaxBy(UpdateCountOf)! : group.Last()).Copy();
             sum.amount = group.Sum(message => message.amount);
+            CoinsUnderWay.Merge(group.Select(message => message.vexoCoinsUpdateCount), sum.vexoCoinsUpdateCount);
             sum.couponSource = first.couponSource;
             sum.couponSourceId = first.couponSourceId;
             return sum;

@@ -6,14 +6,16 @@ namespace Feature.CollectionsAlbum;
 /// <summary>Has the server pay the completed collections, one at a time, and keeps the prizes until they can be shown.</summary>
 public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
 {
+    const float RetrySeconds = 5;
+
     /// <summary>Null for a collection that isn't paid yet.</summary>
     readonly OrderedDictionary<int, CollectionCompletedPopupData?> _collectionsCompletedDictionary = [];
-    readonly Action _onPaid;
+    readonly Action _onAnswered;
     bool _isWaitingForResponse;
 
-    public CompletedCollectionsHandler(Action onPaid)
+    public CompletedCollectionsHandler(Action onAnswered)
     {
-        _onPaid = onPaid;
+        _onAnswered = onAnswered;
         PrizeMessageService.Instance.SubscribeForMessages(this);
     }
 
@@ -29,7 +31,6 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
     {
         foreach (var id in ids)
             _collectionsCompletedDictionary.TryAdd(id, null);
-        SendNextUnpaid();
     }
 
     /// <summary>The first collection whose prizes wait.</summary>
@@ -38,7 +39,6 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
 
     public void RemoveCollectionData(int collectionId) => _collectionsCompletedDictionary.Remove(collectionId);
 
-    /// <summary>After a failure the collection stays unpaid until this is called again.</summary>
     public void SendNextUnpaid()
     {
         var id = _collectionsCompletedDictionary.FirstOrDefault(entry => entry.Value == null).Key;
@@ -55,6 +55,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
     void SendCompletedCollectionToServer(int id)
     {
         _isWaitingForResponse = true;
+        var session = LoginSession.Current;
         var request = new CompletedCollectionRequest { collectionId = id };
         new SessionCommand<CompletedCollectionResponse>(
                 nameof(CompletedCollectionsHandler), HttpAPICommands.SEND_COMPLETED_COLLECTION, request, HttpRequestType.Cached)
@@ -63,7 +64,11 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
             RefusalText = $"Error sending completed collection id -> {id}, ex -> ",
         }
             .WithResponseCallback(answer => OnAnswer(id, answer))
-            .WithFailedResponseCallback(() => _isWaitingForResponse = false)
+            .WithFailedResponseCallback(() =>
+            {
+                _isWaitingForResponse = false;
+                Jobs.After(RetrySeconds, session.Guard(_onAnswered));
+            })
             .Execute();
     }
 
@@ -74,8 +79,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
             _collectionsCompletedDictionary[id] = new CollectionCompletedPopupData(id, prizes);
         else if (_collectionsCompletedDictionary.GetValueOrDefault(id) == null)
             _collectionsCompletedDictionary.Remove(id);
-        SendNextUnpaid();
-        _onPaid();
+        _onAnswered();
     }
 
     sealed class CompletedCollectionRequest : ConvertableObject

@@ -8,7 +8,9 @@ namespace Feature.CollectionsAlbum;
 public sealed class ShowCollectCardDeckPopupCommand(CardDeck deck)
     : GetPopupCommand(PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP, AssetBundleType.Card_Deck_Experience)
 {
-    protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithData(deck);
+    // It comes ahead of what else the same prize has brought, such as the wheel.
+    protected override Popup Describe(CommandPayload payload) =>
+        base.Describe(payload).WithData(deck).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }
 
 /// <summary>Tears a deck open and deals its cards. Each new one stops the dealing for a moment of its own.</summary>

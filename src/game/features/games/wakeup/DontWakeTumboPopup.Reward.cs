@@ -38,6 +38,8 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
     void HandleCollectPrize(CollectRewardData reward)
     {
         _reward = reward;
+        if (reward.vexoCoinsResult is { } coins)
+            CoinsUnderWay.Await(coins.vexoCoinsUpdateCount ?? 0, coins.vexoCoinsDelta);
         if (IsDestroyed)
         {
             PayWhatIsLeft();

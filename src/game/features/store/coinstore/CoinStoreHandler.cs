@@ -30,17 +30,22 @@ public sealed class CoinStoreHandler
 
     public bool IsFreeGiftAvailable() => !(_freePrizeCollectDate > Clock.UtcNow);
 
-    /// <summary>The earliest date counts. Null means that the gift can be had now.</summary>
+    /// <summary>Without a date, or with one that has passed, the gift can be had now.</summary>
     public void SetCollectPrizeTimer(DateTime? targetTime)
     {
-        var earliest = _freePrizeCollectDate < targetTime ? _freePrizeCollectDate : targetTime;
         Clear();
-        if (earliest is not { } due)
+        if (targetTime is not { } due || due <= Clock.UtcNow)
             return;
 
         _freePrizeCollectDate = due;
         _countdown = TimersManager.Instance.StartTimer(due, nameof(CoinStoreHandler), OnCountdownEnded);
         Guarded.Each(OnFreeGiftCountdownEvent);
+    }
+
+    public void AnnounceFreeGift()
+    {
+        if (IsFreeGiftAvailable())
+            Guarded.Each(OnFreeGiftAvailableEvent);
     }
 
     public void Clear()

@@ -8,18 +8,15 @@ public sealed partial class CoinStorePopup
 {
     FreePrizeOffer _freePrizeItemOfferPrefab = null!;
     bool _hasFreePrizesTitle;
-
-    // A date that has passed would end the countdown at once, and the dot would not come back for the others.
-    static void AwaitGift(DateTime date)
-    {
-        if (date > Clock.UtcNow)
-            Sales.SetFreePrizeCollectDate(date);
-    }
+    bool _isCollecting;
 
     void RequestFreePrizes() => new GetFreePrizesCommand(FreePrizesSource.storePrize, OnReceivedFreePrizesData).Execute();
 
     void OnReceivedFreePrizesData(List<FreePrizesData> prizes)
     {
+        // Outside the store the signs speak of the gift that costs no advert.
+        if (prizes.Where(prize => !prize.isAd).Min(prize => (DateTime?)prize.collectAgainDate) is { } due)
+            Sales.SetFreePrizeCollectDate(due);
         if (IsDestroyed || prizes.Count == 0)
             return;
 
@@ -40,31 +37,52 @@ public sealed partial class CoinStorePopup
             return null;
 
         var row = _freePrizeItemOfferPrefab.Instantiate(_singleItemsContainer.Transform);
-        _allOffersList.Add(row.SetPurchaseButtonCallback(prize.isAd ? _ => AdsService.Instance.ShowAd(OnAdEnded) : CollectFreePrize));
+        _allOffersList.Add(row.SetPurchaseButtonCallback(_ =>
+        {
+            if (prize.isAd)
+                AdsService.Instance.ShowAd(OnAdEnded);
+            else
+                CollectFreePrize(prize);
+        }));
         return row;
 
         void OnAdEnded(bool isWatched)
         {
             if (isWatched)
-                CollectFreePrize(row);
+                CollectFreePrize(prize);
         }
     }
 
-    void CollectFreePrize(BaseOffer row)
+    void CollectFreePrize(FreePrizesData prize)
     {
+        _isCollecting = true;
         ToggleOffersButtonInteraction(false);
-        new CollectFreePrizesCommand(row.GetProductId(), OnCollected).WithFailedResponseCallback(Reset).Execute();
+        new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(EndCollecting).Execute();
+
+        // The prize's push has usually closed the store by now; the dates count all the same.
+        void OnCollected(DateTime collectAgainDate)
+        {
+            if (!prize.isAd)
+                Sales.SetFreePrizeCollectDate(collectAgainDate);
+            new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
+            {
+                OnReceivedFreePrizesData(prizes);
+                EndCollecting();
+            }).WithFailedResponseCallback(EndCollecting).Execute();
+        }
     }
 
-    // The prize's push has usually closed the store by now; the dates count all the same.
-    void OnCollected(DateTime collectAgainDate)
+    void EndCollecting()
     {
-        AwaitGift(collectAgainDate);
-        new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
-        {
-            prizes.ForEach(prize => AwaitGift(prize.collectAgainDate));
-            OnReceivedFreePrizesData(prizes);
-            Reset();
-        }).WithFailedResponseCallback(Reset).Execute();
+        _isCollecting = false;
+        Reset();
+        AnnounceGift();
+    }
+
+    /// <summary>Whoever has left the store without the gift sees that it still waits.</summary>
+    void AnnounceGift()
+    {
+        if (IsDestroyed && !_isCollecting)
+            Sales.GetCoinStoreHandler().AnnounceFreeGift();
     }
 }

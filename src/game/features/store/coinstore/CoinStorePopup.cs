@@ -45,6 +45,7 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
     {
         PrizeMessageService.Instance.Unsubscribe(this);
         base.DestroyPopup();
+        AnnounceGift();
     }
 
     public bool CanHandlePrize(Message message) => message.couponSource is FREE_PRIZES or AD_PRIZES or COIN_STORE_PURCHASE;

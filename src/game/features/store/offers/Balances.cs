@@ -14,7 +14,7 @@ public sealed class Balances : Component
     /// <summary>Where moves fly to.</summary>
     public Transform MovesCounter => _movesText.Transform.Parent!;
 
-    static long Coins => DataLayer.Instance.Winnings?.vexoCoins ?? 0;
+    static long Coins => CoinsUnderWay.LandedCoins ?? 0;
     static long Moves => DataLayer.Instance.Winnings?.moves ?? 0;
 
     protected override void OnCreated()
@@ -26,6 +26,7 @@ public sealed class Balances : Component
     protected override void OnEnabled()
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateCoinsAmountUI;
+        CoinsUnderWay.Changed += UpdateCoinsAmountUI;
         VexoEventSystem.DataEvents.MovesAmountDataUpdate += UpdateMovesAmountUI;
         _coins.ShowAtOnce(Coins);
         _moves.ShowAtOnce(Moves);
@@ -34,6 +35,7 @@ public sealed class Balances : Component
     protected override void OnDisabled()
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= UpdateCoinsAmountUI;
+        CoinsUnderWay.Changed -= UpdateCoinsAmountUI;
         VexoEventSystem.DataEvents.MovesAmountDataUpdate -= UpdateMovesAmountUI;
     }
 

@@ -71,6 +71,7 @@ public abstract class RaidView : PopupBase
         Post<T>(path, report, HttpRequestType.Cached, BookingFailureText, payout =>
         {
             _uncollected = payout;
+            CoinsUnderWay.Await(payout.vexoCoinsUpdateCount, payout.vexoCoinsDelta);
             useUpRaids();
             if (payout.numberOfAvailableBuildingToBuild is { } buildable)
                 DataLayer.Instance.UpdateAvailableBuilding(buildable);
@@ -96,9 +97,12 @@ public abstract class RaidView : PopupBase
 
     void StoreCoins()
     {
-        if (_uncollected is { } payout)
-            DataLayer.Instance.UpdateWinnings(new() { vexoCoins = payout.vexoCoins, vexoCoinsUpdateCount = payout.vexoCoinsUpdateCount });
+        if (_uncollected is not { } payout)
+            return;
+
         _uncollected = null;
+        CoinsUnderWay.Land(payout.vexoCoinsUpdateCount);
+        DataLayer.Instance.UpdateWinnings(new() { vexoCoins = payout.vexoCoins, vexoCoinsUpdateCount = payout.vexoCoinsUpdateCount });
     }
 
     void Post<T>(string path, ConvertableObject? request, HttpRequestType type, string? failureText, Action<T> onAccepted)

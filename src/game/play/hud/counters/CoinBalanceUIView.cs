@@ -3,13 +3,12 @@ using Vexo.UI;
 
 namespace Vexo.Play;
 
-/// <summary>The coin counter. The store has a move's coins as soon as the answer is in; the text waits until they have landed.</summary>
+/// <summary>The coin counter. The store has coins as soon as an answer is in; the text waits until they have landed.</summary>
 public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIElement
 {
     const float FadeSeconds = 0.15f;
 
     readonly LiftedPlace _place = new();
-    readonly List<(long Amount, int UpdateCount)> _prizesUnderWay = [];
     Label _amountOfCoinsText = null!;
     Transform _coinTransform = null!;
     UiButton _storeButton = null!;
@@ -41,22 +40,6 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
         Count();
     }
 
-    /// <summary>A board that is fetched before the prize has flown here brings the new total already.</summary>
-    public void AwaitPrize(long amount, int updateCount)
-    {
-        var countedBefore = _countedTo;
-        _prizesUnderWay.Add((amount, updateCount));
-        Count();
-        if (_countedTo is { } balance && balance < countedBefore)
-            _runningNumbersTextTween!.ShowAtOnce(balance);
-    }
-
-    public void CountLandedPrize(long amount, int updateCount)
-    {
-        _prizesUnderWay.Remove((amount, updateCount));
-        Count();
-    }
-
     protected override void OnStart() => TopUIService.Instance.SubscribeUI(this);
 
     // Lifted onto a popup, the counter leads to no store.
@@ -71,6 +54,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += OnCoinsAmountDataUpdate;
         VexoEventSystem.DataEvents.ForcedResetEvent += CountEverything;
+        CoinsUnderWay.Changed += OnPrizesChanged;
         MatchManager.OnGameplayIsIdleEvent += CountEverything;
         CountEverything();
     }
@@ -79,6 +63,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= OnCoinsAmountDataUpdate;
         VexoEventSystem.DataEvents.ForcedResetEvent -= CountEverything;
+        CoinsUnderWay.Changed -= OnPrizesChanged;
         MatchManager.OnGameplayIsIdleEvent -= CountEverything;
     }
 
@@ -89,6 +74,15 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
         Count();
     }
 
+    // A prize whose total came first was never the player's to see.
+    void OnPrizesChanged()
+    {
+        var countedBefore = _countedTo;
+        Count();
+        if (_countedTo is { } balance && balance < countedBefore)
+            _runningNumbersTextTween!.ShowAtOnce(balance);
+    }
+
     void CountEverything()
     {
         (_lastMove, _coinsUnderWay) = (Data.WinningsDelta, 0);
@@ -97,17 +91,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     void Count()
     {
-        if (Data.Winnings is not { vexoCoins: { } balance } totals)
-            return;
-
-        balance -= _coinsUnderWay;
-        foreach (var (amount, updateCount) in _prizesUnderWay)
-        {
-            if (updateCount <= totals.vexoCoinsUpdateCount)
-                balance -= amount;
-        }
-
-        if (balance == _countedTo)
+        if (CoinsUnderWay.LandedCoins - _coinsUnderWay is not { } balance || balance == _countedTo)
             return;
 
         _countedTo = balance;

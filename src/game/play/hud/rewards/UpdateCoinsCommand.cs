@@ -18,16 +18,12 @@ public sealed class UpdateCoinsCommand : UpdateCounterCommand<UpdateCoinsCommand
     public UpdateCoinsCommand WithDeltaVexoCoins(long delta) => this.With(() => _delta = delta);
 
     public UpdateCoinsCommand WithTotalVexoCoins(long total, int updateCount) =>
-        this.With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+        WithReachTargetCallback(() => CoinsUnderWay.Land(updateCount)).With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
     protected override void Aim(PlayFlyEffectCommand effect, long delta)
     {
         effect.WithGenericItemType(GenericItemType.Coins).WithReduceInvokeTime(1.5f).WithTargetTransform(CoinBalanceUIView.CoinTransform);
-        if (_winningsUpdateCount == 0)
-            return;
-
-        CoinBalanceUIView.Instance.AwaitPrize(delta, _winningsUpdateCount);
-        WithReachTargetCallback(() => CoinBalanceUIView.Instance.CountLandedPrize(delta, _winningsUpdateCount));
+        CoinsUnderWay.Await(_winningsUpdateCount, delta);
     }
 
     protected override void Store(long total) => Data.UpdateCoinsAmount(total, _winningsUpdateCount);
