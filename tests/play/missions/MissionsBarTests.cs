@@ -39,7 +39,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void Automatic_play_waits_for_the_prize_however_long_its_popup_takes_to_load() => Isolated.Run(() =>
+    public void Automatic_play_waits_for_the_prize_which_collects_itself_and_goes_on() => Isolated.Run(() =>
     {
         using var game = Start(beforeLogin: game => game.Network.Always("generic_collect_prizes_experience", Faults.Late(4)));
         game.UntilBoard();
@@ -51,9 +51,9 @@ public sealed class MissionsBarTests
         Assert.True(MatchManager.Instance.IsWaitingForPlayerTurn);
         Assert.Equal((1, 0), (game.State<MissionState>().Paid, game.State<MissionState>().Progress));
         var turns = game.Gameplay.Turns;
-        game.Pass(1);
-        game.Tap("list/collect");
-        game.Until(() => game.Gameplay.Turns > turns);
+        game.Pass(4);
+        game.ShowsPopup(Prize);
+        game.Until(() => game.Gameplay.Turns > turns, seconds: 8);
     });
 
     [Fact]

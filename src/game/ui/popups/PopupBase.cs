@@ -10,6 +10,8 @@ public abstract class PopupBase : Component
     protected const string END = "End";
     protected const string CLOSE_POPUP_ANIMATION_NAME = "GenericPopup_ScaleAndRotate_Outro";
 
+    const float SecondsUntilPressed = 5;
+
     protected Animator? _popupAnimator;
     protected VexoButton? _closeButton;
     protected VexoButton? _backgroundButton;
@@ -105,6 +107,16 @@ public abstract class PopupBase : Component
         if (!Guarded.Run(this, static view => view.DestroyPopup()))
             Finish();
     }
+
+    /// <summary>
+    /// For a prize that opens in the middle of play: its button presses itself after some seconds, or it would hold up automatic play
+    /// and outlast the boost that it shows.
+    /// </summary>
+    protected void CloseByItself() => Jobs.After(SecondsUntilPressed, () =>
+    {
+        if (_closeButton is { Interactable: true })
+            ClosePopup();
+    }, this);
 
     /// <summary>For a popup with music of its own. A piece that has loaded only after the popup's end stays silent.</summary>
     protected void PlayMusic(string theme, float fadeSeconds) =>

@@ -26,7 +26,10 @@ public sealed class GiftOpeningExperiencePopup : PopupBase
         _rewardMessages = [.. popupData as IEnumerable<Message> ?? []];
         _rewardsContainersList = RewardContainer.ShowAll(_rewardMessages, _rewardContainer);
         if (_rewardMessages.Length > 0)
+        {
+            CloseByItself();
             return;
+        }
 
         VexoLog.LogError("GiftOpeningExperiencePopup: Can't open popup when rewardMessages is EMPTY!");
         DestroyPopup();

@@ -107,6 +107,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         Utils.AddSpriteAtTextEnd($"Match {first.taskAmount:N0}", symbol, _prizeText, imageSize: 170, fontSize: 78);
         _rewardsContainersList = RewardContainer.ShowAll(messages, _rewardsContainerTransform);
         _opening = "StartWithChallenges";
+        CloseByItself();
     }
 
     void SetGenericPrize(Message[] messages)
