@@ -114,7 +114,7 @@ sealed class CoinStore(StoreNumbers numbers) : IFeature, ISeller
             ["isAd"] = prize.Advert,
             ["isAvailableToCollect"] = DueOf(call, prize) <= call.Now,
             ["collectAgainDate"] = DueOf(call, prize),
-            ["availablePrizesData"] = Prize.Show(prize.Goods(call)),
+            ["availablePrizesData"] = prize.ShowGoods(call),
         }),
     };
 

@@ -30,17 +30,19 @@ record Offer : IChecked
     /// <summary>The prizes as this player would get them now.</summary>
     public Prize[] Goods(Call call) => Product is null ? Catalogue.Fit(call, Prizes) : Catalogue.Goods(call, Prizes);
 
-    public JsonObject Show(Call call)
+    public JsonObject Show(Call call) => new()
     {
-        var before = Catalogue.Goods(call, Was);
-        return new JsonObject
-        {
-            ["type"] = Product is not null ? 0 : Advert ? 2 : 1,
-            ["price"] = Product,
-            ["priceUSD"] = call.Feature<Catalogue>().PriceOf(Product),
-            ["availablePrizesData"] = Wire.List(Goods(call), prize => Show(call, prize, before.FirstOrDefault())),
-            ["availablePrizesDataWas"] = Prize.Show(before),
-        };
+        ["type"] = Product is not null ? 0 : Advert ? 2 : 1,
+        ["price"] = Product,
+        ["priceUSD"] = call.Feature<Catalogue>().PriceOf(Product),
+        ["availablePrizesData"] = ShowGoods(call),
+        ["availablePrizesDataWas"] = Prize.Show(Catalogue.Goods(call, Was)),
+    };
+
+    public JsonArray ShowGoods(Call call)
+    {
+        var compared = Catalogue.Goods(call, Was).FirstOrDefault();
+        return Wire.List(Goods(call), prize => Show(call, prize, compared));
     }
 
     /// <summary>Gives an offer that costs no money. That an advert was watched can't be proved.</summary>

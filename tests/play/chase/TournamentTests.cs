@@ -123,7 +123,7 @@ public sealed class TournamentTests
     });
 
     [Fact]
-    public void A_relogin_while_the_points_fly_frees_the_board_and_the_gift_that_comes_with_the_next_points_collects_itself() => Isolated.Run(() =>
+    public void A_relogin_while_the_points_fly_frees_the_board_and_the_next_points_bring_a_gift_that_collects_itself() => Isolated.Run(() =>
     {
         using var game = Start(points: 35, collected: 0);
         Score(game);

@@ -90,6 +90,8 @@ public sealed class VillageTests : ServerFixture
     public async Task Where_coins_have_nothing_to_buy_they_are_won_as_decks_and_moves()
     {
         Arrange(8, coins: 0, 5, 5, 5, 5, 5);
+        var offered = (await Post("vexo_store/get_free_prizes"))["freePrizes"]![0];
+        Assert.Equal("4 2", Pick(offered, "availablePrizesData.0.giftType", "availablePrizesData.0.minimumStampsAmount"));
         Assert.Equal("4 1 1", await FreeGift());
         Assert.Equal("2 2", Fitted(5_000));
         Assert.Equal("4 2 5", Fitted(250_000));
