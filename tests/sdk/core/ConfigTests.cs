@@ -82,8 +82,10 @@ public class ConfigTests
         Assert.Equal(["one", "two"], node.resources.Select(resource => resource.identifier));
         Assert.StartsWith("Could not find field `odd`", Assert.Single(host.Errors));
 
-        config.Update(Json.GetPropertyTreeFromJson("""{"a":{"timeout":null}}"""));
-        Assert.Equal(60000, node.timeout);
+        // What an undone patch leaves of keys that weren't there before.
+        config.Update(Json.GetPropertyTreeFromJson("""{"a":{"timeout":null,"resources":null}}"""));
+        Assert.Equal((60000, 0), (node.timeout, node.resources.Count));
+        Assert.Empty(ConfigTools.LoadConfig("""{"a":{"resources":null}}""").GetConfigNode<AssetsConfigNode>("a").resources);
     }
 
     [Fact]
@@ -106,13 +108,15 @@ public class ConfigTests
             {"{{LoggerConfiguratorConfigNode.ConfigKey}}": {
               "releaseBuildFilterSettings": {"typeFilter":7, "autogenerateCategories":true},
               "customCategories": [
-                {"category":"Pelagon","logTypeFilter":0}, {"category":"Pelagon.Tests.ConfigTests","minimumPriority":5}] } }
+                {"category":"Pelagon","logTypeFilter":0}, {"category":"Pelagon.Tests.ConfigTests","minimumPriority":5},
+                {"category":"Pelagon.Tests.ConfigTests.Whisper"}] } }
             """, permanent: false);
         Log.InfoFormat(4, "priority {0}", 4);
         Log.InfoFormat(5, "priority {0}", 5);
         StorePlatformMistake();
+        Whisper().Wait();
 
-        Assert.Equal(["priority 5"], sdk.Log);
+        Assert.Equal(["priority 5", "awaiting", "in a lambda"], sdk.Log);
         Assert.False(Log.CanDisplayLog(Severity.Error));
     });
 
@@ -131,6 +135,13 @@ public class ConfigTests
 
         Assert.Equal(PatchB, File.ReadAllText(Path.Combine(Folders.Data, "lastPatch.json")));
     });
+
+    static async Task Whisper()
+    {
+        Log.Info("awaiting");
+        await Task.CompletedTask;
+        Array.ForEach(["in a lambda"], text => Log.Info(text));
+    }
 
     static void StorePlatformMistake() => ApplicationMetadata.StorePlatformExtensions.StorePlatformFromString("Switch");
 

@@ -13,7 +13,8 @@ public class NetworkHandlerTests
     [InlineData("POST", "204", false, "0")]
     [InlineData("POST", "0 0 0 0 0 0 0 200", true, "0 1 2 4 8 16 62 62")]
     [InlineData("POST", "503", false, "0 1 2 4 8 16 32 64 128 256 512 1024")]
-    [InlineData("GET", "500 200", true, "0 1")]
+    [InlineData("GET", "503 200", true, "0 1")]
+    [InlineData("GET", "500 200", true, "0")]
     [InlineData("GET", "403", false, "0")]
     public void A_request_is_repeated_only_while_that_can_help(string method, string statuses, bool succeeds, string seconds) =>
         Isolated.Run(() =>

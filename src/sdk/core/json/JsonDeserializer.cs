@@ -54,9 +54,9 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         return null;
     }
 
-    // A patch that is undone leaves a null where there was no key. A number then counts as it does in a new record.
+    // A patch that is undone leaves a null where there was no key. What can't be null then counts as it does in a new record.
     static object? Cleared(FieldInfo field, object? newRecord) =>
-        ReflectionUtility.GetDefaultValue(field.FieldType) is null ? null : field.GetValue(newRecord);
+        new NullabilityInfoContext().Create(field).WriteState == NullabilityState.Nullable ? null : field.GetValue(newRecord);
 
     /// <summary>Gives the current value back where the tree can't be read.</summary>
     object? Read(Type declared, PropertyTree tree, object? current)

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Pelagon.FilteredLogger;
 
@@ -98,13 +99,16 @@ public sealed class Logger
             .FirstOrDefault(method => method?.DeclaringType is { } owner && owner != typeof(Logger) && owner != typeof(Log));
         if (caller?.DeclaringType is not { } type)
             return [];
-        // Lambdas and awaiting methods live in classes that the compiler makes up.
-        while (type.Name.StartsWith('<') && type.DeclaringType != null)
-            type = type.DeclaringType;
+        // Lambdas and awaiting methods live in classes that the compiler makes up. It keeps the written method's name in brackets.
+        var operation = Bracketed(caller.Name);
+        for (; type.Name.StartsWith('<') && type.DeclaringType != null; type = type.DeclaringType)
+            operation ??= Bracketed(type.Name);
         var typeName = type.Name.Split('`')[0];
-        string[] parts = type.Namespace is null ? [typeName] : [.. type.Namespace.Split('.'), typeName, caller.Name];
+        string[] parts = type.Namespace is null ? [typeName] : [.. type.Namespace.Split('.'), typeName, operation ?? caller.Name];
         return [.. parts.Select((_, index) => string.Join('.', parts[..(index + 1)]))];
     }
+
+    static string? Bracketed(string name) => Regex.Match(name, "^<+([^<>]+)>") is { Success: true } match ? match.Groups[1].Value : null;
 
     bool Accepts(OutputConfiguration output, uint priority, Severity severity, ref List<string>? categories)
     {

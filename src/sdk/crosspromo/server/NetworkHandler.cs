@@ -61,10 +61,13 @@ public sealed class NetworkHandler
         return answer.Status < 300 ? answer.Text : null;
     }
 
-    /// <summary>Gives up after half an hour in any case.</summary>
+    /// <summary>
+    /// Gives up after half an hour in any case. A 500 counts as received: a server that notes the request first and fails afterwards
+    /// would note it again each time.
+    /// </summary>
     public async Task<bool> SendGetAsync(string? url, string logPrefix) => WebAddress.IsValid(url)
-        && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _, _) => answer.Status < 500)
-            is { Status: < 400 };
+        && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _, _) => answer.Status <= 500)
+            is { Status: < 400 or 500 };
 
     static HttpRequest Post(string url, string json) =>
         new(url) { Method = HttpMethod.Post, Body = Encoding.UTF8.GetBytes(json), Headers = { ["Content-Type"] = "application/json" } };
