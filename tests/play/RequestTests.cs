@@ -17,6 +17,7 @@ public class RequestTests
         (Regular, [Faults.Answer("OK")], "0 |  | nothing at 0"),
         (Regular, [Faults.Answer("""{"error":""")], "0 |  | 0 at 0"),
         (Cached, [.. Enumerable.Repeat(Faults.Silence, 4)], "0 5 10 15 | SlowConnection ConnectionLost | ErrorNotFound at 20"),
+        (Cached, [Faults.Status(500)], "0 | ConnectionLost | InternalServerError at 0"),
         (Cached, [Ok(after: 3)], "0 | SlowConnection | answer at 3"),
         (Cached, [Ok(after: 8), Ok(after: 1)], "0 5 | SlowConnection ConnectionLost | answer at 6"),
         (Cached, [Ok(after: 8), Faults.Status(500)], "0 5 | SlowConnection ConnectionLost | InternalServerError at 5, answer at 8"),

@@ -54,7 +54,12 @@ public sealed class SocketClient(string host)
             }
             catch (Exception failure)
             {
-                Log.Warning($"The socket event {eventName} was not sent: {failure.Message}");
+                // A connection that has just broken comes back by itself, and the game then speaks up anew.
+                var text = $"The socket event {eventName} was not sent: {failure.Message}";
+                if (connection.Connected)
+                    Log.Warning(text);
+                else
+                    Log.Info(text);
             }
         }));
     }

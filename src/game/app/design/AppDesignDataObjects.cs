@@ -11,8 +11,6 @@ public static partial class AppDesignDataObjects
         public ManagerDesignEngine? managerDesignEngine { get; set; }
         public ManagerSettingsEngine? managerSettingsEngine { get; set; }
         public VexoCore.AssetBundlesData? managerAssetsBundle { get; set; }
-
-        internal bool IsEmpty => managerDesignEngine == null && managerSettingsEngine == null && managerAssetsBundle == null;
     }
 
     public sealed class ManagerSettingsEngine

@@ -45,8 +45,8 @@ public sealed class GetAppResourcesCommand : BasicCommand
             return;
         }
 
-        if (design.IsEmpty)
-            Refuse(design.error ?? "it holds none of its parts");
+        if (design.managerAssetsBundle == null)
+            Refuse(design.error ?? "it lacks the list of bundles");
         else
             _updatedAppDesignCallback?.Invoke(design);
     }

@@ -17,6 +17,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
     readonly LoginSession _session = LoginSession.Current;
     string? _body;
+    float _startedAt;
     JobHandle? _nextTry;
     bool _isSettled;
 
@@ -29,6 +30,9 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     public bool DisablePopup { get; set; }
     public bool HasEnded { get; private set; }
 
+    /// <summary>Whether the player of this login waits for its answer.</summary>
+    public bool IsAwaited => !DisablePopup && !_session.IsOver;
+
     bool IsRemoteLog => path.Contains(HttpAPICommands.LOG_KIBANA);
 
     bool ShowHTTPLog => !IsRemoteLog && ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_HTTP_LOGS_PREF, whenAbsent: true);
@@ -40,6 +44,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         // Written once: a copy that leaves after a relogin must still speak for the player who asked.
         _body = Json.Write(Data);
+        _startedAt = Time.UnscaledNow;
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
         (type == HttpRequestType.Cached && Retry ? SendCached(1) : SendRegular(1)).Forget();
@@ -81,8 +86,6 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
             return;
         }
 
-        if (!DisablePopup && response?.Status != Unauthorized)
-            HttpProvider.Show(ConnectionNotice.ConnectionLost, this);
         Log.Info(VexoLog.Mask($"fail http request tried {number} times: uri - {uri}, Data - {response?.Text}"));
         HandelHttpResponse(response);
     }
@@ -139,14 +142,18 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
     void HandelHttpResponse(HttpResponse? response)
     {
-        HasEnded = true;
         _isSettled = response is { IsSuccess: true };
+
+        // Whoever waits for the answer learns that it won't come.
+        if (!_isSettled && IsAwaited && response?.Status != Unauthorized && !HttpProvider.HasToldSince(_startedAt))
+            HttpProvider.Show(ConnectionNotice.ConnectionLost, this);
+        HasEnded = true;
         _nextTry?.Kill();
         if (!IsRemoteLog)
             LogOutcome(response);
 
-        // A log line or an event that gets through says nothing about the answer that the player is waiting for.
-        if (_isSettled && !DisablePopup)
+        // A log line or an event that has ended says nothing about the answer that the player is waiting for.
+        if (!DisablePopup)
             HttpProvider.KillPopups();
         ended(response);
     }

@@ -13,6 +13,7 @@ public static class HttpProvider
     static Dictionary<string, object>? requests;
     static JobHandle? _slowConnectionPopupJob;
     static JobHandle? _connectionLostPopupJob;
+    static float _toldAt = float.NegativeInfinity;
 
     /// <summary>The player should be told about the connection.</summary>
     public static event Action<ConnectionNotice>? NoticeDue;
@@ -58,12 +59,15 @@ public static class HttpProvider
             requests.Remove(path);
     }
 
-    // The jobs stay remembered after they ran: one notice of a kind is enough until the server is heard again.
+    // Requests that wait side by side share their notices.
     internal static void ScheduleNotices(HttpExchange exchange)
     {
         _slowConnectionPopupJob ??= Jobs.After(SlowConnectionDelay, () => Show(ConnectionNotice.SlowConnection, exchange));
         _connectionLostPopupJob ??= Jobs.After(ConnectionLostDelay, () => Show(ConnectionNotice.ConnectionLost, exchange));
     }
+
+    /// <summary>Whether the player has been told of a lost connection since that moment.</summary>
+    internal static bool HasToldSince(float moment) => _toldAt >= moment;
 
     internal static void Show(ConnectionNotice notice, HttpExchange exchange)
     {
@@ -71,7 +75,10 @@ public static class HttpProvider
             return;
 
         if (notice == ConnectionNotice.ConnectionLost)
+        {
             KillSlowConnectionPopup();
+            _toldAt = Time.UnscaledNow;
+        }
         Show(notice);
     }
 

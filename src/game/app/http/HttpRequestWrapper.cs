@@ -7,6 +7,9 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 {
     const string OK_STATUS = "OK";
 
+    // The server's own words for somebody whom it doesn't know, or no longer.
+    const string UnknownSender = "Unknown sender.";
+
     public delegate void OnResultCallback(T? result, HttpAPIError? error);
     public delegate void OnSuccessCallback(T? result);
     public delegate void OnErrorCallback(HttpAPIError? error);
@@ -100,7 +103,11 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
         if (response == null)
             SetNetworkError(new HttpAPIError { code = NetworkErrorType.ErrorNotFound, msg = $"cant reach host, {_exchange.Uri}" });
         else if (response.IsSuccess)
+        {
             SetResult(response);
+            if (result?.error == UnknownSender && _exchange.IsAwaited && GameManager.IsConnected())
+                GameManager.Instance.InvokeRelogin();
+        }
         else if (response is { Status: not HttpExchange.Unauthorized and var status })
             SetError(new() { isHttpAPIError = true, code = (NetworkErrorType)status, msg = response.Reason, data = response.Text });
     }

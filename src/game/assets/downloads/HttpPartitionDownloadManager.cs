@@ -111,7 +111,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         }
         catch (Exception exception)
         {
-            if (!cutOff.IsCancellationRequested)
+            if (!cutOff.IsCancellationRequested && !request.IsRetried)
                 VexoLog.LogException($"{LOGGER_PREFIX_TEXT} Failed downloading - {exception}", exception);
         }
 
@@ -153,7 +153,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
     async Task<bool> DownloadSimpleFile(DownloadRequest request, CancellationToken cutOff)
     {
         (request.Status, request.Progress) = (DownloadStatus.Downloading, 0);
-        BundleLog.Debug($"{"Started downloading".Color(BundleLog.Yellow)} -> {request}");
+        if (!request.IsRetried)
+            BundleLog.Debug($"{"Started downloading".Color(BundleLog.Yellow)} -> {request}");
         request.InvokeStartedDownload();
         _downloadProgressJob ??= Jobs.Repeat(0.5f, 2, Jobs.Endless, ReportProgress);
 
@@ -168,13 +169,16 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
             cutOff.ThrowIfCancellationRequested();
             if (error != null)
             {
-                BundleLog.Error($"Failed downloading - {request.Url}, error -> {error}");
+                if (!request.IsRetried)
+                    BundleLog.Error($"Failed downloading - {request.Url}, error -> {error}");
                 return false;
             }
 
             _fileSystem.CreateDirectoryIfNotExit(Path.GetDirectoryName(request.TargetLocation)!);
             File.Move(arriving, request.TargetLocation, overwrite: true);
             BundleLog.Debug($"{"Download completed:".Color(BundleLog.Green)} -> {request}");
+            if (request.IsRetried)
+                VexoLog.Log($"{LOGGER_PREFIX_TEXT} {request.FileName} has arrived after all.");
             return true;
         }
         finally
@@ -196,7 +200,9 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
 
     void OnFailedDownloading(DownloadRequest data)
     {
-        BundleLog.Error($"OnFailedDownloading bundle of {data.FileName.Bold()}, retry again in {RetrySeconds} seconds");
+        if (!data.IsRetried)
+            BundleLog.Error($"OnFailedDownloading bundle of {data.FileName.Bold()}, retry again in {RetrySeconds} seconds");
+        data.IsRetried = true;
         _failedDownloadRequests.Add(data);
         _failedDownloadProgressJob ??= Jobs.Repeat(RetrySeconds, RetrySeconds, Jobs.Endless, TryDownloadFailedRequests);
     }

@@ -275,7 +275,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     void OnBarClicked() => RequestEventData(isActive =>
     {
         if (isActive && !IsEventCompleted())
-            new ShowGameplayMissionsBarPopupCommand().WithCommandFinishedCallback(FreeBar).WithAutoShowPopup().Execute();
+            new ShowGameplayMissionsBarPopupCommand().WithCommandFinishedCallback(FreeBar).WithWaitingPlayer().Execute();
         else
             FreeBar();
 

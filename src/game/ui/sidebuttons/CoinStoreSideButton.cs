@@ -8,7 +8,7 @@ public class CoinStoreSideButton : Component
     public void LoadPopup()
     {
         ToggleButtonInteraction(false);
-        new ShowCoinStorePopupCommand().WithAutoShowPopup().WithEndedCallback(Reset).Execute();
+        new ShowCoinStorePopupCommand().WithWaitingPlayer().WithEndedCallback(Reset).Execute();
     }
 
     public void Reset() => ToggleButtonInteraction(true);

@@ -39,6 +39,6 @@ public abstract class SideButtonBase : Component
     protected void Open(GetPopupCommand command)
     {
         ToggleButtonInteraction(false);
-        command.WithAutoShowPopup().WithEndedCallback(Reset).Execute();
+        command.WithWaitingPlayer().WithEndedCallback(Reset).Execute();
     }
 }

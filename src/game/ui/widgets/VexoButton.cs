@@ -62,7 +62,7 @@ public class VexoButton : UiButton
     public void Open(GetPopupCommand command)
     {
         ToggleButtonInteraction(false);
-        command.WithAutoShowPopup().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
+        command.WithWaitingPlayer().WithEndedCallback(() => ToggleButtonInteraction(true)).Execute();
     }
 
     public void SetDisableColor(Color color) => _disabledColor = color;

@@ -82,7 +82,7 @@ public sealed class CollectionsAlbumPopup : PopupBase
     void LeaveFor(GetPopupCommand popup)
     {
         ClosePopup();
-        popup.WithAutoShowPopup().Execute();
+        popup.WithWaitingPlayer().Execute();
     }
 
     void ShowCollectionView(int collectionId)

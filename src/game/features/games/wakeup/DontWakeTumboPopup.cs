@@ -83,7 +83,7 @@ public sealed partial class DontWakeTumboPopup()
     {
         _lockedInviteFriendsButton.Interactable = _coolDownInviteFriendButton.Interactable = false;
         var tab = _data.IsAnyPendingFriendRequests() ? FriendsPopupType.FriendsAndPerks : FriendsPopupType.InviteFriend;
-        new ShowFriendsAndPerksPopupCommand(tab).WithAutoShowPopup().Execute();
+        new ShowFriendsAndPerksPopupCommand(tab).WithWaitingPlayer().Execute();
         ClosePopup();
     }
 

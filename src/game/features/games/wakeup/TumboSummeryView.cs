@@ -38,7 +38,7 @@ public sealed class TumboSummeryView : SummaryView
     void OpenAddFriendsPopup()
     {
         _addFriendsButton.ToggleButtonInteraction(false);
-        new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend).WithAutoShowPopup().Execute();
+        new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend).WithWaitingPlayer().Execute();
     }
 }
 

@@ -59,7 +59,7 @@ public sealed class ButtonsManager : Component
     void Opens(VexoSettingsButton button, string popup, Func<GetPopupCommand> command) => button.AddListener(() =>
     {
         command()
-            .WithAutoShowPopup()
+            .WithWaitingPlayer()
             .WithCommandFailedCallback(() => VexoLog.Log($"ButtonsManager: Error opening {popup} popup"))
             .Execute();
         _onClickCallback();

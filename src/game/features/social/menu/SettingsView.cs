@@ -35,7 +35,7 @@ public sealed class SettingsView : Component
     void ShowContactUsPopup()
     {
         _settingsMenu.CloseMenu();
-        new ShowContactUsPopupCommand().WithAutoShowPopup().Execute();
+        new ShowContactUsPopupCommand().WithWaitingPlayer().Execute();
     }
 
     // A guest who has signed in goes on with the same game, unless the account had brought one of its own.

@@ -10,6 +10,9 @@ public class GetPopupCommand : BasicCommand
 {
     const string _commandName = nameof(GetPopupCommand);
 
+    // Seconds. The transfer goes on after that, for the next press.
+    const float PlayersPatience = 6;
+
     protected Action<CommandPayload>? _commandCompletedCallback;
     protected Action? _commandFailedCallback;
     protected Action? _destroyedPopupCallback;
@@ -23,8 +26,10 @@ public class GetPopupCommand : BasicCommand
     string? _bundleName;
     AssetBundleType _assetBundleType;
     LoginSession _session = LoginSession.Current;
+    bool _hasStarted;
     bool _isLoading;
     bool _hasFailed;
+    JobHandle? _patience;
 
     public GetPopupCommand() { }
 
@@ -66,6 +71,23 @@ public class GetPopupCommand : BasicCommand
         return WithPopupDestroyedCallback(ended).WithCommandFailedCallback(ended);
     }
 
+    /// <summary>Queues a popup that the player has asked for. He is told if it can't come, and can soon ask again.</summary>
+    public GetPopupCommand WithWaitingPlayer()
+    {
+        var (askedAt, notice) = (Time.UnscaledNow, ConnectionNotice.ConnectionLost);
+        _patience = Jobs.After(PlayersPatience, () =>
+        {
+            notice = ConnectionNotice.SlowConnection;
+            OnCommandFailed();
+        });
+        return WithAutoShowPopup().WithCommandFailedCallback(() =>
+        {
+            // A popup that isn't due, or that a relogin has cut off, is no failure.
+            if (_hasStarted && GameManager.IsConnected() && !HttpProvider.HasToldSince(askedAt))
+                HttpProvider.Show(notice);
+        });
+    }
+
     /// <summary>Queues the popup as soon as it is loaded.</summary>
     public GetPopupCommand WithAutoShowPopup() => this.With(() => _commandCompletedCallback += Show);
 
@@ -81,7 +103,7 @@ public class GetPopupCommand : BasicCommand
 
     protected override void InternalExecute()
     {
-        _isLoading = true;
+        _hasStarted = _isLoading = true;
         _session = LoginSession.Current;
 
         // A relogin drops the bundle requests without an answer.
@@ -216,6 +238,7 @@ public class GetPopupCommand : BasicCommand
     void StopLoading()
     {
         _isLoading = false;
+        _patience?.Kill();
         VexoEventSystem.AppEvents.ForceReloginEvent -= OnCommandFailed;
     }
 }

@@ -25,7 +25,7 @@ public abstract class StoreOfferPopup(string eventName) : PopupBase
     {
         // A second tap must not queue a second store.
         _openStoreButton.Interactable = false;
-        new ShowCoinStorePopupCommand().WithAutoShowPopup().Execute();
+        new ShowCoinStorePopupCommand().WithWaitingPlayer().Execute();
         SendEvent(EventType.click);
         ClosePopup();
     }
