@@ -1,0 +1,63 @@
+using Vexo.UI;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class TroubleTests
+{
+    /// <summary>Each button of the menu with the end of the path that feeds its popup, and what is in the way.</summary>
+    [Theory]
+    [InlineData("to-news", "get_history", "refused")]
+    [InlineData("to-friends", "get_friends_and_perks", "refused")]
+    [InlineData("to-treats", "get_retention_data", "refused")]
+    [InlineData("to-tumbo", "get_tumbo", "refused")]
+    [InlineData("to-tumbo", "get_tumbo", "silent")]
+    [InlineData("to-album", "collections_album", "refused")]
+    [InlineData("to-album", "collections_album", "silent")]
+    public void A_press_that_fails_is_answered_and_the_next_one_works(string button, string path, string trouble) => Isolated.Run(() =>
+    {
+        // Before the start, which begins to fetch what a press may need.
+        using var game = PlayedGame.Launch(player => player.Level = 8);
+        game.Expect("HTTP ERROR", "Error", "Code-500", "ownloading", "Command failed!");
+        game.Network.Always(path, trouble == "silent" ? Faults.Silence : Faults.Status(500));
+        game.UntilLoaded();
+        game.UntilBoard();
+        game.UntilNoPopup();
+
+        for (var press = 0; press < 2; press++)
+        {
+            game.Notices.Clear();
+            game.InMenu(button);
+            game.Pass(7);
+            Assert.NotEmpty(game.Notices);
+            Assert.Null(PopupManager.Instance.CurrentPopup);
+            game.Pass(15);
+            if (game.Shown("Menu/panel/close") != null)
+                game.Tap("Menu/panel/close");
+        }
+
+        game.Network.Heal();
+        game.InMenu(button);
+        game.Until(() => PopupManager.Instance.CurrentPopup != null);
+    });
+
+    [Fact]
+    public void A_player_whom_the_server_no_longer_knows_is_logged_in_anew_and_plays_on() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.Expect("Unknown sender.", "onReceivedBoardData");
+        var before = game.Loadings;
+
+        game.StopServer();
+        Directory.Delete(Folders.Server, recursive: true);
+        game.StartServer();
+        game.PlayBestMove();
+        game.Until(() => game.Loadings > before);
+        game.UntilLoaded();
+        game.UntilBoard();
+
+        var moves = game.Server.ReadPlayer().Moves.Total;
+        game.PlayBestMove();
+        game.Until(() => game.Server.ReadPlayer().Moves.Total < moves);
+    });
+}
