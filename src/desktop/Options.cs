@@ -1,12 +1,15 @@
+using Gemtide.Engine;
+
 namespace Gemtide.Desktop;
 
-sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true)
+sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true, string? Level = null)
 {
     public const string Usage = """
-        Gemtide [--server URL] [--data DIR] [--debug] [--no-tutorial]
+        Gemtide [--server URL] [--data DIR] [--debug] [--level ID] [--no-tutorial]
           --server URL  play on that server instead of the built-in one
           --data DIR    keep the player's files there instead of in the user's data folder
           --debug       play as a developer, with the console, the board tools and the whole log in the terminal
+          --level ID    the same, and open that level of the developers' map at once
           --no-tutorial start a new player on a free board
         """;
 
@@ -18,9 +21,19 @@ sealed record Options(Uri? Server = null, string? Data = null, bool Debug = fals
         ["--debug", .. var rest] => Parse(rest) with { Debug = true },
         ["--server", var url, .. var rest] => Parse(rest) with { Server = WebAddress(url) },
         ["--data", [not '-', ..] and var folder, .. var rest] => Parse(rest) with { Data = Path.GetFullPath(folder) },
-        ["--server" or "--data", ..] => throw new FormatException($"{arguments[0]} needs a value."),
+        ["--level", [not '-', ..] and var id, .. var rest] => Parse(rest) with { Level = LevelNamed(id), Debug = true },
+        ["--server" or "--data" or "--level", ..] => throw new FormatException($"{arguments[0]} needs a value."),
         _ => throw new FormatException($"Unknown option: {arguments[0]}"),
     };
+
+    // The live board's own level needs the server.
+    static string LevelNamed(string id)
+    {
+        var levels = Directory.GetFiles(Path.Combine(Folders.Shipped, "LevelScriptOrdered"), "level_*.zs")
+            .Where(path => File.ReadAllText(path).Contains("\"local\":\"1\""))
+            .Select(path => Path.GetFileNameWithoutExtension(path)["level_".Length..]).Order().ToList();
+        return levels.Contains(id) ? id : throw new FormatException($"There is no level {id}. There are: {string.Join(", ", levels)}");
+    }
 
     static Uri WebAddress(string url) => Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https"
         ? address

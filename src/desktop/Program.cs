@@ -42,7 +42,7 @@ Window.Run(Device.AppName, () =>
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(
         () => Log.Milestone($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
     VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() => Task.Run(() => ProfileOptimization.StartProfile(null)).Forget());
-    GameStart.Run(address);
+    GameStart.Run(address, options.Level);
 });
 
 // Nothing serves the main thread's queue any more.

@@ -32,6 +32,7 @@ public class DesktopTests
     [Theory]
     [InlineData("--server ftp://host", "Not an http or https address: ftp://host")]
     [InlineData("--data --server http://host", "--data needs a value.")]
+    [InlineData("--level isles33", "There is no level isles33. There are: isles1,")]
     [InlineData("--fast", "Unknown option: --fast")]
     public void Wrong_arguments_are_explained(string arguments, string complaint)
     {

@@ -73,7 +73,8 @@ public sealed partial class PlayedGame : TestHost
 
     /// <summary>Stops before the first frame and the first request, so that the start itself can be watched or disturbed.</summary>
     public static PlayedGame Launch(
-        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false)
+        Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false,
+        string? level = null)
     {
         if (!Isolated.IsChild)
             throw new InvalidOperationException("The game's singletons are never reset: wrap the test in Isolated.Run.");
@@ -86,7 +87,7 @@ public sealed partial class PlayedGame : TestHost
         Pelagon.StandIns.LocalConsent.Answer ??= true;
         var address = new TaskCompletionSource<Uri>();
         MainThread.Post(() => address.SetResult(game.Server.Address));
-        GameStart.Run(address.Task);
+        GameStart.Run(address.Task, level);
         return game;
     }
 

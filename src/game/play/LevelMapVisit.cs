@@ -10,7 +10,7 @@ namespace Vexo.Play;
 /// The root of the kit's own screens, which exist only during a visit to the level map. The live board is put away meanwhile and
 /// fetched again afterwards, as at a login; the server has stored every move.
 /// </summary>
-public sealed class LevelMapVisit : Component
+public sealed partial class LevelMapVisit : Component
 {
     const string Template = "levels/Screens";
 
@@ -47,7 +47,7 @@ public sealed class LevelMapVisit : Component
     /// <summary>The map's close button. The cover comes first, or a double click would go on to the button behind.</summary>
     public void Leave() => Page.Get(LevelPages.Loading)!.ShowAndWait().ContinueWith(() =>
     {
-        if (_current == this)
+        if (_current == this && !BeginLiveGame())
             MatchManager.Instance.InitBoard();
     }).Run();
 
@@ -66,12 +66,17 @@ public sealed class LevelMapVisit : Component
         if (!_current)
         {
             MatchManager.Instance.Reset();
-            ShowLiveGame(false);
-            _current = LateScreens.Load(Template).Get<LevelMapVisit>();
-            GameBinder.Bind();
+            Enter();
         }
 
         LevelMapShowButton.Show(levelMapID);
+    }
+
+    static void Enter()
+    {
+        ShowLiveGame(false);
+        _current = LateScreens.Load(Template).Get<LevelMapVisit>();
+        GameBinder.Bind();
     }
 
     // The HUD stays active, because its views subscribe when they are enabled.

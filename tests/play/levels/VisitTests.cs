@@ -9,6 +9,25 @@ namespace Gemtide.Play.Tests;
 public sealed class VisitTests
 {
     [Fact]
+    public void A_level_opens_ahead_of_the_login_and_whoever_leaves_the_map_plays_the_live_game() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(level: "isles3");
+        Assert.True(game.UntilTurn());
+        Assert.Equal("isles3", game.LevelField!.space.context.GetArgument<LevelScriptBase>()!.ID);
+        Assert.Empty(game.Network.To("finish_login"));
+
+        game.Tap("pause");
+        game.UntilPage("Pause");
+        game.Tap("paused/panel/leave");
+        game.UntilPage("Map");
+        game.Tap("map/top/close");
+
+        game.UntilLoaded();
+        game.UntilBoard();
+        Assert.Single(game.Network.To("finish_login"));
+    });
+
+    [Fact]
     public void Two_visits_to_the_map_leave_the_live_board_as_it_was() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();

@@ -22,11 +22,16 @@ public static class GameStart
     });
 
     /// <summary>The host's one call. The address is a task, since a server that starts beside the window is not listening yet.</summary>
-    public static void Run(Task<Uri> server)
+    /// <param name="level">A level of the map to open at once, ahead of the login.</param>
+    public static void Run(Task<Uri> server, string? level = null)
     {
         ConfigurationProvider.ContentHost = Pelagon.Web.ContentHost.Address = server;
         OnLaunchAttribute.PreLaunch();
-        Resources.Load<SceneObject>("Scene")!.Instantiate(null);
+        var scene = Resources.Load<SceneObject>("Scene")!;
+        if (level == null)
+            scene.Instantiate(null);
+        else
+            LevelMapVisit.CreateScene(scene, level);
         OnLaunchAttribute.Launch();
         StartSdk();
     }

@@ -1,0 +1,54 @@
+using System.Collections;
+using ZMatchThree.Core;
+using ZMatchThree.Seasons;
+
+namespace Vexo.Play;
+
+public sealed partial class LevelMapVisit
+{
+    // What logs the player in.
+    static readonly string[] LiveParts = ["start", "Init"];
+
+    static SceneObject[] _liveParts = [];
+    static string? _levelOnTrial;
+
+    /// <summary>Creates the scene and opens this level in it at once. The live game begins when the map is left.</summary>
+    public static void CreateScene(SceneObject template, string levelID)
+    {
+        foreach (var part in LiveParts)
+            template.Transform.Find(part)!.Object.SetActive(false);
+        var scene = template.Instantiate(null);
+        _liveParts = Array.ConvertAll(LiveParts, part => scene.Transform.Find(part)!.Object);
+        _levelOnTrial = levelID;
+    }
+
+    [OnLaunch(1001)]
+    static void Try()
+    {
+        if (_levelOnTrial != null)
+            Trying(_levelOnTrial).Run();
+    }
+
+    static IEnumerator Trying(string levelID)
+    {
+        while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
+            yield return null;
+
+        var level = LevelWorld.all.SelectMany(world => world.levels).First(level => level.ID == levelID);
+        Enter();
+        LevelMapShowButton.Show(LevelMap.storage.GetItem<LevelMap>(map => map.worldName == level.worldName)!.ID);
+        while (Space.all.OfType<LevelMapSpace>().FirstOrDefault()?.levelMap is null)
+            yield return null;
+
+        Space.all.OfType<LevelMapSpace>().First().levelMap!.Show(level);
+        PuzzleSpace.Start(level);
+    }
+
+    static bool BeginLiveGame()
+    {
+        var parts = _liveParts;
+        _liveParts = [];
+        Array.ForEach(parts, part => part.SetActive(true));
+        return parts.Length > 0;
+    }
+}
