@@ -49,12 +49,16 @@ public sealed partial class PlayedGame : TestHost
         // As if he had just been asked, whatever the test does to the clock.
         Settings.SetString(Vexo.Services.ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
         HttpProvider.NoticeDue += Notices.Add;
+        Audio.Started += sound => Heard.Add((sound.Name, sound.Pitch, Time.UnscaledNow));
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => Loadings++;
     }
 
     public GameServer Server => _server ?? throw new InvalidOperationException("The server is stopped.");
     public FaultyNetwork Network { get; } = new();
     public List<ConnectionNotice> Notices { get; } = [];
+
+    /// <summary>Every sound that has begun, and when.</summary>
+    public List<(string Name, float Pitch, float At)> Heard { get; } = [];
 
     /// <summary>How often the loader has ended.</summary>
     public int Loadings { get; private set; }
@@ -138,6 +142,7 @@ public sealed partial class PlayedGame : TestHost
         NoteUnexpectedErrors();
         base.ForgetRecords();
         Network.Requests.Clear();
+        Heard.Clear();
     }
 
     public override void Dispose()

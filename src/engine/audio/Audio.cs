@@ -45,7 +45,7 @@ public static class Audio
         for (var i = 0; i < Voices.Count; i++)
         {
             var voice = Voices[i];
-            var begins = !voice.IsStarted && !voice.IsOver && !voice.Clip.IsLoading;
+            var begins = !voice.IsStarted && voice.BeginsNow;
             if (!voice.Source || (begins && !TryStart(voice)))
                 voice.End();
             if (!voice.IsSounding)
@@ -77,6 +77,8 @@ public static class Audio
     {
         if (!voice.Clip.IsLoaded)
             return false;
+        if (voice.Clip.Rule.Yields > 0 && Voices.Exists(other => other.BeginsNow && IsAhead(other.Clip, voice.Clip.Rule)))
+            return false;
         // A refused loop would be missing for as long as it was meant to sound.
         if (!voice.Clip.Rule.TryStart(out var halfStepsUp) && !voice.Loops)
             return false;
@@ -86,6 +88,8 @@ public static class Audio
         voice.Start(halfStepsUp);
         return true;
     }
+
+    static bool IsAhead(AudioClip clip, SoundRule rule) => clip.IsLoaded && !clip.Rule.Music && clip.Rule.Yields < rule.Yields;
 
     // Loops are left alone: whoever started one counts on it until they stop it.
     static void MakeRoom(SoundRule rule)

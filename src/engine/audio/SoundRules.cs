@@ -9,7 +9,6 @@ sealed class SoundRules
 
     public static SoundRules Current => _current.Value;
 
-    /// <summary>Below 1, because sounds add up.</summary>
     public float Volume { get; init; } = 1;
 
     /// <summary>Of all effects together.</summary>
@@ -62,6 +61,9 @@ sealed record SoundRule
     public float RestSeconds { get; init; }
 
     public bool Music { get; init; }
+
+    /// <summary>Not heard where an effect with a lower number begins in the same frame: an action's own sound replaces the click.</summary>
+    public int Yields { get; init; }
 
     public bool TryStart(out float halfStepsUp)
     {

@@ -6,11 +6,13 @@ sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float fro
     Playback? _playback;
     float _played = from;
     float _rise = 1;
+    int _startedIn;
 
     public AudioSource Source => source;
     public AudioClip Clip => clip;
-    public bool IsStarted { get; private set; }
+    public bool IsStarted => _startedIn > 0;
     public bool IsOver { get; private set; }
+    public bool BeginsNow => !IsOver && !clip.IsLoading && (!IsStarted || _startedIn == Time.Frame);
     public bool IsSounding => IsStarted && !IsOver;
     public bool Loops => !isOneShot && source.Loop;
 
@@ -24,7 +26,7 @@ sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float fro
 
     public void Start(float halfStepsUp)
     {
-        IsStarted = true;
+        _startedIn = Time.Frame;
         _rise = MathF.Pow(2, halfStepsUp / 12);
         _playback = clip.NewPlayback(Position);
     }

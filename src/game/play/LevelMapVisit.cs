@@ -24,9 +24,9 @@ public sealed partial class LevelMapVisit : Component
     {
         DebugPanelUI.Hide();
         if (TutorialService.IsFtueRunning)
-            InGameMessagesService.Instance.ShowSystemMessage("The level map opens\nafter the tutorial");
+            InGameMessagesService.Instance.ShowRefusal("The level map opens\nafter the tutorial");
         else if (!_current && !MatchManager.Instance.IsInFront)
-            InGameMessagesService.Instance.ShowSystemMessage("The level map opens\nfrom the board");
+            InGameMessagesService.Instance.ShowRefusal("The level map opens\nfrom the board");
         else if (!_isDue)
             Opening(levelMapID).Run();
     }

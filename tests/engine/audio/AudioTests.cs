@@ -89,22 +89,36 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void In_a_crowd_the_oldest_quiet_sound_goes_and_the_music_sinks_under_the_loud_one()
     {
-        var (music, bomb) = (Loaded("Music/VillageMusic"), Loaded("BombEffect"));
+        var (music, blast) = (Loaded("Music/VillageMusic"), Loaded("SpecialSymbolsMixEffect"));
         string[] names =
         [
             "AttackLaunch", "AttackUnSuccessful", "BuildEffect", "CoinsEffect", "CollectChestRewardsEffect", "ExtraMovesFlyEffect",
-            "Landing", "RocketEffect", "ShieldCollectEffect", "Shuffle", "SwapBegin", "SwapFailed",
+            "RocketEffect", "ShieldCollectEffect", "Shuffle", "StarFlyEffect", "SwapBegin", "UserAvatarEffect",
         ];
         var quiet = Array.ConvertAll(names, Loaded);
 
-        Array.ForEach([music, bomb, .. quiet], _source.PlayOneShot);
+        Array.ForEach([music, blast, .. quiet], _source.PlayOneShot);
         _host.Step();
-        Assert.Equal(["VillageMusic", "BombEffect", .. names[1..]], Audio.Sounding.Select(sound => sound.Name));
+        Assert.Equal(["VillageMusic", "SpecialSymbolsMixEffect", .. names[1..]], Audio.Sounding.Select(sound => sound.Name));
 
         _host.Pass(0.15f);
-        Assert.Equal(0.7f * 0.631f, Audio.Sounding.First().Volume, 0.001f);
-        _host.Pass(bomb.Length + 0.8f);
-        Assert.Equal(0.7f, Audio.Sounding.First().Volume);
+        Assert.Equal(0.4f * 0.398f, Audio.Sounding.First().Volume, 0.001f);
+        _host.Pass(blast.Length + 0.8f);
+        Assert.Equal(0.4f, Audio.Sounding.First().Volume);
+    }
+
+    [Fact]
+    public void An_actions_own_sound_takes_the_place_of_the_click_but_not_later()
+    {
+        var (action, click) = (Loaded("BuildEffect"), Loaded("VexoButtonClickEffect"));
+        _source.PlayOneShot(action);
+        _source.PlayOneShot(click);
+        _host.Step();
+        _source.PlayOneShot(click);
+        _host.Step();
+
+        Assert.Equal(["BuildEffect", "VexoButtonClickEffect"], _started.Select(sound => sound.Name));
+        Assert.Equal(2, Audio.Sounding.Count());
     }
 
     AudioClip Loaded(string name)

@@ -70,6 +70,7 @@ public sealed class DigTests
         game.Picture("dig-empty");
         Assert.Equal((3, 13, 0), (game.Network.To("dig/dig").Count, Stones(game), game.State<DigState>().PickAxes));
         Assert.NotNull(game.Shown("OutOfPickaxesMessageViewPrefab"));
+        Assert.Contains(game.Heard, sound => sound.Name == "RefusalEffect");
         game.CloseBy("stage/close");
         Assert.Null(game.Shown("Dig/badge"));
 

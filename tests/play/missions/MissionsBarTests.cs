@@ -30,12 +30,32 @@ public sealed class MissionsBarTests
         game.Picture("missions-prize");
         Assert.Equal("20 / 20", game.TextOf("track/label"));
         Assert.Contains("Match 20", game.TextOf("list/goal"));
+        Assert.Contains(game.Heard, sound => sound.Name == "MissionDoneEffect");
         game.Tap("list/collect");
 
         game.AssertCountersAgree();
         Assert.Equal(("0 / 30", "9"), (game.TextOf("track/label"), game.TextOf("reward/single/amount")));
         Assert.NotNull(game.Shown("symbol/Blue"));
         Assert.Single(game.Network.To("complete_bar_task"));
+    });
+
+    [Fact]
+    public void Praise_that_a_popup_holds_up_lapses() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.SetBoard("..r", "rr.");
+        game.Network.Next("match_three_game/move", Faults.Changed(
+            text => text.Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+        game.Swap(new(2, 1), new(2, 0));
+        game.Tap(Bar);
+        game.ShowsPopup(PopupsNames.GAMEPLAY_EVENT_BAR_POPUP);
+        game.Pass(4);
+        game.Tap("MissionsInformation/panel/close");
+        game.UntilGone("MissionsInformation");
+        game.CloseBy("panel/close");
+        game.Pass(1);
+
+        Assert.DoesNotContain(game.Heard, sound => sound.Name.StartsWith("Praise"));
     });
 
     [Fact]

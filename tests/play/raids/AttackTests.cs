@@ -6,6 +6,8 @@ namespace Gemtide.Play.Tests;
 
 public sealed class AttackTests
 {
+    const float BoatComesIn = 1.05f;
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -34,6 +36,8 @@ public sealed class AttackTests
         Assert.Equal($"{won / 5:N0}", game.TextOf("sum/coins"));
 
         Assert.Equal(won, game.CollectRaid());
+        Assert.True(TimeOf(game, "AirplaneOut") >= TimeOf(game, "AirplaneIn") + BoatComesIn);
+        AssertCoinsRingAsTheyLand(game);
         game.AssertCountersAgree();
         Assert.Equal(["GemtideMainTheme"], game.Music);
         Assert.Single(game.Network.To("attack_random_target"));
@@ -69,6 +73,7 @@ public sealed class AttackTests
         Assert.Equal(others.Count(captain => captain != Target(game).Captain), rows.Length);
 
         var first = game.Raid;
+        game.Heard.Clear();
         game.Network.Next("_before_attack", (ask, timeOut) => Faults.Late(delay)(() => onIsland2(ask, timeOut), timeOut));
         var name = rows[1].Transform.Find("name")!.Get<Label>()!.Text;
         game.Tap(game.PixelOf(rows[1].Transform.Find("action")!.Object));
@@ -79,6 +84,7 @@ public sealed class AttackTests
         Assert.True(game.Find("Location002/zoom/island/land").Get<Image>()!.Sprite);
         Assert.True(game.Find("header/avatar/face").Get<Image>()!.Sprite);
         Assert.Equal(["AttackSequenceMusic"], game.Music);
+        Assert.DoesNotContain(game.Heard, sound => sound.Name is "AttackSequenceMusic" or "GemtideMainTheme");
 
         game.CollectRaid();
         game.AssertCountersAgree();
@@ -116,6 +122,22 @@ public sealed class AttackTests
 
         Assert.Equal("5", game.TextOf("village/badge/label"));
     });
+
+    static float TimeOf(PlayedGame game, string sound) => game.Heard.First(heard => heard.Name == sound).At;
+
+    static void AssertCoinsRingAsTheyLand(PlayedGame game)
+    {
+        var balance = game.Server.ReadPlayer().Coins.Total;
+        game.Until(() => game.Heard.Exists(sound => sound.Name == "CoinsLandEffect"), 3);
+        game.Pass(0.2f);
+        Assert.NotEqual(balance, game.Counters.Coins);
+        game.Pass(1);
+        Assert.Equal(balance, game.Counters.Coins);
+
+        var pitches = game.Heard.Where(sound => sound.Name == "CoinsLandEffect").Select(sound => sound.Pitch).ToList();
+        Assert.InRange(pitches.Distinct().Count(), 4, 6);
+        Assert.Equal(pitches.Order(), pitches);
+    }
 
     static AttackTarget Target(PlayedGame game) => game.State<AttackState>().Target!;
 }

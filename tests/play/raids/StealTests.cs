@@ -21,6 +21,9 @@ public sealed class StealTests
                 game.TextOf($"cache{cache}/amount/label").Split('<')[0],
                 game.Shown($"cache{cache}/reward/coins")?.Get<Image>()!.Sprite!.Name)));
         Assert.NotNull(game.Shown("cache3/picture/closed"));
+        Assert.Equal(
+            ["StealFindCoins", "StealFindNothing", "StealFindBest"],
+            game.Heard.Select(sound => sound.Name).Where(name => name.StartsWith("StealFind")));
 
         // The first press only ends the count.
         game.TapWhenReady("panel/collect");

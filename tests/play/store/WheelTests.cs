@@ -29,6 +29,7 @@ public sealed class WheelTests
             Collect(game, won.Add(wedge) && won.Count == 1 ? "wheel-win" : null);
         }
 
+        Assert.Equal(game.Heard.Count(sound => sound.Name == "RegularWheelSpin"), game.Heard.Count(sound => sound.Name == "WheelWon"));
         game.CloseBy("stage/close");
         game.Pass(3);
         game.AssertCountersAgree();

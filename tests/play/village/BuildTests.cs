@@ -29,6 +29,7 @@ public sealed class BuildTests
         game.Tap("OutOfCoinsPopup_ToStore/panel/close");
         game.AssertCountersAgree();
         Assert.Equal((1, "19 / 25"), (game.Counters.Stars, game.TextOf("progress/bar/label")));
+        Assert.Contains(game.Heard, sound => sound.Name == "StarFlyEffect");
         game.LeaveVillage();
         Assert.Null(game.Shown("village/badge"));
         game.PlayBestMove();

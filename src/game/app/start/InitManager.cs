@@ -165,7 +165,7 @@ public sealed class InitManager : Component
             if (!TutorialService.IsFtueRunning)
                 Feature.GameplayMissionsBar.GameplayMissionsBarService.Instance.Initialize();
             GetSalesCommand.Preload();
-            SoundController.GetClip(SoundController.MainTheme, SoundController.PlayMusic).Run();
+            SoundController.GetClip(SoundController.BoardTheme, SoundController.PlayMusic).Run();
         }
         catch (Exception exception)
         {

@@ -76,7 +76,7 @@ public sealed class AdsService : SingletonObject<AdsService>
     public void ResetAdCallbacks() => _adCallback = null;
 
     public void ShowAdNotAvailableToastMessage() =>
-        InGameMessagesService.Instance.ShowSystemMessage("Ad isn’t available at the moment.\nPlease try again later.");
+        InGameMessagesService.Instance.ShowRefusal("Ad isn’t available at the moment.\nPlease try again later.");
 
     // The promotions' files are fetched only now, so that they don't slow the start.
     void AppLoadingCompletedEventHandler()

@@ -1,3 +1,4 @@
+using Feature.CardPack;
 using Vexo.App;
 using Vexo.UI;
 
@@ -8,6 +9,7 @@ public sealed class FeedbacksManager : Component
 {
     const string START = "Start";
     const float PrepareDelay = 2;
+    const float LapseSeconds = 3;
 
     readonly Dictionary<FeedbackType, Animator> _feedbacksObjectsDictionary = [];
     Animator _sweetFeedback = null!;
@@ -16,6 +18,8 @@ public sealed class FeedbacksManager : Component
     Animator _gemtideFeedback = null!;
     MatchData.BoardData? _praisedMove;
     FeedbackType _duePraise;
+    float _earnedAt;
+    bool _isPackShown;
     JobHandle? _hideJob;
 
     protected override void OnStart()
@@ -45,19 +49,27 @@ public sealed class FeedbacksManager : Component
         if (DataLayer.Instance.BoardData is not { } move || move == _praisedMove)
             return;
 
-        (_praisedMove, _duePraise) = (move, move.postComboFeedbackId);
+        (_praisedMove, _duePraise, _earnedAt) = (move, move.postComboFeedbackId, Time.Now);
         PlayDuePraise();
     }
 
-    void OnPopupManagerChangedState(PopupManager.State state) => PlayDuePraise();
+    // A pack belongs to the move that has won it, so its time doesn't count.
+    void OnPopupManagerChangedState(PopupManager.State state)
+    {
+        if (_isPackShown)
+            _earnedAt = Time.Now;
+        _isPackShown = PopupManager.Instance.CurrentPopup is CardPackPopup;
+        PlayDuePraise();
+    }
 
-    // A card pack that the move has won would cover the word, so it waits for that.
+    // A card pack that the move has won would cover the word, so it waits for that; but nobody knows what late praise is for.
     void PlayDuePraise()
     {
         if (!MatchManager.Instance.IsInFront)
             return;
 
-        if (_praisedMove == DataLayer.Instance.BoardData && PlayFeedback(_duePraise))
+        var isDue = _praisedMove == DataLayer.Instance.BoardData && Time.Now - _earnedAt < LapseSeconds;
+        if (isDue && PlayFeedback(_duePraise))
             SoundManager.PlaySound($"Praise_{(int)_duePraise}");
         _duePraise = FeedbackType.None;
     }

@@ -23,6 +23,7 @@ public sealed class InGameMessagePanel : Component
             }
 
             _animator.SetTrigger("Start");
+            SoundManager.PlaySound(record is RefusalMessage or DigMessage ? "RefusalEffect" : "ToastEffect");
             Jobs.After(GameManager.GetToastMessageDurationTime(), Leave, Object);
         }
         catch (Exception exception)

@@ -17,6 +17,9 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
 
     public void ShowSystemMessage(string text) => AddInGameMessage(new SystemMessage { mainMessageText = text });
 
+    /// <summary>Why a tap did nothing.</summary>
+    public void ShowRefusal(string text) => AddInGameMessage(new RefusalMessage { mainMessageText = text });
+
     void OnConnectionNotice(ConnectionNotice notice) =>
         AddInGameMessage(notice == ConnectionNotice.ConnectionLost ? new ConnectionLostMessage() : new SlowConnectionMessage());
 
@@ -26,6 +29,8 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
     }
 
     public class SystemMessage : InGameMessageBase;
+
+    public sealed class RefusalMessage : SystemMessage;
 
     public sealed class SlowConnectionMessage : SystemMessage
     {

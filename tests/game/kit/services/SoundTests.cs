@@ -15,13 +15,13 @@ public sealed class SoundTests
 
         SoundController.MusicVolume = 1;
         kit.Pass(1.1f);
-        Assert.Equal(new Sound("GemtideMainTheme", 0.7f, 1, Loops: true), Audio.Sounding.Single());
+        Assert.Equal(new Sound("GemtideMainTheme", 0.4f, 1, Loops: true), Audio.Sounding.Single());
 
         Play("AttackMusic");
         Play("VillageMusic");
         kit.Until(() => Audio.Sounding.Count() == 2);
         kit.Pass(1);
-        Assert.All(Audio.Sounding, piece => Assert.Equal(0.35f, piece.Volume, 0.02f));
+        Assert.All(Audio.Sounding, piece => Assert.Equal(0.2f, piece.Volume, 0.02f));
         kit.Pass(1.1f);
         Assert.Equal("VillageMusic", Audio.Sounding.Single().Name);
 
@@ -29,7 +29,28 @@ public sealed class SoundTests
         SoundController.StopMusic();
         Play("VillageMusic");
         kit.Pass(200);
-        Assert.Equal(new Sound("VillageMusic", 0.7f, 1, Loops: true), Audio.Sounding.Single());
+        Assert.Equal(new Sound("VillageMusic", 0.4f, 1, Loops: true), Audio.Sounding.Single());
+    });
+
+    [Fact]
+    public void The_boards_pieces_take_turns_and_go_on_where_the_village_has_cut_them_off() => Isolated.Run(() =>
+    {
+        using var kit = new KitHost();
+        PlayBoardTheme();
+        kit.Pass(40);
+        Play("VillageMusic");
+        kit.Pass(10);
+        PlayBoardTheme();
+        kit.Step(2);
+        Assert.Equal(40, SoundController.musicSource!.Position, 0.1f);
+
+        kit.Pass(SoundController.musicSource.Clip!.Length - 40);
+        Assert.Equal("GemtideSecondTheme", SoundController.musicSource.Clip.Name);
+        Assert.InRange(SoundController.musicSource.Position, 1, 1.3f);
+        kit.Pass(SoundController.musicSource.Clip.Length);
+        Assert.Equal("GemtideMainTheme", Audio.Sounding.Single().Name);
+
+        static void PlayBoardTheme() => SoundController.GetClip(SoundController.BoardTheme, SoundController.PlayMusic).Run();
     });
 
     [Fact]

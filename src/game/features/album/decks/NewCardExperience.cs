@@ -9,8 +9,12 @@ public sealed class NewCardExperience : Component
 {
     const int MostStars = 5;
 
+    // From one star to five: the rarer, the grander.
+    static readonly string[] Fanfares = ["Praise_1", "Praise_1", "Praise_2", "Praise_3", "Praise_4"];
+
     Animator _animator = null!;
     CollectionCard _collectionCard = null!;
+    string _fanfare = "";
     SceneObject _fiveStarsEffect = null!;
     VexoButton[] _skipButtons = [];
     Action? _finishCallback;
@@ -20,6 +24,7 @@ public sealed class NewCardExperience : Component
     public void OpenNewCardExperience(CardData card)
     {
         _fiveStarsEffect.SetActive(card.stampType == MostStars);
+        _fanfare = Fanfares[Math.Clamp(card.stampType, 1, MostStars) - 1];
         _collectionCard.Initialize(card);
         Jobs.After(_animator.GetAnimationDuration("NewCardExperience_CutScene"), Finish, this);
         Array.ForEach(_skipButtons, button => button.AddListener(Finish));
@@ -36,5 +41,5 @@ public sealed class NewCardExperience : Component
     }
 
     /// <summary>Called by the clip, as the card shows its face.</summary>
-    public void PlayFanfare() => SoundManager.PlaySound(_fiveStarsEffect.ActiveSelf ? "Praise_4" : "Praise_2");
+    public void PlayFanfare() => SoundManager.PlaySound(_fanfare);
 }

@@ -126,6 +126,7 @@ public sealed class DigMiniGamePopup()
     void OnOutOfPickaxes()
     {
         _cartAnimator.SetTrigger("Empty");
+        SoundManager.PlaySound("RefusalEffect");
         if (!_toastMessageWasOpen)
             InGameMessagesService.Instance.AddInGameMessage(new InGameMessagesService.DigMessage());
         _toastMessageWasOpen = true;

@@ -66,7 +66,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         if (_hasEnded)
             return;
 
-        InGameMessagesService.Instance.ShowSystemMessage("Purchase failed!");
+        InGameMessagesService.Instance.ShowRefusal("Purchase failed!");
         ResetCommand();
         _onFailedResponseCallback?.Invoke();
     }

@@ -101,9 +101,16 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     {
         ToggleCloseButtonActive(Model.GetCurrentAmountOfSpins() == 0);
         ToggleCloseButtonInteraction(true);
-        Jobs.After(SummaryDelay, () => _popupAnimator!.SetTrigger(SUMMARY_START), Object);
+        Jobs.After(SummaryDelay, ShowSummary, Object);
 
         _collectExperience.OpenCollectExperience(PrepareWheelElements(winningIndex), () => OnCollected(_wedgeObjects[winningIndex]));
+    }
+
+    void ShowSummary()
+    {
+        _popupAnimator!.SetTrigger(SUMMARY_START);
+        if (_isRegularWheel)
+            PlaySound(SoundType.Won);
     }
 
     List<IWheelElement> PrepareWheelElements(int winningIndex)

@@ -4,7 +4,7 @@ namespace Feature.RainbowWheel;
 
 static class WheelSoundManager
 {
-    public enum SoundType { MultiplierSummary, PremiumWheelSpin, RegularWheelSpin, UpgradeWheel }
+    public enum SoundType { MultiplierSummary, PremiumWheelSpin, RegularWheelSpin, UpgradeWheel, Won }
 
     /// <summary>The catalogue knows each by its type's name.</summary>
     public static void PlaySound(SoundType type) => SoundManager.PlaySound($"{type}");

@@ -60,7 +60,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     /// <summary>The village's music or the board's, whichever is on show.</summary>
     public void PlayTheme() => SoundController.GetClip(
-        IsShowingLocation() ? SoundController.VillageTheme : SoundController.MainTheme,
+        IsShowingLocation() ? SoundController.VillageTheme : SoundController.BoardTheme,
         clip => SoundController.PlayMusic(clip, SoundController.PlaceFadeSeconds)).Run();
 
     public bool IsShowingLocation() => Object.ActiveSelf;

@@ -33,11 +33,7 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
         SetAnimationDirection(direction);
     }
 
-    public static void EndTransition()
-    {
-        if (Instance.Leave(END))
-            SoundManager.PlaySound("AirplaneOut");
-    }
+    public static void EndTransition() => Instance.Leave(END);
 
     public static void ResetTransition() => Instance.Leave(RESET);
 
@@ -46,6 +42,9 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
         foreach (var mirrored in Instance._transformsArray)
             mirrored.LocalScale = mirrored.LocalScale with { X = direction == AnimationDirection.Right ? 1 : -1 };
     }
+
+    /// <summary>Called by the clip: the boat comes in before it leaves, however soon the raid is ready.</summary>
+    public void PlayLeavingSound() => SoundManager.PlaySound("AirplaneOut");
 
     protected override void OnStart()
     {
@@ -68,13 +67,12 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
     }
 
     // A raid at login has no journey, and its unused trigger would cut the next one short.
-    bool Leave(string trigger)
+    void Leave(string trigger)
     {
         if (!_isTravelling)
-            return false;
+            return;
 
         _isTravelling = false;
         _animator.SetTrigger(trigger);
-        return true;
     }
 }

@@ -28,8 +28,8 @@ public abstract class RaidView : PopupBase
     RaidPayout? _uncollected;
     bool _hasFailed;
 
-    /// <summary>False where the next view shows the same players.</summary>
-    protected virtual bool UnloadsPictures => true;
+    /// <summary>The next raid takes the music and the players' pictures over.</summary>
+    protected virtual bool LeadsToNextRaid => false;
 
     /// <summary>What the log says before the reason, if the raid can't be booked.</summary>
     protected abstract string BookingFailureText { get; }
@@ -51,9 +51,11 @@ public abstract class RaidView : PopupBase
     public override void DestroyPopup()
     {
         StoreCoins();
-        LocationController.Instance.PlayTheme();
-        if (UnloadsPictures)
+        if (!LeadsToNextRaid)
+        {
+            LocationController.Instance.PlayTheme();
             ProfileSpritesService.UnloadAssets();
+        }
         base.DestroyPopup();
     }
 

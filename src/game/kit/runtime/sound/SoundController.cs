@@ -7,6 +7,7 @@ public static class SoundController
 {
     public const string MusicFolder = "Music/";
     public const string MainTheme = MusicFolder + "GemtideMainTheme.ogg";
+    public const string SecondTheme = MusicFolder + "GemtideSecondTheme.ogg";
     public const string VillageTheme = MusicFolder + "VillageMusic.ogg";
     public const string AttackSequenceTheme = MusicFolder + "Attack/AttackSequenceMusic.ogg";
     public const string StealSequenceTheme = MusicFolder + "Steal/StealSequenceMusic.ogg";
@@ -20,10 +21,15 @@ public static class SoundController
     const float FadeSeconds = 2;
 
     static readonly List<AudioSource> specialSources = [];
+    static readonly Dictionary<string, float> StoppedAt = [];
     static SceneObject? core;
     static IEnumerator? _fadeIn;
+    static IEnumerator? _turn;
 
     public static AudioSource? musicSource { get; private set; }
+
+    /// <summary>The board has two pieces, which take turns.</summary>
+    public static string BoardTheme { get; private set; } = MainTheme;
 
     public static float SoundVolume { get; set => field = value.Clamp01(); } = 1;
 
@@ -58,15 +64,8 @@ public static class SoundController
     public static void PlayEffect(AudioClip clip, bool loop = false) => PlayEffectSpecialSource(clip, out _, loop);
 
     /// <summary>The source serves another sound once this one has ended, so don't keep it.</summary>
-    public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false)
-    {
-        source = FreeSource();
-        source.Clip = clip;
-        source.Volume = SoundVolume;
-        source.Pitch = 1;
-        source.Loop = loop;
-        source.Play();
-    }
+    public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false) =>
+        source = Play(clip, loop, from: 0);
 
     /// <summary>Stops one playing of the clip, a looping one first.</summary>
     public static void StopSound(AudioClip clip) =>
@@ -80,20 +79,30 @@ public static class SoundController
         if (clip == null || musicSource is { IsPlaying: true } && musicSource.Clip == clip)
             return;
         StopMusic(seconds);
-        PlayEffectSpecialSource(clip, out var source, loop: true);
-        musicSource = source;
+        musicSource = Play(clip, loop: true, StoppedAt.GetValueOrDefault(clip.Path));
         musicSource.Volume = 0;
         // The level is asked anew in every step, or music muted meanwhile would still swell.
         _fadeIn = Fade(musicSource, () => MusicLevel, seconds, () => _fadeIn = null);
         _fadeIn.Run();
+        if (clip.Path != BoardTheme)
+            return;
+
+        _turn = TakeTurns(musicSource);
+        _turn.Run();
     }
 
     public static void StopMusic(float seconds = FadeSeconds)
     {
         _fadeIn?.Stop();
-        _fadeIn = null;
-        if (musicSource != null)
-            Fade(musicSource, () => 0, seconds, musicSource.Stop).Run();
+        _turn?.Stop();
+        (_fadeIn, _turn) = (null, null);
+        if (musicSource == null)
+            return;
+
+        // A place is left and entered all the time, and each time its first bars would be all that is ever heard.
+        if (musicSource.Clip?.Path is MainTheme or SecondTheme or VillageTheme)
+            StoppedAt[musicSource.Clip.Path] = musicSource.Position;
+        Fade(musicSource, () => 0, seconds, musicSource.Stop).Run();
         musicSource = null;
     }
 
@@ -110,6 +119,25 @@ public static class SoundController
         }
         source.Volume = volume();
         onEnd?.Invoke();
+    }
+
+    static IEnumerator TakeTurns(AudioSource source)
+    {
+        yield return new Wait(source.Clip!.Length - PlaceFadeSeconds - source.Position);
+        BoardTheme = BoardTheme == MainTheme ? SecondTheme : MainTheme;
+        StoppedAt.Remove(BoardTheme);
+        GetClip(BoardTheme, clip => PlayMusic(clip, PlaceFadeSeconds)).Run();
+    }
+
+    static AudioSource Play(AudioClip clip, bool loop, float from)
+    {
+        var source = FreeSource();
+        source.Clip = clip;
+        source.Volume = SoundVolume;
+        source.Pitch = 1;
+        source.Loop = loop;
+        source.Play(from);
+        return source;
     }
 
     static AudioSource FreeSource()

@@ -198,6 +198,7 @@ public sealed partial class MatchThreeGameplay
     /// <summary>Two specials trade places, run into each other and vanish in a flash.</summary>
     public IEnumerator DoMergeEffect(Chip chipA, Chip chipB)
     {
+        lcAnimator.PlaySound("Merge");
         var start = chipA.position;
         var posA = chipA.GetParent()!.position;
         var posB = chipB.position;

@@ -127,6 +127,8 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 
         Jobs.After(_magnetActivationDelay, item.StartParticlesMagnet, item.Object);
         Jobs.After(item.GetParticleLifeTime(), item.Object.Destroy, item.Object);
+        if (_genericItemType == GenericItemType.Coins)
+            item.Landed.Add(() => SoundManager.PlaySound("CoinsLandEffect"));
         if (_genericItemType == GenericItemType.Moves)
             Jobs.After(MovesSoundDelay, () => SoundManager.PlaySound("ExtraMovesFlyEffect"), item.Object);
         return item.GetParticleLifeTime();
@@ -142,6 +144,8 @@ public sealed class PlayFlyEffectCommand : BasicCommand
         var duration = item.Get<Animator>().GetAnimationDuration(clip);
         item.Transform.Position = _sourcePosition.XY.XYZ;
         item.Transform.TweenPosition(_targetTransform.Position, _moveDuration).WithDelay(_magnetActivationDelay);
+        if (_genericItemType == GenericItemType.Stars)
+            Jobs.After(_magnetActivationDelay, () => SoundManager.PlaySound("StarFlyEffect"), item);
         Jobs.After(duration, item.Destroy, item);
         return duration;
     }

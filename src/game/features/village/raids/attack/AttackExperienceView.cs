@@ -59,11 +59,13 @@ public sealed class AttackExperienceView : RaidView
     public static event Action? OnLocationInteractedEvent;
     public static event Action? OnLocationAttackSummaryClosingEvent;
 
-    protected override bool UnloadsPictures => !_isRevengeSequence;
+    protected override bool LeadsToNextRaid => _isRevengeSequence && IsNextViewQueued;
 
     protected override string BookingFailureText => "Error 'OnReceivedAttackedBuildingData', ex -> ";
 
     Location Island => _locationLoader.GetLocation()!;
+
+    bool IsNextViewQueued => PopupManager.Instance.CountPendingPopupsByName(popupName) > 1;
 
     public override void InitPopup(object? popupData)
     {
@@ -282,7 +284,7 @@ public sealed class AttackExperienceView : RaidView
         ToggleUIInteraction(false);
         ExperiencesTransitionLoader.StartTransition();
         yield return ChangeTargetDelay;
-        while (PopupManager.Instance.CountPendingPopupsByName(popupName) < 2)
+        while (!IsNextViewQueued)
             yield return null;
         ClosePopup();
     }

@@ -1,4 +1,5 @@
 using Vexo;
+using Vexo.App;
 using Vexo.Assets;
 
 namespace Feature.Location;
@@ -14,6 +15,7 @@ public sealed class StealRewardContainer : StealButton
     Image _rewardImage = null!;
     SceneObject _coinBurst = null!;
     SceneObject _bestRewardShine = null!;
+    string _findSound = "";
 
     public override void SetReward(StealTarget target)
     {
@@ -22,10 +24,14 @@ public sealed class StealRewardContainer : StealButton
         _rewardImage.Object.SetActive(target.totalWin != 0);
         _coinBurst.SetActive(target.totalWin != 0);
         _bestRewardShine.SetActive(target.isMaxReward);
+        _findSound = target.totalWin == 0 ? "StealFindNothing" : target.isMaxReward ? "StealFindBest" : "StealFindCoins";
         _animator.SetTrigger(REVEAL_TRIGGER);
     }
 
     public override float GetRevealAnimationLength() => _animator.GetAnimationDuration(LocationConstants.REVEAL_STEAL_1);
+
+    /// <summary>Called by the clip, as the hiding place bursts open.</summary>
+    public void PlayFindSound() => SoundManager.PlaySound(_findSound);
 
     public void PlayMarkerAnimation() => _animator.SetTrigger(MARKER_TRIGGER);
 

@@ -1,0 +1,78 @@
+using Gemtide.Server;
+using Zentro;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class LoudnessTests
+{
+    const float Step = 3;
+
+    [Fact]
+    public void What_is_bigger_is_louder_and_nothing_clips() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player =>
+        {
+            PlayedGame.OnIsland(1, coins: 100_000, 5, 5, 5, 5, 4)(player);
+            player.Stars = 60;
+        });
+        var recording = game.Record();
+        game.UntilBoard();
+        game.Pass(20);
+        var music = recording.AverageLoudness(from: 2);
+
+        var match = LoudnessOf(() =>
+        {
+            game.SetBoard("..r", "rr.");
+            game.PlayMove(new int2(2, 1), new int2(2, 0));
+        });
+        var cascade = LoudnessOf(() =>
+        {
+            game.SetBoard("rgprypy", "pyygpyg", "bpyrbyp", "pgryrrp", "pypbprb", "bgygppb", "brypyrp", "rggybbp", "pgygygg");
+            game.PlayMove(new int2(3, 0), new int2(4, 0));
+            game.Pass(2);
+        });
+        Assert.InRange(game.Heard.Count(sound => sound.Name.StartsWith("Destroying")), 11, 20);
+        var raid = LoudnessOf(() =>
+        {
+            game.WinPack('A', 5);
+            game.Shows("ship");
+            game.Server.ChangePlayer(Unshield);
+            game.Shoot(3);
+            game.CollectRaid();
+        });
+        var blast = LoudnessOf(() =>
+        {
+            game.SetBoard("*o.");
+            game.PlayMove(new int2(0, 0), new int2(1, 0));
+        });
+        var island = LoudnessOf(() =>
+        {
+            game.OpenVillage();
+            game.Tap("build4/upgrade");
+            game.Shows("continue");
+            game.Pass(5);
+        });
+
+        recording.Save("loudness");
+        Assert.InRange(music, match - 12, match - 6);
+        Assert.InRange(cascade, match + Step, raid - Step);
+        Assert.InRange(blast, cascade, raid);
+        Assert.InRange(raid, cascade + Step, island - Step);
+        Assert.InRange(recording.Peak(), -6, -1);
+
+        float LoudnessOf(Action play)
+        {
+            game.UntilBoard();
+            game.Pass(2);
+            var from = recording.Seconds;
+            play();
+            return recording.Loudness(from);
+        }
+    });
+
+    static void Unshield(PlayerState player)
+    {
+        var attack = player.State<AttackState>();
+        attack.Target = attack.Target! with { HasShield = false };
+    }
+}
