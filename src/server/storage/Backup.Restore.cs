@@ -17,7 +17,8 @@ sealed partial class Backup
             """, ""),
     ];
 
-    static readonly string[] Parts = ["-wal", "-shm", ""];
+    // The file itself comes first: without its log it would pass for an older database.
+    static readonly string[] Parts = ["", "-wal", "-shm"];
 
     /// <exception cref="ClosedFolder">Something is in the way. It can be tried again.</exception>
     public Database OpenDatabase(List<string> tables)
