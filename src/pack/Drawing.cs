@@ -40,7 +40,7 @@ sealed class Drawing
             _svg = File.Exists(source) ? File.ReadAllBytes(source) : throw new ContentException($"there is no drawing \"{other}\"", _place);
         }
         if (xml.GetAttribute("data-part-of") is { } whole)
-            _svg = Cut(Path.Combine(Path.GetDirectoryName(path)!, whole), xml.GetAttribute("viewBox")!);
+            (IsBeside, _svg) = (true, Cut(Path.Combine(Path.GetDirectoryName(path)!, whole), xml.GetAttribute("viewBox")!));
         Hash = $"{Convert.ToHexString(SHA256.HashData(_svg))} {Width} {Height}";
     }
 
@@ -55,6 +55,9 @@ sealed class Drawing
     public Vector2 Pivot { get; }
     public Vector4 Slice { get; }
     public bool Repeats { get; }
+
+    /// <summary>A part of another drawing, from beyond what the middle of a window shows.</summary>
+    public bool IsBeside { get; }
 
     public SKSvg Load()
     {

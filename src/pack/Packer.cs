@@ -184,7 +184,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             from spot in page.Item.Spots
             let drawing = spot.Drawing
             let record = new SpriteRecord(page.Index, page.Item.Width, page.Item.Height, spot.X, spot.Y, drawing.Width, drawing.Height,
-                drawing.Pivot, drawing.Slice, drawing.Repeats)
+                drawing.Pivot, drawing.Slice, drawing.Repeats, drawing.IsBeside)
             orderby drawings.IndexOf(drawing)
             select (EntryKind.Sprite, drawing.Name, record.ToBytes());
         return [.. sprites, .. pixels.SelectMany(sizes => sizes)];

@@ -180,7 +180,7 @@ sealed class Library
                 ? new Pixels((width + 1) / 2, (height + 1) / 2, Decode(EntryKind.HalfPage))
                 : new Pixels(width, height, Decode(EntryKind.FullPage)));
             (page.Name, page.Repeats) = ($"{_package.Name} {record.Page}", record.Repeats);
-            if (Preloads)
+            if (Preloads && (Screen.IsWide || !record.IsBeside))
                 page.Preload();
         }
         return record.ToSprite(Path.GetFileName(entry.Name), page);

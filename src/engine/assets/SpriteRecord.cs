@@ -3,9 +3,11 @@ using System.Runtime.InteropServices;
 namespace Gemtide.Engine;
 
 /// <summary>A sprite as stored: pixels of the full-size page from its upper left; the borders are left, top, right, bottom.</summary>
+/// <param name="IsBeside">Only a wide window shows it.</param>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 readonly record struct SpriteRecord(
-    int Page, int PageWidth, int PageHeight, int X, int Y, int Width, int Height, Vector2 Pivot, Vector4 Borders, bool Repeats)
+    int Page, int PageWidth, int PageHeight, int X, int Y, int Width, int Height, Vector2 Pivot, Vector4 Borders, bool Repeats,
+    bool IsBeside = false)
 {
     public static SpriteRecord FromBytes(byte[] bytes) => MemoryMarshal.Read<SpriteRecord>(bytes);
 

@@ -15,6 +15,8 @@ public static class Screen
     /// <summary>The part that canvases fill, with all that can be pressed. In a wider window only scenery goes on beside it.</summary>
     public static Vector2 Middle => new(Math.Min(Width, Height * WidestMiddle), Height);
 
+    internal static bool IsWide => Width > Middle.X;
+
     public static float Dpi => Size.Length() / Inches;
 
     /// <summary>Art at half its size is sharp enough, and shimmers less.</summary>

@@ -44,7 +44,6 @@ sealed class Mishaps(PlayedGame game, Random random)
         "The next gift isn't there yet.", "The dig is over.", "Today's treat is collected.",
     ];
 
-    static readonly (int Width, int Height)[] Windows = [(1080, 1920), (1440, 1920), (405, 720), (1600, 900)];
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
 
     /// <summary>The server's refusals of a game that hasn't heard yet what another device has spent.</summary>
@@ -116,7 +115,7 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     string Resize()
     {
-        var (width, height) = random.Pick(Windows);
+        var (width, height) = random.Pick(TestHost.Windows);
         game.Resize(width, height);
         return $"window {width}x{height}";
     }
