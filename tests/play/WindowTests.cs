@@ -1,3 +1,5 @@
+using Vexo.UI;
+
 namespace Gemtide.Play.Tests;
 
 public sealed class WindowTests
@@ -9,21 +11,17 @@ public sealed class WindowTests
         game.Resize(3440, 1440);
         game.UntilLoaded();
         game.UntilBoard();
-        var (left, right) = ((Screen.Width - Screen.Middle.X) / 2, (Screen.Width + Screen.Middle.X) / 2);
         AssertWide();
-
-        game.Tap("counters/menu");
-        game.Pass(1);
+        game.InMenu();
         AssertWide();
-
-        // The dimmed ground closes what lies on it, also where the middle has ended.
-        game.Tap(new Vector2(left - 200, 300));
+        game.Tap("Menu/panel/close");
         game.UntilGone("Menu/panel");
         game.OpenVillage();
         AssertWide();
 
-        void AssertWide()
+        static void AssertWide()
         {
+            var (left, right) = ((Screen.Width - Screen.Middle.X) / 2, (Screen.Width + Screen.Middle.X) / 2);
             Assert.All(Target.All(new Random(1)), target =>
             {
                 var area = target.Object.Rect.WorldArea;
@@ -31,6 +29,7 @@ public sealed class WindowTests
                 if (to - from < Screen.Middle.X)
                     Assert.True(from >= left - 1 && to <= right + 1, $"{target.Path} lies at {from} to {to}");
             });
+
             var picture = Camera.Main!.TakePicture(Screen.Width, Screen.Height);
             var empty = Camera.Main.Background;
             for (var y = 0; y < picture.Height; y += 100)
@@ -39,5 +38,28 @@ public sealed class WindowTests
         }
 
         static byte Byte(float part) => (byte)MathF.Round(part * 255);
+    });
+
+    [Fact]
+    public void A_click_on_the_dimmed_scenery_beside_the_middle_closes_what_lies_on_top() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartAsDeveloper();
+        game.Resize(1920, 1080);
+        var beside = new Vector2(100, 300);
+        game.InMenu();
+        game.Tap(beside);
+        game.UntilGone("Menu/panel");
+
+        game.InMenu("edit-profile");
+        game.Until(() => PopupManager.Instance.CurrentPopup != null);
+        game.Pass(1);
+        game.Tap(beside);
+        game.UntilNoPopup();
+
+        game.OpenLevelMap();
+        game.TapLevelButton(1);
+        game.UntilPage("LevelSelected");
+        game.Tap(beside);
+        game.UntilPage("Map");
     });
 }

@@ -12,6 +12,7 @@ public sealed class DevConsole : Component
     static DevConsole? _shown;
 
     VexoButton _closeButton = null!;
+    VexoButton _backgroundButton = null!;
     Transform _tabs = null!;
     Transform _rows = null!;
     VexoButton _tabTemplate = null!;
@@ -51,6 +52,7 @@ public sealed class DevConsole : Component
     protected override void OnStart()
     {
         _closeButton.AddListener(Hide);
+        _backgroundButton.AddListener(Hide);
         var pages = typeof(DevOptions).GetMembers()
             .Where(member => member.IsDefined(typeof(Category)))
             .OrderBy(member => member is MethodInfo)

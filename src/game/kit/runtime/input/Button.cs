@@ -51,6 +51,17 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
 
     public void NoAction() => onClick.Clear();
 
+    /// <summary>Also for whatever stands in for the button.</summary>
+    public void Click()
+    {
+        if (!interactable)
+            return;
+        Announce(successClip);
+        if (eventName != "")
+            Analytic.Event("ButtonPress_" + eventName);
+        onClick.Invoke();
+    }
+
     public void OnPointerDown(PointerEvent pointer)
     {
         if (interactable && state == State.None && InputLock.GetAccess(contextTag.ID))
@@ -77,12 +88,7 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
                 yield return null;
 
             if (state == State.PressUp)
-            {
-                Announce(successClip);
-                if (eventName != "")
-                    Analytic.Event("ButtonPress_" + eventName);
-                onClick.Invoke();
-            }
+                Click();
             else
                 animator?.Play(restClip);
 
