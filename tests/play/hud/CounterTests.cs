@@ -124,7 +124,8 @@ public sealed class CounterTests
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(1000));
         game.OpenStore();
-        game.Server.Run(call => call.Grant([new(Gift.Coins, 5000), new(Gift.Coins, 700)], "facebook_login", Delivery.Pushed));
+        Prize[] gifts = [new(Gift.Coins, 5000), new(Gift.ExtraMoves, 7), new(Gift.Coins, 700)];
+        game.Server.Run(call => call.Grant(gifts, "facebook_login", Delivery.Pushed));
         MatchManager.Instance.BoardReset();
         game.Pass(2);
         Assert.Equal(6700, DataLayer.Instance.Winnings!.vexoCoins);

@@ -53,12 +53,15 @@ public class Message : ConvertableObject
 
     public Message Copy() => (Message)MemberwiseClone();
 
-    [OnDeserialized]
-    void OnRead(StreamingContext _)
+    /// <summary>Keeps its coins off the counter until they have landed.</summary>
+    public void AwaitCoins()
     {
         if (giftType == PrizeMessageService.AvailablePrizes.Coins)
             CoinsUnderWay.Await(vexoCoinsUpdateCount, amount);
     }
+
+    [OnDeserialized]
+    void OnRead(StreamingContext _) => AwaitCoins();
 
     public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
 }

@@ -69,6 +69,10 @@ public sealed partial class PrizeMessageService
         if (_playerId >= 0 && _playerId != GameManager.GetUserId())
             _messagesDictionary.Clear();
         _playerId = GameManager.GetUserId();
-        CoinsUnderWay.Reset(_messagesDictionary.Values.Select(held => (held.Message.vexoCoinsUpdateCount, held.Message.amount)));
+
+        // The login's totals hold all that was lost with the last session, and what is still to be shown.
+        CoinsUnderWay.Reset();
+        foreach (var (message, _) in _messagesDictionary.Values)
+            message.AwaitCoins();
     }
 }

@@ -1,4 +1,5 @@
 using Vexo.App;
+
 namespace Vexo.Play;
 
 /// <summary>
@@ -42,12 +43,9 @@ public static class CoinsUnderWay
         }
     }
 
-    /// <summary>A login's totals hold all that was lost with the last session.</summary>
-    public static void Reset(IEnumerable<(int UpdateCount, long Amount)> stillWaiting)
+    public static void Reset()
     {
         Grants.Clear();
-        foreach (var (updateCount, amount) in stillWaiting)
-            Grants[updateCount] = amount;
         Guarded.Each(Changed);
     }
 }
