@@ -1,8 +1,9 @@
+using System.Buffers.Binary;
 using SkiaSharp;
 
 namespace Gemtide.Pack;
 
-/// <summary>The program's icon in the two formats that the systems read and Skia doesn't write.</summary>
+/// <summary>The program's icon in the formats that the systems read and Skia doesn't write.</summary>
 static class AppIcon
 {
     const int WindowSide = 256;
@@ -45,6 +46,20 @@ static class AppIcon
         foreach (var png in pictures)
             writer.Write(png);
         return stream.ToArray();
+    }
+
+    /// <summary>For the program on a Mac: PNG pictures, each after its size's code and its length.</summary>
+    public static byte[] Icns(SKPicture picture)
+    {
+        return Entry("icns"u8,
+            [.. Entry("ic07"u8, Png(picture, 128)), .. Entry("ic08"u8, Png(picture, 256)), .. Entry("ic09"u8, Png(picture, 512))]);
+
+        static byte[] Entry(ReadOnlySpan<byte> code, byte[] content)
+        {
+            var length = new byte[4];
+            BinaryPrimitives.WriteInt32BigEndian(length, 8 + content.Length);
+            return [.. code, .. length, .. content];
+        }
     }
 
     static byte[] Png(SKPicture picture, int side)

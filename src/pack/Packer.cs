@@ -127,6 +127,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             using var svg = new Drawing(path, "app-icon").Load();
             _output.Put("icon/Icon.bmp", AppIcon.Bmp(svg.Picture!));
             _output.Put("icon/Icon.ico", AppIcon.Ico(svg.Picture!));
+            _output.Put("icon/Icon.icns", AppIcon.Icns(svg.Picture!));
         });
     }
 

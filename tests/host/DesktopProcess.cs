@@ -7,7 +7,7 @@ namespace Gemtide.Testing;
 public sealed class DesktopProcess(DirectoryInfo build, params string[] arguments) : IDisposable
 {
     readonly Process _process = Process.Start(
-        new ProcessStartInfo("dotnet", [Path.Combine(build.FullName, "Gemtide.Desktop.dll"), .. arguments])
+        new ProcessStartInfo("dotnet", [Path.Combine(build.FullName, "Gemtide.dll"), .. arguments])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
