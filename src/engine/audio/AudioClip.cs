@@ -1,5 +1,3 @@
-using NVorbis;
-
 namespace Gemtide.Engine;
 
 /// <summary>An OGG file of the shipped sounds. A short one is decoded beside the frame when first needed, and then kept.</summary>
@@ -79,20 +77,16 @@ public sealed class AudioClip
 
     bool Decode()
     {
-        using var ogg = new VorbisReader(File);
-        Length = (float)ogg.TotalTime.TotalSeconds;
+        var file = new VorbisFile(File);
+        Length = (float)file.TotalSamples / file.SampleRate;
         Rule = SoundRules.Current.For(Name);
         IsLoud = SoundRules.Current.IsLoud(Name);
         if (!Speaker.IsOpen() || Length > LongestKeptSeconds)
             return true;
 
-        var samples = new short[ogg.TotalSamples * ogg.Channels];
-        var chunk = new float[4096 * ogg.Channels];
-        var count = 0;
-        for (int read; (read = Math.Min(ogg.ReadSamples(chunk, 0, chunk.Length), samples.Length - count)) > 0;)
-            foreach (var sample in chunk.AsSpan(0, read))
-                samples[count++] = (short)(sample * short.MaxValue);
-        _buffer = Speaker.Keep(samples.AsSpan(0, count), ogg.Channels, ogg.SampleRate);
+        var samples = new short[file.TotalSamples * file.Channels];
+        file.Read(samples);
+        _buffer = Speaker.Keep(samples, file.Channels, file.SampleRate);
         return true;
     }
 }

@@ -1,5 +1,3 @@
-using NVorbis;
-
 namespace Gemtide.Engine;
 
 /// <summary>Plays a long piece from its file, decoded a little ahead: whole, each would take 17 MB.</summary>
@@ -12,8 +10,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
 
     readonly List<uint> _buffers = new(BufferCount);
 
-    VorbisReader? _ogg;
-    float[] _decoded = [];
+    VorbisFile? _decoder;
     short[] _samples = [];
     volatile bool _loops;
     volatile bool _isOver;
@@ -36,8 +33,9 @@ sealed class StreamedPlayback(string file, float from) : Playback
             if (!_isOver && !_hasEnded)
                 FillFreeBuffers();
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception failure)
         {
+            // Nobody else listens on this thread, and a damaged file is no reason to end the game.
             Log.Error($"{failure.GetType().Name}: {failure.Message} (sound {file})");
             _hasEnded = true;
         }
@@ -54,14 +52,17 @@ sealed class StreamedPlayback(string file, float from) : Playback
 
     void FillFreeBuffers()
     {
-        var ogg = _ogg ??= Open();
+        var decoder = _decoder ??= Open();
         while (!_hasEnded && FreeBuffer() is { } buffer)
         {
-            var count = Decode(ogg);
-            _hasEnded = count < _decoded.Length;
-            for (var i = 0; i < count; i++)
-                _samples[i] = (short)(_decoded[i] * short.MaxValue);
-            OpenAl.Fill(buffer, _samples.AsSpan(0, count), ogg.Channels, ogg.SampleRate);
+            var count = decoder.Read(_samples);
+            while (count < _samples.Length && _loops)
+            {
+                decoder.Seek(0);
+                count += decoder.Read(_samples.AsSpan(count));
+            }
+            _hasEnded = count < _samples.Length;
+            OpenAl.Fill(buffer, _samples.AsSpan(0, count), decoder.Channels, decoder.SampleRate);
             OpenAl.Enqueue(_source, buffer);
         }
 
@@ -78,34 +79,17 @@ sealed class StreamedPlayback(string file, float from) : Playback
         return _buffers[^1];
     }
 
-    VorbisReader Open()
+    VorbisFile Open()
     {
-        var ogg = new VorbisReader(file);
-        _decoded = new float[(int)(BufferSeconds * ogg.SampleRate) * ogg.Channels];
-        _samples = new short[_decoded.Length];
-        ogg.SeekTo((long)(from * ogg.SampleRate) % ogg.TotalSamples);
-        return ogg;
-    }
-
-    int Decode(VorbisReader ogg)
-    {
-        var count = 0;
-        while (count < _decoded.Length)
-        {
-            var read = ogg.ReadSamples(_decoded, count, _decoded.Length - count);
-            if (read == 0 && !_loops)
-                break;
-            if (read == 0)
-                ogg.SeekTo(0);
-            count += read;
-        }
-        return count;
+        var decoder = new VorbisFile(file);
+        _samples = new short[(int)(BufferSeconds * decoder.SampleRate) * decoder.Channels];
+        decoder.Seek((int)(from * decoder.SampleRate) % decoder.TotalSamples);
+        return decoder;
     }
 
     void Close()
     {
         base.Dispose();
         _buffers.ForEach(OpenAl.DeleteBuffer);
-        _ogg?.Dispose();
     }
 }

@@ -47,10 +47,8 @@ public sealed class LoudnessTests
         });
         var island = LoudnessOf(() =>
         {
-            game.OpenVillage();
-            game.Tap("build4/upgrade");
-            game.Shows("continue");
-            game.Pass(5);
+            game.FinishIsland();
+            game.Pass(4);
         });
 
         recording.Save("loudness");
