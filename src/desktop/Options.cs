@@ -2,15 +2,16 @@ using Gemtide.Engine;
 
 namespace Gemtide.Desktop;
 
-sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true, string? Level = null)
+sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true, string? Level = null, Uri? Link = null)
 {
     public const string Usage = """
-        Gemtide [--server URL] [--data DIR] [--debug] [--level ID] [--no-tutorial]
+        Gemtide [--server URL] [--data DIR] [--debug] [--level ID] [--no-tutorial] [LINK]
           --server URL  play on that server instead of the built-in one
           --data DIR    keep the player's files there instead of in the user's data folder
           --debug       play as a developer, with the console, the board tools and the whole log in the terminal
           --level ID    the same, and open that level of the developers' map at once
           --no-tutorial start a new player on a free board
+          LINK          open a link into the game (gemtide://...), also in a game that is running
         """;
 
     /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
@@ -23,6 +24,7 @@ sealed record Options(Uri? Server = null, string? Data = null, bool Debug = fals
         ["--data", [not '-', ..] and var folder, .. var rest] => Parse(rest) with { Data = Path.GetFullPath(folder) },
         ["--level", [not '-', ..] and var id, .. var rest] => Parse(rest) with { Level = LevelNamed(id), Debug = true },
         ["--server" or "--data" or "--level", ..] => throw new FormatException($"{arguments[0]} needs a value."),
+        [var text, .. var rest] when RunningGame.LinkIn(text) is { } link => Parse(rest) with { Link = link },
         _ => throw new FormatException($"Unknown option: {arguments[0]}"),
     };
 

@@ -2,6 +2,7 @@ using System.Runtime;
 using Gemtide.Desktop;
 using Gemtide.Engine;
 using Gemtide.Server;
+using Vexo.Analytics;
 using Vexo.App;
 
 if (args is ["--help" or "-h"])
@@ -23,9 +24,14 @@ catch (Exception failure) when (failure is FormatException or IOException or Una
 }
 
 Device.IsDebugBuild = options.Debug;
-using var folderLock = LockFolder();
+using var folderLock = LockFolder(out var refusal);
 if (folderLock is null)
+{
+    if (options.Link is { } link && RunningGame.TryOpen(link))
+        return 0;
+    Console.Error.WriteLine($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{refusal}");
     return 1;
+}
 
 // The runtime notes what it must compile during a start, and at the next one compiles that ahead on another core.
 ProfileOptimization.SetProfileRoot(Folders.Home);
@@ -39,10 +45,15 @@ var builtIn = options.Server is null ? typesLoaded.ContinueWith(_ => StartServer
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
 Window.Run(Device.AppName, () =>
 {
-    VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(
-        () => Log.Milestone($"Loaded after {Device.SecondsSinceProcessStart:0.00} s"));
+    VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() =>
+    {
+        Log.Milestone($"Loaded after {Device.SecondsSinceProcessStart:0.00} s");
+        Task.Run(() => RunningGame.Listen(LocalLinks.Open)).Forget();
+    });
     VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() => Task.Run(() => ProfileOptimization.StartProfile(null)).Forget());
     GameStart.Run(address, options.Level);
+    if (options.Link != null)
+        LocalLinks.Open(options.Link);
 });
 
 // Nothing serves the main thread's queue any more.
@@ -52,15 +63,16 @@ if (builtIn is { IsCompletedSuccessfully: true })
 return address.IsFaulted ? 1 : 0;
 
 // Two games on one folder would write over each other's files. The system lifts the lock however the process ends.
-static FileStream? LockFolder()
+static FileStream? LockFolder(out string refusal)
 {
+    refusal = "";
     try
     {
         return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
     }
     catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
     {
-        Console.Error.WriteLine($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{failure.Message}");
+        refusal = failure.Message;
         return null;
     }
 }

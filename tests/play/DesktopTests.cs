@@ -29,10 +29,26 @@ public class DesktopTests
         Assert.Equal(0, second.Exit().Code);
     }
 
+    [Fact]
+    public async Task A_link_reaches_the_game_that_is_running()
+    {
+        using var home = new ScratchFolder();
+        var options = new ServerOptions { DataFolder = Path.Combine(home.Path, "server"), ContentFolder = Folders.Shipped };
+        await using var server = await GameServer.StartAsync(options);
+        using var game = new DesktopProcess("--server", server.Address.ToString(), "--data", home.Path);
+        game.SecondsUntil("Loaded");
+
+        using var second = new DesktopProcess("--data", home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
+
+        Assert.Equal(0, second.Exit().Code);
+        Assert.True(SpinWait.SpinUntil(() => server.ReadPlayer().State<CouponState>().Collected.Count == 1, TimeSpan.FromSeconds(30)));
+    }
+
     [Theory]
     [InlineData("--server ftp://host", "Not an http or https address: ftp://host")]
     [InlineData("--data --server http://host", "--data needs a value.")]
     [InlineData("--level isles33", "There is no level isles33. There are: isles1,")]
+    [InlineData("https://gemtide.example/gift", "Unknown option: https://gemtide.example/gift")]
     [InlineData("--fast", "Unknown option: --fast")]
     public void Wrong_arguments_are_explained(string arguments, string complaint)
     {

@@ -75,4 +75,26 @@ public sealed class ReminderTests
         Assert.Single(game.Network.To("collect_notification_gift"));
         Assert.DoesNotContain(game.Log, line => line.Contains("K7Q2X"));
     });
+
+    [Fact]
+    public void A_gift_that_comes_during_the_tutorial_waits_for_its_end_and_outlasts_a_restart()
+    {
+        using var home = new ScratchFolder();
+        var (path, link) = (home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.Start(
+                player => player.State<TutorialState>().Stage = 20, path, options => options with { NewPlayersGetTutorial = true });
+            LocalLinks.Open(new Uri(link));
+            game.Pass(1);
+            Assert.Empty(game.Network.To("collect_notification_gift"));
+        });
+        Isolated.Run(() =>
+        {
+            using var game = Pupil.Start(path);
+            new Pupil(game).Finish();
+            game.Until(() => game.State<CouponState>().Collected.Count == 1);
+            Assert.Single(game.Network.To("collect_notification_gift"));
+        });
+    }
 }

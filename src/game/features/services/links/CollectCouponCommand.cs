@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Services;
 
-/// <summary>Asks the server for a coupon's gift, as soon as a player is logged in. The gift then comes as a push.</summary>
+/// <summary>Asks the server for a coupon's gift, as soon as the player may have it. The gift then comes as a push.</summary>
 public sealed class CollectCouponCommand : BasicCommand
 {
     public const string COUPON_KEY = "vc_coupon";
@@ -27,10 +27,8 @@ public sealed class CollectCouponCommand : BasicCommand
     {
         if (_couponID is not { Length: > 0 and <= LongestValue } || _couponType is not { Length: > 0 and <= LongestValue })
             VexoLog.LogError($"{_commandName} - A coupon needs an id and a type of 1 to {LongestValue} characters");
-        else if (GameManager.IsConnected())
-            Collect();
         else
-            VexoEventSystem.AppEvents.LoginCompleted.AddOnce(Collect);
+            WaitingCoupons.Add(_couponID, _couponType);
     }
 
     static void OnResult(CouponCollectResponse? answer, HttpAPIError? error)
@@ -41,10 +39,10 @@ public sealed class CollectCouponCommand : BasicCommand
             VexoLog.LogError($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
     }
 
-    void Collect() => HttpProvider
+    internal static void Collect(string id, string type) => HttpProvider
         .PostData<CouponCollectResponse>(
             HttpAPICommands.COLLECT_NOTIFICATION_GIFT,
-            new CouponCollectRequest { vc_coupon = _couponID, coupon_type = _couponType },
+            new CouponCollectRequest { vc_coupon = id, coupon_type = type },
             HttpRequestType.Cached,
             canBeSendTwice: true)
         .OnResultReceived(OnResult)

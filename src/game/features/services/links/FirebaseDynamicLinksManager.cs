@@ -12,6 +12,7 @@ public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynami
     protected override void Initialize()
     {
         LocalLinks.LinkReceived += OnDynamicLink;
+        WaitingCoupons.Initialize();
         ClientEventManager.Instance.SetAnalyticStatus(AnalyticEvent.AnalyticType.FirebaseAnalytics, true);
         VexoLog.Log($"{_className}: Firebase initialized!");
     }

@@ -153,8 +153,11 @@ public sealed class FTUEService : SingletonObject<FTUEService>
     void OnTutorialCompleted()
     {
         KillFTUE();
-        Report(new AdvanceTutorialStepCommand().EndTutorial(),
-            () => VexoLog.Log($"{_className}: Updated Server - Tutorial of type -> {FTUE_TUTORIAL.Bold()} has ended."));
+        Report(new AdvanceTutorialStepCommand().EndTutorial(), () =>
+        {
+            VexoLog.Log($"{_className}: Updated Server - Tutorial of type -> {FTUE_TUTORIAL.Bold()} has ended.");
+            Guarded.Each(OnServerConfirmedEvent);
+        });
         LocationController.Instance.ToggleLocationUIViewInteraction(true);
         MatchManager.Instance.ToggleSlotsInteraction();
     }

@@ -1,0 +1,67 @@
+using System.IO.Pipes;
+using System.Security.Cryptography;
+using System.Text;
+using Gemtide.Engine;
+
+namespace Gemtide.Desktop;
+
+/// <summary>
+/// Brings a link to the game that plays on this folder already: the system starts the program anew for each link, and two can't share
+/// a folder. Only this user's programs can write here, but what they pass on may come from anywhere.
+/// </summary>
+static class RunningGame
+{
+    const int LongestLink = 2048;
+    const int MillisecondsToAnswer = 10_000;
+
+    static string PipeName => $"gemtide-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Home)))[..16]}";
+
+    /// <summary>Null for anything but a link into the game.</summary>
+    public static Uri? LinkIn(string text) =>
+        text.Length <= LongestLink && Uri.TryCreate(text, UriKind.Absolute, out var link) && link.Scheme == "gemtide" ? link : null;
+
+    /// <returns>Whether a game has taken it.</returns>
+    public static bool TryOpen(Uri link)
+    {
+        try
+        {
+            using var pipe = new NamedPipeClientStream(".", PipeName, PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            pipe.Connect(MillisecondsToAnswer);
+            pipe.Write(Encoding.UTF8.GetBytes(link.OriginalString));
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or TimeoutException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Hears of links until the program ends.</summary>
+    public static async Task Listen(Action<Uri> open)
+    {
+        while (true)
+        {
+            using var pipe = new NamedPipeServerStream(
+                PipeName, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            await pipe.WaitForConnectionAsync();
+            if (await Read(pipe) is { } text && LinkIn(text) is { } link)
+                MainThread.Post(() => open(link));
+            else
+                Log.Warning("A link into the game can't be read.");
+        }
+    }
+
+    static async Task<string?> Read(Stream pipe)
+    {
+        var bytes = new byte[LongestLink + 1];
+        using var patience = new CancellationTokenSource(MillisecondsToAnswer);
+        try
+        {
+            return Encoding.UTF8.GetString(bytes, 0, await pipe.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience.Token));
+        }
+        catch (Exception failure) when (failure is IOException or OperationCanceledException)
+        {
+            return null;
+        }
+    }
+}
