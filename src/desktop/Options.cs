@@ -2,7 +2,8 @@ using Gemtide.Engine;
 
 namespace Gemtide.Desktop;
 
-sealed record Options(Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true, string? Level = null, Uri? Link = null)
+sealed record Options(
+    Uri? Server = null, string? Data = null, bool Debug = false, bool Tutorial = true, string? Level = null, Uri? Link = null)
 {
     public const string Usage = """
         Gemtide [--server URL] [--data DIR] [--debug] [--level ID] [--no-tutorial] [LINK]

@@ -57,7 +57,8 @@ static class RunningGame
         using var patience = new CancellationTokenSource(MillisecondsToAnswer);
         try
         {
-            return Encoding.UTF8.GetString(bytes, 0, await pipe.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience.Token));
+            var length = await pipe.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience.Token);
+            return Encoding.UTF8.GetString(bytes, 0, length);
         }
         catch (Exception failure) when (failure is IOException or OperationCanceledException)
         {

@@ -4,7 +4,7 @@ namespace Gemtide.Engine;
 
 public enum LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 }
 
-public readonly record struct LogLine(string Text, string Stack, LogType Type, bool IsMilestone = false);
+public readonly record struct LogLine(string Text, string Stack, LogType Type, bool IsMilestone = false, bool IsDetail = false);
 
 /// <summary>The console, from any thread and from the first moment.</summary>
 public static partial class Log
@@ -22,6 +22,9 @@ public static partial class Log
     /// <summary>One of the few plain lines that a player's terminal shows too.</summary>
     public static void Milestone(string text) => Write(new LogLine(text, "", LogType.Log, IsMilestone: true));
 
+    /// <summary>One of so many that they would drown the terminal. The tools in the game show it.</summary>
+    public static void Detail(string text) => Write(new LogLine(text, "", LogType.Log, IsDetail: true));
+
     public static void Warning(string text) => Write(new LogLine(text, "", LogType.Warning));
 
     public static void Error(string text) => Write(new LogLine(text, "", LogType.Error));
@@ -38,7 +41,7 @@ public static partial class Log
     /// <summary>Only a developer wants to read every request.</summary>
     internal static void ToTerminal(LogLine line)
     {
-        if (line.Type != LogType.Log || line.IsMilestone || Device.IsDebugBuild)
+        if (line.Type != LogType.Log || line.IsMilestone || (Device.IsDebugBuild && !line.IsDetail))
             Print(line);
     }
 

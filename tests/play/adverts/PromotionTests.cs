@@ -140,6 +140,12 @@ public sealed class PromotionTests
 
         Use("HideBanner");
         game.UntilGone("Strip/banner");
+        Use("Show or hide Icons", "Show or hide Square");
+        game.Shows("Icons/first");
+        game.Pass(2);
+        game.Picture("advert-tester-icons");
+        Use("Show or hide Icons", "Show or hide Square");
+        Assert.True(game.Shown("shown Icons") == null && game.Shown("shown Square") == null);
         Use("Show Banner");
         game.Shows("Strip/banner");
         Use("Cross-Promotion/header", "Cleanup/header", "Core Reinit");

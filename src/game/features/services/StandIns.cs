@@ -1,9 +1,10 @@
 namespace Vexo.Analytics;
 
-// A desktop has none of the outside services. These take their calls, remember the latest unless the player has
+// A desktop has none of the outside services. These take their calls, note the latest in the log unless the player has
 // said no, and send nothing anywhere.
 
-public sealed class Journal
+/// <param name="service">Whose calls these are, for who reads the log.</param>
+public sealed class Journal(string service)
 {
     const int Length = 200;
 
@@ -18,12 +19,13 @@ public sealed class Journal
         if (_lines.Count == Length)
             _lines.Dequeue();
         _lines.Enqueue(line);
+        Log.Info($"{service}: {line}");
     }
 }
 
 public static class LocalAdjust
 {
-    public static Journal Journal { get; } = new();
+    public static Journal Journal { get; } = new("attribution");
 
     /// <summary>Nobody advertised this install.</summary>
     public static AdjustAttribution Attribution { get; } = new() { network = "Organic", trackerName = "Organic" };
@@ -49,7 +51,7 @@ public static class LocalLinks
 /// <summary>It takes no pictures.</summary>
 public static class LocalRecorder
 {
-    public static Journal Journal { get; } = new();
+    public static Journal Journal { get; } = new("recorder");
 
     public static void Start(string projectKey, int frameRate) => Journal.Add($"start {projectKey} {frameRate}");
 
@@ -64,7 +66,7 @@ public static class LocalPush
 {
     public static event Action<IReadOnlyDictionary<string, object?>>? Clicked;
 
-    public static Journal Journal { get; } = new();
+    public static Journal Journal { get; } = new("push");
     public static Dictionary<string, string> Tags { get; } = [];
 
     /// <summary>Null until the service has been started.</summary>

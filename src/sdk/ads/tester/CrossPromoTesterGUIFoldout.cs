@@ -7,9 +7,14 @@ namespace Pelagon.Advertisements.CrossPromoProvider;
 public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 {
     const string Tag = "[CrossPromoTesterGUI]";
+    const int AboveOverlay = 2150;
 
     static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
 
+    // What a screen of the app would hold, and where: below the overlay's middle.
+    static readonly (string Template, float Y)[] Parts = [("Icons", -280), ("Square", -660)];
+
+    readonly Dictionary<string, SceneObject> _shownParts = [];
     IElementFactory _factory = null!;
     Banner? _banner;
 
@@ -29,6 +34,8 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
             factory.AddButton("Show Banner", ShowBanner);
             factory.AddButton("HideBanner", HideBanner);
         }
+        foreach (var (template, y) in Parts)
+            factory.AddButton($"Show or hide {template}", () => Toggle(template, y));
         factory.AddLabel("Check availability");
         foreach (var unit in Units)
             factory.AddButton($"Is Available {unit}", () => CheckAvailability(unit));
@@ -42,6 +49,20 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
             ShowAndReport(ad, unit);
         else
             EngineLog.Info("no ad");
+    }
+
+    void Toggle(string template, float y)
+    {
+        if (_shownParts.Remove(template, out var shown))
+        {
+            shown.Destroy();
+            return;
+        }
+        var canvas = new SceneObject($"shown {template}").Add<Canvas>();
+        (canvas.SortingLayer, canvas.Order) = (SortingLayer.Tutorial, AboveOverlay);
+        _shownParts[template] = canvas.Object;
+        var part = Resources.Load<SceneObject>($"sdk/adverts/{template}")!.Instantiate(canvas.Transform);
+        part.Rect.AnchoredPosition = new(0, y);
     }
 
     void ShowBanner()

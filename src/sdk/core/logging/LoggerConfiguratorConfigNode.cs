@@ -2,7 +2,7 @@ using Pelagon.FilteredLogger;
 
 namespace Pelagon.FilteredLoggerConfigurator;
 
-/// <summary>The log's filter, as the configuration sets it. The release settings are the ones in force.</summary>
+/// <summary>The log's filter, as the configuration sets it: one for players, one for developers.</summary>
 public class LoggerConfiguratorConfigNode : JsonConfigNode, ILoggerOutputConfig
 {
     public const string ConfigKey = "Pelagon.FilteredLoggerConfigurator.LoggerConfiguratorConfigNode, LoggerConfigurator";
@@ -17,8 +17,9 @@ public class LoggerConfiguratorConfigNode : JsonConfigNode, ILoggerOutputConfig
     public IReadOnlyList<CategoryConfig> Categories =>
         [.. predefinedCategories.categories, .. customCategories, .. groupedCategories.SelectMany(group => group.categories)];
 
-    public Severity TypeFilter => releaseBuildFilterSettings.typeFilter;
-    public Type? OutputProviderType => releaseBuildFilterSettings.OutputProviderType;
+    public BuildFilterSettings Current => Device.IsDebugBuild ? devBuildFilterSettings : releaseBuildFilterSettings;
+    public Severity TypeFilter => Current.typeFilter;
+    public Type? OutputProviderType => Current.OutputProviderType;
     public bool DisableBuiltInOutput => true;
 }
 

@@ -27,7 +27,7 @@ public sealed class LoggerConfiguratorOutputLoader : ILoggerOutputConfigLoader
 
     public static LoggerConfiguratorConfigNode? Node { get; private set; }
 
-    public bool AutogenerateCategories => Node?.releaseBuildFilterSettings.autogenerateCategories ?? false;
+    public bool AutogenerateCategories => Node?.Current.autogenerateCategories ?? false;
 
     public ILoggerOutputConfig? Load()
     {

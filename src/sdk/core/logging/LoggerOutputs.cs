@@ -48,7 +48,7 @@ public sealed class EngineOutput : ILoggerOutput
     {
         var text = context is null ? $"{message}" : $"{message} ({context.Name})";
         if (severity == Severity.Info)
-            EngineLog.Info(text);
+            EngineLog.Detail(text);
         else if (severity == Severity.Warning)
             EngineLog.Warning(text);
         else if (severity == Severity.Error)

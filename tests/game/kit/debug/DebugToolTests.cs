@@ -91,6 +91,11 @@ public sealed class DebugToolTests
         Assert.Equal("a   b", Reporter.GetReport("text")!.GetTextReport());
         Assert.Equal(7, new Reader(((SerializableReport)Reporter.GetReport("launches")!).entry!).Read<int>("launchCount"));
         Assert.Null(Reporter.GetReport("nothing"));
+
+        // The tester reads the save file in the panel; on the disk it is encrypted.
+        var shown = DebugPanel.GetEntries("Reports").ToDictionary(entry => entry.name, entry => ((IPlainTextMessage)entry.message!).text);
+        Assert.Contains("\"launchCount\":\"7\"", shown["launches"]);
+        Assert.Contains("\"type\":", shown["Game Data (Player.zs)"]);
     });
 
     [Fact]

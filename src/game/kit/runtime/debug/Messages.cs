@@ -74,6 +74,31 @@ public sealed class OtherMessage : Message<OtherMessage>, IPlainTextMessage
     public override bool IsExtendable() => text.Length > IPlainTextMessage.ShortText;
 }
 
+/// <summary>It is made anew while it is on show.</summary>
+public sealed class ReportMessage : Message<ReportMessage>, IPlainTextMessage
+{
+    readonly DelayedAccess gate = new(1);
+    Report? report;
+
+    public string text
+    {
+        get
+        {
+            if (gate.GetAccess())
+                field = report!.Refresh() ? report.Describe() : "";
+            return field;
+        }
+    } = "";
+
+    public override bool Update(object? value)
+    {
+        report = value as Report ?? report;
+        return value is Report;
+    }
+
+    public override bool IsExtendable() => true;
+}
+
 public sealed class ActionMessage : Message<ActionMessage>
 {
     public Action action { get; private set; } = null!;

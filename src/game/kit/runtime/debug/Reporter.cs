@@ -5,7 +5,8 @@ public static class Reporter
 {
     static readonly Dictionary<string, Report> actions = [];
 
-    public static void AddReport(string name, Report report) => actions[name] = report;
+    /// <summary>It also gets a row in the debug panel.</summary>
+    public static void AddReport(string name, Report report) => DebugPanel.Log(name, "Reports", actions[name] = report);
 
     public static void AddTextReport(string name, Func<string?> function) => AddReport(name, new TextReport(function));
 
@@ -27,6 +28,9 @@ public abstract class Report
     public abstract bool Refresh();
 
     public abstract string GetTextReport();
+
+    /// <summary>For the debug panel.</summary>
+    public virtual string Describe() => GetTextReport();
 }
 
 public sealed class TextReport(Func<string?> refresher) : Report
@@ -56,6 +60,8 @@ public sealed class SerializableReport(ISerializable target) : Report
     }
 
     public override string GetTextReport() => "";
+
+    public override string Describe() => Serializator.ToTextData(target).Replace("\t", "   ");
 }
 
 /// <summary>A folder in a tool's tree list; the path is that of its parent.</summary>
