@@ -32,7 +32,7 @@ public sealed class DrawingTests
     [Fact]
     public void The_picture_has_y_up_and_follows_masks_fills_and_groups()
     {
-        using var host = new TestHost(width: 100, height: 100);
+        using var host = new TestHost(width: 100, height: 140);
         Written.Template("""
             <object>
               <Camera background="black" />
@@ -51,7 +51,7 @@ public sealed class DrawingTests
 
         Assert.Equal(
             [Red, Black, Green, Black, new Color32(51, 51, 51), White],
-            [At(19, 19), At(20, 20), At(49, 90), At(50, 90), At(50, 50), At(90, 10)]);
+            [At(19, 19), At(20, 20), At(49, 130), At(50, 130), At(50, 70), At(90, 10)]);
 
         Color32 At(int x, int fromTop) => System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Color32>(bytes)[fromTop * 100 + x];
     }

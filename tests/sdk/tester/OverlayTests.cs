@@ -22,6 +22,7 @@ public class OverlayTests
                 sdk.Release();
             }
             Assert.Equal((way, opens), (way, Overlay.Service.IsVisible));
+            sdk.Pass(0.4f);
             sdk.Strike(Key.Escape);
         }
         Assert.Null(sdk.Shown("TesterGUI"));
