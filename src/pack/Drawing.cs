@@ -34,13 +34,10 @@ sealed class Drawing
             throw new ContentException($"the borders of data-slice don't fit into {Width} x {Height}", _place);
         Repeats = xml.GetAttribute("data-repeat") == "true";
 
-        if (xml.GetAttribute("data-of") is { } other)
-        {
-            var source = Path.Combine(Path.GetDirectoryName(path)!, other);
-            _svg = File.Exists(source) ? File.ReadAllBytes(source) : throw new ContentException($"there is no drawing \"{other}\"", _place);
-        }
-        if (xml.GetAttribute("data-part-of") is { } whole)
-            (IsBeside, _svg) = (true, Cut(Path.Combine(Path.GetDirectoryName(path)!, whole), xml.GetAttribute("viewBox")!));
+        if (Another(xml, "data-of", path) is { } other)
+            _svg = File.ReadAllBytes(other);
+        if (Another(xml, "data-part-of", path) is { } whole)
+            (IsBeside, _svg) = (true, Cut(whole, xml.GetAttribute("viewBox")!));
         Hash = $"{Convert.ToHexString(SHA256.HashData(_svg))} {Width} {Height}";
     }
 
@@ -89,10 +86,16 @@ sealed class Drawing
         return bitmap;
     }
 
-    byte[] Cut(string whole, string box)
+    string? Another(XmlReader xml, string attribute, string path)
     {
-        if (!File.Exists(whole))
-            throw new ContentException($"there is no drawing \"{whole}\"", _place);
+        if (xml.GetAttribute(attribute) is not { } name)
+            return null;
+        var file = Path.Combine(Path.GetDirectoryName(path)!, name);
+        return File.Exists(file) ? file : throw new ContentException($"there is no drawing \"{name}\"", _place);
+    }
+
+    static byte[] Cut(string whole, string box)
+    {
         var drawing = XDocument.Load(whole);
         drawing.Root!.SetAttributeValue("viewBox", box);
         return Encoding.UTF8.GetBytes(drawing.ToString());

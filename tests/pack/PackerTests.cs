@@ -32,6 +32,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]
     [InlineData("bundles/b/assets/a.xml", "\n<Material texture='gone' />", "dot")]
     [InlineData("art/a.svg", "\n<svg viewBox='0 0 9 9' data-slice='5,5,5,5' />", "don't fit")]
+    [InlineData("art/a.svg", "\n<svg viewBox='0 0 9 9' data-part-of='gone.svg' />", "gone.svg")]
     [InlineData("art/a.svg", "<svg viewBox='0 0 9 9'>\n<g></svg>", "end tag")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"ID\" : \"a\"}", "before the colon")]
     [InlineData("data/a.zs", "{\"items\":\n[\"a\"]}", "lists are in braces")]
@@ -98,6 +99,25 @@ public sealed class PackerTests : IDisposable
                     Assert.Equal([(byte)i, 255, 0, 255], page.Bytes.AsSpan(((int)at.Y * page.Width + (int)at.X) * 4, 4).ToArray());
                 }
             }
+    }
+
+    [Fact]
+    public void A_part_shows_what_its_drawing_has_beyond_the_middle()
+    {
+        Write("art/wide.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><path d='M-8 0H0V8H-8Z' fill='#f00'/></svg>");
+        Write("art/west.svg", "<svg viewBox='-8 0 8 8' data-part-of='wide.svg'/>");
+        Assert.Empty(Pack());
+
+        Assert.Equal([0, 0, 0, 0], Shown("wide"));
+        Assert.Equal([255, 0, 0, 255], Shown("west"));
+
+        byte[] Shown(string name)
+        {
+            var sprite = Open("game").Load<Sprite>(name)!;
+            var page = sprite.Texture.Load(half: false);
+            var at = sprite.Region.Center * new Vector2(page.Width, page.Height);
+            return page.Bytes.AsSpan(((int)at.Y * page.Width + (int)at.X) * 4, 4).ToArray();
+        }
     }
 
     [Fact]
