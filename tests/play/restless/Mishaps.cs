@@ -22,6 +22,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
         "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
         "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "Tumbo isn't open yet.",
+        "was missing or empty. Players restored: 1.",
     ];
 
     static readonly string[] HalfAnswers =
@@ -188,7 +189,10 @@ sealed class Mishaps(PlayedGame game, Random random)
     string StopServer()
     {
         game.StopServer();
-        return $"server down for {BreakFor()} s";
+        var losesDatabase = random.Next(2) == 0;
+        if (losesDatabase)
+            File.Delete(Path.Combine(Folders.Server, "server.db"));
+        return $"server down for {BreakFor()} s{(losesDatabase ? ", and its database is gone" : "")}";
     }
 
     string BreakLine()
