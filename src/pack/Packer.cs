@@ -76,7 +76,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         foreach (var path in FilesIn(Path.Combine(source, "server")))
         {
             if (path.EndsWith(".svg"))
-                Try(path, () => _output.Put(Path.ChangeExtension(NameOf(path, source), "png"), ServerContent.Png(path)));
+                Try(path, () => _output.Put(Path.ChangeExtension(NameOf(path, source), "png"), Png(path)));
             else
                 _output.Put(NameOf(path, source), File.ReadAllBytes(path));
         }
@@ -88,6 +88,17 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             ServerContent.CheckRecords(name, file, Report);
         if (_problems.IsEmpty && files.ContainsKey("server/game.json"))
             ServerContent.CheckNumbers(source, files, Report);
+    }
+
+    byte[] Png(string path)
+    {
+        var drawing = new Drawing(path, Path.GetFileName(path));
+        var key = $"{drawing.Hash.Replace(' ', '-')}.png";
+        if (_cache.Get(key) is { } drawn)
+            return drawn;
+        var png = ServerContent.Png(drawing);
+        _cache.Put(key, png);
+        return png;
     }
 
     void ShipKitFiles()

@@ -11,9 +11,8 @@ namespace Gemtide.Pack;
 /// <summary>What the build does for the local server: it draws the pictures that are fetched by address, and checks the numbers.</summary>
 static partial class ServerContent
 {
-    public static byte[] Png(string svgPath)
+    public static byte[] Png(Drawing drawing)
     {
-        var drawing = new Drawing(svgPath, Path.GetFileName(svgPath));
         using var svg = drawing.Load();
         using var bitmap = Drawing.Paint(svg.Picture!, drawing.Width, drawing.Height);
         using var encoded = bitmap.Encode(SKEncodedImageFormat.Png, 100);
