@@ -6,7 +6,7 @@ using ZMatchThree.Core;
 namespace Gemtide.Pack;
 
 /// <summary>Finds names in the kit's files that stand twice or lead nowhere: there, the first or nothing is taken without a word.</summary>
-sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report)
+sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action<Place, string> report)
 {
     const string Store = "Data/Store.zs", Integrations = "Data/Integrations.zs", Contents = "Data/LevelContent.zs";
 
@@ -24,9 +24,20 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
         [nameof(ContentInfo)] = (Contents, typeof(LevelContent)),
     };
 
+    static readonly string[] SpriteKeys = ["icon", "miniIcon", "iconName", "overlay"];
+
+    static readonly string[] TemplateKeys =
+    [
+        "body", "bodyName", "buttonName", "slotRenderer", "slotHighlighter", "line", "levelLine", "levelButton",
+        "verticalWallBody", "horizontalWallBody", "cornerBody", "destroyingEffect", "layerDownEffect", "scoreEffect",
+        "nodeEffect", "nodeEffectName", "effectName", "jumpingEffectName", "collectingEffect",
+    ];
+
     public void CheckIds()
     {
         var known = References.ToDictionary(reference => reference.Key, reference => IdsIn(reference.Value.File, reference.Value.Type));
+        AddNames(SpriteKeys, [.. NamesBelow("art", "*.svg").Select(Path.GetFileName), .. NamesBelow("assets", "*.svg")]);
+        AddNames(TemplateKeys, [.. NamesBelow("templates/kit", "*.xml").Select(Path.GetFileName)]);
         foreach (var file in files)
         {
             CheckDoubles(file, ListedIn(file, "items").Select(IdIn).OfType<Reader.Entry>(), id => id.value);
@@ -37,6 +48,12 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
                     if (known.TryGetValue(entry.key == "ID" ? TypeOf(holder)?.Name ?? "" : entry.key ?? "", out var ids))
                         CheckReferences(file, entry, ids);
             }
+        }
+
+        void AddNames(string[] keys, HashSet<string?> names)
+        {
+            foreach (var key in keys.Where(_ => names.Count > 0))
+                known[key] = names;
         }
     }
 
@@ -74,7 +91,11 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
 
     static List<Reader.Entry> ListedIn(KitFile file, string list) => file.Entries.FirstOrDefault(entry => entry.key == list)?.childs ?? [];
 
-    HashSet<string> IdsIn(string name, Type type) =>
+    IEnumerable<string> NamesBelow(string folder, string pattern) =>
+        from path in Packer.FilesIn(Path.Combine(contentFolder, folder), pattern)
+        select Path.ChangeExtension(Path.GetRelativePath(Path.Combine(contentFolder, folder), path), null).Replace('\\', '/');
+
+    HashSet<string?> IdsIn(string name, Type type) =>
     [
         .. from file in files
         where file.Name == name
@@ -83,11 +104,11 @@ sealed class KitNames(IReadOnlyList<KitFile> files, Action<Place, string> report
         select IdIn(entry)?.value,
     ];
 
-    void CheckReferences(KitFile file, Reader.Entry entry, HashSet<string> ids)
+    void CheckReferences(KitFile file, Reader.Entry entry, HashSet<string?> ids)
     {
         foreach (var name in entry.HasChilds ? entry.childs : [entry])
             if (name.value is { Length: > 0 } id && !ids.Contains(id))
-                report(file.PlaceOf(name), ContentException.Unknown(entry.key!, id, ids).Message);
+                report(file.PlaceOf(name), ContentException.Unknown(entry.key!, id, ids.OfType<string>()).Message);
     }
 
     void CheckDoubles(KitFile file, IEnumerable<Reader.Entry> entries, Func<Reader.Entry, string?> nameOf)

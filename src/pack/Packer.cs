@@ -110,7 +110,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         foreach (var file in files)
             _output.Put(file.Name, file.ShippedBytes());
 
-        var (names, reported) = (new KitNames(files, Report), _problems.Count);
+        var (names, reported) = (new KitNames(source, files, Report), _problems.Count);
         Report(files.SelectMany(file => file.Parse()));
         if (_problems.Count == reported)
             names.CheckIds();

@@ -42,6 +42,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"pth\":\"a\"}", "path")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.AudioSettings\",\n\"musicVolume\":\"0,5\"}", "0,5")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.MusicController\",\n\"music\":\"true\"}", "is read as")]
+    [InlineData("data/a.zs", "{\"items\":{\n{\"type\":\"Zentro.Store.StoreTopic\", \"ID\":\"a\", \"icon\":\"dots\"}}}", "there is: dot")]
     [InlineData("assets/Core/config.json", "{\n\"servicesFacad\": {} }", "servicesFacade")]
     [InlineData("assets/Core/config.json", "{ \"servicesFacade\": {\n\"waitForRemote\": true } }", "waitForRemoteConfig")]
     [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": \"soon\" } }", "Int32")]
