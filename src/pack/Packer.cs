@@ -86,8 +86,11 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         ServerContent.CheckNames(Report);
         foreach (var (name, file) in files)
             ServerContent.CheckRecords(name, file, Report);
-        if (_problems.IsEmpty && files.ContainsKey("server/game.json"))
-            ServerContent.CheckNumbers(source, files, Report);
+        if (!_problems.IsEmpty || !files.ContainsKey("server/game.json"))
+            return;
+        ServerContent.CheckNumbers(source, files, Report);
+        if (_problems.IsEmpty)
+            ServerContent.CheckBundles(source, files, Report);
     }
 
     byte[] Png(string path)

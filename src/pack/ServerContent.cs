@@ -60,6 +60,25 @@ static partial class ServerContent
         }
     }
 
+    /// <summary>Cards and islands are drawn in bundles of their numbers; the first island is built in.</summary>
+    public static void CheckBundles(string source, Dictionary<string, JsonFile> files, Action<Place, string> report)
+    {
+        if (!Directory.Exists(Path.Combine(source, "bundles")))
+            return;
+        var (album, village) = (files["server/album.json"], files["server/village.json"]);
+        foreach (var (collection, numbers) in album.Root.Parts["collections"].Parts.Values.Index())
+            foreach (var (card, entry) in numbers.Parts["cards"].Parts.Values.Index())
+                Need(album, entry, $"collections/collections_bundles/{collection + 1:0000}/{card + 1}");
+        foreach (var (island, entry) in village.Root.Parts["islands"].Parts.Values.Index().Skip(1))
+            Need(village, entry, $"locations/locations_bundles/{island + 1:000}");
+
+        void Need(JsonFile file, JsonPart entry, string bundle)
+        {
+            if (!Directory.Exists(Path.Combine(source, "bundles", bundle)))
+                report(file.PlaceOf(entry), $"its drawings are missing: bundles/{bundle}");
+        }
+    }
+
     // The reader names a class that it couldn't make, but not what this class would have taken.
     static string Explained(Match refusal, JsonPart entry)
     {
