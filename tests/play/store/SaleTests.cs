@@ -102,7 +102,7 @@ public sealed class SaleTests
     });
 
     [Fact]
-    public void The_wheel_and_the_deck_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
+    public void The_deck_and_then_the_wheel_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(player => player.Level = 3, Edits.AtLogin("Sales"));
         game.ShowsPopup("SalePopup_id:lagoon");
@@ -110,11 +110,10 @@ public sealed class SaleTests
 
         game.Tap("buy");
         game.AnswerPurchase();
-        game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
-        Assert.Equal("(3)", game.TextOf("spins"));
-        game.Tap("stage/close");
         game.WatchDeck();
         game.CollectDeck();
+        game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
+        Assert.Equal("(3)", game.TextOf("spins"));
     });
 
     [Fact]
