@@ -43,7 +43,7 @@ GameStart.WarmUp();
 var typesLoaded = Task.Run(() => Types.All);
 var builtIn = options.Server is null ? typesLoaded.ContinueWith(_ => StartServer(), TaskScheduler.Default).Unwrap() : null;
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
-Window.Run(Device.AppName, () =>
+var canDraw = Window.Run(Device.AppName, () =>
 {
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() =>
     {
@@ -55,6 +55,8 @@ Window.Run(Device.AppName, () =>
     if (options.Link != null)
         LocalLinks.Open(options.Link);
 });
+if (!canDraw)
+    return 1;
 
 // Nothing serves the main thread's queue any more.
 SynchronizationContext.SetSynchronizationContext(null);

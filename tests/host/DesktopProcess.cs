@@ -35,7 +35,7 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
         using var giveUp = patience.Token.Register(_process.Kill);
         while (!Log.Exists(line => line.StartsWith(start)))
-            Log.Add(_process.StandardOutput.ReadLine() ?? throw new IOException($"No \"{start}\" in:\n{string.Join('\n', Log)}"));
+            Log.Add(_process.StandardOutput.ReadLine() ?? throw EndedBefore(start));
         return Log.Find(line => line.StartsWith(start))!;
     }
 
@@ -56,6 +56,13 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
             Process.Start("sh", ["-c", $"kill {_process.Id}"]).Dispose();
         if (_process.WaitForExit(TimeSpan.FromSeconds(20)))
             Log.AddRange(rest.Result.Split('\n'));
+    }
+
+    Exception EndedBefore(string start)
+    {
+        var complaint = Exit().Complaint;
+        Assert.SkipWhen(complaint.Contains(NoGraphicsException.Advice), complaint);
+        return new IOException($"No \"{start}\" in:\n{string.Join('\n', Log)}\n{complaint}");
     }
 
     public void Dispose()

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
+using Xunit.Sdk;
 
 namespace Gemtide.Testing;
 
@@ -12,6 +13,7 @@ namespace Gemtide.Testing;
 public static class Isolated
 {
     const int LogLinesShown = 40;
+    const int Skipped = 2;
     const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>This process belongs to one body.</summary>
@@ -37,6 +39,8 @@ public static class Isolated
             child.Kill(entireProcessTree: true);
         if (ended && child.ExitCode == 0)
             return output.Result;
+        if (ended && child.ExitCode == Skipped)
+            Assert.Skip(failure.Result);
 
         var log = string.Join('\n', output.Result.Split('\n').TakeLast(LogLinesShown));
         var reason = ended ? failure.Result : $"No end after {seconds} s.";
@@ -75,6 +79,11 @@ public static class Isolated
         {
             RunHere(method.CreateDelegate<Action>(target));
             return 0;
+        }
+        catch (SkipException skip)
+        {
+            Console.Error.Write(skip.Message.Replace("$XunitDynamicSkip$", ""));
+            return Skipped;
         }
         catch (Exception failure)
         {

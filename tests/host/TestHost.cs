@@ -32,6 +32,7 @@ public class TestHost : IDisposable
         Engine.Clock.Provider = Clock = clock ?? new ManualClock();
         Engine.Log.Output = Record;
         Device.Browser = OpenedAddresses.Add;
+        Gpu.Use = DrawOrSkip;
         Screen.Resize(width, height);
         Lifetime.Begin(startGame ?? (() => { }));
     }
@@ -172,6 +173,18 @@ public class TestHost : IDisposable
         }
     }
 
+    static void DrawOrSkip(Action<Gpu> work)
+    {
+        try
+        {
+            OffScreen.Run((gpu, _) => work(gpu));
+        }
+        catch (NoGraphicsException lack)
+        {
+            Assert.Skip(lack.Message);
+        }
+    }
+
     string Draw(string name)
     {
         var path = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures", name + ".png"));
@@ -180,7 +193,7 @@ public class TestHost : IDisposable
 
         // Tests that run side by side may draw the same one.
         var draft = $"{path}.{Environment.ProcessId}";
-        OffScreen.Run((gpu, _) => gpu.SavePng(_painter, draft));
+        Gpu.Use(gpu => gpu.SavePng(_painter, draft));
         File.Move(draft, path, overwrite: true);
         return path;
     }

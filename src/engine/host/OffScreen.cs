@@ -32,8 +32,15 @@ static class OffScreen
         if (OperatingSystem.IsLinux())
             Sdl.SetHint("SDL_VIDEODRIVER"u8, "offscreen"u8);
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
-        _game = new Xna.Game();
-        ((Xna.IGraphicsDeviceManager)new Xna.GraphicsDeviceManager(_game)).CreateDevice();
+        _game ??= new Xna.Game();
+        try
+        {
+            ((Xna.IGraphicsDeviceManager)new Xna.GraphicsDeviceManager(_game)).CreateDevice();
+        }
+        catch (NoSuitableGraphicsDeviceException failure)
+        {
+            throw new NoGraphicsException(failure);
+        }
         return new Gpu(_game.GraphicsDevice);
     }
 }

@@ -7,8 +7,11 @@ namespace Gemtide.Engine;
 
 public static class Window
 {
-    /// <summary>Opens the window and runs frames until it is closed or the process is asked to end.</summary>
-    public static void Run(string title, Action startGame)
+    /// <summary>
+    /// Opens the window and runs frames until it is closed or the process is asked to end. False, with a word to the player, if this
+    /// machine can't draw.
+    /// </summary>
+    public static bool Run(string title, Action startGame)
     {
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitInOrder);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitInOrder);
@@ -23,12 +26,16 @@ public static class Window
 
         Speaker.SwitchOn();
         using var loop = new WindowLoop(title, place, startGame);
-        if (Sdl.VideoDriver == "offscreen" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null)
-            Log.Warning("There is no display to open a window on, so the game runs unseen.");
         try
         {
             loop.Run();
             Log.Milestone($"Closed at {loop.FramesPerSecond:0.0} frames a second, after {Time.Real:0} s");
+            return true;
+        }
+        catch (NoSuitableGraphicsDeviceException)
+        {
+            Console.Error.WriteLine(NoGraphicsException.Advice);
+            return false;
         }
         finally
         {
@@ -96,6 +103,8 @@ sealed class WindowLoop : Xna.Game
     {
         // Gives the window the size of the back buffer.
         base.Initialize();
+        if (Sdl.VideoDriver == "offscreen" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null)
+            Log.Warning("There is no display to open a window on, so the game runs unseen.");
         _window = new NativeWindow(Window.Handle, _place);
         _gpu = new Gpu(GraphicsDevice);
 

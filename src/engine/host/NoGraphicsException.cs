@@ -1,0 +1,9 @@
+namespace Gemtide.Engine;
+
+/// <summary>This machine can't draw. The message tells its owner what to install.</summary>
+public sealed class NoGraphicsException(Exception reason) : Exception(Advice, reason)
+{
+    internal static string Advice => OperatingSystem.IsLinux()
+        ? "There is no graphics driver: install the packages libegl1, libegl-mesa0 and libgl1-mesa-dri (their names in Debian and Ubuntu)."
+        : "There is no graphics driver that knows OpenGL: install the newest one for this computer's graphics card.";
+}
