@@ -32,6 +32,7 @@ public sealed class WindowPlaceTests
     [InlineData("0 0 1280 648")]
     public void The_first_window_leaves_room_for_its_frame_and_the_taskbar(string display)
     {
+        using var host = new TestHost();
         var (area, window) = (Read(display), WindowPlace.First(Read(display)).Content);
 
         Assert.True(area.Contains(new Rectangle(window.X - 8, window.Y - 24, window.Width + 16, window.Height + 48)));

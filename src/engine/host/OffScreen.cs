@@ -8,15 +8,16 @@ namespace Gemtide.Engine;
 static class OffScreen
 {
     static readonly BlockingCollection<Task> Work = [];
-    static Xna.Game? _game;
-    static Gpu? _gpu;
+
+    // A machine without a driver is asked only once.
+    static readonly Lazy<(Gpu Gpu, Xna.Game Game)> Card = new(Open);
 
     static OffScreen() => new Thread(Serve) { IsBackground = true, Name = "Off-screen drawing" }.Start();
 
     /// <summary>Returns when the work is done, so it may read the scene.</summary>
     public static void Run(Action<Gpu, GraphicsDevice> work)
     {
-        var task = new Task(() => work(_gpu ??= Open(), _game!.GraphicsDevice));
+        var task = new Task(() => work(Card.Value.Gpu, Card.Value.Game.GraphicsDevice));
         Work.Add(task);
         task.GetAwaiter().GetResult();
     }
@@ -27,20 +28,20 @@ static class OffScreen
             task.RunSynchronously();
     }
 
-    static Gpu Open()
+    static (Gpu Gpu, Xna.Game Game) Open()
     {
         if (OperatingSystem.IsLinux())
             Sdl.SetHint("SDL_VIDEODRIVER"u8, "offscreen"u8);
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
-        _game ??= new Xna.Game();
+        var game = new Xna.Game();
         try
         {
-            ((Xna.IGraphicsDeviceManager)new Xna.GraphicsDeviceManager(_game)).CreateDevice();
+            ((Xna.IGraphicsDeviceManager)new Xna.GraphicsDeviceManager(game)).CreateDevice();
         }
         catch (NoSuitableGraphicsDeviceException failure)
         {
             throw new NoGraphicsException(failure);
         }
-        return new Gpu(_game.GraphicsDevice);
+        return (new Gpu(game.GraphicsDevice), game);
     }
 }

@@ -16,6 +16,7 @@ public abstract class VexoSingleton<T> where T : VexoSingleton<T>, new()
     }
 }
 
+/// <summary>Only listed: nothing resets them. A service that has something to forget listens for a relogin itself.</summary>
 public interface IResetable
 {
     void ResetAppLogic();
