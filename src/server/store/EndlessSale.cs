@@ -83,7 +83,10 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
     JsonObject Open(Call call)
     {
-        var path = Running(call, call.Request["endlessSalesId"].Text);
+        // Who has taken the last stage, and lost the answer, learns that none is left.
+        var path = call.State<EndlessSaleState>();
+        if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
+            Running(call, call.Request["endlessSalesId"].Text);
         path.IsAnnounced = true;
         return Show(call, path);
     }

@@ -14,8 +14,10 @@ record Offer : IChecked
     public string? Product { get; init; }
     public bool Advert { get; init; }
 
-    /// <summary>How long after the end it can still be collected: an advert that was begun in time is paid for.</summary>
-    public TimeSpan Extension => Advert ? TimeSpan.FromMinutes(2) : TimeSpan.Zero;
+    /// <summary>
+    /// How long after the end it can still be collected: an advert that was begun in time is paid for, however late its card is closed.
+    /// </summary>
+    public TimeSpan Extension => Advert ? TimeSpan.FromDays(1) : TimeSpan.Zero;
 
     public virtual void Check(NumberCheck check)
     {

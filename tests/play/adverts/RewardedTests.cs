@@ -192,6 +192,26 @@ public sealed class RewardedTests
     });
 
     [Fact]
+    public void A_ready_promotion_that_loses_its_file_gives_way_to_another_advert() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("[CP");
+        for (var i = 0; i < 2; i++)
+        {
+            game.AskForAdvert();
+            game.WatchAdvert();
+        }
+        game.Until(AdsService.Instance.IsAdReady);
+        game.Network.Always(".png", Faults.Status(404));
+        Directory.Delete(Path.Combine(Folders.Data, "Temp"), recursive: true);
+        AdsService.Instance.ShowAd(null);
+        game.Pass(15);
+
+        game.AskForAdvert();
+        game.WatchAdvert();
+    });
+
+    [Fact]
     public void A_promotion_fills_in_for_an_empty_network_and_is_counted_when_the_server_is_back() => Isolated.Run(() =>
     {
         LocalMediation.Rewarded.FailsLoads = true;

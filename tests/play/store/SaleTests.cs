@@ -102,6 +102,24 @@ public sealed class SaleTests
     });
 
     [Fact]
+    public void A_sale_that_was_taken_by_a_lost_request_closes_at_the_next_press() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        game.Expect("CollectSaleCommand: Error");
+        var player = game.Server.ReadPlayer();
+        new OutOfMovesPopupsFlowCommand().Execute();
+        game.ShowsPopup("SalePopup_id:tide");
+        game.Network.Next("collect_sale_option", Enumerable.Repeat(Faults.Dropped, 4).ToArray());
+        TapOption(game, 0);
+        game.WatchAdvert();
+        game.Pass(22);
+
+        TapOption(game, 0);
+        game.UntilNoPopup();
+        game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
+    });
+
+    [Fact]
     public void The_deck_and_then_the_wheel_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(player => player.Level = 3, Edits.AtLogin("Sales"));
@@ -152,9 +170,10 @@ public sealed class SaleTests
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
 
-        game.Network.Next("collect_endless_stage", Faults.Cut);
+        // The second stage costs an advert, the third money.
+        game.Network.Next("collect_endless_stage", Faults.Cut, Faults.Cut);
         TakeStage(game, 0);
-        TakeStage(game, 0);
+        TakeStage(game, 1);
         TakeStage(game, 2);
         game.UntilGone("PurchaseInProgressPopup");
         game.UntilOwns(player.Coins.Total + 25000 + 150000, player.Moves.Total + 45);

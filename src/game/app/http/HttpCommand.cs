@@ -5,6 +5,9 @@ public class HttpCommand : BasicCommand
 {
     protected Action? _onFailedResponseCallback;
 
+    /// <summary>The server's words, if it has answered and said no.</summary>
+    public string? Refusal { get; private set; }
+
     /// <summary>What the log says between the sender and the reason. Without it, the path is named.</summary>
     public virtual string? FailureText { get; init; }
 
@@ -44,6 +47,7 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
+            Refusal = answer?.error;
             var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";
             if ((error?.ToString() ?? answer?.error) is { } reason)
                 VexoLog.LogError($"{Sender}: {text}{reason}");

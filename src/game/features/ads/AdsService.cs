@@ -45,6 +45,9 @@ public sealed class AdsService : SingletonObject<AdsService>
         if (!IsAdReady())
         {
             ShowFailedHandler();
+
+            // The one that was ready may have lost its file. Then another is chosen.
+            PrepareAdForShowing(placement);
         }
         else if (_controller is null)
         {

@@ -81,6 +81,7 @@ public sealed partial class GameplayMissionsBarService
 
     void OnReceivedEventData(GameplayMissionsBarEventData? reply)
     {
+        _mustAskAgain |= reply == null && _isInitialized;
         if (reply is { isActiveBarChallenge: true })
         {
             RequestCurrentTaskData();

@@ -33,14 +33,19 @@ public sealed class EndlessSalePackage : BaseOffer
         }
 
         _backgroundImage.Color = Vexo.Utils.GetColorByHex(color);
-        TogglePurchaseText(stage.type == ButtonType.Purchase);
-        _freePriceObject.SetActive(stage.type == ButtonType.Collect);
-        _watchAdObject.SetActive(stage.type == ButtonType.Ads);
+        ShowPrice();
         if (stage.type == ButtonType.Purchase)
             SetBasicOffer(stage);
         _prizeContainersList = stage.availablePrizesData.ConvertAll(prize =>
             (prize.IsDeck ? _singlePrizeCardDeckContainer : _singlePrizeContainer).Show(prize, _prizesContainer));
         return true;
+    }
+
+    /// <summary>From now on the stage costs nothing, so that a collect that fails needs no second advert.</summary>
+    public void SetWatched()
+    {
+        Stage.type = ButtonType.Collect;
+        ShowPrice();
     }
 
     public List<StoreAvailablePrizeContainer> GetPrizeContainers() => _prizeContainersList;
@@ -59,6 +64,13 @@ public sealed class EndlessSalePackage : BaseOffer
     {
         _packageAnimator.SetTrigger(UNLOCKING);
         Jobs.After(_packageAnimator.GetAnimationDuration("EndlessOffer_Unlocking"), () => ToggleOfferButtonInteraction(true), Object);
+    }
+
+    void ShowPrice()
+    {
+        TogglePurchaseText(Stage.type == ButtonType.Purchase);
+        _freePriceObject.SetActive(Stage.type == ButtonType.Collect);
+        _watchAdObject.SetActive(Stage.type == ButtonType.Ads);
     }
 
     void Enter(string trigger, bool canBeTaken)

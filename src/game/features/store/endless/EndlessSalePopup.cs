@@ -26,6 +26,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
     string _endlessSaleId = "";
     string? _pathId;
     DateTime _endDate;
+    bool _isTaking;
 
     bool HasEnded => Clock.UtcNow >= _endDate;
 
@@ -60,6 +61,10 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
     {
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
+
+        // Goods that were paid for earlier: their stage is still on show.
+        if (message.couponSource == ENDLESS_SALE_PURCHASE && !_isTaking)
+            CatchUp(whenLevel: null);
     }
 
     protected internal override string DescribeInitFailure(Exception exception) =>
@@ -101,45 +106,65 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
                 package.OpenPackage();
             else
                 package.LockPackage();
-            package.SetPurchaseButtonCallback(_ => HandlePurchase(package, stage.type));
+            package.SetPurchaseButtonCallback(_ => HandlePurchase(package));
             _endlessSalePackages.Enqueue(package);
         }
     }
 
-    void HandlePurchase(EndlessSalePackage package, ButtonType type)
+    void HandlePurchase(EndlessSalePackage package)
     {
         SetButton(false);
 
         // Noted now: the prizes may be here before the answer.
         _takenPrizes = package.GetPrizeContainers();
-        if (type == ButtonType.Ads)
+        if (package.Stage.type == ButtonType.Ads)
         {
             AdsService.Instance.ShowAd(OnAdEnded);
             return;
         }
 
-        TakeEndlessStageCommand take = type == ButtonType.Purchase
+        TakeEndlessStageCommand take = package.Stage.type == ButtonType.Purchase
             ? new PurchaseEndlessSaleCommand(_endlessSaleId, _pathId, package.Stage)
             : new CollectEndlessSaleCommand(_endlessSaleId);
-        take.WithSuccessCallback(OnFinishCollect).WithFailedResponseCallback(() => SetButton(true)).Execute();
+        take.WithSuccessCallback(OnFinishCollect).WithFailedResponseCallback(() => CatchUp(whenLevel: () => SetButton(true))).Execute();
 
         void OnAdEnded(bool isWatched)
         {
-            if (isWatched)
-                HandlePurchase(package, ButtonType.Collect);
-            else
+            if (!isWatched)
+            {
                 SetButton(true);
+                return;
+            }
+
+            package.SetWatched();
+            HandlePurchase(package);
         }
 
         void SetButton(bool state)
         {
+            _isTaking = !state;
             if (package != null)
                 package.ToggleOfferButtonInteraction(state && !HasEnded);
         }
     }
 
+    // An answer that was lost, or a receipt that came late, may have taken the stage all the same.
+    void CatchUp(Action? whenLevel) => new GetEndlessSaleCommand(_endlessSaleId)
+        .WithResponseCallback(sale =>
+        {
+            _pathId = sale.pathId;
+            SaleService.Instance.GetEndlessSalesHandler().UpdateEndlessSaleStages(_endlessSaleId, sale.userStagesForUI);
+            if (_endlessSalePackages.TryPeek(out var head) && head.Stage.stageIndex == sale.userStagesForUI.FirstOrDefault()?.stageIndex)
+                whenLevel?.Invoke();
+            else
+                OnFinishCollect(sale.userStagesForUI);
+        })
+        .WithFailedResponseCallback(whenLevel)
+        .Execute();
+
     void OnFinishCollect(List<UserStagesForUI> stages)
     {
+        _isTaking = false;
         if (IsDestroyed)
             return;
 

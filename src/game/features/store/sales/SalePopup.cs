@@ -13,6 +13,9 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(SalePopup);
 
+    // As the server puts it.
+    const string SaleIsOver = "This sale isn't running.";
+
     Image _saleBackgroundImage = null!;
     Transform _layoutContainer = null!;
     Vexo.UI.Timer _timerPrefab = null!;
@@ -61,6 +64,10 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         var prizes = _takenOffer.GetAllInChildren<StoreAvailablePrizeContainer>();
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
+
+        // Goods that were paid for earlier have ended this sale.
+        if (message.couponSource == SALE_PURCHASE && _takenOffer == null)
+            ClosePopup();
     }
 
     protected internal override string DescribeInitFailure(Exception exception) =>
@@ -113,10 +120,8 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
                 AdsService.Instance.ShowAd(isWatched => OnAdEnded(button, isWatched));
                 break;
             case ButtonType.Collect:
-                new CollectSaleCommand(_sale.saleId, index, _saleTriggerType)
-                    .WithSuccessCallback(ClosePopup)
-                    .WithFailedResponseCallback(() => ToggleButtons(true))
-                    .Execute();
+                var collect = new CollectSaleCommand(_sale.saleId, index, _saleTriggerType);
+                collect.WithSuccessCallback(ClosePopup).WithFailedResponseCallback(() => OnNotCollected(collect.Refusal)).Execute();
                 break;
             case ButtonType.Purchase:
                 var data = new SalePurchaseData(SALE_PURCHASE, index, _sale.saleOptions[index])
@@ -147,6 +152,19 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
 
         button.OverrideType(ButtonType.Collect);
         HandlePurchase(button);
+    }
+
+    void OnNotCollected(string? refusal)
+    {
+        ToggleButtons(true);
+        if (refusal == null)
+            return;
+
+        // It may have been taken already, by a request whose answer was lost.
+        var isOver = refusal == SaleIsOver;
+        InGameMessagesService.Instance.ShowSystemMessage(isOver ? "This offer is over." : "That didn't work.\nPlease try again.");
+        if (isOver)
+            ClosePopup();
     }
 
     void OnPurchased()

@@ -30,7 +30,12 @@ public sealed class SalePurchaseButton : Component
         _button.AddListener(() => clickCallback(this), resetButton: true);
     }
 
-    public void OverrideType(ButtonType type) => Type = type;
+    public void OverrideType(ButtonType type)
+    {
+        Type = type;
+        _adText.Object.SetActive(type == ButtonType.Ads);
+        _freeText.Object.SetActive(type == ButtonType.Collect);
+    }
 
     protected override void OnCreated() => SalePopup.TogglePurchaseButtonsInteractionEvent += _button.ToggleButtonInteraction;
 

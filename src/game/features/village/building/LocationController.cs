@@ -25,6 +25,9 @@ public sealed class LocationController : VexoMonoton<LocationController>
     /// <summary>The island on show has its buildings and prices.</summary>
     public bool IsBuildPanelFilled => Island?.GetLocationUIBuildButtons()[0].IsFilled == true;
 
+    /// <summary>The finished island is being celebrated, without the counters.</summary>
+    public bool IsCelebrating => _locationBuildView.GetLocationCompletedPopupObject().Object.ActiveInHierarchy;
+
     public static Location GetDefaultLocation() => Resources.Load<Location>(Instance._defaultLocation)!;
 
     protected override void Initialize()

@@ -86,7 +86,8 @@ public sealed class AttackExperienceView : RaidView
     {
         _locationLoader.OnLocationLoadedEvent -= OnLocationLoadedEventHandler;
         _locationLoader.GetLocation()?.UnRegisterFromLocationClickedEvent(OnLocationInteractedHandler);
-        VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
+        if (LocationController.Instance is not { IsCelebrating: true })
+            VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
         base.DestroyPopup();
     }
 
