@@ -35,6 +35,23 @@ public sealed class CompletionTests
     });
 
     [Fact]
+    public void A_raid_that_ends_during_the_celebration_leaves_no_counters_over_it() => Isolated.Run(() =>
+    {
+        using var game = BeforeLastBuild();
+        game.Server.ChangePlayer(player => player.Attacks = 1);
+        game.Tap("build4/upgrade");
+        new ShowAttackVillagePopupCommand().WithAutoShowPopup().Execute();
+        game.Shows("continue");
+        game.Until(() => game.Raid != null);
+        game.Pass(2);
+
+        game.Raid!.DestroyPopup();
+        game.Pass(1.5f);
+
+        Assert.Equal(0, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
+    });
+
+    [Fact]
     public void A_boost_from_a_chest_runs_on_the_next_island() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(6, coins: 10_000_000, 5, 5, 5, 5, 4));
