@@ -68,16 +68,18 @@ public sealed class SharedGroundTests
         game.Expect("Error handling UPDATE_CHASE_CHALLENGES_TASK_PROGRESS - broken");
         List<long> heard = [];
         SocketProvider.Listen<Message>(SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, push => heard.Add(push.amount));
+        SocketProvider.Listen<Message>("lighthouse_lit", push => heard.Add(push.amount));
         game.Relogin();
 
         game.Server.Run(call =>
         {
             call.Push("update_chase_task_progress", new() { ["error"] = "broken", ["amount"] = 1 });
             call.Push("update_chase_task_progress", new() { ["amount"] = 2 });
+            call.Push("lighthouse_lit", new() { ["amount"] = 3 });
         });
-        game.Until(() => heard.Count > 0);
+        game.Until(() => heard.Count > 1);
 
-        Assert.Equal([2], heard);
+        Assert.Equal([2, 3], heard);
     });
 
     [Fact]
