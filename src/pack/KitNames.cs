@@ -77,7 +77,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
             var texts = ListedIn(file, "content");
             var unused = texts.Where(text => !used.Contains(text.key!)).ToList();
             foreach (var text in unused)
-                report(file.PlaceOf(text), ContentException.Unknown("text that is used", text.key!, used).Message);
+                report(file.PlaceOf(text), ContentException.Unknown("use for the text", text.key!, used).Message);
             if (!listed.Contains(name))
                 report(file.PlaceOf(null), $"{list.Name} doesn't name this language");
             else if (unused.Count == 0 && used.Except(texts.Select(text => text.key!)).ToList() is { Count: > 0 } missing)

@@ -21,6 +21,17 @@ sealed class RecordCheck(JsonFile file, Func<Type, IEnumerable<RecordMember>> me
         where property is { Ignored: false, Writable: true }
         select new RecordMember(property.PropertyName!, property.PropertyType!);
 
+    /// <summary>As whoever writes the value would call it.</summary>
+    public static string Wanted(Type type) => Type.GetTypeCode(type) switch
+    {
+        _ when type.IsEnum => $"one of {string.Join(", ", Enum.GetNames(type))}",
+        TypeCode.Boolean => "true or false",
+        TypeCode.String => "a text",
+        >= TypeCode.SByte and <= TypeCode.UInt64 => "a whole number",
+        TypeCode.Single or TypeCode.Double or TypeCode.Decimal => "a number",
+        _ => $"a {type.Name}",
+    };
+
     public void Compare(JsonPart part, Type type, IReadOnlyList<string>? choices = null)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -70,7 +81,7 @@ sealed class RecordCheck(JsonFile file, Func<Type, IEnumerable<RecordMember>> me
             ReportUnknown(part, type.IsEnum ? type.Name : "class for this", part.Text, choices);
         else if (!IsKind(part.Kind, type) || !JsonDeserializer.TryParseValueType(type, part.Text, out var value)
             || (value is Enum && !type.IsDefined(typeof(FlagsAttribute), false) && !Enum.IsDefined(type, value)))
-            report(file.PlaceOf(part), $"a {type.Name} belongs here, not {Shown(part)}");
+            report(file.PlaceOf(part), $"{Wanted(type)} belongs here, not {Shown(part)}");
     }
 
     static bool IsKind(JsonTokenType kind, Type type) => kind switch

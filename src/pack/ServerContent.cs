@@ -91,7 +91,7 @@ static partial class ServerContent
             : (type, entry.Kind == JsonTokenType.String ? entry.Text : entry.Name);
         return wanted.IsEnum
             ? ContentException.Unknown(wanted.Name, given, Enum.GetNames(wanted)).Message
-            : $"a {wanted.Name} belongs here";
+            : $"{RecordCheck.Wanted(wanted)} belongs here";
     }
 
     static string NameOf(PropertyInfo property) => JsonNamingPolicy.CamelCase.ConvertName(property.Name);

@@ -45,7 +45,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("data/a.zs", "{\"items\":{\n{\"type\":\"Zentro.Store.StoreTopic\", \"ID\":\"a\", \"icon\":\"dots\"}}}", "there is: dot")]
     [InlineData("assets/Core/config.json", "{\n\"servicesFacad\": {} }", "servicesFacade")]
     [InlineData("assets/Core/config.json", "{ \"servicesFacade\": {\n\"waitForRemote\": true } }", "waitForRemoteConfig")]
-    [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": \"soon\" } }", "Int32")]
+    [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": \"soon\" } }", "a whole number belongs here, not \"soon\"")]
     [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": 5, } }", "comma")]
     [InlineData("assets/Core/config.json",
         "{ \"CrossPromo\": {\n\"waterfallsSource\": \"Pelagon.CrossPromo.WaterfallSource\" } }", "CrossPromoWaterfallSource")]
