@@ -8,7 +8,7 @@ public sealed class StorageTests : ServerFixture
     const int PageSize = 4096;
 
     string Database => Path.Combine(DataFolder, "server.db");
-    string Backup => Path.Combine(DataFolder, "server.backup.db");
+    string Copy => Path.Combine(DataFolder, "server.backup.db");
 
     [Theory]
     [InlineData("header", "damaged")]
@@ -36,11 +36,11 @@ public sealed class StorageTests : ServerFixture
             "cut" => () => File.WriteAllBytes(Database, File.ReadAllBytes(Database)[..(PageSize + 100)]),
             "players' page" => () => Overwrite(PageSize, PageSize),
             "player's text" => () => Scribble("\"coins\":{"),
-            "answers' page, and no backup" => () => File.Delete(Backup),
+            "answers' page, and no backup" => () => File.Delete(Copy),
             "emptied" => () => File.WriteAllBytes(Database, []),
             "deleted" => () => File.Delete(Database),
             "deleted during play" => () => { },
-            _ => () => File.WriteAllText(Backup, "[[10"),
+            _ => () => File.WriteAllText(Copy, "[[10"),
         };
         harm();
 
@@ -59,18 +59,18 @@ public sealed class StorageTests : ServerFixture
     public async Task A_younger_game_does_not_replace_the_backup_of_an_older_one()
     {
         await Server.DisposeAsync();
-        var backup = File.ReadAllBytes(Backup);
+        var backup = File.ReadAllBytes(Copy);
         Array.ForEach(Directory.GetFiles(DataFolder), File.Delete);
         Clock.Now += TimeSpan.FromDays(1);
         await Restart();
         await LogIn();
         await Server.DisposeAsync();
-        File.WriteAllBytes(Backup, backup);
+        File.WriteAllBytes(Copy, backup);
 
         await Restart();
         await Server.DisposeAsync();
 
-        Assert.Equal(backup, File.ReadAllBytes($"{Backup}.older1"));
+        Assert.Equal(backup, File.ReadAllBytes($"{Copy}.older1"));
     }
 
     [Fact]
@@ -83,11 +83,11 @@ public sealed class StorageTests : ServerFixture
             FROM more, (SELECT state FROM players)
             """);
 
-        var before = GC.GetTotalAllocatedBytes();
-        await Restart();
-        await LogIn();
+        var backup = new Backup(new ServerOptions { DataFolder = DataFolder, ContentFolder = ContentFolder });
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        backup.OpenDatabase([]).Dispose();
 
-        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 40_000_000);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
     }
 
     [Fact]
@@ -118,12 +118,12 @@ public sealed class StorageTests : ServerFixture
         await PlayMatch();
         Clock.Now += TimeSpan.FromMinutes(1);
         await Post("match_three_game/get_board");
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(Backup), TimeSpan.FromSeconds(30)));
-        var backup = File.ReadAllBytes(Backup);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(Copy), TimeSpan.FromSeconds(30)));
+        var backup = File.ReadAllBytes(Copy);
 
         var later = await PlayMatch();
         await Server.DisposeAsync();
-        File.WriteAllBytes(Backup, backup);
+        File.WriteAllBytes(Copy, backup);
         Overwrite(3 * PageSize, PageSize);
         await Restart();
 
