@@ -121,6 +121,18 @@ public class ConfigTests
     });
 
     [Fact]
+    public void Information_is_for_developers_alone() => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost();
+        sdk.ForgetRecords();
+        Log.Info("unread");
+        Device.IsDebugBuild = true;
+        Log.Info("read");
+
+        Assert.Equal(["read"], sdk.Log);
+    });
+
+    [Fact]
     public void Patches_of_the_plug_ins_arrive_once_these_are_ready_and_until_the_stop() => Isolated.Run(() =>
     {
         var plugins = new RemotePatches { Patch = PatchA };
