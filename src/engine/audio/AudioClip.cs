@@ -59,7 +59,7 @@ public sealed class AudioClip
     /// <summary>For a device that came after the clips.</summary>
     internal static void GiveAllToSpeaker()
     {
-        var silent = Known.Values.Where(clip => clip.IsLoaded && clip._buffer == 0).ToList();
+        var silent = Known.Values.Where(clip => clip is { IsLoaded: true, _buffer: 0, Length: <= LongestKeptSeconds }).ToList();
         Background.Run(() =>
         {
             silent.ForEach(clip => clip.Decode());

@@ -102,9 +102,9 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(["VillageMusic", "SpecialSymbolsMixEffect", .. names[1..]], Audio.Sounding.Select(sound => sound.Name));
 
         _host.Pass(0.15f);
-        Assert.Equal(0.4f * 0.398f, Audio.Sounding.First().Volume, 0.001f);
+        Assert.Equal(0.375f * 0.398f, Audio.Sounding.First().Volume, 0.001f);
         _host.Pass(blast.Length + 0.8f);
-        Assert.Equal(0.4f, Audio.Sounding.First().Volume);
+        Assert.Equal(0.375f, Audio.Sounding.First().Volume);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class MusicTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
         game.Pass(2.1f);
-        Assert.Equal(new Sound("GemtideMainTheme", 0.4f, 1, Loops: true), Assert.Single(Audio.Sounding));
+        Assert.Equal(new Sound("GemtideMainTheme", 0.375f, 1, Loops: true), Assert.Single(Audio.Sounding));
 
         List<string> heard = [];
         Audio.Started += sound => heard.Add(sound.Name);
@@ -21,7 +21,7 @@ public sealed class MusicTests
         Assert.All(Audio.Sounding, sound => Assert.Equal(0, sound.Volume));
         game.Pause(false);
         game.Pass(0.5f);
-        Assert.Equal(0.4f, Audio.Sounding.Single(sound => sound.Loops).Volume);
+        Assert.Equal(0.375f, Audio.Sounding.Single(sound => sound.Loops).Volume);
         Assert.Empty(game.Errors);
     });
 }

@@ -15,13 +15,13 @@ public sealed class SoundTests
 
         SoundController.MusicVolume = 1;
         kit.Pass(1.1f);
-        Assert.Equal(new Sound("GemtideMainTheme", 0.4f, 1, Loops: true), Audio.Sounding.Single());
+        Assert.Equal(new Sound("GemtideMainTheme", 0.375f, 1, Loops: true), Audio.Sounding.Single());
 
         Play("AttackMusic");
         Play("VillageMusic");
         kit.Until(() => Audio.Sounding.Count() == 2);
         kit.Pass(1);
-        Assert.All(Audio.Sounding, piece => Assert.Equal(0.2f, piece.Volume, 0.02f));
+        Assert.All(Audio.Sounding, piece => Assert.Equal(0.1875f, piece.Volume, 0.02f));
         kit.Pass(1.1f);
         Assert.Equal("VillageMusic", Audio.Sounding.Single().Name);
 
@@ -29,7 +29,7 @@ public sealed class SoundTests
         SoundController.StopMusic();
         Play("VillageMusic");
         kit.Pass(200);
-        Assert.Equal(new Sound("VillageMusic", 0.4f, 1, Loops: true), Audio.Sounding.Single());
+        Assert.Equal(new Sound("VillageMusic", 0.375f, 1, Loops: true), Audio.Sounding.Single());
     });
 
     [Fact]
