@@ -60,9 +60,11 @@ public sealed class WakeUpTests
         Assert.Equal(("X12", 1f), (game.TextOf("pin/multiplier"), game.Find("8/lamp/face/avatar").Transform.LocalScale.X));
 
         game.Expect("TumboService: There was an error in the collect reward http, error: Closed");
-        game.Network.Next("click_tumbo", Faults.Dropped);
+        game.Network.Next("click_tumbo", [.. Enumerable.Repeat(Faults.Dropped, 4)]);
         game.Network.Next("collect_tumbo_rewards", Faults.Answer("""{ "error": "Closed" }"""));
         StopOn(game, 8);
+        game.Pass(21);
+        Assert.NotEqual(1f, game.Find("8/lamp/face/avatar").Transform.LocalScale.X);
         StopOn(game, 9);
         game.UntilGone(Popup, seconds: 4);
         Open(game);

@@ -67,8 +67,14 @@ public sealed class CoinStoreTests
         ScrollToEnd(game);
         game.Picture("store-end");
         Assert.StartsWith("03:59", game.TextOf("FreePrize/timer/label"));
+
+        // A refused collect costs no second advert.
+        game.Expect("busy");
+        game.Network.Next("collect_free_prizes", Faults.Answer("""{ "error": "busy" }"""));
         game.Tap("FreePrize/buy");
         game.WatchAdvert();
+        game.Pass(1);
+        game.Tap("FreePrize/buy");
         game.CollectPrizes();
         game.UntilOwns(coins + 10000, moves + 5);
 

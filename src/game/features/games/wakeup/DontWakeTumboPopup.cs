@@ -147,7 +147,10 @@ public sealed partial class DontWakeTumboPopup()
             if (isAnswered)
                 OnFinishLightAnimation();
         });
-        TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: () => MoveMultiplierMarker(_data));
+        TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: CatchUp);
+
+        // The server may have counted the stop: a light that looks free would then lose the game.
+        void CatchUp() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () => MoveMultiplierMarker(_data));
 
         // A success can still follow a reported failure; the next stop's answer will show it.
         void MoveMultiplierMarker(TumboData data)

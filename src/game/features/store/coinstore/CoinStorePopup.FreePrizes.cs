@@ -36,24 +36,28 @@ public sealed partial class CoinStorePopup
         if (prize.availablePrizesData.Count == 0 || (prize.isAd && !AdsService.Instance.IsAdReady()))
             return null;
 
+        // A collect that fails needs no second advert.
+        var isPaidFor = !prize.isAd;
         var row = _freePrizeItemOfferPrefab.Instantiate(_singleItemsContainer.Transform);
         _allOffersList.Add(row.SetPurchaseButtonCallback(_ =>
         {
-            if (prize.isAd)
-                AdsService.Instance.ShowAd(OnAdEnded);
+            if (isPaidFor)
+                Collect();
             else
-                CollectFreePrize(prize);
+                AdsService.Instance.ShowAd(OnAdEnded);
         }));
         return row;
 
         void OnAdEnded(bool isWatched)
         {
-            if (isWatched)
-                CollectFreePrize(prize);
+            if (isPaidFor = isWatched)
+                Collect();
         }
+
+        void Collect() => CollectFreePrize(prize, () => isPaidFor = !prize.isAd);
     }
 
-    void CollectFreePrize(FreePrizesData prize)
+    void CollectFreePrize(FreePrizesData prize, Action onCollected)
     {
         _isCollecting = true;
         ToggleOffersButtonInteraction(false);
@@ -62,6 +66,7 @@ public sealed partial class CoinStorePopup
         // The prize's push has usually closed the store by now; the dates count all the same.
         void OnCollected(DateTime collectAgainDate)
         {
+            onCollected();
             if (!prize.isAd)
                 Sales.SetFreePrizeCollectDate(collectAgainDate);
             new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
