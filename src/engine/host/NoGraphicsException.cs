@@ -4,6 +4,6 @@ namespace Gemtide.Engine;
 public sealed class NoGraphicsException(Exception reason) : Exception(Advice, reason)
 {
     internal static string Advice => OperatingSystem.IsLinux()
-        ? "There is no graphics driver: install the packages libegl1, libegl-mesa0 and libgl1-mesa-dri (their names in Debian and Ubuntu)."
+        ? "There is no graphics driver: install the packages libegl1 and libgl1 (their names in Debian and Ubuntu)."
         : "There is no graphics driver that knows OpenGL: install the newest one for this computer's graphics card.";
 }
