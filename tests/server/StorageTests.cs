@@ -39,7 +39,8 @@ public sealed class StorageTests : ServerFixture
             "answers' page, and no backup" => () => File.Delete(Copy),
             "emptied" => () => File.WriteAllBytes(Database, []),
             "deleted" => () => File.Delete(Database),
-            "deleted during play" => () => { },
+            "deleted during play" => delegate { }
+            ,
             _ => () => File.WriteAllText(Copy, "[[10"),
         };
         harm();
