@@ -23,7 +23,7 @@ sealed record WakeUpStage(int Multiple, float Speed);
 
 sealed class WakeUpState
 {
-    /// <summary>The captains on the lights, from the first stop until the game is collected.</summary>
+    /// <summary>The captains on the lights, from when the ring begins to turn until the game is collected.</summary>
     public long[] Ring { get; set; } = [];
 
     /// <summary>The lights that were hit, in order.</summary>
@@ -35,7 +35,7 @@ sealed class WakeUpState
     /// <summary>The game last heard that the player has the friends to play.</summary>
     public bool IsAnnounced { get; set; }
 
-    internal bool IsBegun => Ring.Length > 0;
+    internal bool IsBegun => Hits.Count > 0;
     internal bool IsWon => Hits.Count == WakeUpNumbers.Lights;
     internal bool IsOver => IsAwake || IsWon;
 }
@@ -49,7 +49,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
     public void Map(FeatureMap map)
     {
         map.State<WakeUpState>("wake-up");
-        map.Command("tumbo/get_tumbo", Describe);
+        map.Command("tumbo/get_tumbo", Open);
         map.Command("tumbo/click_tumbo", Stop);
         map.Command("tumbo/collect_tumbo_rewards", Collect);
         map.Hear<TimePassed>((call, _) => CatchUp(call, call.State<WakeUpState>()));
@@ -62,7 +62,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         call.Player.Unreadable.Contains(call.Feature<Friends>()) ? [] : call.State<FriendsState>().Friends;
 
     static long[] RingOf(Call call, WakeUpState game) =>
-        game.IsBegun ? game.Ring : [.. FriendsOf(call).Union(call.Captains.Select(captain => captain.Id)).Take(Lights)];
+        game.Ring.Length > 0 ? game.Ring : [.. FriendsOf(call).Union(call.Captains.Select(captain => captain.Id)).Take(Lights)];
 
     static JsonObject Light(Call call, WakeUpState game, long id, int light)
     {
@@ -99,9 +99,20 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         call.Push("is_tumbo_available", new JsonObject { ["isTumboAvailableByNumberOfFriends"] = game.IsAnnounced });
     }
 
-    JsonObject Describe(Call call)
+    // Who becomes a friend while the ring turns must not move the others: the player aims at their lights.
+    JsonObject Open(Call call)
     {
         call.RequireOpen(Gate.Tumbo);
+        var game = call.State<WakeUpState>();
+        if (!game.IsBegun)
+            game.Ring = [];
+        if (CanStop(call, game))
+            game.Ring = RingOf(call, game);
+        return Describe(call);
+    }
+
+    JsonObject Describe(Call call)
+    {
         var game = call.State<WakeUpState>();
         return new JsonObject
         {

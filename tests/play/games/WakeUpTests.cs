@@ -117,7 +117,7 @@ public sealed class WakeUpTests
         game.Tap("bar/start");
     }
 
-    // As a hand does it: a tenth of a second to react, and most of another between press and release.
+    // As a hand does it: a tenth of a second to react, and a release when the next light would long be lit.
     static void StopOn(PlayedGame game, int light)
     {
         var stop = game.Shows("bar/stop");
@@ -125,9 +125,9 @@ public sealed class WakeUpTests
         game.Shows($"lights/{light}/lamp/lit");
         game.Pass(0.1f);
         game.Press(game.PixelOf(stop));
-        game.Pass(0.08f);
-        game.Release();
         Assert.Equal("TumboLight_LightStopped", game.Find($"lights/{light}").Get<Animator>()!.StateName);
+        game.Pass(0.4f);
+        game.Release();
     }
 
     static void CollectSummary(PlayedGame game, long coins, string picture)

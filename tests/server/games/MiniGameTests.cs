@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Gemtide.Server.Tests;
 
 public sealed class MiniGameTests : ServerFixture
@@ -31,6 +33,17 @@ public sealed class MiniGameTests : ServerFixture
         await AssertRefused(Stop, new { clickIndex = 0 });
         Clock.Now += TimeSpan.FromHours(8);
         Assert.Equal("1", Pick(await Post(Stop, new { clickIndex = 0 }), "numberOfFriendsClicked"));
+    }
+
+    [Fact]
+    public async Task A_friend_who_accepts_while_the_ring_turns_moves_nobody()
+    {
+        Server.ChangePlayer(player => (player.Level, player.State<FriendsState>().Friends) = (5, [150, 151, 152]));
+        var shown = Captains(await Post("tumbo/get_tumbo"));
+        Server.ChangePlayer(player => player.State<FriendsState>().Friends.Insert(0, 153));
+        Assert.Equal(shown, Captains(await Post(Stop, new { clickIndex = 3 })));
+
+        static string[] Captains(JsonNode game) => [.. game["friendsData"]!.AsArray().Select(captain => $"{captain!["guid"]}")];
     }
 
     [Fact]
