@@ -55,6 +55,9 @@ public class Tween : IWait
     /// <summary>Stops where it is, without the end callback.</summary>
     public void Kill() => IsDone = true;
 
+    /// <summary>Jumps to where it leads, and ends as usual.</summary>
+    public void Complete() => Seek(double.MaxValue);
+
     public void Restart()
     {
         Rewind();

@@ -21,9 +21,12 @@ public sealed class WheelTests
         game.ShowsPopup(Wheel);
         game.Picture("wheel");
 
+        // Where the shields come up while one flies in.
+        Assert.True(game.Find("balances/moves").Rect.WorldArea.XMax <= game.Find("counters/shields").Rect.WorldArea.X);
+
         for (HashSet<WedgeObject> won = []; won.Count < 8;)
         {
-            var (wedge, prize) = Spin(game, "spin");
+            var (wedge, prize) = Spin(game, "spin", isHurried: won.Count > 0);
             Assert.Equal(prize.giftType, wedge.GetInChildren<RewardContainer>()!.GetGiftType());
             Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(prize), wedge.GetInChildren<Label>()!.Text);
             Collect(game, won.Add(wedge) && won.Count == 1 ? "wheel-win" : null);
@@ -56,7 +59,7 @@ public sealed class WheelTests
 
         for (var spins = 0; spins < 2; spins++)
         {
-            var (wedge, prize) = Spin(game, "premium-spin");
+            var (wedge, prize) = Spin(game, "premium-spin", isHurried: spins > 0);
             var factor = int.Parse(Topmost<PremiumMultiplier>(game).GetInChildren<Label>()!.Text[1..]);
             Assert.Equal(0, prize.amount % factor);
             var onWedge = new Message { giftType = prize.giftType, amount = prize.amount / factor };
@@ -154,10 +157,19 @@ public sealed class WheelTests
         PlayedGame.StartWithOffers(player, numbers + Edits.AtLogin("RainbowWheel"));
 
     /// <summary>Gives the wedge that has come to rest under the pointer, and what the server has paid.</summary>
-    static (WedgeObject, Message) Spin(PlayedGame game, string button)
+    static (WedgeObject, Message) Spin(PlayedGame game, string button, bool isHurried = false)
     {
         game.Tap(button);
+        var start = Time.Now;
+        if (isHurried)
+        {
+            game.Pass(1);
+            game.Tap(button);
+        }
+
         game.Shows("summary");
+        Assert.InRange(Time.Now - start, isHurried ? 1 : 3.5, isHurried ? 1.2 : 4);
+        game.Pass(0.3f);
         return (Topmost<WedgeObject>(game), RainbowWheelService.Instance.GetSpinPrizes().Single());
     }
 

@@ -24,11 +24,13 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     Image _upNextImage = null!;
     WheelCollectExperience _collectExperience = null!;
 
-    /// <summary>Takes the taps from a spin's start to the end of its summary.</summary>
-    SceneObject _hiddenButton = null!;
+    /// <summary>Takes the taps from a spin's start to the end of its summary. One during the spin brings its result at once.</summary>
+    BackgroundButton _hiddenButton = null!;
 
     /// <summary>Which wheel is on show. The model is ahead of that from a spin's answer on.</summary>
     bool _isRegularWheel = true;
+
+    SoundType SpinSound => _isRegularWheel ? SoundType.RegularWheelSpin : SoundType.PremiumWheelSpin;
 
     static RainbowWheelService Service => RainbowWheelService.Instance;
 
@@ -46,6 +48,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         base.InitPopup(popupData);
         foreach (var (wedge, prizes) in _wedgeObjects.Zip(Model.GetPrizes()))
             wedge.SetPrize(prizes);
+        _hiddenButton.AddListener(HurrySpin);
         _regularWheel.InitWheel(_popupAnimator!);
         HandleWheelUpgrade();
         ShowUpNext();
@@ -68,7 +71,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         base.DestroyPopup();
     }
 
-    public void ToggleHideButton(bool state) => _hiddenButton.SetActive(state);
+    public void ToggleHideButton(bool state) => _hiddenButton.Object.SetActive(state);
 
     public void ToggleCloseButtonActive(bool state) => _closeButton!.Object.SetActive(state);
 
@@ -94,7 +97,13 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     {
         ToggleCloseButtonInteraction(false);
         ToggleHideButton(true);
-        PlaySound(_isRegularWheel ? SoundType.RegularWheelSpin : SoundType.PremiumWheelSpin);
+        PlaySound(SpinSound);
+    }
+
+    void HurrySpin()
+    {
+        if (_isRegularWheel ? _regularWheel.Hurry() : _premiumWheel.Hurry())
+            StopSound(SpinSound);
     }
 
     void OnFinishSpin(int winningIndex)

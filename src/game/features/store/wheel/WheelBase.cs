@@ -12,6 +12,9 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
     const float ROTATION_ANGLE_MULTIPLIER = 45;
     const float ROTATION_DURATION = 1;
     const float ROTATION_DELAY = 0.5f;
+    const string HURRY = "Hurry";
+
+    readonly List<Tween> _turns = [];
 
     protected VexoButton _spinButton = null!;
     protected Label _buttonText = null!;
@@ -19,6 +22,8 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
     Transform _spinnableObject = null!;
     Animator _popupAnimator = null!;
     WheelState _wheelState;
+    JobHandle? _spin;
+    int _winningIndex;
 
     enum WheelState { Idle, Spinning }
 
@@ -41,7 +46,21 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     public void ResetWheelState() => _wheelState = WheelState.Idle;
 
-    protected static void Turn(Transform part, float angle) => part.TweenAngle(angle, ROTATION_DURATION).WithDelay(ROTATION_DELAY);
+    /// <summary>Ends a spin early; gives whether there was one.</summary>
+    public bool Hurry()
+    {
+        if (_spin is not { IsScheduled: true })
+            return false;
+
+        _popupAnimator.SetTrigger(HURRY);
+        _turns.ForEach(turn => turn.Complete());
+        _spin.Kill();
+        Stop();
+        return true;
+    }
+
+    protected void Turn(Transform part, float angle) =>
+        _turns.Add(part.TweenAngle(angle, ROTATION_DURATION).WithDelay(ROTATION_DELAY));
 
     protected abstract void SetDynamicText();
 
@@ -57,9 +76,12 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     protected virtual void Rotate(int winningIndex, int multiplierIndex)
     {
-        _popupAnimator.SetTrigger(spinTrigger);
+        _winningIndex = winningIndex;
+        _turns.Clear();
         Turn(_spinnableObject, winningIndex * ROTATION_ANGLE_MULTIPLIER);
-        Jobs.After(_popupAnimator.GetAnimationDuration(spinAnimationName), () => Stop(winningIndex), Object);
+        _popupAnimator.ResetTrigger(HURRY);
+        _popupAnimator.SetTrigger(spinTrigger);
+        _spin = Jobs.After(_popupAnimator.GetAnimationDuration(spinAnimationName), Stop, Object);
     }
 
     void OnSpun(int winningIndex, int multiplierIndex)
@@ -85,10 +107,10 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
         SpinFailedEvent?.Invoke();
     }
 
-    void Stop(int winningIndex)
+    void Stop()
     {
         ResetWheelState();
-        FinishSpinEvent?.Invoke(winningIndex);
+        FinishSpinEvent?.Invoke(_winningIndex);
     }
 }
 

@@ -8,4 +8,6 @@ static class WheelSoundManager
 
     /// <summary>The catalogue knows each by its type's name.</summary>
     public static void PlaySound(SoundType type) => SoundManager.PlaySound($"{type}");
+
+    public static void StopSound(SoundType type) => SoundManager.StopSound($"{type}");
 }
