@@ -87,6 +87,10 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         var path = call.State<EndlessSaleState>();
         if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
             Running(call, call.Request["endlessSalesId"].Text);
+
+        // Its first showing is an offer that came up by itself.
+        if (!path.IsAnnounced)
+            call.State<SalesState>().LastOffer = call.Now;
         path.IsAnnounced = true;
         return Show(call, path);
     }
@@ -110,7 +114,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
         if (IsRunning(call, path))
             login.User["endlessSales"] = new JsonArray(new JsonObject { ["id"] = numbers.Id, ["endDate"] = path.Ends });
-        if (path.IsAnnounced || !call.IsOpen(Gate.EndlessSale))
+        if (path.IsAnnounced || !call.IsOpen(Gate.EndlessSale) || !call.Feature<Sales>().MayOffer(call))
             login.User["popupsFlowSettings"]?["loginPopups"]?.AsArray().RemoveAll(popup => (string?)popup == "EndlessSale");
     }
 

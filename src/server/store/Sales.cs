@@ -5,10 +5,14 @@ namespace Gemtide.Server;
 /// <summary>Named and numbered as on the wire.</summary>
 enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
-sealed record SalesNumbers(int FromLevel, Sale[] Sales) : IChecked
+/// <param name="HoursBetween">From one offer that comes up by itself to the next, on whatever occasion.</param>
+sealed record SalesNumbers(int FromLevel, double HoursBetween, Sale[] Sales) : IChecked
 {
-    public void Check(NumberCheck check) =>
+    public void Check(NumberCheck check)
+    {
+        check.That(HoursBetween >= 0, "hoursBetween: can't be below 0.");
         check.Unique(Sales.Select((sale, index) => ($"sales[{index}].id", sale.Id)));
+    }
 }
 
 /// <param name="Minutes">Its countdown, from when it is shown.</param>
@@ -37,6 +41,9 @@ sealed class SalesState
 
     /// <summary>What the game was told of each occasion when it first asked after its login.</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
+
+    /// <summary>When an offer last came up by itself: one of these sales, or a new run of the endless one.</summary>
+    public DateTime LastOffer { get; set; }
 }
 
 /// <summary>Offers one sale an occasion, in turns. It runs from when it is shown until an option is taken or its time is up.</summary>
@@ -49,9 +56,11 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         map.State<SalesState>("sales");
         map.Command("popup/get_sales", OfferSale);
         map.Command("popup/collect_sale_option", Collect);
-        map.Hear<TimePassed>((call, _) => CutDates(call.State<SalesState>().Shown, call));
+        map.Hear<TimePassed>((call, _) => CutDates(call, call.State<SalesState>()));
         map.Hear<LoggingIn>((call, _) => call.State<SalesState>().Previewed.Clear());
     }
+
+    public bool MayOffer(Call call) => call.Now >= call.State<SalesState>().LastOffer.AddHours(numbers.HoursBetween);
 
     public Order Quote(Call call, Fields purchase)
     {
@@ -68,10 +77,11 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 
     static ShownSale? LastShown(Call call, string id) => call.State<SalesState>().Shown.GetValueOrDefault(id);
 
-    static void CutDates(Dictionary<string, ShownSale> sales, Call call)
+    static void CutDates(Call call, SalesState state)
     {
-        foreach (var (id, sale) in sales.ToArray())
-            sales[id] = sale with { At = call.Past(sale.At) };
+        state.LastOffer = call.Past(state.LastOffer);
+        foreach (var (id, sale) in state.Shown.ToArray())
+            state.Shown[id] = sale with { At = call.Past(sale.At) };
     }
 
     static bool IsAway(Call call, Sale sale) =>
@@ -107,8 +117,11 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 
         // After each login the game first asks for every occasion ahead, only to fetch the pictures.
         var state = call.State<SalesState>();
-        if (!state.Previewed.TryAdd(trigger, new PreviewedSale(sale?.Id, call.Now)) && sale is not null)
-            state.Shown[sale.Id] = new ShownSale(call.Now);
+        var isPreview = state.Previewed.TryAdd(trigger, new PreviewedSale(sale?.Id, call.Now));
+        if (!isPreview && !MayOffer(call))
+            sale = null;
+        if (!isPreview && sale is not null)
+            (state.Shown[sale.Id], state.LastOffer) = (new ShownSale(call.Now), call.Now);
         return new JsonObject { ["salesData"] = sale is null ? [] : new JsonArray(Show(call, sale)), ["saleTrigger"] = (int)trigger };
     }
 

@@ -135,6 +135,26 @@ public sealed class SaleTests
     });
 
     [Fact]
+    public void After_an_offer_no_other_comes_up_for_an_hour_on_any_occasion() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(1), Edits.AtLogin("Sales"));
+        game.ShowsPopup("SalePopup_id:lagoon");
+        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        game.UntilNoPopup();
+        game.Relogin();
+        game.Pass(2);
+        Assert.Null(PopupManager.Instance.CurrentPopup);
+
+        game.SetBoard("..r", "rr.");
+        game.Swap(new(2, 1), new(2, 0));
+        game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
+
+        game.Clock.Advance(TimeSpan.FromHours(1));
+        game.Relogin();
+        game.ShowsPopup("SalePopup_id:sunset");
+    });
+
+    [Fact]
     public void The_endless_sale_is_walked_to_its_end_and_its_button_stays_away() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
@@ -151,8 +171,13 @@ public sealed class SaleTests
         Assert.Empty(game.Network.To("verify_purchase_request"));
         TakeStage(game, 0);
         game.Until(() => game.Find("coins/signs").Get<CanvasGroup>()!.Alpha == 0, seconds: 2);
-        for (var stage = 1; stage < 8; stage++)
+        for (var stage = 1; stage < 7; stage++)
             TakeStage(game, stage);
+        game.Pass(2);
+        game.Picture("endless-sale-last");
+        Assert.Equal(0, game.Find("stages").GetInChildren<EndlessSalePackage>()!.Rect.WorldCenter.X, 0.01f);
+        Assert.Equal("The last prize of the trail!", game.TextOf("instructions/label"));
+        TakeStage(game, 7);
 
         game.UntilNoPopup();
         game.UntilOwns(player.Coins.Total + 975000, player.Moves.Total + 285);

@@ -74,7 +74,12 @@ public sealed class StoreTests : ServerFixture
 
         Clock.Now += TimeSpan.FromHours(4);
         Assert.Equal("tide", await Sale("OutOfMovesPopups"));
-        Assert.Equal("lagoon sunset", $"{await Sale("loginPopups")} {await Sale("loginPopups")}");
+        Assert.Null(await Sale("loginPopups"));
+        foreach (var sale in (string[])["lagoon", "sunset"])
+        {
+            Clock.Now += TimeSpan.FromHours(1);
+            Assert.Equal(sale, await Sale("loginPopups"));
+        }
         Assert.Null(await Sale("whenever"));
     }
 
@@ -152,6 +157,9 @@ public sealed class StoreTests : ServerFixture
     {
         Assert.False(Opens(await LogIn()));
         Assert.True(Opens(await LogInAtLevel(2)));
+        Assert.Equal("tide tide", $"{await Sale("OutOfMovesPopups")} {await Sale("OutOfMovesPopups")}");
+        Assert.False(Opens(await LogIn()));
+        Clock.Now += TimeSpan.FromHours(1);
         Assert.True(Opens(await LogIn()));
         await Post("popup/get_endless_sale", new { endlessSalesId = "treasure" });
         Assert.False(Opens(await LogIn()));

@@ -109,6 +109,9 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
             package.SetPurchaseButtonCallback(_ => HandlePurchase(package));
             _endlessSalePackages.Enqueue(package);
         }
+
+        if (_endlessSalePackages.Count == 1)
+            _instructionsText.Text = "The last prize of the trail!";
     }
 
     void HandlePurchase(EndlessSalePackage package)
