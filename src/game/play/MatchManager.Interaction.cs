@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.UI;
+using ZMatchThree.Core;
 
 namespace Vexo.Play;
 
@@ -43,6 +44,11 @@ public sealed partial class MatchManager
 
         foreach (var (coordinate, slot) in slots)
             slot.ToggleSlotInteraction(isInteractable(coordinate));
+
+        // A pack can't be moved. It is lit for the match beside it that will open it.
+        foreach (var slot in slots.Values)
+            if (slot.GetCurrentContent() is CardPack pack)
+                pack.SetIconAlpha(slot.StraightNeighbours().Any(near => near.interactable) ? 1 : slot.field.referee.ClosedCellAlpha);
     }
 
     static void ToggleUIInteraction(bool state) => ToggleUIInteractionEvent?.Invoke(state);

@@ -1,3 +1,4 @@
+using Feature.Location;
 using Pelagon.StandIns;
 using ConfigTools = Pelagon.ConfigTools;
 using Core = Pelagon.Core;
@@ -43,7 +44,8 @@ public class SdkStartTests
         Assert.Null(game.Shown("step1"));
 
         game.Tap("ConsentDialog/panel/yes");
-        game.Shows("step1");
+        for (game.Pass(0.2f); game.Shown("step1") == null || !LocationController.Instance.IsBuildPanelFilled; game.Step())
+            Assert.All(game.Field.slots.all.Values, slot => Assert.True(slot.interactable));
         Assert.False(ConsentDialog.IsShown);
         new Pupil(game).PlayUntil(() => Pupil.Step > 1);
     });

@@ -1,3 +1,4 @@
+using Feature.FTUE;
 using Vexo.Play;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
@@ -124,6 +125,22 @@ public sealed class FirstTutorialTests
 
         Assert.True(special.isSelected);
         Assert.Null(game.Shown("Prompt"));
+    }, seconds: 300);
+
+    [Fact]
+    public void Only_what_the_first_lesson_is_about_is_lit_and_no_star_follows_from_the_village() => Isolated.Run(() =>
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        foreach (var (step, packAlpha) in new[] { (4, FTUEService.GetDisabledSymbolsAlpha()), (5, 1) })
+        {
+            pupil.PlayUntil(() => Pupil.Step == step && game.Shown($"step{step}/swipe") != null && game.IsBoardPlayable);
+            Assert.Null(game.Shown("StarsCollectionEffect"));
+            game.Pass(0.5f);
+            game.Picture($"tutorial-lit-{step}");
+            var pack = game.Field.slots.all.Values.Select(slot => slot.GetCurrentContent()).OfType<CardPack>().Single();
+            Assert.Equal(packAlpha, pack.icon!.Get<SpriteRenderer>()!.Color.A, 0.01f);
+        }
     }, seconds: 300);
 
     [Theory]

@@ -45,7 +45,7 @@ public sealed class Pupil(PlayedGame game)
 
     static SceneObject? HandIn(SceneObject part) =>
         !part.ActiveSelf || part.Get<CanvasGroup>()?.Alpha < 0.99f ? null
-        : part.Name == "swipe" || part.Name.StartsWith("hand") ? part
+        : part.Name is "swipe" or "note" || part.Name.StartsWith("hand") ? part
         : part.Transform.Children.Select(child => HandIn(child.Object)).FirstOrDefault(hand => hand != null);
 
     static Vector2 PixelOf(SceneObject hand) => Camera.Main!.WorldToScreen(hand.Transform.Position);

@@ -92,7 +92,11 @@ public sealed class FTUEController : Component
     /// <summary>A rebuilt board has all its cells on, and so has one that plays a move: this is looked at in every frame.</summary>
     internal void ApplyCells()
     {
+        // Darkened while the village is still fading in, it would flash up.
         var board = MatchManager.Instance;
+        if (board.IsLocationShown)
+            return;
+
         var wanted = (board.GetField(), board.IsWaitingForPlayerTurn, _running is { OpensBoard: true } ? _running : null);
         if (wanted == _shownCells)
             return;

@@ -281,7 +281,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         var session = LoginSession.Current;
         Jobs.After(StarDelay, () =>
         {
-            if (building == null)
+            // The player has left, and the island may still be fading out.
+            if (building == null || !IsActiveAndEnabled)
             {
                 Count();
                 return;

@@ -41,6 +41,8 @@ public sealed class CardPack : Chip, IDestroyable, IShuffled
         body.Get<CardPackIcons>()?.ToggleCardPackIconByType(type, field.referee);
     }
 
+    public override void SetIconAlpha(float alpha) => body.Get<CardPackIcons>()?.SetAlpha(alpha);
+
     public void SetCardPackAmount(int? amount) => body.Get<CardPackIcons>()?.SetCardPackValue(amount);
 
     public override void OnRemoveFromSpace(Space space)

@@ -42,7 +42,7 @@ public abstract partial class Chip : SlotContent
         icon = null;
     }
 
-    public void SetIconAlpha(float alpha)
+    public virtual void SetIconAlpha(float alpha)
     {
         if (!icon)
             return;

@@ -147,6 +147,15 @@ public sealed class PlayFlyEffectCommand : BasicCommand
         if (_genericItemType == GenericItemType.Stars)
             Jobs.After(_magnetActivationDelay, () => SoundManager.PlaySound("StarFlyEffect"), item);
         Jobs.After(duration, item.Destroy, item);
+        if (_targetTransform.Object.ActiveInHierarchy)
+            Jobs.Repeat(0, 0, Jobs.Endless, LeaveWithTarget, item);
         return duration;
+
+        // A star that flies to the island's own bar must not hang over the board once the island is left.
+        void LeaveWithTarget()
+        {
+            if (!_targetTransform || !_targetTransform.Object.ActiveInHierarchy)
+                item.Destroy();
+        }
     }
 }
