@@ -6,7 +6,7 @@ namespace Gemtide.Play.Tests;
 public sealed class ButtonTests
 {
     [Fact]
-    public void The_bet_steps_through_its_options_and_falls_back_when_the_moves_no_longer_allow_it() => Isolated.Run(() =>
+    public void The_bet_steps_through_its_options_and_falls_to_the_next_one_that_the_moves_still_allow() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(21));
         game.SetBoard("..r", "rr.");
@@ -23,7 +23,7 @@ public sealed class ButtonTests
 
         game.PlayBestMove();
         Assert.Equal(18, game.Counters.Moves);
-        Assert.Equal(("x1", 1), (game.TextOf("bet/amount"), DataLayer.Instance.CurrentMovesBet));
+        Assert.Equal(("x2", 2), (game.TextOf("bet/amount"), DataLayer.Instance.CurrentMovesBet));
         Assert.Empty(game.Errors);
     });
 
@@ -59,18 +59,18 @@ public sealed class ButtonTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
         foreach (var seconds in new[] { 0.1f, 0.5f, 1.2f })
-            foreach (var giveUp in new Action[] { () => game.Focus(false), () => game.Move(game.PixelOf(game.Find("bet"))) })
-            {
-                game.Press(game.PixelOf(game.Find("best-move")));
-                game.Pass(seconds);
-                Assert.Equal(seconds > 0.25f, game.Find("dial/charge").Get<Image>()!.FillAmount > 0);
+        foreach (var giveUp in new Action[] { () => game.Focus(false), () => game.Move(game.PixelOf(game.Find("bet"))) })
+        {
+            game.Press(game.PixelOf(game.Find("best-move")));
+            game.Pass(seconds);
+            Assert.Equal(seconds > 0.25f, game.Find("dial/charge").Get<Image>()!.FillAmount > 0);
 
-                giveUp();
-                game.Release();
-                game.Focus(true);
-                game.Pass(2);
-                Assert.Equal(0, game.Find("dial/charge").Get<Image>()!.FillAmount);
-            }
+            giveUp();
+            game.Release();
+            game.Focus(true);
+            game.Pass(2);
+            Assert.Equal(0, game.Find("dial/charge").Get<Image>()!.FillAmount);
+        }
 
         Assert.Null(game.Shown("stop"));
         Assert.Empty(game.Network.To("/move"));
@@ -150,6 +150,20 @@ public sealed class ButtonTests
         row.PlayUnlockingMoveButtonAnimation();
         game.Pass(0.5f);
         Assert.NotNull(game.Shown("best-move/face/auto/hold"));
+    });
+
+    [Fact]
+    public void The_hand_that_leads_to_the_village_leaves_its_name_readable() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(2, coins: 900_000, 0, 0, 0, 0, 0));
+        game.UntilBoard();
+        game.PlayBestMove();
+        var (hand, word) = (game.Shows("village/hand").Rect, game.Find("village/label").Rect.WorldArea);
+        game.Picture("village-hand");
+        var (min, max) = (hand.Area.Min, hand.Area.Max);
+        Assert.All(
+            [min, max, new Vector2(min.X, max.Y), new Vector2(max.X, min.Y)],
+            corner => Assert.True(hand.ToWorld(corner.XYZ).Y > word.Max.Y));
     });
 
     static void CloseOutOfMoves(PlayedGame game)

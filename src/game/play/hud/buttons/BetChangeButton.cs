@@ -37,8 +37,8 @@ public sealed class BetChangeButton : VexoButton
         if (options.Length >= 2 && options.Length > _moveOptions?.Length)
             AnnounceHigherBet(options);
 
-        // A bet that is no longer on offer must go, or the moves that are left could not be played.
-        index = Array.IndexOf(options, DataLayer.Instance.CurrentMovesBet);
+        // A bet that is no longer on offer gives way to the next lower one, or the moves that are left could not be played.
+        index = Array.FindLastIndex(options, bet => bet <= DataLayer.Instance.CurrentMovesBet);
         UpdateCurrentBetOption(options);
     }
 
