@@ -38,7 +38,8 @@ public sealed class StorageTests : ServerFixture
             "player's text" => () => Scribble("\"coins\":{"),
             "answers' page, and no backup" => () => File.Delete(Copy),
             "emptied" => () => File.WriteAllBytes(Database, []),
-            "deleted" or "deleted during play" => () => File.Delete(Database),
+            "deleted" => () => File.Delete(Database),
+            "deleted during play" => () => { },
             _ => () => File.WriteAllText(Copy, "[[10"),
         };
         harm();

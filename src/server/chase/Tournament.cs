@@ -174,16 +174,22 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
             ["rewardsMainBar"] = _course.GiftPoints(),
             ["lastRoundPrize"] = Prize.Show(Catalogue.Fit(call, numbers.Rounds[^1].Gifts[^1])),
             ["lastRoundPrizeChestRarity"] = (int)numbers.ChestColour,
-            ["tasksCategories"] = Wire.List(numbers.Tasks, panel => Wire.List(panel, task => new JsonObject
-            {
-                ["text"] = task.Text,
-                ["pointsReward"] = task.Points,
-                ["num"] = task.Count,
-                ["numLeft"] = task.Count - state.Progress.GetValueOrDefault(task.Text),
-            })),
+            ["tasksCategories"] = Wire.List(numbers.Tasks, panel => Wire.List(panel, task => Describe(task, state))),
             ["playerRank"] = PlayerRow(call, state),
             ["leaderboard"] = IsLocked(state) ? [] : Leaderboard(call, state),
             ["clientData"] = Design(call),
+        };
+    }
+
+    static JsonObject Describe(TournamentTask task, TournamentState state)
+    {
+        var left = task.Count - state.Progress.GetValueOrDefault(task.Text);
+        return new JsonObject
+        {
+            ["text"] = left < task.Count ? $"{task.Text} ({left} left)" : task.Text,
+            ["pointsReward"] = task.Points,
+            ["num"] = task.Count,
+            ["numLeft"] = left,
         };
     }
 

@@ -68,6 +68,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
             ["isCollectAvailable"] = IsDue(call, party),
             ["nextCollectDate"] = NextStage(call, party),
             ["stageIndex"] = party.Stage,
+            ["numberOfStages"] = numbers.Stages.Length,
         };
     }
 
@@ -90,6 +91,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
             ["collectIndex"] = picked,
             ["isLastRound"] = IsOver(party),
             ["stageIndex"] = stage,
+            ["numberOfStages"] = numbers.Stages.Length,
         };
     }
 }

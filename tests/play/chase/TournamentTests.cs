@@ -15,6 +15,7 @@ public sealed class TournamentTests
     public void Points_open_a_gift_and_the_ranking_in_which_the_player_then_climbs() => Isolated.Run(() =>
     {
         using var game = Start(points: 95, collected: 2);
+        game.Server.ChangePlayer(player => player.State<TournamentState>().Progress["Match 60 blue drops"] = 48);
         game.Clock.Advance(TimeSpan.FromHours(12));
         Assert.Equal("-", game.TextOf("rank/label"));
         Open(game);
@@ -23,6 +24,7 @@ public sealed class TournamentTests
         game.Pass(1);
         game.Picture("tournament-locked");
         Assert.Equal(("95 / 100", "Collect 100 to unlock"), (game.TextOf("panel/bar/label"), game.TextOf("points-info")));
+        Assert.True(game.ShowsText("Match 60 blue drops (12 left)"));
         game.Tap("stage/close");
 
         Score(game);
@@ -196,7 +198,7 @@ public sealed class TournamentTests
     static PlayedGame Start(int points, int collected, Action<PlayedGame>? beforeLogin = null)
     {
         var game = PlayedGame.Launch(player => player.Level = 4, server: Edits.Server(
-            Quiet.Play + Edits.In("tournament", json => json["tasks"]![0]![0]!["count"] = 3)));
+            Quiet.Play + Edits.In("tournament", json => (json["tasks"]![0]![0]!["count"], json["tasks"]![0]![1]!["count"]) = (3, 60))));
         beforeLogin?.Invoke(game);
         game.UntilLoaded();
         game.UntilBoard();

@@ -19,13 +19,15 @@ public sealed class PartyTests
         game.Pass(1);
         game.Relogin();
 
-        foreach (var gift in new[] { "left", "middle", "right", "left", "middle" })
+        foreach (var (index, gift) in new[] { "left", "middle", "right", "left", "middle" }.Index())
         {
             game.Shows("PartyTime/badge");
             game.OpenBySideButton("PartyTime", Popup);
+            Assert.StartsWith($"Gift {index + 1} of 5", game.TextOf("gift-number/label"));
             game.Tap($"{gift}/gift");
             game.Tap("right/gift");
             game.Pass(2);
+            Assert.Equal(index < 4 ? $"GIFT {index + 2} OF 5 IN" : null, game.Shown("nextCollect")?.Get<Label>()!.Text);
             game.Picture($"party-{gift}");
             game.Tap("offer/collect");
             game.Pass(2);

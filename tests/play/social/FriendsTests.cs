@@ -61,7 +61,7 @@ public sealed class FriendsTests
     [Fact]
     public void Invitations_bring_perks_and_the_final_reward() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start();
+        using var game = PlayedGame.Start(player => player.State<FriendsState>().Requests.Clear());
         Open(game, "to-invite");
         game.Picture("friends-invite");
         foreach (var button in new[] { "share-link", "send-message", "share-link", "share-link", "share-link" })
@@ -75,7 +75,6 @@ public sealed class FriendsTests
         game.UntilNoPopup();
         game.Clock.Advance(TimeSpan.FromMinutes(55));
         Open(game, "to-friends");
-        game.Tap("perks-tab");
         game.Pass(5);
         game.Picture("friends-perks");
         foreach (var perk in game.Find("perks/list/view/rows").Transform.Children.Reverse())

@@ -10,6 +10,7 @@ public sealed class PartyTimeData : ConvertableObject
     public DateTime? nextCollectDate { get; set; }
     public int collectIndex { get; set; }
     public int stageIndex { get; set; }
+    public int numberOfStages { get; set; }
 }
 
 public sealed class CollectPartyTimePrizeRequest : ConvertableObject
@@ -26,6 +27,7 @@ public sealed class CollectPartyTimePrizeResponse : ConvertableObject
     public int collectIndex { get; set; }
     public bool isLastRound { get; set; }
     public int stageIndex { get; set; }
+    public int numberOfStages { get; set; }
 }
 
 /// <summary>Keeps the time of the next stage, and tells the push service how far the player is.</summary>

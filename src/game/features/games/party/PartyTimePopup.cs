@@ -19,7 +19,9 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
     Timer _timer = null!;
     SceneObject _pickText = null!;
     SceneObject _nextCollectText = null!;
+    Label _nextGiftText = null!;
     SceneObject _farewellText = null!;
+    Label _giftNumberText = null!;
     PartyTimeGiftItem? _picked;
     bool _isCollected;
 
@@ -33,6 +35,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _collectButton.AddListener(OnClickCollectButton);
         _remindMeButton.AddListener(AskForReminders);
         UpdateRemindMeButton();
+        CountGifts(data.stageIndex + 1, data.numberOfStages);
         if (!data.isCollectAvailable)
         {
             _giftObjects.ForEach(gift => gift.ToggleGiftButtonInteraction(false));
@@ -100,6 +103,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _picked.SetPrize(prize, isPicked: true);
         ShowMissedPrizes(_giftObjects.Except([_picked]), response.availablePrizeDataNotCollected);
         SetCooldownScreen(response.nextCollectDate);
+        CountGifts(response.stageIndex + 2, response.numberOfStages);
         _collectButton.Object.SetActive(true);
     }
 
@@ -126,6 +130,12 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         SoundManager.PlaySound("CollectChestRewardsEffect");
         _prizesToCollect.ForEach(prize => PrizeMessageService.Instance.Collect(prize, _picked!.PrizeIcon));
         _picked!.TakePrize();
+    }
+
+    void CountGifts(int next, int count)
+    {
+        _giftNumberText.Text = next < count ? $"Gift {next} of {count}. The last is the best!" : $"Gift {next} of {count}: the best!";
+        _nextGiftText.Text = $"GIFT {next} OF {count} IN";
     }
 
     void SetCooldownScreen(DateTime? next)

@@ -6,6 +6,8 @@ public sealed class PerksContainer : TabContainerBase
     PerkPanelPrefab _perkPanelPrefab = null!;
     SceneObject _perkNotification = null!;
 
+    public override bool HasNews => Service.IsAnyPerks();
+
     public override void InitTab()
     {
         FriendsAndPerksService.ResetPerksList += Refresh;
@@ -17,8 +19,8 @@ public sealed class PerksContainer : TabContainerBase
     void Refresh(string? claimedId)
     {
         var perks = Service.GetPerkPrizes();
-        _perkNotification.SetActive(Service.IsAnyPerks());
-        _emptyListText.SetActive(!Service.IsAnyPerks());
+        _perkNotification.SetActive(HasNews);
+        _emptyListText.SetActive(!HasNews);
         Follow(_perksPanelDict, perks, perk => perk._id ?? "", _perkPanelPrefab, (row, perk) => row.InitPerkPanel(perk));
     }
 }

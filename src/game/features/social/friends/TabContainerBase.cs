@@ -13,6 +13,9 @@ public abstract class TabContainerBase : Component
 
     protected static FriendsAndPerksService Service => FriendsAndPerksService.Instance;
 
+    /// <summary>Something waits for the player here: the tab bar marks this tab.</summary>
+    public virtual bool HasNews => false;
+
     public abstract void InitTab();
 
     public void OpenTab()

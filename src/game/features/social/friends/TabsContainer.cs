@@ -4,7 +4,7 @@ namespace Feature.FriendsAndPerk;
 
 public enum TabType { Requests, Perks, Friends }
 
-/// <summary>The tab bar: exactly one of its lists is open.</summary>
+/// <summary>The tab bar: exactly one of its lists is open, at first one in which something waits.</summary>
 public sealed class TabsContainer : Component
 {
     List<TabObject> tabButtons = [];
@@ -20,6 +20,7 @@ public sealed class TabsContainer : Component
             tab.tabButton.AddListener(() => OnChangeTab(tab.tabType), resetButton: true);
         }
 
+        _currentTabOpen = tabButtons.Find(tab => tab.tabContent.HasNews)?.tabType ?? _currentTabOpen;
         Current.tabButton.PlayButtonAnimation("Press");
         Current.tabContent.OpenTab();
     }
