@@ -38,8 +38,7 @@ public sealed class StorageTests : ServerFixture
             "player's text" => () => Scribble("\"coins\":{"),
             "answers' page, and no backup" => () => File.Delete(Copy),
             "emptied" => () => File.WriteAllBytes(Database, []),
-            "deleted" => () => File.Delete(Database),
-            "deleted during play" => () => { },
+            "deleted" or "deleted during play" => () => File.Delete(Database),
             _ => () => File.WriteAllText(Copy, "[[10"),
         };
         harm();

@@ -6,6 +6,7 @@ public sealed class SpeakerTests
     [Fact]
     public void A_device_that_comes_late_or_again_is_found_and_the_music_goes_on()
     {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         using var scratch = new ScratchFolder();
         var (settings, device) = (Path.Combine(scratch.Path, "alsoft.conf"), Path.Combine(scratch.Path, "device", "out.wav"));
         File.WriteAllText(settings, $"[general]\ndrivers = wave\n[wave]\nfile = {device}\n");

@@ -59,18 +59,18 @@ public sealed class ButtonTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
         foreach (var seconds in new[] { 0.1f, 0.5f, 1.2f })
-        foreach (var giveUp in new Action[] { () => game.Focus(false), () => game.Move(game.PixelOf(game.Find("bet"))) })
-        {
-            game.Press(game.PixelOf(game.Find("best-move")));
-            game.Pass(seconds);
-            Assert.Equal(seconds > 0.25f, game.Find("dial/charge").Get<Image>()!.FillAmount > 0);
+            foreach (var giveUp in new Action[] { () => game.Focus(false), () => game.Move(game.PixelOf(game.Find("bet"))) })
+            {
+                game.Press(game.PixelOf(game.Find("best-move")));
+                game.Pass(seconds);
+                Assert.Equal(seconds > 0.25f, game.Find("dial/charge").Get<Image>()!.FillAmount > 0);
 
-            giveUp();
-            game.Release();
-            game.Focus(true);
-            game.Pass(2);
-            Assert.Equal(0, game.Find("dial/charge").Get<Image>()!.FillAmount);
-        }
+                giveUp();
+                game.Release();
+                game.Focus(true);
+                game.Pass(2);
+                Assert.Equal(0, game.Find("dial/charge").Get<Image>()!.FillAmount);
+            }
 
         Assert.Null(game.Shown("stop"));
         Assert.Empty(game.Network.To("/move"));
