@@ -15,7 +15,7 @@ public sealed class ChallengeTests
         game.Server.ChangePlayer(player => player.State<ChallengeState>().Progress = 4);
         Open(game);
         game.Picture("challenge");
-        Assert.Equal(("Make 5 specials", "4 / 5", null),
+        Assert.Equal(("Make 5 rockets, bombs or rainbows", "4 / 5", null),
             (game.TextOf("description"), game.TextOf("task/bar/label"), game.Shown("collect")));
         game.Tap("panel/close");
 
