@@ -86,7 +86,8 @@ public sealed class DigMiniGamePopup()
         if (previous == null)
             return;
 
-        var way = new Vector2(Math.Max(Rect.Size.X, previous.Rect.Size.Y), 0);
+        // Just beyond the window's edges, so that neither is seen to appear or vanish.
+        var way = new Vector2((Rect.Size.Y * Screen.Width / Screen.Height + previous.Rect.Size.X) / 2, 0);
         _currentLevel.Rect.AnchoredPosition = way;
         _currentLevel.Rect.TweenAnchoredPosition(Vector2.Zero, SlideSeconds).WithEase(Ease.InOutSine);
         previous.Rect.TweenAnchoredPosition(-way, SlideSeconds).WithEase(Ease.InOutSine).OnEnd(previous.Object.Destroy);
