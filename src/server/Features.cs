@@ -25,6 +25,7 @@ static class Features
         new StarRanking(),
         new Profiles(content.Numbers<CastNumbers>("cast").Avatars),
         new Support(),
+        new LegalPages(),
         new Accounts(content.Numbers<AccountNumbers>("accounts"), tuning.Game.NewPlayer.Name),
         new Attacks(content.Numbers<RaidNumbers>("raids"), content.Numbers<CastNumbers>("cast").StarsPerIsland),
         new Steals(content.Numbers<RaidNumbers>("raids")),

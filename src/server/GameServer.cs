@@ -114,7 +114,7 @@ public sealed class GameServer : IAsyncDisposable
     Task RouteAsync(HttpContext http) => (http.Request.Path.Value ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries) switch
     {
         ["gtid", _, _, "config.xml"] => http.Response.SendAsync("application/xml", RemoteConfig.Hosts(Address)),
-        [RemoteConfig.DesignPath] => http.Response.SendJsonAsync(_config.Design()),
+        [RemoteConfig.DesignPath] => http.Response.SendJsonAsync(_config.Design(Address)),
         [RemoteConfig.BundlesPath, _, _, _, .. var name] => _bundles.ServeAsync(http, string.Join('/', name)),
         ["socket.io"] => ServeSocketAsync(http),
         [Pictures.Route, .. var name] => Pictures.ServeAsync(http, _options.ContentFolder, string.Join('/', name)),

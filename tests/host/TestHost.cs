@@ -33,12 +33,16 @@ public class TestHost : IDisposable
         Engine.Log.Output = Record;
         Device.Browser = OpenedAddresses.Add;
         Gpu.Use = DrawOrSkip;
+        Display.AttentionSeeker = () => CallsForAttention++;
         Screen.Resize(width, height);
         Lifetime.Begin(startGame ?? (() => { }));
     }
 
     public ManualClock Clock { get; }
     public List<Uri> OpenedAddresses { get; } = [];
+
+    /// <summary>How often the window would have blinked in the taskbar.</summary>
+    public int CallsForAttention { get; private set; }
 
     /// <summary>Every line so far, from all threads.</summary>
     public string[] Log => [.. _log.Select(line => line.Text)];

@@ -76,9 +76,10 @@ public sealed partial class PlayedGame : TestHost
     }
 
     /// <summary>Stops before the first frame and the first request, so that the start itself can be watched or disturbed.</summary>
+    /// <param name="consent">Null leaves the question open, which takes every tap.</param>
     public static PlayedGame Launch(
         Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false,
-        string? level = null)
+        string? level = null, bool? consent = true)
     {
         if (!Isolated.IsChild)
             throw new InvalidOperationException("The game's singletons are never reset: wrap the test in Isolated.Run.");
@@ -87,8 +88,7 @@ public sealed partial class PlayedGame : TestHost
         if (player != null)
             game.SetUp(player);
 
-        // The consent question would take every tap. A test that wants it takes the answer back before the first frame.
-        Pelagon.StandIns.LocalConsent.Answer ??= true;
+        Pelagon.StandIns.LocalConsent.Answer ??= consent;
         var address = new TaskCompletionSource<Uri>();
         MainThread.Post(() => address.SetResult(game.Server.Address));
         GameStart.Run(address.Task, level);

@@ -17,8 +17,17 @@ public static class Display
         }
     } = 1;
 
+    /// <summary>Somebody may be looking: the window is neither minimised nor behind another program's.</summary>
+    public static bool IsInSight => IsFocused && !IsMinimized;
+
+    internal static bool IsFocused { get; set; } = true;
+    internal static bool IsMinimized { get; set; }
+    internal static Action AttentionSeeker { get; set; } = () => { };
     internal static Action? VSyncChanged { get; set; }
     internal static Action<int, int> Resizer { get; set; } = Screen.Resize;
+
+    /// <summary>The taskbar points at the window until the player turns to it.</summary>
+    public static void AskForAttention() => AttentionSeeker();
 
     public static void ResizeWindow(int width, int height) => Resizer(width, height);
 }

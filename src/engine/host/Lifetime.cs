@@ -12,11 +12,13 @@ static class Lifetime
         MainThread.Claim();
         Time.Reset();
         Device.IsRunning = true;
+        (Display.IsFocused, Display.IsMinimized) = (true, false);
         Guarded.Each(startGame);
     }
 
     public static void Focus(bool focused)
     {
+        Display.IsFocused = focused;
         if (!focused)
             Input.Cancel();
         Scene.TellAll(Callback.AppFocus, focused);
@@ -24,7 +26,7 @@ static class Lifetime
 
     public static void Pause(bool paused)
     {
-        Audio.IsPaused = paused;
+        Display.IsMinimized = Audio.IsPaused = paused;
         Scene.TellAll(Callback.AppPause, paused);
     }
 

@@ -64,6 +64,12 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
     public void Resize(int width, int height) =>
         ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowSize"))(handle, width, height);
 
+    public void AskForAttention()
+    {
+        const int untilFocused = 2;
+        ((delegate* unmanaged<nint, int, int>)Sdl.Export("SDL_FlashWindow"))(handle, untilFocused);
+    }
+
     /// <summary>Without a frame, as large as the display, whose resolution stays; and back.</summary>
     public void SwitchFullScreen()
     {

@@ -177,6 +177,7 @@ sealed class WindowLoop : Xna.Game
         var monitor = GraphicsAdapter.DefaultAdapter.CurrentDisplayMode;
         Display.Size = new Vector2(monitor.Width, monitor.Height);
         Display.Resizer = _window.Resize;
+        Display.AttentionSeeker = _window.AskForAttention;
         Display.VSyncChanged = () => Sdl.ShowEvery(Display.VSyncCount);
         Gpu.Use = work => work(_gpu);
     }

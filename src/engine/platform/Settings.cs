@@ -64,9 +64,11 @@ public static class Settings
             Change(() => Values.Remove(key));
     }
 
-    public static void DeleteAll() => Change(() =>
+    public static void DeleteAll() => DeleteAll(key => !key.StartsWith(Lasting, StringComparison.Ordinal));
+
+    public static void DeleteAll(Func<string, bool> matches) => Change(() =>
     {
-        foreach (var key in Values.Keys.Where(key => !key.StartsWith(Lasting, StringComparison.Ordinal)).ToList())
+        foreach (var key in Values.Keys.Where(matches).ToList())
             Values.Remove(key);
     });
 

@@ -2,6 +2,7 @@ using Pelagon.ApplicationMetadata;
 using Pelagon.Assets;
 using Pelagon.CrossPromo.InteractiveIcons;
 using Pelagon.Privacy;
+using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
@@ -132,11 +133,11 @@ public sealed class CrossPromoService : ICoreService
     {
         if (doAdvanceQueue)
             Guarded.Run(info.placementIdentifier, GetAdUnitController(adUnit).AdvanceQueue);
-        Impress("[cp]", target => target.ExecuteImpression(adUnit, info)).Forget();
+        Impress("[cp]", target => target.ExecuteImpression(adUnit, info));
     }
 
     public void ExecuteImpression(DisplayedAdInfo adInfo, List<string>? impressionEndpoints) =>
-        Impress("[CP]", target => target.ExecuteImpression(adInfo, adInfo.Process(impressionEndpoints))).Forget();
+        Impress("[CP]", target => target.ExecuteImpression(adInfo, adInfo.Process(impressionEndpoints)));
 
     static IEnumerable<T> Implementations<T>() => Types.Derived<T>().Select(type => (T)ReflectionUtility.CreateInstance(type)!);
 
@@ -155,7 +156,11 @@ public sealed class CrossPromoService : ICoreService
         }
     }
 
-    async Task Impress(string logPrefix, Func<IImpressionTarget, Task<bool>> execute)
+    // An impression is a note of what the player has watched.
+    void Impress(string logPrefix, Func<IImpressionTarget, Task<bool>> execute) =>
+        ConsentGate.Pass(() => Count(logPrefix, execute).Forget());
+
+    async Task Count(string logPrefix, Func<IImpressionTarget, Task<bool>> execute)
     {
         try
         {

@@ -5,7 +5,7 @@ public enum DependencyStatus { Available, Unavailable }
 /// <summary>Stands in for the analytics service. It sends nothing: an event is a line in the log, while the player agrees.</summary>
 public static class LocalAnalytics
 {
-    static readonly Journal Journal = new();
+    static bool _isEnabled = true;
 
     public static DependencyStatus Dependencies { get; set; }
 
@@ -18,11 +18,15 @@ public static class LocalAnalytics
 
     public static void SetSessionTimeout(TimeSpan timeout) => Write($"sessions end after {timeout}");
 
-    internal static void SetCollectionEnabled(bool isEnabled) => Journal.Decide(isEnabled);
+    internal static void SetCollectionEnabled(bool isEnabled) => _isEnabled = isEnabled;
 
     internal static void CheckAndFixDependencies(Action<DependencyStatus> answer) => MainThread.Post(() => answer(Dependencies));
 
     internal static void GetInstanceId(Action<string> answer) => MainThread.Post(() => answer(Journal.StoredId("StandIn_AnalyticsId")));
 
-    static void Write(string line) => Journal.Write($"Analytics stand-in: {line}");
+    static void Write(string line)
+    {
+        if (_isEnabled)
+            Journal.Write($"Analytics stand-in: {line}");
+    }
 }

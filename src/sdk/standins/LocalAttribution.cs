@@ -33,5 +33,5 @@ public static class LocalAttribution
 
     internal static void UpdateUninstallToken(string token) => Write("new uninstall token");
 
-    static void Write(string line) => LocalConsent.Journal.Write($"Attribution stand-in: {line}");
+    static void Write(string line) => Journal.Write($"Attribution stand-in: {line}");
 }

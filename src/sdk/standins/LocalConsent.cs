@@ -16,11 +16,13 @@ public sealed class LocalConsent : UsercentricsNativeProxyWrapper
     public static bool? Answer
     {
         get => Settings.GetInt(AnswerKey, -1) switch { 0 => false, 1 => true, _ => null };
-        set => Settings.SetInt(AnswerKey, value switch { false => 0, true => 1, null => -1 });
+        set
+        {
+            Settings.SetInt(AnswerKey, value switch { false => 0, true => 1, null => -1 });
+            if (value is { } answer)
+                ConsentGate.Decide(answer);
+        }
     }
-
-    /// <summary>For the services that read the platform's decision by themselves.</summary>
-    internal static Journal Journal { get; } = new();
 
     public override void ShowFirstLayerIfNeeded(Action<ConsentViewResult> callback)
     {
@@ -44,11 +46,8 @@ public sealed class LocalConsent : UsercentricsNativeProxyWrapper
     }
 
     void Respond(bool answer, Action<ConsentViewResult> callback) => MainThread.Post(() =>
-    {
-        Journal.Decide(answer);
         callback(ResponseReceived(Json.SerializeToString(new UsercentricsConsentResult
         {
             consents = [.. ServiceIds.Select(id => new UsercentricsConsent { templateId = id, status = answer })],
-        })));
-    });
+        }))));
 }

@@ -67,5 +67,5 @@ public static class LocalSocialNetwork
         MainThread.Post(() => callback?.Invoke(new T { Error = NoNetwork }));
     }
 
-    static void Write(string line) => LocalConsent.Journal.Write($"Social network stand-in: {line}");
+    static void Write(string line) => Journal.Write($"Social network stand-in: {line}");
 }

@@ -18,9 +18,14 @@ sealed class RemoteConfig(ContentFiles content, BundleFiles bundles)
         </config>
         """;
 
-    public string Design()
+    public string Design(Uri address)
     {
         var design = content.Design();
+        var settings = design["managerDesignEngine"]!["SettingsPopupDesign"]!;
+
+        // The designers name a page of this server by its path.
+        foreach (var key in (string[])["privacyPolicyUrl", "termsOfServiceUrl"])
+            settings[key] = new Uri(address, (string?)settings[key]).AbsoluteUri;
         bundles.ListIn(design["managerAssetsBundle"]!.AsObject());
         return design.ToJsonString();
     }

@@ -21,6 +21,9 @@ public sealed record IslandFinished(int Island);
 /// <summary>Comes after every command that was not refused, before the player is stored.</summary>
 public sealed record CommandDone;
 
+/// <summary>The player doesn't want to be watched any more, and what was noted goes.</summary>
+public sealed record ConsentRefused;
+
 /// <summary>The village answers it.</summary>
 public sealed class BuildableAsked
 {

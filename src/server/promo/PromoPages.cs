@@ -5,13 +5,10 @@ namespace Gemtide.Server;
 /// <summary>The promotion service's pages. They are XML too, as the game reads them itself, and echo no request.</summary>
 sealed class PromoPages(string contentFolder)
 {
-    const string Style = "body { margin: 2em auto; max-width: 26em; background: #2a2580; color: #d9d6ff; font: 1.2em sans-serif; "
-        + "text-align: center } h1 { color: #fff } img { max-width: 100%; border-radius: 1em } a { display: block }";
-
     /// <summary>Around one picture, whose address the game puts in.</summary>
-    public static string Frame { get; } = Page("Sample advert", Image("$asset_path_0$"));
+    public static string Frame { get; } = WebPage.Write("Sample advert", Image("$asset_path_0$"));
 
-    public static string Store(PromotedGame game) => Page(
+    public static string Store(PromotedGame game) => WebPage.Write(
         game.Name,
         Image($"/{Pictures.Route}/{game.Picture("square")}.png"),
         new XElement("h1", game.Name),
@@ -19,7 +16,7 @@ sealed class PromoPages(string contentFolder)
         new XElement("p", "This game is made up. There is nothing to install, and this page comes from your own computer."));
 
     /// <param name="links">Left out where the game already knows each one's links.</param>
-    public string List(IEnumerable<PromotedGame> games, PromoQueues? links) => Page("More games", games.Select(game => new XElement(
+    public string List(IEnumerable<PromotedGame> games, PromoQueues? links) => WebPage.Write("More games", games.Select(game => new XElement(
         "a",
         new XAttribute("data-app", game.Package),
         new XAttribute("data-links", links?.Link("click", game, "interstitial") ?? ""),
@@ -28,7 +25,4 @@ sealed class PromoPages(string contentFolder)
         game.Name)));
 
     static XElement Image(string source) => new("img", new XAttribute("src", source), new XAttribute("alt", ""));
-
-    static string Page(string title, params IEnumerable<XElement> body) => "<!DOCTYPE html>\n" + new XElement(
-        "html", new XElement("head", new XElement("title", title), new XElement("style", Style)), new XElement("body", body));
 }

@@ -21,6 +21,7 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
 
     public void Map(FeatureMap map)
     {
+        map.Hear<ConsentRefused>((_, _) => _hits.Clear());
         map.Route("api", ServeQueues);
         map.Route("promo", ServePromo);
         map.Route("templates", (http, path) => Send(http, path == "banner-container.html" ? PromoPages.Frame : null));

@@ -29,6 +29,7 @@ sealed class ClientReports : IFeature
         map.OpenCommand("player/client_events_by_mobile_uuid", visit => AddEvents(visit.Api.Database, visit.Api.Now, null, visit.Request));
         map.Command("player/log_debug", call => AddLogLine(call.Database, call.Now, call.Player.Id, call.Request));
         map.Command("player/client_events", call => AddEvents(call.Database, call.Now, call.Player.Id, call.Request));
+        map.Command("player/forget_client_events", ForgetEvents);
     }
 
     static JsonObject AddLogLine(Database database, DateTime now, long? player, Fields request)
@@ -70,6 +71,14 @@ sealed class ClientReports : IFeature
                 item["value"].Long);
         }
         database.Execute("DELETE FROM events WHERE id <= (SELECT max(id) FROM events) - ?1", KeptRows);
+        return [];
+    }
+
+    // Those from before a login are nobody's, so they may be this player's too.
+    static JsonObject ForgetEvents(Call call)
+    {
+        call.Database.Execute("DELETE FROM events WHERE player = ?1 OR player IS NULL", call.Player.Id);
+        call.Tell(new ConsentRefused());
         return [];
     }
 

@@ -45,8 +45,7 @@ public sealed class RewardedTests
     [Fact]
     public void After_a_late_no_to_tracking_an_advert_pays_and_no_id_leaves_the_game() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
-        LocalConsent.Answer = null;
+        using var game = PlayedGame.Launch(consent: null);
         game.UntilLoaded();
         game.Pass(30);
         Assert.False(LocalMediation.IsInitialized);

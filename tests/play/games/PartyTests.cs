@@ -34,9 +34,16 @@ public sealed class PartyTests
             game.Tap("stage/close");
             game.Settle();
             Assert.Null(game.Shown("PartyTime/badge"));
+
+            // The player does something else meanwhile.
+            var (isMore, calls) = (game.State<PartyState>().Stage < 5, game.CallsForAttention);
+            game.Focus(false);
             game.Clock.Advance(TimeSpan.FromMinutes(30));
+            game.Pass(6);
+            Assert.Equal((false, isMore ? 1 : 0), (game.ShowsText("Your next gift is here"), game.CallsForAttention - calls));
+            game.Focus(true);
             game.Pass(0.5f);
-            Assert.Equal(game.State<PartyState>().Stage < 5, game.ShowsText("Your next gift is here"));
+            Assert.Equal(isMore, game.ShowsText("Your next gift is here"));
         }
 
         Assert.Equal((5, 5), (game.State<PartyState>().Stage, game.Network.To("collect_party_time_prize").Count));

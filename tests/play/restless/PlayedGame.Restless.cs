@@ -1,5 +1,4 @@
 using Gemtide.Server;
-using Pelagon.StandIns;
 using Vexo.Services;
 
 namespace Gemtide.Testing;
@@ -13,11 +12,9 @@ public sealed partial class PlayedGame
         _start = start;
         _showsOffers = _showsGifts = true;
         DecodeOnlyWhatIsDrawn();
-        var game = Launch(player, home, server, raids: true);
+        var game = Launch(player, home, server, raids: true, consent: player == null ? null : true);
         game.Network.PushesComeFirst = true;
         Settings.Delete(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
-        if (player == null)
-            LocalConsent.Answer = null;
         return game;
     }
 }

@@ -14,8 +14,7 @@ public class SdkStartTests
         var path = home.Path;
         Isolated.Run(() =>
         {
-            using var game = PlayedGame.Launch(home: path);
-            LocalConsent.Answer = null;
+            using var game = PlayedGame.Launch(home: path, consent: null);
             game.Shows("ConsentDialog");
             game.UntilLoaded();
             game.Pass(3);
@@ -37,8 +36,7 @@ public class SdkStartTests
     [Fact]
     public void The_tutorial_waits_until_the_consent_question_is_gone() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true });
-        LocalConsent.Answer = null;
+        using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true }, consent: null);
         game.UntilLoaded();
         game.Pass(10);
         Assert.Null(game.Shown("step1"));

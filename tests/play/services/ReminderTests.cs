@@ -39,6 +39,63 @@ public sealed class ReminderTests
     });
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)]
+    public void Whoever_switches_reminders_on_hears_once_that_the_tide_has_filled_his_moves(double latency) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player =>
+        {
+            player.Level = 3;
+            player.Moves.Set(39);
+        });
+        game.Network.Always("update_moves", Faults.Late(latency));
+        game.InMenu("open-settings");
+        Assert.Equal("ui-toggle-off", game.Find("notifications/toggle").Get<Image>()!.Sprite!.Name);
+        game.Tap("notifications/toggle");
+        game.Tap("Menu/panel/close");
+        game.Pass(1);
+        game.Heard.Clear();
+        game.SecondsPerFrame = 0.05f;
+
+        game.Until(() => DataLayer.Instance.Winnings!.moves == 50, seconds: 400);
+        Assert.Contains("The tide is in!", game.Shows(Toast, seconds: 1).GetInChildren<Label>()!.Text);
+        game.Pass(0.5f);
+        game.Picture("reminder");
+        game.Pass(300);
+        Assert.Single(game.Heard, sound => sound.Name == "ToastEffect");
+    });
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(120)]
+    public void A_reminder_waits_until_the_window_is_looked_at_which_it_asks_for(int minutes) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player =>
+        {
+            player.Level = 3;
+            player.Moves.Set(45);
+        });
+        NotificationPermission.Grant();
+        game.Pause(true);
+        game.Focus(false);
+        game.SecondsPerFrame = 0.1f;
+        game.Until(() => DataLayer.Instance.Winnings!.moves == 50, seconds: 200);
+        game.Pass(10);
+        Assert.Equal((1, null), (game.CallsForAttention, game.Shown(Toast)));
+
+        // After an hour it comes back to a new login, under whose loader nobody would read it.
+        game.Clock.Advance(TimeSpan.FromMinutes(minutes));
+        game.Pause(false);
+        game.Step(5);
+        Assert.Null(game.Shown(Toast));
+        game.Focus(true);
+        game.Step();
+        game.UntilLoaded();
+        Assert.NotNull(game.Shown(Toast));
+        Assert.Equal((minutes > 60 ? 2 : 1, 1), (game.Loadings, game.CallsForAttention));
+    });
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Full_moves_or_the_menus_switch_call_the_reminder_off(bool isSwitchedOff) => Isolated.Run(() =>

@@ -87,11 +87,10 @@ public sealed class MenuTests
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(home: path);
+            NotificationPermission.Grant();
             game.InMenu(["open-settings", .. switches, "id/copy"]);
             game.Picture("menu-settings");
             Assert.Equal($"{GameManager.GetUserId()}", Device.Clipboard);
-            game.Tap("terms");
-            Assert.Equal("/terms", Assert.Single(game.OpenedAddresses).AbsolutePath);
         });
         Isolated.Run(() =>
         {
@@ -104,6 +103,20 @@ public sealed class MenuTests
             Assert.True(LocalPushNotificationsService.IsNotificationsAuthorized());
         });
     }
+
+    [Fact]
+    public void Terms_and_privacy_open_pages_of_the_games_own_server() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.InMenu("open-settings", "terms", "privacy");
+
+        using var browser = new HttpClient();
+        var pages = game.OpenedAddresses.ConvertAll(address => Task.Run(() => browser.GetStringAsync(address)).Result);
+        Assert.Collection(
+            pages,
+            page => Assert.Contains("<h1>Terms of Service</h1>", page),
+            page => Assert.Contains("<h1>Privacy Policy</h1>", page));
+    });
 
     [Fact]
     public void A_note_to_the_support_is_checked_and_survives_a_refusal() => Isolated.Run(() =>

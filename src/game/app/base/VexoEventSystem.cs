@@ -27,6 +27,9 @@ public sealed class DataEvents
     public VexoEvent LevelDataUpdate = new("Level Data Update");
     public VexoEvent ChangeStealType = new("Change Steal Type");
     public VexoEvent CollectMovesTimeUpdate = new("Collect Moves Time Update");
+
+    /// <summary>Comes before the new total, which no longer tells whether the moves came by themselves.</summary>
+    public VexoEvent MovesRefilledEvent = new("Moves Refilled Event");
     public VexoEvent OnBoardMoveResponseReceivedEvent = new("Board Move Response Received Event");
     public VexoEvent OnMoveDeltaIncreasedEvent = new("Move Delta Increased Event");
     public VexoEvent InitAttackSequenceEvent = new("Init Attack Sequence Event");

@@ -61,6 +61,7 @@ public static class HttpAPICommands
     public const string UPDATE_NOTIFICATION_SETTING = PLAYER + "update_notification_setting";
     public const string GET_ENABLED_FEATURES_BY_LEVEL = PLAYER + "enabled_features_by_level";
     public const string POST_CLIENT_EVENTS = PLAYER + "client_events";
+    public const string FORGET_CLIENT_EVENTS = PLAYER + "forget_client_events";
     public const string POST_CLIENT_EVENTS_BY_MOBILE_UID = PLAYER + "client_events_by_mobile_uuid";
     public const string SKIP_TUTORIAL = PLAYER + "skip_tutorial";
     public const string UPDATE_TUTORIAL = PLAYER + "update_tutorial";

@@ -1,26 +1,33 @@
+using Pelagon.StandIns;
+
 namespace Vexo.Analytics;
 
-// A desktop has none of the outside services. These take their calls, note the latest in the log unless the player has
-// said no, and send nothing anywhere.
+// A desktop has none of the outside services. These take their calls, note the latest in the log if the player agrees, and send
+// nothing anywhere.
 
-/// <param name="service">Whose calls these are, for who reads the log.</param>
-public sealed class Journal(string service)
+public sealed class Journal
 {
     const int Length = 200;
 
     readonly Queue<string> _lines = [];
+    readonly string _service;
+
+    /// <param name="service">Whose calls these are, for who reads the log.</param>
+    public Journal(string service)
+    {
+        _service = service;
+        ConsentGate.Refused += _lines.Clear;
+    }
 
     public IReadOnlyCollection<string> Lines => _lines;
 
-    public void Add(string line)
+    public void Add(string line) => ConsentGate.Pass(() =>
     {
-        if (Pelagon.StandIns.LocalConsent.Answer == false)
-            return;
         if (_lines.Count == Length)
             _lines.Dequeue();
         _lines.Enqueue(line);
-        Log.Info($"{service}: {line}");
-    }
+        Log.Info($"{_service}: {line}");
+    });
 }
 
 public static class LocalAdjust
@@ -64,6 +71,8 @@ public static class LocalRecorder
 
 public static class LocalPush
 {
+    static LocalPush() => ConsentGate.Refused += Tags.Clear;
+
     public static event Action<IReadOnlyDictionary<string, object?>>? Clicked;
 
     public static Journal Journal { get; } = new("push");
@@ -82,7 +91,7 @@ public static class LocalPush
 
     public static void AddOutcome(string name) => Journal.Add($"outcome {name}");
 
-    public static void AddTag(string key, string value) => Tags[key] = value;
+    public static void AddTag(string key, string value) => ConsentGate.Pass(() => Tags[key] = value);
 
     /// <summary>As if the player had tapped a push that carries this data.</summary>
     public static void Click(IReadOnlyDictionary<string, object?> additionalData) => Clicked?.Invoke(additionalData);

@@ -23,6 +23,7 @@ public interface IFirebaseService : ICoreService
 public sealed class FirebaseService : AsyncCoreService, IFirebaseService
 {
     public const string UsercentricsID = "42vRvlulK96R-F";
+    const string OnceStart = "event_", OnceEnd = "_tracked";
 
     IConsentService? _consent;
 
@@ -37,14 +38,14 @@ public sealed class FirebaseService : AsyncCoreService, IFirebaseService
         LocalAnalytics.LogEvent(eventName, parameters);
     }
 
-    public void LogEventOnce(string eventName)
+    public void LogEventOnce(string eventName) => ConsentGate.Pass(() =>
     {
-        var key = $"event_{eventName}_tracked";
+        var key = $"{OnceStart}{eventName}{OnceEnd}";
         if (Settings.GetInt(key) != 0)
             return;
         Settings.SetInt(key, 1);
         LogEvent(eventName);
-    }
+    });
 
     public void SetConsent(bool hasConsent) => LocalAnalytics.SetCollectionEnabled(hasConsent);
 
@@ -65,6 +66,7 @@ public sealed class FirebaseService : AsyncCoreService, IFirebaseService
         Log.Info("Firebase Service dependencies checked successfully.");
         _consent = Core.GetService<IConsentService>();
         _consent?.ConsentChanged += CheckConsent;
+        ConsentGate.Refused += ForgetOnceEvents;
         CheckConsent(ConsentType.Legal);
         LocalAnalytics.GetInstanceId(id =>
         {
@@ -76,8 +78,12 @@ public sealed class FirebaseService : AsyncCoreService, IFirebaseService
     protected override void Deinitialize(Action callback)
     {
         _consent?.ConsentChanged -= CheckConsent;
+        ConsentGate.Refused -= ForgetOnceEvents;
         callback();
     }
+
+    static void ForgetOnceEvents() => Settings.DeleteAll(key =>
+        key.StartsWith(OnceStart, StringComparison.Ordinal) && key.EndsWith(OnceEnd, StringComparison.Ordinal));
 
     void CheckConsent(ConsentType changed)
     {

@@ -3,6 +3,7 @@ using Pelagon.Advertisements;
 using Pelagon.Attribution;
 using Pelagon.Facebook;
 using Pelagon.Firebase;
+using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
@@ -62,7 +63,7 @@ sealed class AdImpressionTracking
     /// <summary>From any thread.</summary>
     public void TrackAdImpression(IAdImpressionInfo info)
     {
-        ThreadUtility.ExecuteOnMainThread(() => Count(info.Revenue));
+        ThreadUtility.ExecuteOnMainThread(() => ConsentGate.Pass(() => Count(info.Revenue)));
         Analytics?.LogEvent("ad_impression", new Dictionary<string, object?>
         {
             ["ad_platform"] = info.Mediation == "LevelPlay" ? "ironSource" : "appLovinMAX",
@@ -80,6 +81,12 @@ sealed class AdImpressionTracking
         };
         Attribution?.LogAdRevenue(
             info.AdNetwork ?? "", mediation, info.Revenue, "USD", new Dictionary<string, string> { ["ad_unit"] = info.AdFormat ?? "" });
+    }
+
+    public void Forget()
+    {
+        _lifetimeRevenue.Forget();
+        Settings.Delete(AdSourceKey);
     }
 
     static string Text(double floor, string format = "R") => floor.ToString(format, CultureInfo.InvariantCulture).Replace('.', '_');

@@ -1,6 +1,7 @@
 using Pelagon.Advertisements;
 using Pelagon.Attribution;
 using Pelagon.Firebase;
+using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
@@ -45,7 +46,7 @@ sealed class BasicAnalyticsTracking : IDisposable
         var origin = Origin.Of(data);
         origin.TellAnalytics();
         if (origin.AdNetwork is { } source)
-            Settings.SetString(AdImpressionTracking.AdSourceKey, source);
+            ConsentGate.Pass(() => Settings.SetString(AdImpressionTracking.AdSourceKey, source));
     }
 
     static void OnConversionFailed(string error)

@@ -2,6 +2,7 @@ using Pelagon.Advertisements;
 using Pelagon.Attribution;
 using Pelagon.Facebook;
 using Pelagon.Firebase;
+using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
@@ -50,6 +51,7 @@ public sealed class BusinessLogicService : CoreService, IBusinessLogicService
         _configNode = Core.Config.GetConfigNode<BusinessLogicConfigNode>(BusinessLogicConfigNode.ConfigKey);
         _iapRevenueTracking = new IapRevenueTracking();
         _adImpressionTracking = new AdImpressionTracking();
+        ConsentGate.Refused += _adImpressionTracking.Forget;
         if (_configNode.importFirebaseConfig && Core.GetService<IFirebaseRemoteConfigService>() is { } remote)
         {
             remote.FetchRemoteConfig(Apply, () => Apply(remote.RemoteConfig));
@@ -63,6 +65,7 @@ public sealed class BusinessLogicService : CoreService, IBusinessLogicService
 
     protected override void Deinitialize()
     {
+        ConsentGate.Refused -= _adImpressionTracking!.Forget;
         Core.GetService<IFirebaseRemoteConfigService>()?.RemoteConfigUpdated -= OnRemoteConfigUpdated;
         Core.GetService<IInAppPurchasesService>()?.PurchaseUpdated -= PurchaseUpdated;
         Core.GetService<IInAppPurchasesService>()?.SubscriptionRenewed -= SubscriptionUpdated;

@@ -21,6 +21,12 @@ sealed class LifetimeRevenue(string key)
     public double Sum { get; private set; } = RemoteValues.Number(Settings.GetString(key)) ?? 0;
 
     public void Add(double revenue) => Settings.SetString(key, (Sum += revenue).ToString(CultureInfo.InvariantCulture));
+
+    public void Forget()
+    {
+        Sum = 0;
+        Settings.Delete(key);
+    }
 }
 
 readonly struct RemoteValues(IReadOnlyDictionary<string, string> values)

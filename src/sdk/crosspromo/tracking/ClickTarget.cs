@@ -1,3 +1,5 @@
+using Pelagon.StandIns;
+
 namespace Pelagon.CrossPromo;
 
 /// <summary>Carries out a click. The answer is true if a store, a game or a page was opened.</summary>
@@ -33,7 +35,7 @@ public abstract class ClickTarget : IClickTarget
 
     public virtual async Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints)
     {
-        foreach (var link in adInfo.alreadyClickedSplit.Contains(appId) ? [] : trackingEndpoints)
+        foreach (var link in adInfo.alreadyClickedSplit.Contains(appId) || LocalConsent.Answer != true ? [] : trackingEndpoints)
         {
             var answer = await Request(link) ?? throw new HttpRequestException($"There is no answer from {link}");
             Log.Info(answer.IsSuccess
@@ -50,8 +52,8 @@ public abstract class ClickTarget : IClickTarget
         var storeOpened = false;
         foreach (var link in openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
         {
-            // A link that only counts is not asked twice; one that leads to the store must be.
-            if (adInfo.alreadyClicked && !IsRedirect(link))
+            // A link that only counts is asked once, and only if the player agrees; one that leads to the store must be.
+            if ((adInfo.alreadyClicked || LocalConsent.Answer != true) && !IsRedirect(link))
                 continue;
             if (await MakeRequestAndCheckForRedirect(link, openRedirects) is not { } target)
                 continue;

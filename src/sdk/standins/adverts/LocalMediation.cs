@@ -48,5 +48,5 @@ public static class LocalMediation
 
     internal static void CountImpression(MediatedAd ad) => MainThread.Post(() => ImpressionDataReady?.Invoke(ad));
 
-    static void Write(string line) => LocalConsent.Journal.Write($"Mediation stand-in: {line}");
+    static void Write(string line) => Journal.Write($"Mediation stand-in: {line}");
 }

@@ -20,5 +20,5 @@ public sealed class LocalUserJourneyService : LevelPlayUserJourneyService
             Report();
     }
 
-    void Report() => LocalConsent.Journal.Write($"Advert quality stand-in: user {UserId}");
+    void Report() => Journal.Write($"Advert quality stand-in: user {UserId}");
 }

@@ -43,13 +43,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
             .WithFailedResponseCallback(onFailed)
             .Execute();
 
-    static void Remind()
-    {
-        var isWanted = LocalPushNotificationsService.IsNotificationsAuthorized()
-            && !LocalPushNotificationsService.Instance.IsPushNotificationsDisabled();
-        if (isWanted)
-            InGameMessagesService.Instance.ShowSystemMessage("Party time!\nYour next gift is here.");
-    }
+    static void Remind() => LocalPushNotificationsService.Instance.ShowReminder("Party time!\nYour next gift is here.");
 
     // The push service knows the date by its tags, but none reaches this machine.
     void ScheduleReminder()

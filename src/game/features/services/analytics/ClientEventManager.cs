@@ -37,7 +37,6 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
     readonly Route _adjust = new(AnalyticType.Adjust);
     readonly Route _firebase = new(AnalyticType.FirebaseAnalytics);
     readonly Route _oneSignal = new(AnalyticType.OneSignalEvents);
-    readonly Dictionary<string, object?> _tags = [];
 
     public bool AdjustSwitch => true;
     public bool OneSignalSwitch => true;
@@ -65,7 +64,6 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
 
     public void AddTag(string key, object? value, AnalyticType analyticType = AnalyticType.OneSignalEvents) => Guard(key, () =>
     {
-        _tags[key] = value;
         _adjust.Send(analyticType, () =>
             LocalAdjust.AddSessionParameter(key, Text(value), isForPartners: analyticType.HasFlag(AnalyticType.AdjustPartner)));
         _oneSignal.Send(analyticType, () => SendTagOneSignal(key, value));

@@ -1,18 +1,28 @@
+using Pelagon.StandIns;
 using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>Posts client events, and holds them back until there is a player. A batch that fails is lost: nobody waits for it.</summary>
+/// <summary>
+/// Posts client events, and holds them back until there is a player who agrees. A batch that fails is lost: nobody waits for it.
+/// </summary>
 public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
 {
     const string _className = "<color=#A65164>ClientEventsHandler</color>";
 
     readonly List<GameEvent> _cachedEvents = [];
 
-    public ClientEventsHandler() => VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
+    public ClientEventsHandler()
+    {
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
+        ConsentGate.Refused += Forget;
+    }
 
     public void SendEvent(GameEvent eventData)
     {
+        if (LocalConsent.Answer == false)
+            return;
+
         _cachedEvents.Add(eventData);
         if (DataLayer.Instance.UserData != null)
             Flush();
@@ -25,7 +35,8 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
             .OnResultReceived((answer, error) => Report(batch, sender, answer, error))
             .Send();
 
-    void Flush()
+    // All that has waited for the answer leaves together, and so in its order.
+    void Flush() => ConsentGate.Pass(() =>
     {
         if (_cachedEvents.Count == 0)
             return;
@@ -33,6 +44,13 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
         var batch = new Events { events = [.. _cachedEvents] };
         _cachedEvents.Clear();
         Post(HttpAPICommands.POST_CLIENT_EVENTS, batch, _className);
+    });
+
+    void Forget()
+    {
+        _cachedEvents.Clear();
+        if (GameManager.IsConnected())
+            new ForgetClientEventsCommand().Execute();
     }
 
     static void Report(Events batch, string sender, Events? answer, HttpAPIError? error)
@@ -42,4 +60,11 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
         else if (answer != null && ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_CLIENT_EVENTS_LOGS_PREF))
             Array.ForEach(batch.events, sent => VexoLog.Log($"{sender}: Sent ClientEvent of {sent}"));
     }
+}
+
+/// <summary>Has the server delete what it keeps of the player's events.</summary>
+public sealed class ForgetClientEventsCommand : HttpCommand
+{
+    protected override void InternalExecute() =>
+        Post<ConvertableObject>(HttpAPICommands.FORGET_CLIENT_EVENTS, null, HttpRequestType.Cached, _ => { });
 }

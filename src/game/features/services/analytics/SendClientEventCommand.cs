@@ -1,4 +1,5 @@
 using Feature.FTUE;
+using Pelagon.StandIns;
 using Vexo.App;
 using static Vexo.App.HttpAPICommands;
 
@@ -36,7 +37,8 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
 
         var gameEvent = new GameEvent(st1, st2, st3, eventType, Json.Write(mobileInfo), value);
         if (_sendByMobileUid)
-            ClientEventsHandler.Post(POST_CLIENT_EVENTS_BY_MOBILE_UID, new MobileUidEvents { events = [gameEvent] }, _commandName);
+            ConsentGate.Pass(() => ClientEventsHandler.Post(
+                POST_CLIENT_EVENTS_BY_MOBILE_UID, new MobileUidEvents { events = [gameEvent] }, _commandName));
         else
             ClientEventsHandler.Instance.SendEvent(gameEvent);
     }

@@ -28,6 +28,8 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
         VexoEventSystem.AppEvents.ForceReloginEvent += CancelAll;
         VexoEventSystem.DataEvents.CollectMovesTimeUpdate += FollowMoves;
         VexoEventSystem.DataEvents.MovesAmountDataUpdate += FollowMoves;
+        VexoEventSystem.DataEvents.MovesRefilledEvent += DeliverMovesReminder;
+        NotificationPermission.Changed += FollowMoves;
     }
 
     public static bool IsNotificationsAuthorized() => NotificationPermission.IsAllowed;
@@ -58,6 +60,15 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
         GameManager.GetUserData()?.notificationSettings.isDisabled = isDisabled;
         if (isDisabled)
             CancelAll();
+        else
+            FollowMoves();
+    }
+
+    /// <summary>For a feature that knows by itself when its reminder is due.</summary>
+    public void ShowReminder(string text)
+    {
+        if (IsNotificationsAuthorized() && !IsPushNotificationsDisabled())
+            _vexoNotificationsManager.Show(text);
     }
 
     public void CreateMovesUpdatedLocalPushNotification(TimeSpan timeSpan) =>
@@ -116,6 +127,13 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
     {
         if (!TutorialService.IsFtueRunning && !IsNotificationsAuthorized() && IsPushNotificationsAllowedByLevel())
             new ShowAllowNotificationsPopupCommand().Execute();
+    }
+
+    // The refill may come a little before the reminder's own time.
+    void DeliverMovesReminder()
+    {
+        if (GetNotificationByType(NotificationType.UpdateMoves) is { identifier: { } identifier })
+            _vexoNotificationsManager.Deliver(identifier);
     }
 
     // Runs at every move, so it is silent for the player who wants no reminders.

@@ -59,6 +59,7 @@ public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(Popup
         {
             VexoLog.Log($"{_commandName}: Notifications permission status -> {GetAnswer(permission)}");
             OneSignalHandler.UpdateNotificationSettings(_commandName);
+            VexoSettingsMenu.OnNotificationToggleChanged(true);
         }));
     }
 }

@@ -5,12 +5,23 @@ using static Vexo.Services.LocalPushNotificationsService;
 
 namespace Vexo.Services;
 
-/// <summary>Reminders for a machine without a notification tray: each is a toast, and so only comes while the game runs.</summary>
+/// <summary>
+/// Reminders for a machine without a notification tray: each is a toast, and so only comes while the game runs. Nobody misses it, since
+/// it waits until the window is looked at.
+/// </summary>
 sealed class VexoEditorNotificationManager(Action<string> onReceived)
 {
     readonly OrderedDictionary<string, ScheduledNotification> _simulatedNotifications = [];
+    readonly Queue<string> _unseen = [];
+    bool _isLoading = true;
 
-    public void Initialize() => GameManager.OnUpdateEvent += ShowDue;
+    public void Initialize()
+    {
+        GameManager.OnUpdateEvent += DeliverDue;
+        GameManager.OnUpdateEvent += ShowUnseen;
+        VexoEventSystem.AppEvents.ForceReloginEvent += () => _isLoading = true;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => _isLoading = false;
+    }
 
     public string ScheduleNotification(LocalPushNotificationData data)
     {
@@ -29,18 +40,41 @@ sealed class VexoEditorNotificationManager(Action<string> onReceived)
             VexoLog.LogError($"VexoEditorNotificationManager: Couldn't cancel Editor notification with identifier of -> {identifier}");
     }
 
-    void ShowDue()
+    /// <summary>Now, whenever it was due.</summary>
+    public void Deliver(string identifier)
+    {
+        if (!_simulatedNotifications.Remove(identifier, out var scheduled))
+            return;
+
+        Show($"{scheduled.Title}\n{scheduled.Message}");
+        onReceived(identifier);
+    }
+
+    public void Show(string text)
+    {
+        if (_unseen.Contains(text))
+            return;
+
+        _unseen.Enqueue(text);
+        if (!Display.IsInSight)
+            Display.AskForAttention();
+    }
+
+    void DeliverDue()
     {
         for (var i = _simulatedNotifications.Count - 1; i >= 0; i--)
         {
             var (identifier, scheduled) = _simulatedNotifications.GetAt(i);
-            if (scheduled.TriggerTime > Clock.UtcNow)
-                continue;
-
-            _simulatedNotifications.RemoveAt(i);
-            InGameMessagesService.Instance.ShowSystemMessage($"{scheduled.Title}\n{scheduled.Message}");
-            onReceived(identifier);
+            if (scheduled.TriggerTime <= Clock.UtcNow)
+                Deliver(identifier);
         }
+    }
+
+    // Whoever comes back after long sees the loader first.
+    void ShowUnseen()
+    {
+        while (Display.IsInSight && !_isLoading && _unseen.TryDequeue(out var text))
+            InGameMessagesService.Instance.ShowSystemMessage(text);
     }
 
     sealed record ScheduledNotification(string? Title, string? Message, DateTime TriggerTime);

@@ -1,3 +1,6 @@
+using Pelagon;
+using Pelagon.Privacy;
+using Pelagon.StandIns;
 using Vexo.App;
 using VexoCore.Providers.Login;
 
@@ -12,6 +15,8 @@ public sealed class SettingsView : Component
     VexoButton _openContactUsButton = null!;
     VexoButton _termsOfServiceButton = null!;
     VexoButton _privacyPolicyButton = null!;
+    VexoButton _consentButton = null!;
+    Label _consentAnswerText = null!;
     VexoButton _copyIdButton = null!;
     VexoButton _deleteAccountButton = null!;
     VexoButton _signOutButton = null!;
@@ -22,6 +27,9 @@ public sealed class SettingsView : Component
         _versionText.Text = "v" + GameManager.GetVersion();
         _openContactUsButton.AddListener(ShowContactUsPopup);
         _copyIdButton.AddListener(OnCopyIdButtonClicked);
+        _consentButton.AddListener(() => ChangeConsent().Forget());
+        _consentButton.Object.SetActive(Core.GetService<IConsentService>() != null);
+        ShowConsent();
         _signOutButton.AddListener(SignOut);
         _signOutButton.Object.SetActive(GameManager.GetLoginType() != LoginType.Guest);
 
@@ -31,6 +39,15 @@ public sealed class SettingsView : Component
         _deleteAccountButton.AddListener(() => Device.OpenAddress(design?.DeleteAccountDesign?.deleteAccountURL));
         _deleteAccountButton.Object.SetActive(design?.DeleteAccountDesign is { showDeleteAccountButton: true });
     }
+
+    async Task ChangeConsent()
+    {
+        await Core.GetService<IConsentService>()!.OpenConsentManagementAsync();
+        if (!IsDestroyed)
+            ShowConsent();
+    }
+
+    void ShowConsent() => _consentAnswerText.Text = LocalConsent.Answer == true ? "Notes on" : "Notes off";
 
     void ShowContactUsPopup()
     {

@@ -100,7 +100,8 @@ public sealed class VexoSettingsMenu : Component
     {
         _soundToggle.SetToggle(SoundController.SoundVolume > OFF);
         _musicToggle.SetToggle(SoundController.MusicVolume > OFF);
-        _notificationToggle.SetToggle(GameManager.GetUserData()?.notificationSettings.isDisabled != true);
+        _notificationToggle.SetToggle(LocalPushNotificationsService.IsNotificationsAuthorized()
+            && !LocalPushNotificationsService.Instance.IsPushNotificationsDisabled());
     }
 
     void OnBackButtonClicked() => TurnPage(toSettings: false);

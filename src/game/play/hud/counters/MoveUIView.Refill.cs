@@ -122,6 +122,8 @@ public sealed partial class MoveUIView
         PlayExtraMovedEffect(refill.movesDelta);
         if (refill.movesDelta > 0)
             SoundManager.PlaySound("ExtraMovesFlyEffect");
+        if (refill.movesDelta > 0 && refill.moves >= Data.UserData?.maxMoves)
+            VexoEventSystem.DataEvents.MovesRefilledEvent.Invoke();
 
         // The answer to a later move may have overtaken this one.
         if (!(refill.movesUpdateCount < Data.Winnings?.movesUpdateCount))

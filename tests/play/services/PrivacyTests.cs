@@ -1,0 +1,92 @@
+using Pelagon.StandIns;
+using Vexo.Analytics;
+
+namespace Gemtide.Play.Tests;
+
+public sealed class PrivacyTests
+{
+    static readonly string[] SettingsOfNotes = ["NV_LIFETIME_REVENUE", "NVSDK_ad_source", "event_no_tablet_tracked"];
+
+    [Theory]
+    [InlineData("yes")]
+    [InlineData("no")]
+    public void Until_the_question_is_answered_nothing_is_noted_and_after_a_no_nothing_ever(string answer) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true }, consent: null);
+        game.UntilLoaded();
+        game.Pass(5);
+        AssertNothingIsNoted(game);
+
+        game.Tap($"ConsentDialog/panel/{answer}");
+        new Pupil(game).PlayUntil(() => Pupil.Step > 3);
+
+        if (answer == "no")
+        {
+            AssertNothingIsNoted(game);
+            return;
+        }
+
+        var events = game.Server.ClientEvents.ToLookup(sent => sent.St1, sent => $"{sent.St2} {sent.Name}");
+        Assert.Equal(["first_open impression"], events["popup"]);
+        Assert.Equal(["registration click", "build impression", "build click"], events["ftue"].Take(3));
+        Assert.StartsWith("start ", LocalAdjust.Journal.Lines.First());
+        Assert.All(SettingsOfNotes[1..], key => Assert.True(Settings.Has(key)));
+    });
+
+    [Fact]
+    public void A_no_in_the_settings_deletes_all_notes_and_ends_them_until_the_next_yes() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        WatchThreeAdverts();
+        Assert.NotEmpty(game.Server.ClientEvents);
+        Assert.NotEmpty(game.Server.PromoHits);
+        Assert.NotEmpty(LocalPush.Tags);
+        Assert.All(SettingsOfNotes, key => Assert.True(Settings.Has(key)));
+
+        Answer("no");
+        game.Until(() => game.Server.ClientEvents.Count == 0);
+        AssertNothingIsNoted(game);
+        game.ForgetRecords();
+        game.Relogin();
+        WatchThreeAdverts();
+        AssertNothingIsNoted(game);
+
+        Answer("yes");
+        WatchThreeAdverts();
+        Assert.NotEmpty(game.Server.PromoHits);
+        Assert.True(Settings.Has("NV_LIFETIME_REVENUE"));
+
+        void WatchThreeAdverts()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                game.AskForAdvert();
+                game.WatchAdvert();
+            }
+            game.Pass(1);
+        }
+
+        void Answer(string answer)
+        {
+            game.InMenu("open-settings");
+            game.Picture($"menu-privacy-before-{answer}");
+            game.Tap("consent");
+            game.Pass(1);
+            game.Picture("consent-again");
+            game.Tap($"ConsentDialog/panel/{answer}");
+            game.UntilGone("ConsentDialog");
+            Assert.Equal(answer == "yes" ? "Notes on" : "Notes off", game.TextOf("consent/answer"));
+            game.Tap("Menu/panel/close");
+            game.UntilGone("Menu/panel");
+        }
+    });
+
+    static void AssertNothingIsNoted(PlayedGame game)
+    {
+        Assert.Empty(game.Server.ClientEvents);
+        Assert.Empty(game.Server.PromoHits);
+        Assert.Empty(LocalAdjust.Journal.Lines.Concat(LocalPush.Journal.Lines).Concat(LocalPush.Tags.Keys));
+        Assert.All(SettingsOfNotes, key => Assert.False(Settings.Has(key), key));
+    }
+}
