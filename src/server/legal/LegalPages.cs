@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>What the menu's links "Terms of Service" and "Privacy Policy" open. Whoever changes what is kept changes these words too.</summary>
+/// <summary>What the links in the menu open. Whoever changes what is kept changes these words too.</summary>
 sealed class LegalPages : IFeature
 {
     static readonly string Terms = Page(

@@ -16,13 +16,14 @@ sealed class PromoPages(string contentFolder)
         new XElement("p", "This game is made up. There is nothing to install, and this page comes from your own computer."));
 
     /// <param name="links">Left out where the game already knows each one's links.</param>
-    public string List(IEnumerable<PromotedGame> games, PromoQueues? links) => WebPage.Write("More games", games.Select(game => new XElement(
-        "a",
-        new XAttribute("data-app", game.Package),
-        new XAttribute("data-links", links?.Link("click", game, "interstitial") ?? ""),
-        new XAttribute("data-seen", links?.Link("seen", game, "interstitial") ?? ""),
-        Image($"data:image/png;base64,{Convert.ToBase64String(Pictures.Read(contentFolder, game.Picture("icon")))}"),
-        game.Name)));
+    public string List(IEnumerable<PromotedGame> games, PromoQueues? links) =>
+        WebPage.Write("More games", games.Select(game => new XElement(
+            "a",
+            new XAttribute("data-app", game.Package),
+            new XAttribute("data-links", links?.Link("click", game, "interstitial") ?? ""),
+            new XAttribute("data-seen", links?.Link("seen", game, "interstitial") ?? ""),
+            Image($"data:image/png;base64,{Convert.ToBase64String(Pictures.Read(contentFolder, game.Picture("icon")))}"),
+            game.Name)));
 
     static XElement Image(string source) => new("img", new XAttribute("src", source), new XAttribute("alt", ""));
 }
