@@ -38,13 +38,19 @@ public sealed class Canvas : Sorted
 
     protected override void OnDisabled() => Active.Remove(this);
 
-    /// <summary>How far the window goes on at either side of the canvas around this. Only <see cref="Scenery"/> reaches there.</summary>
-    internal static float BeyondAround(Transform place)
+    /// <summary>
+    /// How far the window goes on at either side of the canvas around this, or of something narrower in the canvas's middle. Only
+    /// <see cref="Scenery"/> reaches there.
+    /// </summary>
+    internal static float BeyondAround(Transform place, float? width = null)
     {
         Canvas? canvas = null;
         for (var at = place.Parent; at is not null; at = at.Parent)
             canvas = at.Get<Canvas>() ?? canvas;
-        return canvas is null ? 0 : (Screen.Width - Screen.Middle.X) / canvas.ScaleFactor / 2;
+        if (canvas is null)
+            return 0;
+        var inside = width is { } narrow ? canvas.Rect.Size.X - narrow : 0;
+        return ((Screen.Width - Screen.Middle.X) / canvas.ScaleFactor + inside) / 2;
     }
 
     internal static void FitAll()

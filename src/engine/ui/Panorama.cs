@@ -23,13 +23,14 @@ public sealed class Panorama : Graphic
     void DrawSide(Painter painter, Sprite? sprite, float from, int side, bool turned)
     {
         var (area, east) = (Rect.Area, side > 0 != turned);
+        var picture = Transform.Parent!.Get<Image>();
         if (sprite is { IsDrawable: true })
         {
             var to = from + sprite.Size.X * area.Height / sprite.Size.Y;
             Strip(sprite, from, to, east ? 0 : 1, east ? 1 : 0);
             from = to;
         }
-        else if (Transform.Parent!.Get<Image>()?.Sprite is { IsDrawable: true } middle)
+        else if (picture?.Sprite is { IsDrawable: true } middle)
         {
             (sprite, east) = (middle, side > 0);
         }
@@ -43,7 +44,9 @@ public sealed class Panorama : Graphic
             painter.Fan(drawing, [At(near, nearU, 0), At(near, nearU, 1), At(far, farU, 1), At(far, farU, 0)]);
         }
 
-        Corner At(float distance, float u, float v) =>
-            new(new Vector2(area.Center.X + side * distance, area.Y + v * area.Height), new Vector2(u, v), Color.White);
+        // They fade in together.
+        Corner At(float distance, float u, float v) => new(
+            new Vector2(area.Center.X + side * distance, area.Y + v * area.Height), new Vector2(u, v),
+            Color.White.WithAlpha(picture?.Alpha ?? 1));
     }
 }

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Lets an object that is as wide as its canvas go on to the window's edges.</summary>
+/// <summary>Lets an object that fills its parent go on to the window's edges. The parent lies in the canvas's middle.</summary>
 public sealed class Scenery : Component
 {
     protected override void OnEnabled()
@@ -19,7 +19,7 @@ public sealed class Scenery : Component
 
     void Reach()
     {
-        var beyond = Canvas.BeyondAround(Transform);
+        var beyond = Canvas.BeyondAround(Transform, Transform.Parent?.Object.Rect.Area.Width);
         (Rect.OffsetMin, Rect.OffsetMax) = (Rect.OffsetMin with { X = -beyond }, Rect.OffsetMax with { X = beyond });
     }
 }

@@ -118,7 +118,10 @@ public sealed class TreatTests
             game.Shows("backgroundCollect");
             game.Pass(0.4f);
             game.Picture("treats-page");
-            game.Tap("backgroundCollect");
+            // A click anywhere collects.
+            game.Resize(1920, 1080);
+            game.Tap(new Vector2(100, 300));
+            game.Resize(1080, 1920);
         }
 
         game.UntilGone(Popup, seconds: 3);
