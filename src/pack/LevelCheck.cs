@@ -25,6 +25,24 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         foreach (var end in ReachedFrom<Node>(build, BeforeWaiting<WaitGoalsReachedNode>).OfType<LevelCompleteNode>())
             if (end.completeType is LevelCompleteNode.CompleteType.NoMoves or LevelCompleteNode.CompleteType.Force)
                 report(file.PlaceOf("completeType", $"{end.completeType:D}"), "the level is won without its goals; 0 waits for them");
+        build.level.extensions.ForEach(CheckSupply);
+    }
+
+    // Matches make bombs. Whatever else a goal asks for must lie in the level or fall into it.
+    void CheckSupply(ContentInfo goal)
+    {
+        if (goal.Reference is ColorCollectionGoal && goal.GetVariable<ColoredVariable>()?.info.ID is { } color
+            && color >= script.colorSettings?.Count)
+        {
+            var entry = file.Entries.FirstOrDefault(entry => entry.key == "info" && entry.childs.Any(part => part.value == $"{color}"));
+            report(file.PlaceOf(entry), $"this level's colours are 0 to {script.colorSettings.Count - 1}");
+        }
+        else if (goal.Reference is ContentCollectionGoal && goal.GetVariable<ContentIDVariable>()?.id is { } id
+            && LevelContent.GetItem<SlotContent>(id) is not BombChipBase
+            && !file.Entries.Any(entry => entry.key == "ID" && entry.value == id))
+        {
+            report(file.PlaceOf("id", id), $"the level holds no {id} to collect");
+        }
     }
 
     // After the first wait nobody knows how many moves are left.

@@ -16,12 +16,15 @@ public class SlipTests
     [InlineData(Level3, "\"order\":\"3\"", "\"order\":\"2\"", "Jelly Bay")]
     [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
     [InlineData(Level3, "\"completeType\":\"0\"", "\"completeType\":\"1\"", "without its goals")]
+    [InlineData(Level3, "\"colcount\":\"2\", \"id\":\"Pearl\"", "\"colcount\":\"2\", \"id\":\"Jelly\"", "no Jelly")]
+    [InlineData("data/LevelScriptOrdered/level_isles1.zs", "\"t\":\"1\", \"ID\":\"2\"", "\"t\":\"1\", \"ID\":\"4\"", "0 to 3")]
     [InlineData("data/LevelScriptOrdered/level_isles7.zs", "Up to three more moves", "Three more moves", "Three more moves")]
     [InlineData("data/LevelScriptOrdered/level_isles9.zs",
         "\". . . . .\"}, ", "\".w . . . .\"}, \"w\":{\"ID\":\"Teleport\", \"value\":\"0x4\"}, ", "teleport at 0x0")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]
     [InlineData("server/dig.json", "\"ExtraMoves\"", "\"ExtraMove\"", "ExtraMoves")]
     [InlineData("server/store.json", "\"gemtide.beachcomber\"", "\"gemtide.beachcombr\"", "nearest: gemtide.beachcomber")]
+    [InlineData("server/catalogue.json", "\"products\": {", "\"products\": { \"gemtide.bottle\": 1,", "nothing offers gemtide.bottle")]
     [InlineData("server/store.json", "\"id\": 2,", "\"id\": 1,", "CoinStore_BundlePacks[0].id")]
     [InlineData("server/party.json", "\"HeaderByCouponSource\"", "\"HeaderBySource\"", "there is: HeaderByCouponSource")]
     public void A_slip_in_the_games_files_is_refused_in_its_line(string file, string right, string wrong, string hint) => Isolated.Run(() =>

@@ -20,6 +20,7 @@ public sealed class NumberCheck
     readonly ContentFiles _content;
     readonly FeatureMap _map;
     readonly List<string> _mistakes = [];
+    readonly HashSet<string> _offered = [];
     string _place = "";
 
     NumberCheck(ContentFiles content)
@@ -36,6 +37,7 @@ public sealed class NumberCheck
             check.CheckLists();
             foreach (var (file, numbers) in check._content.Loaded)
                 check.Walk(numbers, file, "");
+            check.CheckPrices();
             return check._mistakes;
         }
         catch (InvalidDataException fault)
@@ -66,8 +68,11 @@ public sealed class NumberCheck
     /// <param name="entry">Where the product is named.</param>
     public void Product(string entry, string? product)
     {
+        if (product == null)
+            return;
+        _offered.Add(product);
         var products = Numbers<CatalogueNumbers>().Products.Keys;
-        if (product != null && !products.Contains(product))
+        if (!products.Contains(product))
             That(false, $"{entry}: \"{product}\" has no price; nearest: {Nearest(product, products)}.");
     }
 
@@ -86,6 +91,15 @@ public sealed class NumberCheck
         _place = StatesFile;
         foreach (var type in _map.States.Select(kind => kind.Type))
             That(StatesJson.Default.GetTypeInfo(type) != null, $"{nameof(StatesJson)} needs [JsonSerializable(typeof({type.Name}))].");
+    }
+
+    // A product that its offer misspells has been reported there.
+    void CheckPrices()
+    {
+        var products = Numbers<CatalogueNumbers>().Products.Keys;
+        _place = "server/catalogue.json: products";
+        if (_offered.IsSubsetOf(products))
+            That(_offered.Count == products.Count, $"nothing offers {string.Join(", ", products.Except(_offered))}.");
     }
 
     void Walk(object? value, string file, string entry)
