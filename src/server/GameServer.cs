@@ -41,7 +41,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
     public int PushesSent => _sockets.PushesSent;
 
-    GameApi Api => OpenApi().GetAwaiter().GetResult();
+    internal GameApi Api => OpenApi().GetAwaiter().GetResult();
 
     public static async Task<GameServer> StartAsync(ServerOptions options)
     {

@@ -53,7 +53,7 @@ public static class Faults
 public sealed class FaultyNetwork : DelegatingHandler
 {
     readonly List<(string Path, Fault Fault)> _next = [];
-    readonly List<(string Path, Fault Fault)> _always = [];
+    readonly List<(Predicate<string> Covers, Fault Fault)> _always = [];
 
     public FaultyNetwork() : base(Http.Handler) => Http.Handler = this;
 
@@ -71,7 +71,10 @@ public sealed class FaultyNetwork : DelegatingHandler
     /// <summary>The next tries on the path meet these faults, one each.</summary>
     public void Next(string path, params Fault[] faults) => _next.AddRange(faults.Select(fault => (path, fault)));
 
-    public void Always(string path, Fault fault) => _always.Add((path, fault));
+    public void Always(string path, Fault fault) => _always.Add((asked => asked.EndsWith(path), fault));
+
+    /// <summary>Listed, but missing from the server.</summary>
+    public void LoseBundles() => _always.Add((asked => asked.Contains("/Android/"), Faults.Status(404)));
 
     public void Heal()
     {
@@ -86,7 +89,7 @@ public sealed class FaultyNetwork : DelegatingHandler
 
         var once = _next.Find(rule => path.EndsWith(rule.Path));
         _next.Remove(once);
-        var fault = once.Fault ?? _always.Find(rule => path.EndsWith(rule.Path)).Fault ?? ((ask, _) => ask());
+        var fault = once.Fault ?? _always.Find(rule => rule.Covers(path)).Fault ?? ((ask, _) => ask());
         Unanswered++;
         try
         {

@@ -180,6 +180,15 @@ public sealed class DownloadTests : IDisposable
     });
 
     [Fact]
+    public void A_file_that_is_deleted_during_play_is_fetched_for_whoever_needs_it_next() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        File.Delete(OnDevice(Core));
+
+        Assert.NotNull(game.Fetch(Core));
+    });
+
+    [Fact]
     public void Odd_catalogue_entries_fail_their_requests_and_hold_up_nothing() => Isolated.Run(() =>
     {
         using var game = Launch(manifest: manifest => manifest["overrideAssetBundleDataList"] = JsonNode.Parse("""

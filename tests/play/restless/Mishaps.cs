@@ -22,7 +22,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
         "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
         "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "Tumbo isn't open yet.",
-        "was missing or empty. Players restored: 1.",
+        "was missing or empty. Players restored: 1.", "database or disk is full",
     ];
 
     static readonly string[] HalfAnswers =
@@ -51,6 +51,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly string[] Spent = ["Not enough coins.", "Not enough moves."];
 
     float _healsAt;
+    bool _isDiskFull;
     bool _hasCutAnswers;
     bool _hasSetTheClock;
     bool _hasSpentElsewhere;
@@ -60,7 +61,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     public bool HasBrokenTheLine { get; private set; }
 
     /// <summary>Lets one thing happen, and tells which. Only in a storm does the line break.</summary>
-    public string Strike(bool isStorm) => random.Next(isStorm ? 16 : 8) switch
+    public string Strike(bool isStorm) => random.Next(isStorm ? 20 : 8) switch
     {
         0 => Relogin(),
         1 => LeaveWindow(),
@@ -69,7 +70,15 @@ sealed class Mishaps(PlayedGame game, Random random)
         4 => PlayElsewhere(),
         5 => SlowDown(),
         6 or 7 => SetClock(),
-        8 => StopServer(),
+        8 or 9 => StopServer(),
+        _ => LeaveAlone(),
+    };
+
+    /// <summary>The server goes on, but the player can't count on its help.</summary>
+    public string LeaveAlone() => random.Next(4) switch
+    {
+        0 => FillDisk(),
+        1 => LoseBundles(),
         _ => BreakLine(),
     };
 
@@ -82,7 +91,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     public void Heal()
     {
         game.Network.Heal();
-        game.StartServer();
+        MendServer();
     }
 
     public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = _hasGivenSpins = false;
@@ -95,7 +104,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         || (_hasSpentElsewhere && Spent.Any(error.Contains))
         || (_hasGivenSpins && error.Contains("This wheel isn't on offer."));
 
-    string Relogin()
+    public string Relogin()
     {
         if (GameManager.IsConnected())
             GameManager.Instance.InvokeRelogin();
@@ -161,9 +170,17 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"another device leaves packs on the board{(spendsAll ? " and spends all" : "")}, {Relogin()}";
     }
 
-    void ChangePlayer(Action<Call> change)
+    void MendServer()
     {
         game.StartServer();
+        if (_isDiskFull)
+            game.Server.Api.Database.Execute("PRAGMA max_page_count = 4294967294");
+        _isDiskFull = false;
+    }
+
+    void ChangePlayer(Action<Call> change)
+    {
+        MendServer();
         if (GameManager.IsConnected() && !TutorialService.IsFtueRunning)
             game.Server.Run(change, GameManager.GetUserId());
     }
@@ -193,6 +210,23 @@ sealed class Mishaps(PlayedGame game, Random random)
         if (losesDatabase)
             File.Delete(Path.Combine(Folders.Server, "server.db"));
         return $"server down for {BreakFor()} s{(losesDatabase ? ", and its database is gone" : "")}";
+    }
+
+    // SQLite takes the least limit that holds what is stored, and then fails as it does on a full disk.
+    string FillDisk()
+    {
+        MendServer();
+        game.Server.Api.Database.Execute("VACUUM; PRAGMA max_page_count = 1");
+        _isDiskFull = true;
+        return $"disk full for {BreakFor()} s";
+    }
+
+    string LoseBundles()
+    {
+        game.Network.LoseBundles();
+        foreach (var bundle in Directory.GetFiles(Path.Combine(Folders.Data, "Assets"), "*", SearchOption.AllDirectories))
+            File.Delete(bundle);
+        return $"all bundles gone, also from the server for {BreakFor()} s";
     }
 
     string BreakLine()

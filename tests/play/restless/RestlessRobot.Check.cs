@@ -10,6 +10,7 @@ sealed partial class RestlessRobot
 {
     const float SecondsToComeToRest = 400;
     const float SecondsOfCalm = 3;
+    const float SecondsWithoutWord = 12;
 
     static readonly string[] WaysOut = ["close", "background", "stop", "cancel", "back"];
 
@@ -32,8 +33,17 @@ sealed partial class RestlessRobot
         // What a lost answer would have told, the next one brings.
         if (!_mishaps.HasBrokenTheLine)
             AssertAgreement();
+        AssertLogIsClean();
+        AskInTrouble();
         PlayMove();
         CloseWhatIsOpen();
+
+        // A deck whose popup couldn't come then comes with the next login.
+        if (Player.State<AlbumState>().Unopened.Count > 0)
+        {
+            Note(_mishaps.Relogin());
+            CloseWhatIsOpen();
+        }
         AssertAgreement();
         Checks++;
     }
@@ -69,6 +79,41 @@ sealed partial class RestlessRobot
             Tap(any.Pixel, any.Path);
     }
 
+    /// <summary>Whatever happens, the player gets what he asks for, or is told that it won't come.</summary>
+    void AskInTrouble()
+    {
+        Note($"asks for something amid trouble: {_mishaps.LeaveAlone()}");
+        var board = Boards.Picture(_game.ShownBoard());
+        _game.Notices.Clear();
+        if (_random.Next(2) == 0)
+            SwipeBestMove();
+        else
+            PressInMenu();
+        _game.Until(() => _game.Notices.Count > 0 || IsServed(), SecondsWithoutWord, "he gets what he asked for, or is told");
+        Note(_game.Notices.Count > 0 ? "is told" : "gets it");
+        _mishaps.Heal();
+        CloseWhatIsOpen();
+
+        bool IsServed() => PopupManager.Instance.CurrentPopup != null || MatchManager.Instance.IsLocationShown
+            || (Boards.Picture(Player.Board) is var stored && stored != board && stored == Boards.Picture(_game.ShownBoard()));
+    }
+
+    void PressInMenu()
+    {
+        _game.InMenu();
+        var shortcuts = Target.All(_random)
+            .FindAll(target => target.Object.Name.StartsWith("to-") && target.Object.Get<Control>()!.IsInteractable);
+        var shortcut = _random.Pick(shortcuts);
+        Tap(shortcut.Pixel, shortcut.Path);
+    }
+
+    void SwipeBestMove()
+    {
+        var cells = MatchManager.FindMovesByServer();
+        Note("plays the best move");
+        _game.Swap(cells[0].coordinate, cells[^1].coordinate);
+    }
+
     void PlayMove()
     {
         for (var tries = 0; DataLayer.Instance.Winnings!.moves < DataLayer.Instance.CurrentMovesBet; tries++)
@@ -81,9 +126,7 @@ sealed partial class RestlessRobot
         }
 
         var before = Player;
-        var cells = MatchManager.FindMovesByServer();
-        Note("plays the best move");
-        _game.Swap(cells[0].coordinate, cells[^1].coordinate);
+        SwipeBestMove();
         _game.Until(() => Boards.Picture(before.Board) != Boards.Picture(Player.Board), 5, "the board takes a move");
     }
 

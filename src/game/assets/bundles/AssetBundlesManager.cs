@@ -122,7 +122,7 @@ public sealed partial class AssetBundlesManager
             UnloadBundle(name);
     }
 
-    /// <summary>Forgets a stored file that doesn't open, so that the next request fetches it again.</summary>
+    /// <summary>Forgets a stored file that is gone or doesn't open, so that the next request fetches it again.</summary>
     internal void DiscardDamaged(string path)
     {
         foreach (var (name, known) in _assets.ToArray())
@@ -145,6 +145,11 @@ public sealed partial class AssetBundlesManager
     {
         var name = bundle.bundleName;
         var version = GameManager.IsAndroid() ? bundle.androidVersion : bundle.iosVersion;
+
+        // The player may have cleaned up his disk since the start.
+        if (GetBundleStatus(name) is { Status: AssetStatus.InStorage, AssetLocation: var file }
+            && !IsAssetBundleLoaded(name) && !File.Exists(file))
+            DiscardDamaged(file);
         var stored = _storageManager.GetAsset(name);
         if (_assets.GetValueOrDefault(name) is { Status: AssetStatus.InStorage } known)
         {
