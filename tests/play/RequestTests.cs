@@ -15,7 +15,7 @@ public class RequestTests
         (Regular, [Faults.Status(555)], "0 | ConnectionLost | DeprecatedAppVersion at 0"),
         (Regular, [Faults.Status(401)], "0 |  | "),
         (Regular, [Faults.Answer("OK")], "0 |  | nothing at 0"),
-        (Regular, [Faults.Answer("""{"error":""")], "0 |  | 0 at 0"),
+        (Regular, [Faults.Answer("""{"error":""")], "0 | ConnectionLost | 0 at 0"),
         (Cached, [.. Enumerable.Repeat(Faults.Silence, 4)], "0 5 10 15 | SlowConnection ConnectionLost | ErrorNotFound at 20"),
         (Cached, [Faults.Status(500)], "0 | ConnectionLost | InternalServerError at 0"),
         (Cached, [Ok(after: 3)], "0 | SlowConnection | answer at 3"),

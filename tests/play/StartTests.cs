@@ -86,7 +86,7 @@ public class StartTests
     [InlineData("login_as_guest", "OK", null)]
     [InlineData("login_as_guest", """{"hello":"world"}""", null)]
     [InlineData("finish_login", "late", ConnectionNotice.SlowConnection)]
-    [InlineData("finish_login", "cut", null)]
+    [InlineData("finish_login", "cut", ConnectionNotice.ConnectionLost)]
     [InlineData("finish_login", """{"error":"not today"}""", null)]
     [InlineData("finish_login", """{"user":{"guid":7}}""", null)]
     [InlineData("get_board", """{"hello":"world"}""", null)]

@@ -73,6 +73,23 @@ public sealed class WidgetTests
     });
 
     [Fact]
+    public void A_button_that_was_pressed_before_its_lock_came_stays_locked() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Expect("isn't open yet.");
+        game.Network.Always("enabled_features_by_level", Faults.Late(6));
+        game.UntilLoaded();
+        game.UntilBoard();
+        Assert.Null(game.Shown("features/album/lock"));
+
+        game.Tap("features/album");
+        game.Shows("features/album/lock");
+        game.Pass(8);
+
+        Assert.False(game.Find("features/album").Get<VexoButton>()!.Interactable);
+    });
+
+    [Fact]
     public void The_villages_side_buttons_take_taps_while_the_board_is_held() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

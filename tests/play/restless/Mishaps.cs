@@ -21,8 +21,8 @@ sealed class Mishaps(PlayedGame game, Random random)
         "Can't find asset for collection", "Can't find collection's logo asset", "SaleService: Failed getting", "the receipt is kept",
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
         "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
-        "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "Tumbo isn't open yet.",
-        "was missing or empty. Players restored: 1.", "database or disk is full",
+        "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "isn't open yet.",
+        "was missing or empty. Players restored: 1.", "database or disk is full", "Error loading location",
     ];
 
     static readonly string[] HalfAnswers =

@@ -56,6 +56,13 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _nextTry?.Kill();
     }
 
+    /// <summary>Whoever waits for the answer learns that it won't come, once.</summary>
+    public void TellThatItFailed()
+    {
+        if (IsAwaited && !HttpProvider.HasToldSince(_startedAt))
+            HttpProvider.Show(ConnectionNotice.ConnectionLost);
+    }
+
     public void LogFailure(string message, Exception? exception = null)
     {
         if (IsRemoteLog)
@@ -144,9 +151,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     {
         _isSettled = response is { IsSuccess: true };
 
-        // Whoever waits for the answer learns that it won't come.
-        if (!_isSettled && IsAwaited && response?.Status != Unauthorized && !HttpProvider.HasToldSince(_startedAt))
-            HttpProvider.Show(ConnectionNotice.ConnectionLost, this);
+        if (!_isSettled && !HasEnded && response?.Status != Unauthorized)
+            TellThatItFailed();
         HasEnded = true;
         _nextTry?.Kill();
         if (!IsRemoteLog)

@@ -71,18 +71,19 @@ public static class HttpProvider
 
     internal static void Show(ConnectionNotice notice, HttpExchange exchange)
     {
-        if (exchange.HasEnded)
-            return;
+        if (!exchange.HasEnded)
+            Show(notice);
+    }
 
+    internal static void Show(ConnectionNotice notice)
+    {
         if (notice == ConnectionNotice.ConnectionLost)
         {
             KillSlowConnectionPopup();
             _toldAt = Time.UnscaledNow;
         }
-        Show(notice);
+        Guarded.Run(notice, static due => NoticeDue?.Invoke(due));
     }
-
-    internal static void Show(ConnectionNotice notice) => Guarded.Run(notice, static due => NoticeDue?.Invoke(due));
 
     internal static void LogResponse(string tag, string uri, HttpResponse response)
     {

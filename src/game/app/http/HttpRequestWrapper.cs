@@ -122,6 +122,7 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
         catch (Exception exception)
         {
             _exchange.LogFailure($"HttpRequestWrapper: Error parsing JSON! -> {exception}, JSON -> {body}", exception);
+            _exchange.TellThatItFailed();
             SetError(new HttpAPIError { engineError = exception.Message });
             return;
         }

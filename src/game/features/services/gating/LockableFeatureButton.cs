@@ -8,6 +8,7 @@ public abstract class LockableFeatureButton : FeatureButton
 {
     SceneObject _lockObject = null!;
     Label _levelText = null!;
+    bool _isLocked;
 
     public override void SetAvailable() => UnLock();
 
@@ -21,6 +22,9 @@ public abstract class LockableFeatureButton : FeatureButton
         SetLocked(true);
     }
 
+    // A popup that was asked for before the lock was known turns its button on again when it ends.
+    public override void ToggleButtonInteraction(bool state) => base.ToggleButtonInteraction(state && !_isLocked);
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -29,6 +33,7 @@ public abstract class LockableFeatureButton : FeatureButton
 
     void SetLocked(bool isLocked)
     {
+        _isLocked = isLocked;
         _lockObject.SetActive(isLocked);
         ToggleButtonInteraction(!isLocked);
     }
