@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Feature.CollectionsAlbum;
 using Gemtide.Server;
 using Vexo.UI;
@@ -156,6 +157,22 @@ public sealed class DeckTests
     });
 
     [Fact]
+    public void A_deck_that_a_collection_pays_opens_after_the_celebration() => Isolated.Run(() =>
+    {
+        using var game = Launch(WithCards([.. Enumerable.Range(101, 9)]), server: Edits.Server(Edits.In("album", json =>
+            json["collections"]![0]!["prize"] = JsonNode.Parse("""{ "gift": "CardDeck", "amount": 1, "deck": "Green" }"""))));
+        game.Network.PushesComeFirst = true;
+
+        game.ShowsPopup(CompletedPopup);
+        game.Tap($"{CompletedPopup}/panel/collect");
+        game.Tap($"{CompletedPopup}/panel/collect");
+        game.WatchDeck();
+        game.CollectDeck();
+
+        game.Until(() => game.State<AlbumState>().Unopened.Count == 0);
+    });
+
+    [Fact]
     public void A_collection_is_celebrated_though_the_game_ended_while_its_last_deck_was_opening() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Range(101, 9)]) + (player =>
@@ -200,7 +217,7 @@ public sealed class DeckTests
     static List<CollectionCard> Cards(PlayedGame game) => game.Find($"{DeckPopup}/panel/cards").GetAllInChildren<CollectionCard>();
 
     // Card 101 was held before; all others are new.
-    static System.Text.Json.Nodes.JsonObject DeckOf(int[] ids, int number) => new()
+    static JsonObject DeckOf(int[] ids, int number) => new()
     {
         ["uniqId"] = $"deck-{number}",
         ["typeId"] = 1 + number % 5,

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gemtide.Server;
 using Vexo.Play;
 using Vexo.UI;
@@ -41,6 +42,21 @@ public sealed class CardPackTests
             game.AssertCountersAgree();
             Assert.Empty(game.Errors);
         });
+
+    [Fact]
+    public void A_claw_can_bring_up_a_deck() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3, server: Edits.Server(Edits.In("game", json =>
+            json["clawPrizes"] = JsonNode.Parse("""[{ "gift": "CardDeck", "amount": 1, "deck": "Green", "weight": 1 }]"""))));
+        game.WinPack('C', 1);
+
+        game.Shows("pack/prize");
+        game.Pass(0.8f);
+        game.Picture("claw-deck");
+        game.WatchDeck();
+        game.CollectDeck();
+        Assert.Empty(game.Errors);
+    });
 
     [Theory]
     [InlineData(2.4, true)]

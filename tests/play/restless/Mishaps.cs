@@ -22,7 +22,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
         "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
         "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "isn't open yet.",
-        "was missing or empty. Players restored: 1.", "database or disk is full", "Error loading location",
+        "database or disk is full", "Error loading location",
     ];
 
     static readonly string[] HalfAnswers =
@@ -96,8 +96,9 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = _hasGivenSpins = false;
 
-    // Closing the sign-in window is logged as a failed login.
+    // Closing the sign-in window is logged as a failed login, and a database that was lost when the last run broke off is restored now.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
+        || error.Contains("was missing or empty. Players restored: 1.")
         || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
         || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
         || (_hasSetTheClock && TooLate.Any(error.Contains))

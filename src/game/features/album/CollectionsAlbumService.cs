@@ -155,14 +155,17 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     // Nothing is paid before it can be shown: after a payment the next login would not speak of the collection any more.
     void CelebrateCollections()
     {
-        if (!_isLoaded || _showsUnderWay > 0 || _pendingCardDecks.Count > 0 || !PopupManager.Instance.IsPopupManagerIdle())
+        if (!_isLoaded || _showsUnderWay > 0 || !PopupManager.Instance.IsPopupManagerIdle())
             return;
 
         if (_completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
         {
-            _completedCollectionsHandler.SendNextUnpaid();
+            if (_pendingCardDecks.Count == 0)
+                _completedCollectionsHandler.SendNextUnpaid();
             return;
         }
+
+        // A deck that waits by now may be this collection's prize, which came ahead of the answer and opens after the celebration.
 
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));

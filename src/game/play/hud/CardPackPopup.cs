@@ -176,7 +176,8 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
             return;
 
         if (prize.giftType is not
-            (AvailablePrizes.Coins or AvailablePrizes.ExtraMoves or AvailablePrizes.PickAxe or AvailablePrizes.Shield))
+            (AvailablePrizes.Coins or AvailablePrizes.ExtraMoves or AvailablePrizes.PickAxe or AvailablePrizes.Shield
+            or AvailablePrizes.CardDeck))
         {
             VexoLog.LogError($"{_className}: Type of '{prize.giftType}' is not yet supported as a CardPack claw reward!");
             return;
@@ -185,7 +186,9 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         var text = prize.giftType == AvailablePrizes.Coins ? _coinsAmountText : _prizeAmountText;
         text.Text = $"{prize.amount:N0}";
         text.Object.SetActive(true);
-        _cardPackIconImage.Sprite = Enlarged(IconsManager.GetCardPackSprite(prize.giftType));
+        _cardPackIconImage.Sprite = prize.giftType == AvailablePrizes.CardDeck
+            ? IconsManager.GetAvailablePrizeSprite(prize)
+            : Enlarged(IconsManager.GetCardPackSprite(prize.giftType));
     }
 
     // The lookup's sprites are made for a cell of the board and would blur here.

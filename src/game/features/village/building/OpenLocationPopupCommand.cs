@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>Opens the village if its island is on this device; if not, it starts the download again.</summary>
+/// <summary>Opens the village if its island is on this device; if not, it starts the download again and says so.</summary>
 public sealed class OpenLocationPopupCommand : BasicCommand
 {
     Action<bool>? _isLocationOpenedCallback;
@@ -16,7 +16,10 @@ public sealed class OpenLocationPopupCommand : BasicCommand
         var isDownloaded = village.IsCurrentLocationDownloaded();
         _isLocationOpenedCallback?.Invoke(isDownloaded);
         if (!isDownloaded)
+        {
             village.CheckDownloads();
+            HttpProvider.Show(ConnectionNotice.SlowConnection);
+        }
         else if (!village.IsShowingCurrentLocation())
             VexoEventSystem.LocationEvents.OnToggleLocationViewEvent.Invoke();
     }

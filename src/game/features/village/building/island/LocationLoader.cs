@@ -140,7 +140,9 @@ public sealed class LocationLoader : Component
 
     void FallBack(string reason)
     {
-        VexoLog.LogError($"{_className}: {reason}");
+        // A relogin cuts off the download too, and that is no error.
+        if (GameManager.IsConnected())
+            VexoLog.LogError($"{_className}: {reason}");
         LoadDefaultLocation();
     }
 
