@@ -51,7 +51,7 @@ public sealed class CardPackTests
         game.WinPack('C', 1);
 
         game.Shows("pack/prize");
-        game.Pass(0.8f);
+        game.Pass(1.7f);
         game.Picture("claw-deck");
         game.WatchDeck();
         game.CollectDeck();
