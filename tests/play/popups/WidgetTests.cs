@@ -78,6 +78,7 @@ public sealed class WidgetTests
         using var game = PlayedGame.Launch();
         game.Expect("isn't open yet.");
         game.Network.Always("enabled_features_by_level", Faults.Late(6));
+        game.Network.Always("get_album", Faults.Late(9));
         game.UntilLoaded();
         game.UntilBoard();
         Assert.Null(game.Shown("features/album/lock"));
