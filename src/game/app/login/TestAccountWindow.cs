@@ -30,10 +30,14 @@ public sealed class TestAccountWindow : ServiceSheet
     void Confirm(Action<string?> answer)
     {
         var name = _nameField.Text.Trim();
-        if (EditNameCommand.FaultOf(name) is { } fault)
-            _errorText.Text = fault;
-        else
+        if (EditNameCommand.FaultOf(name) is not { } fault)
+        {
             Close(answer, name);
+            return;
+        }
+
+        _errorText.Text = fault;
+        _nameField.Focus();
     }
 
     void Close(Action<string?> answer, string? name)
