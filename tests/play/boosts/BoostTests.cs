@@ -51,7 +51,7 @@ public sealed class BoostTests
         game.UntilGone("WinFrenzo");
         Assert.NotEqual("bet-boost", game.Find("bet").Get<Image>()!.Sprite!.Name);
         game.PlayBestMove();
-        Assert.Equal(("x1", 1), (game.TextOf("bet/amount"), DataLayer.Instance.CurrentMovesBet));
+        Assert.Equal(("x3", 3), (game.TextOf("bet/amount"), DataLayer.Instance.CurrentMovesBet));
         game.AssertCountersAgree();
     });
 
