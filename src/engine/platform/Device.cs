@@ -58,20 +58,23 @@ public static class Device
     public static void Quit() => WantsToQuit = true;
 
     /// <summary>Web and mail only: addresses come from the server, and the shell would start programs too.</summary>
-    public static void OpenAddress(string? address)
+    /// <returns>False where no program for it was found.</returns>
+    public static bool OpenAddress(string? address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
         {
             Log.Info($"Not opened, since it is no web or mail address: {address}");
-            return;
+            return false;
         }
         try
         {
             Browser(uri);
+            return true;
         }
         catch (Win32Exception failure)
         {
             Log.Warning($"No program here opens {uri}: {failure.Message}");
+            return false;
         }
     }
 }

@@ -34,9 +34,9 @@ public sealed class SettingsView : Component
         _signOutButton.Object.SetActive(GameManager.GetLoginType() != LoginType.Guest);
 
         var design = GameManager.GetGSettingsPopupDesign();
-        _termsOfServiceButton.AddListener(() => Device.OpenAddress(design?.termsOfServiceUrl));
-        _privacyPolicyButton.AddListener(() => Device.OpenAddress(design?.privacyPolicyUrl));
-        _deleteAccountButton.AddListener(() => Device.OpenAddress(design?.DeleteAccountDesign?.deleteAccountURL));
+        _termsOfServiceButton.AddListener(() => Open(design?.termsOfServiceUrl));
+        _privacyPolicyButton.AddListener(() => Open(design?.privacyPolicyUrl));
+        _deleteAccountButton.AddListener(() => Open(design?.DeleteAccountDesign?.deleteAccountURL));
         _deleteAccountButton.Object.SetActive(design?.DeleteAccountDesign is { showDeleteAccountButton: true });
     }
 
@@ -48,6 +48,12 @@ public sealed class SettingsView : Component
     }
 
     void ShowConsent() => _consentAnswerText.Text = LocalConsent.Answer == true ? "Notes on" : "Notes off";
+
+    static void Open(string? page)
+    {
+        if (!Device.OpenAddress(page))
+            InGameMessagesService.Instance.ShowSystemMessage($"No browser was found for\n{page}");
+    }
 
     void ShowContactUsPopup()
     {
