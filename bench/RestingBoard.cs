@@ -13,11 +13,14 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
 
         var step = () => game.Step();
         var labels = Scene.FindAll<Label>().ToList();
-        var costly = 0;
+        var (costly, pieces) = (0, 0);
+
+        // Every minute and a half the music goes on to its next piece.
+        Audio.Started += _ => pieces++;
         for (var frame = 0; frame < 3600; frame++)
         {
-            var texts = Texts();
-            if (Once(step).Bytes > 0 && Texts().SequenceEqual(texts))
+            var (texts, before) = (Texts(), pieces);
+            if (Once(step).Bytes > 0 && pieces == before && Texts().SequenceEqual(texts))
                 costly++;
         }
         return [new Row($"{whose} at rest: frames that allocate, texts unchanged", "", costly, "allowed", 0)];
