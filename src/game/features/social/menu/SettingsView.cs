@@ -52,7 +52,7 @@ public sealed class SettingsView : Component
     static void Open(string? page)
     {
         if (!Device.OpenAddress(page))
-            InGameMessagesService.Instance.ShowSystemMessage($"No browser was found for\n{page}");
+            InGameMessagesService.Instance.ShowRefusal($"No browser was found for\n{page}");
     }
 
     void ShowContactUsPopup()

@@ -26,6 +26,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
     SaleTriggerType _saleTriggerType;
     RegularSaleData _sale = null!;
     Transform? _takenOffer;
+    bool _isTaking;
 
     public static event Action<bool>? TogglePurchaseButtonsInteractionEvent;
 
@@ -66,14 +67,12 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
 
         // Goods that were paid for earlier have ended this sale.
-        if (message.couponSource == SALE_PURCHASE && _takenOffer == null)
+        if (message.couponSource == SALE_PURCHASE && !_isTaking)
             ClosePopup();
     }
 
     protected internal override string DescribeInitFailure(Exception exception) =>
         $"{_className}: Error initiating Sale popup! SaleId {_sale?.saleId}) ex -> {exception}";
-
-    static void ToggleButtons(bool state) => TogglePurchaseButtonsInteractionEvent?.Invoke(state);
 
     /// <summary>Coins come last and moves before them: nearest to the button.</summary>
     static void SortPrizes(List<SaleItem> prizes)
@@ -85,6 +84,12 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         }
 
         prizes.Reverse();
+    }
+
+    void ToggleButtons(bool state)
+    {
+        _isTaking = !state;
+        TogglePurchaseButtonsInteractionEvent?.Invoke(state);
     }
 
     void SetBackground()
@@ -162,7 +167,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
 
         // It may have been taken already, by a request whose answer was lost.
         var isOver = refusal == SaleIsOver;
-        InGameMessagesService.Instance.ShowSystemMessage(isOver ? "This offer is over." : "That didn't work.\nPlease try again.");
+        InGameMessagesService.Instance.ShowRefusal(isOver ? "This offer is over." : "That didn't work.\nPlease try again.");
         if (isOver)
             ClosePopup();
     }
