@@ -54,6 +54,7 @@ public sealed class TutorialTests : ServerFixture
         foreach (var swap in Numbers<TutorialNumbers>("tutorial").Swaps.Where(swap => swap.Stage >= first).Take(coins.Split(' ').Length))
         {
             var (from, to) = swap.ToScript().Swap;
+            Assert.InRange(PacksBeside(swap.ToCells()[1..]), 0, 1);
             answer = await Send(MovePath, MoveRequest(new Move(to, from)));
             earned.Add($"{Stage - 1}:{answer["winningsDelta"]!["vexoCoinsDelta"]}");
         }
@@ -101,6 +102,14 @@ public sealed class TutorialTests : ServerFixture
         At(stage);
 
         await AssertRefused("player/skip_tutorial");
+    }
+
+    // A move opens a single pack.
+    int PacksBeside(Cell[] line)
+    {
+        var board = Board.FromRows(Server.ReadPlayer().Board);
+        return Enumerable.Range(0, board.Size).Select(board.CellAt).Count(cell => board[cell].IsPack
+            && line.Any(matched => Math.Abs(matched.Row - cell.Row) + Math.Abs(matched.Column - cell.Column) == 1));
     }
 
     void At(int stage, int? board = null) => Server.ChangePlayer(player =>
