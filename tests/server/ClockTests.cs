@@ -19,7 +19,7 @@ public sealed class ClockTests : ServerFixture
         ["wake-up"] = (8, PlayWakeUp, (_, user) => user["tumboNextDate"] is null),
         ["wheel"] = (20, Asks("rainbow_wheel/spin_wheel"), (_, user) => Is(user["rainbowWheelLoginData"]!["isAvailable"])),
         ["free gift"] = (4, Asks("vexo_store/collect_free_prizes", new { freePrizeId = 1 }), (_, user) => Is(user["isAvailableFreePrize"])),
-        ["sale"] = (4, Asks("popup/get_sales", Occasion) + Asks("popup/get_sales", Occasion),
+        ["sale"] = (4, ForgetTheWheel + Asks("popup/get_sales", Occasion) + Asks("popup/get_sales", Occasion),
             (server, _) => server.Ask("popup/get_sales", Occasion)["salesData"]!.AsArray().Count == 1),
         ["endless sale"] = (72, Asks("popup/collect_endless_stage", new { endlessSalesId = "treasure" }),
             (server, _) => StateOf<EndlessSaleState>(server).Stage == 0),
@@ -63,6 +63,9 @@ public sealed class ClockTests : ServerFixture
     static bool Is(JsonNode? flag) => (bool)flag!;
 
     static Action<GameServer> Asks(string path, object? fields = null) => server => Assert.Null(server.Ask(path, fields)["error"]);
+
+    // It came with the login, and keeps sales away.
+    static void ForgetTheWheel(GameServer server) => server.ChangePlayer(player => player.State<SalesState>().LastOffer = default);
 
     static void AskForFriendship(GameServer server)
     {

@@ -42,7 +42,7 @@ sealed class SalesState
     /// <summary>What the game was told of each occasion when it first asked after its login.</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 
-    /// <summary>When an offer last came up by itself: one of these sales, or a new run of the endless one.</summary>
+    /// <summary>When an offer last came up by itself: one of these sales, a new run of the endless one, or the wheel.</summary>
     public DateTime LastOffer { get; set; }
 }
 

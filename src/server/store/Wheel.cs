@@ -77,7 +77,10 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
             wheel.LastDailySpin = call.Now;
         }
 
+        // Its window opens by itself and ends in an offer, so no other follows it.
         var isAvailable = wheel.Spins + wheel.PremiumSpins > 0 && !isTutorial;
+        if (isAvailable)
+            call.State<SalesState>().LastOffer = call.Now;
         login.User["rainbowWheelLoginData"] = new JsonObject { ["isAvailable"] = isAvailable };
     }
 

@@ -139,7 +139,7 @@ public sealed class StoreTests : ServerFixture
     public async Task The_wheel_gives_a_spin_a_day_and_sells_its_premium_spins_once_after_the_last()
     {
         await AssertRefused(Spin);
-        await LogInAtLevel(2);
+        await LogInAtLevel(2, hasSpun: false);
         await LogIn();
         Assert.Equal("0 false \"gemtide.premium_wheel\"", Pick(await Post(Spin), "amountOfSpins", "isUpgradeWheel", "price"));
         await AssertRefused(Spin);
@@ -153,10 +153,14 @@ public sealed class StoreTests : ServerFixture
     }
 
     [Fact]
-    public async Task An_endless_sale_opens_at_a_login_until_it_has_been_seen()
+    public async Task An_endless_sale_opens_at_a_login_without_the_wheel_until_it_has_been_seen()
     {
         Assert.False(Opens(await LogIn()));
-        Assert.True(Opens(await LogInAtLevel(2)));
+        Assert.False(Opens(await LogInAtLevel(2, hasSpun: false)));
+        await Post(Spin);
+        Assert.False(Opens(await LogIn()));
+        Clock.Now += TimeSpan.FromHours(1);
+        Assert.True(Opens(await LogIn()));
         Assert.Equal("tide tide", $"{await Sale("OutOfMovesPopups")} {await Sale("OutOfMovesPopups")}");
         Assert.False(Opens(await LogIn()));
         Clock.Now += TimeSpan.FromHours(1);
@@ -192,9 +196,13 @@ public sealed class StoreTests : ServerFixture
     async Task<string?> Sale(string saleTrigger) =>
         (string?)(await Post("popup/get_sales", new { saleTrigger }))["salesData"]!.AsArray().SingleOrDefault()?["saleId"];
 
-    Task<JsonNode> LogInAtLevel(int level)
+    Task<JsonNode> LogInAtLevel(int level, bool hasSpun = true)
     {
-        Server.ChangePlayer(player => player.Level = level);
+        Server.ChangePlayer(player =>
+        {
+            player.Level = level;
+            player.State<WheelState>().LastDailySpin = hasSpun ? Clock.Now.UtcDateTime : default;
+        });
         return LogIn();
     }
 }
