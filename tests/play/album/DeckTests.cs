@@ -54,6 +54,27 @@ public sealed class DeckTests
     });
 
     [Fact]
+    public void A_deck_whose_popup_is_missing_opens_as_soon_as_that_can_be_fetched() => Isolated.Run(() =>
+    {
+        using var game = Launch(WithCards() + (player => player.State<AlbumState>().Unopened = [DeckOf([102], 0), DeckOf([103], 1)]));
+        game.Expect("card_deck_experience", "Card_Deck_Experience", "Command failed!");
+        game.Network.Always("card_deck_experience", Faults.Status(404));
+        game.UntilBoard();
+        game.Pass(8);
+        game.PlayBestMove();
+
+        game.Network.Heal();
+        foreach (var card in (string[])["Card 102", "Card 103"])
+        {
+            Assert.Equal([card], game.WatchDeck());
+            game.CollectDeck();
+        }
+
+        game.UntilNoPopup();
+        Assert.Empty(game.State<AlbumState>().Unopened);
+    });
+
+    [Fact]
     public void Decks_of_every_size_wait_for_the_loader_and_open_once() => Isolated.Run(() =>
     {
         int[][] decks = [[101, 102, 101], .. Enumerable.Range(1, 6).Select(count => Enumerable.Range(201, count).ToArray())];

@@ -1,8 +1,10 @@
+using Providers.AssetsProviders.VexoProviders;
 using Vexo.App;
 using Vexo.Play;
 using Vexo.Services;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
+using static Vexo.Assets.GetAssetBundleCommand;
 using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CollectionsAlbum;
@@ -149,7 +151,21 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         var decks = _pendingCardDecks.ToArray();
         _pendingCardDecks.Clear();
         foreach (var deck in decks)
-            Show(new ShowCollectCardDeckPopupCommand(deck));
+        {
+            var fetchPopup = LoginSession.Current.Guard(() => OpenOnceFetched(deck));
+            Show(new ShowCollectCardDeckPopupCommand(deck).WithCommandFailedCallback(fetchPopup));
+        }
+    }
+
+    // A popup that fails although it is stored would do so for ever; its deck comes with the next login.
+    void OpenOnceFetched(CardDeck deck)
+    {
+        if (!AssetBundlesManager.Instance.IsBundleInStorage($"{AssetBundleType.Card_Deck_Experience}"))
+            AssetBundlesManager.Instance.GetBundleByType(AssetBundleType.Card_Deck_Experience, _ =>
+            {
+                _pendingCardDecks.Add(deck);
+                OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+            });
     }
 
     // Nothing is paid before it can be shown: after a payment the next login would not speak of the collection any more.
