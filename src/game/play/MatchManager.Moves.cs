@@ -81,6 +81,15 @@ public sealed partial class MatchManager
         OnSwapSymbolsEvent?.Invoke();
     }
 
+    // A mix takes seconds before it becomes a move. Whoever left the board or raised the bet meanwhile would meet that move there.
+    void OnSwappingEventHandler(bool isSwapping)
+    {
+        if (isSwapping)
+            ToggleUIInteraction(false);
+        else if (IsAtRest && IsInFront)
+            ToggleUIInteraction(true);
+    }
+
     void OnActivateEventHandler(Slot slot) => Move(CreateMoveData(slot, slot));
 
     MoveData CreateMoveData(Slot slotA, Slot slotB) => new()

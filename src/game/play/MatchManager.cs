@@ -193,9 +193,11 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
         _gameplay?.OnSwapEvent -= OnSwapEventHandler;
         _gameplay?.OnActivateEvent -= OnActivateEventHandler;
+        _gameplay?.OnSwappingEvent -= OnSwappingEventHandler;
         _gameplay = swapMode;
         swapMode.OnSwapEvent += OnSwapEventHandler;
         swapMode.OnActivateEvent += OnActivateEventHandler;
+        swapMode.OnSwappingEvent += OnSwappingEventHandler;
         OnLevelGameplayCreatedEvent?.Invoke(swapMode);
         CheckGameplayInteraction();
     }

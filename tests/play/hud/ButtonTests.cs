@@ -28,6 +28,24 @@ public sealed class ButtonTests
     });
 
     [Fact]
+    public void The_bet_of_a_mix_stands_once_it_has_begun_and_a_swap_that_fails_frees_the_button_again() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("o|");
+        game.Swap(new(0, 0), new(1, 0));
+        game.Pass(0.5f);
+        game.Tap("bet");
+        game.Until(() => game.Network.To("/move").Count > 0);
+        Assert.Equal(1, Json.Read<MatchData.MoveData>(game.Network.To("/move")[0].Body)!.amountOfMoves);
+
+        game.SetBoard("..r", "rr.");
+        game.Swap(new(4, 4), new(5, 4));
+        game.Pass(0.6f);
+        game.Tap("bet");
+        Assert.Equal("x2", game.TextOf("bet/amount"));
+    });
+
+    [Fact]
     public void A_press_plays_one_move_and_a_long_one_plays_on_until_it_is_stopped() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

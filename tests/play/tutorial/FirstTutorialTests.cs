@@ -182,6 +182,25 @@ public sealed class FirstTutorialTests
         AssertIsFree(game);
     }, seconds: 300);
 
+    [Fact]
+    public void A_tap_on_the_village_does_not_overtake_the_mix_that_has_just_begun() => Isolated.Run(() =>
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        pupil.PlayUntil(() => Pupil.Step == 11 && game.Shown("step11") != null && game.IsBoardPlayable);
+        game.SetBoard("o|");
+        var moves = game.Server.ReadPlayer().Moves.Total;
+        game.Swap(new(0, 0), new(1, 0));
+        while (Pupil.Step == 11)
+        {
+            game.Tap("location/village");
+            game.Pass(0.4f);
+        }
+
+        game.Pass(3);
+        Assert.Equal((12, moves - 1, 1), (pupil.StageOnServer, game.Server.ReadPlayer().Moves.Total, game.Loadings));
+    }, seconds: 300);
+
     static void AssertIsFree(PlayedGame game)
     {
         game.UntilBoard();

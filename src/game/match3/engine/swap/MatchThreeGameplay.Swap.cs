@@ -92,6 +92,7 @@ public sealed partial class MatchThreeGameplay
         try
         {
             slots.ClearSelection();
+            OnSwappingEvent?.Invoke(true);
             chipA.Lift(true);
             lcAnimator.PlaySound("SwapBegin");
             field.Explode(a.position, swapBouncing);
@@ -103,6 +104,7 @@ public sealed partial class MatchThreeGameplay
         {
             swapping = chipA.lockPosition = chipB.lockPosition = false;
             chipA.Lift(false);
+            OnSwappingEvent?.Invoke(false);
         }
     }
 

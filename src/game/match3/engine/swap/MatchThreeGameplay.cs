@@ -21,6 +21,9 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     public event Action<Slot, Slot>? OnSwapEvent;
     public event Action<Slot>? OnActivateEvent;
 
+    /// <summary>Two chips begin to trade places, or have done so, with or without a move.</summary>
+    public event Action<bool>? OnSwappingEvent;
+
     /// <summary>The master switch of player input.</summary>
     public bool allowInteraction { get; set; }
 
