@@ -83,6 +83,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         var files = new Dictionary<string, JsonFile>();
         foreach (var path in new[] { "rules", "server" }.SelectMany(folder => FilesIn(Path.Combine(source, folder), "*.json")))
             Try(path, () => files.Add(NameOf(path, source), new JsonFile(path)));
+        StartedServices.Check(source, Report);
         ServerContent.CheckNames(Report);
         foreach (var (name, file) in files)
             ServerContent.CheckRecords(name, file, Report);
