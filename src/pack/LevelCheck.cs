@@ -22,27 +22,55 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
     // Goals bind only where the level waits for them.
     void CheckGoals(BuildLevelNode build)
     {
-        foreach (var end in ReachedFrom<Node>(build, BeforeWaiting<WaitGoalsReachedNode>).OfType<LevelCompleteNode>())
+        var beforeGoals = ReachedFrom<Node>(build, BeforeWaiting<WaitGoalsReachedNode>);
+        foreach (var end in beforeGoals.OfType<LevelCompleteNode>())
             if (end.completeType is LevelCompleteNode.CompleteType.NoMoves or LevelCompleteNode.CompleteType.Force)
                 report(file.PlaceOf("completeType", $"{end.completeType:D}"), "the level is won without its goals; 0 waits for them");
-        build.level.extensions.ForEach(CheckSupply);
+
+        // Another board would take the place of this one and its goals.
+        if (beforeGoals.OfType<BuildLevelNode>().Count() == 1)
+            foreach (var goal in build.level.extensions)
+                if (WhyImpossible(goal, build.level) is { } reason)
+                    report(PlaceOf(goal, build), reason);
     }
 
-    // Matches make bombs. Whatever else a goal asks for must lie in the level or fall into it.
-    void CheckSupply(ContentInfo goal)
+    string? WhyImpossible(ContentInfo goal, Level level)
     {
         if (goal.Reference is ColorCollectionGoal && goal.GetVariable<ColoredVariable>()?.info.ID is { } color
             && color >= script.colorSettings?.Count)
+            return $"this level's colours are 0 to {script.colorSettings.Count - 1}";
+
+        if (goal.Reference is not ContentCollectionGoal || goal.GetVariable<ContentIDVariable>()?.id is not { } id
+            || goal.GetVariable<CollectionSizeVariable>() is not { } size || CountSupply(level, id) is not { } supply)
+            return null;
+        return supply >= (size.all ? 1 : size.count) ? null
+            : $"the level holds {(supply == 0 ? "no" : $"only {supply}")} {id} to collect";
+    }
+
+    /// <summary>How many of them lie in the level or will fall into it; null if there is no end to them.</summary>
+    static int? CountSupply(Level level, string id)
+    {
+        var cells = level.slots.SelectMany(slot => slot.Content()).ToList();
+        var supply = cells.Concat(Settings<ChipGeneratorChargeVariable>().SelectMany(charge => charge.chips)).Count(Is);
+        var isEndless = LevelContent.GetItem<SlotContent>(id) switch
         {
-            var entry = file.Entries.FirstOrDefault(entry => entry.key == "info" && entry.childs.Any(part => part.value == $"{color}"));
-            report(file.PlaceOf(entry), $"this level's colours are 0 to {script.colorSettings.Count - 1}");
-        }
-        else if (goal.Reference is ContentCollectionGoal && goal.GetVariable<ContentIDVariable>()?.id is { } id
-            && LevelContent.GetItem<SlotContent>(id) is not BombChipBase
-            && !file.Entries.Any(entry => entry.key == "ID" && entry.value == id))
-        {
-            report(file.PlaceOf("id", id), $"the level holds no {id} to collect");
-        }
+            BombChipBase => true,
+            Virus when supply > 0 => true,
+            _ => cells.Exists(cell => cell.Reference is DefaultChipGenerator generator && Is(generator.GetNextChipInfo()))
+                || Settings<ECGCasesVariable>().SelectMany(cases => cases.value).Any(entry => Is(entry.info)),
+        };
+        return isEndless ? null : supply;
+
+        bool Is(ContentInfo content) => content.ID == id;
+
+        IEnumerable<T> Settings<T>() => cells.SelectMany(cell => cell.Variables()).OfType<T>();
+    }
+
+    Place PlaceOf(ContentInfo extension, BuildLevelNode build)
+    {
+        var (levels, before) = (file.Entries.Where(entry => entry.key == "level"), script.nodes.OfType<BuildLevelNode>());
+        var extensions = levels.ElementAt(before.TakeWhile(other => other != build).Count()).childs.Find(part => part.key == "extensions")!;
+        return file.PlaceOf(extensions.childs[build.level.extensions.IndexOf(extension)].childs[0]);
     }
 
     // After the first wait nobody knows how many moves are left.
@@ -92,8 +120,10 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         }
     }
 
-    IEnumerable<Node> BeforeWaiting<T>(Node node) =>
-        from connection in script.connections where connection.a.node == node && node is not T select connection.b.node;
+    // A new board also sets off the nodes that listen for its start.
+    IEnumerable<Node> BeforeWaiting<T>(Node node) => script.connections
+        .Where(connection => connection.a.node == node && node is not T).Select(connection => connection.b.node)
+        .Concat(node is BuildLevelNode ? script.nodes.OfType<FieldEventNode>() : []);
 
     static HashSet<T> ReachedFrom<T>(T start, Func<T, IEnumerable<T>> next)
     {

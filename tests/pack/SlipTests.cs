@@ -4,6 +4,7 @@ namespace Gemtide.Pack.Tests;
 public class SlipTests
 {
     const string Level3 = "data/LevelScriptOrdered/level_isles3.zs";
+    const string Level6 = "data/LevelScriptOrdered/level_isles6.zs";
 
     [Theory]
     [InlineData("data/Languages/list.zs", "English", "Englsh", "there is: English")]
@@ -17,6 +18,7 @@ public class SlipTests
     [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
     [InlineData(Level3, "\"completeType\":\"0\"", "\"completeType\":\"1\"", "without its goals")]
     [InlineData(Level3, "\"colcount\":\"2\", \"id\":\"Pearl\"", "\"colcount\":\"2\", \"id\":\"Jelly\"", "no Jelly")]
+    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"3\", \"id\":\"Stone\"", "only 2 Stone")]
     [InlineData("data/LevelScriptOrdered/level_isles1.zs", "\"t\":\"1\", \"ID\":\"2\"", "\"t\":\"1\", \"ID\":\"4\"", "0 to 3")]
     [InlineData("data/LevelScriptOrdered/level_isles7.zs", "Up to three more moves", "Three more moves", "Three more moves")]
     [InlineData("data/LevelScriptOrdered/level_isles9.zs",
@@ -30,24 +32,42 @@ public class SlipTests
     public void A_slip_in_the_games_files_is_refused_in_its_line(string file, string right, string wrong, string hint) => Isolated.Run(() =>
     {
         using var folder = new ScratchFolder();
+        var (problems, place) = PackWith(folder.Path, file, right, wrong);
+
+        var problem = Assert.Single(problems);
+        Assert.Equal(place, problem.Place);
+        Assert.Contains(hint, problem.Message);
+    });
+
+    [Theory]
+    [InlineData(Level3, "\"colcount\":\"2\", \"id\":\"Pearl\"", "\"colcount\":\"99\", \"id\":\"Pearl\"")]
+    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"2\", \"id\":\"Stone\"")]
+    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"99\", \"id\":\"Chip\"")]
+    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"99\", \"id\":\"SimpleBomb\"")]
+    [InlineData("data/LevelScriptOrdered/level_isles5.zs", "\"colall\":\"1\", \"id\":\"Virus\"", "\"colcount\":\"99\", \"id\":\"Virus\"")]
+    public void A_goal_that_can_be_reached_is_accepted(string file, string goal, string other) => Isolated.Run(() =>
+    {
+        using var folder = new ScratchFolder();
+        Assert.Empty(PackWith(folder.Path, file, goal, other).Problems);
+    });
+
+    static (List<Problem> Problems, Place Change) PackWith(string folder, string file, string right, string wrong)
+    {
         var own = Path.Combine(Path.GetDirectoryName(typeof(SlipTests).Assembly.Location)!, "content");
         foreach (var path in Packer.FilesIn(own))
         {
-            var copy = Path.Combine(folder.Path, "content", Path.GetRelativePath(own, path));
+            var copy = Path.Combine(folder, "content", Path.GetRelativePath(own, path));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(path, copy);
         }
-        var changed = Path.Combine(folder.Path, "content", file);
+        var changed = Path.Combine(folder, "content", file);
         var text = File.ReadAllText(changed);
         var at = text.IndexOf(right);
         File.WriteAllText(changed, text[..at] + wrong + text[(at + right.Length)..]);
 
         // The drawings are not part of this copy.
-        var problem = Assert.Single(
-            new Packer(Path.Combine(folder.Path, "content"), Path.Combine(folder.Path, "out"), Path.Combine(folder.Path, "cache")).Run(),
-            problem => !problem.Message.Contains("there is no picture"));
-
-        Assert.Equal(new Place(changed, text[..at].Count(sign => sign == '\n') + 1), problem.Place);
-        Assert.Contains(hint, problem.Message);
-    });
+        var problems = new Packer(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "cache")).Run();
+        problems.RemoveAll(problem => problem.Message.Contains("there is no picture"));
+        return (problems, new Place(changed, text[..at].Count(sign => sign == '\n') + 1));
+    }
 }
