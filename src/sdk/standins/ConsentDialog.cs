@@ -8,6 +8,7 @@ public sealed class ConsentDialog : Component
     static ConsentDialog? _shown;
 
     Animator _animator = null!;
+    SceneObject _closeButton = null!;
     Action<bool>? _askers;
 
     /// <summary>The SDK has no sounds; the game may give the dialog its own.</summary>
@@ -30,9 +31,17 @@ public sealed class ConsentDialog : Component
         return IsShown;
     }
 
+    protected override void OnCreated() => _closeButton.SetActive(LocalConsent.Answer is not null);
+
     void Allow() => Close(answer: true);
 
     void Refuse() => Close(answer: false);
+
+    void Keep()
+    {
+        if (LocalConsent.Answer is { } answer)
+            Close(answer);
+    }
 
     void Close(bool answer)
     {

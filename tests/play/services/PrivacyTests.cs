@@ -17,6 +17,9 @@ public sealed class PrivacyTests
         game.Pass(5);
         AssertNothingIsNoted(game);
 
+        game.Strike(Key.Escape);
+        game.Tap(Vector2.One);
+        game.Pass(1);
         game.Tap($"ConsentDialog/panel/{answer}");
         new Pupil(game).PlayUntil(() => Pupil.Step > 3);
 
@@ -71,9 +74,16 @@ public sealed class PrivacyTests
         {
             game.InMenu("open-settings");
             game.Picture($"menu-privacy-before-{answer}");
+            var before = game.TextOf("consent/answer");
             game.Tap("consent");
             game.Pass(1);
             game.Picture("consent-again");
+            game.Strike(Key.Escape);
+            game.UntilGone("ConsentDialog");
+            Assert.Equal(before, game.TextOf("consent/answer"));
+
+            game.Tap("consent");
+            game.Pass(1);
             game.Tap($"ConsentDialog/panel/{answer}");
             game.UntilGone("ConsentDialog");
             Assert.Equal(answer == "yes" ? "Notes on" : "Notes off", game.TextOf("consent/answer"));
