@@ -35,7 +35,7 @@ public static class Pointer
         for (var i = entries.Length - 1; i >= 0; i--)
         {
             var target = Nearest<IPressable>(entries[i].Renderer as Graphic);
-            if (target?.Get<Hotkey>() is not { IsRunning: true } hotkey || hotkey.Key != key)
+            if (target?.Components.Any(component => component is Hotkey { IsRunning: true } hotkey && hotkey.Key == key) != true)
                 continue;
             var middle = camera.WorldToScreen(target.Rect.WorldArea.Center.XYZ);
             if (Nearest<IPressable>(TopmostAt(middle, entries, camera)) == target)

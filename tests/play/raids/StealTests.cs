@@ -29,7 +29,8 @@ public sealed class StealTests
         game.TapWhenReady("panel/collect");
         Assert.Equal(("2,500", "3", "7,500"), (game.TextOf("sum/coins"), game.TextOf("sum/bet/value"), game.TextOf("total/amount")));
         game.Pass(4);
-        game.Tap("panel/collect");
+        game.Strike(Key.Escape);
+        game.UntilGone("summary", seconds: 1);
         game.AssertCountersAgree();
         game.PlayBestMove();
     });
