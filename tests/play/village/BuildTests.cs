@@ -78,14 +78,18 @@ public sealed class BuildTests
     {
         using var game = Start(OnIsland(1, coins: 15_000, 0, 0, 0, 0, 0));
         game.OpenVillage();
-        string Face(int i) => game.Find($"build{i}/upgrade").Get<Image>()!.Sprite!.Name["ui-button-".Length..];
-        string Faces() => string.Join(' ', Enumerable.Range(0, 5).Select(Face));
-        Assert.Equal("green green green green green", Faces());
+        string Face(string button) => Path.GetFileName(game.Find(button).Get<Image>()!.Sprite!.Name);
+        string[] Faces(string button) => [.. Enumerable.Range(0, 5).Select(i => Face(string.Format(button, i)))];
+        const string price = "build{0}/upgrade", marker = "building{0}/marker/BuildMarker/build";
+        Assert.All(Faces(price), face => Assert.Equal("ui-button-green", face));
+        Assert.All(Faces(marker), face => Assert.Equal("marker-build", face));
 
         game.Tap("build4/upgrade");
         game.Shows("building4/stage1");
 
-        Assert.Equal("green grey grey grey grey", Faces());
+        Assert.Equal(["ui-button-green", .. Enumerable.Repeat("ui-button-grey", 4)], Faces(price));
+        Assert.Equal(["marker-build", .. Enumerable.Repeat("marker-too-dear", 4)], Faces(marker));
+        game.Picture("village-too-dear");
     });
 
     [Fact]

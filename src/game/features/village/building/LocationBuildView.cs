@@ -170,7 +170,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     }
 
     LocationUIBuildButton.BuildButtonData ButtonData(int index, BuildingState building, BuildingCosts costs) =>
-        new(building.level, building.isRebuildAvailable, costs.costByLevel, index, OnBuildButtonClickedCallbackHandler);
+        new(building.level, building.isRebuildAvailable, costs.costByLevel, index, OnBuildButtonClickedCallbackHandler,
+            Island!.GetStructureByIndex(index).Marker.Get<PriceFace>());
 
     void OnBuildButtonClickedCallbackHandler(int buildingIndex)
     {

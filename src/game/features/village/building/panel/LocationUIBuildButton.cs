@@ -19,21 +19,18 @@ public sealed class LocationUIBuildButton : Component
     VexoButton _repairButton = null!;
     Label _upgradeButtonText = null!;
     Label _repairButtonText = null!;
-    Image _upgradeFace = null!;
-    Image _repairFace = null!;
-    Sprite _upgradeSprite = null!;
-    Sprite _repairSprite = null!;
-
-    /// <summary>The button can still be tapped: then the offers come.</summary>
-    Sprite _tooDearSprite = null!;
+    PriceFace _upgradeFace = null!;
+    PriceFace _repairFace = null!;
     SceneObject _finishedMark = null!;
     Animator _animator = null!;
     CanvasGroup _canvasGroup = null!;
     BuildFrenzoBadgeDiscount _buildFrenzoBadgeDiscount = null!;
     BuildButtonData? _buildButtonData;
 
+    /// <param name="Marker">The same price, asked for on the building itself.</param>
     public sealed record BuildButtonData(
-        int CurrentLevel, bool IsRebuildAvailable, long[]? UpgradeCosts, int BuildingIndex, Action<int> OnBuildButtonClickedCallback);
+        int CurrentLevel, bool IsRebuildAvailable, long[]? UpgradeCosts, int BuildingIndex, Action<int> OnBuildButtonClickedCallback,
+        PriceFace? Marker);
 
     public bool IsFilled => _buildButtonData != null;
 
@@ -114,11 +111,14 @@ public sealed class LocationUIBuildButton : Component
 
     void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToShortAmount();
 
+    // What is too dear can still be tapped: then the offers come.
     void ShowWhetherAffordable()
     {
         var isTooDear = IsFilled && !CanBePurchased();
-        _upgradeFace.Sprite = isTooDear ? _tooDearSprite : _upgradeSprite;
-        _repairFace.Sprite = isTooDear ? _tooDearSprite : _repairSprite;
+        _upgradeFace.Show(isTooDear);
+        _repairFace.Show(isTooDear);
+        if (_buildButtonData?.Marker is { IsDestroyed: false } marker)
+            marker.Show(isTooDear);
     }
 
     // The discount is in the server's prices already, and the view asks for those whenever the boost begins or ends.
