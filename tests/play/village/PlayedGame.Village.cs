@@ -37,7 +37,7 @@ public sealed partial class PlayedGame
 
     public void LeaveVillage()
     {
-        Tap("view/" + Find("zoom").Transform.Parent!.Name.Replace("(Clone)", "") + "/panel/close");
+        Tap("view/island/" + Find("zoom").Transform.Parent!.Name.Replace("(Clone)", "") + "/panel/close");
         UntilGone("island/view", seconds: 1);
         UntilBoard();
     }

@@ -21,7 +21,7 @@ public sealed partial class LocationBuildView
     /// <summary>Says that the next island is still downloading.</summary>
     SceneObject _lookout = null!;
     CardDeckType _chestRarityType;
-    JobHandle? _coverJob;
+    bool _isLeaving;
 
     /// <summary>The session whose completion has yet to pay its chest and be announced.</summary>
     LoginSession? _owedSession;
@@ -90,10 +90,8 @@ public sealed partial class LocationBuildView
 
     void OnCompletedPopupClosed()
     {
-        var pause = _locationCompletedPopup.GetIntroAnimationLength();
-        Jobs.After(pause / 2, InThisVisit(ShowChest), this);
-        if (_phase == Phase.Completing)
-            _coverJob = Jobs.After(pause + 1, InThisVisit(() => ToggleLocationLoaderImage(true)), this);
+        _isLeaving = _phase == Phase.Completing;
+        Jobs.After(_locationCompletedPopup.GetIntroAnimationLength() / 2, InThisVisit(ShowChest), this);
     }
 
     void ShowChest()
@@ -150,15 +148,18 @@ public sealed partial class LocationBuildView
     // Called when the map opens, and again when it has ended in case it never did.
     void Arrive()
     {
-        if (_coverJob == null)
+        if (!_isLeaving)
             return;
 
-        _coverJob.Kill();
-        _coverJob = null;
+        _isLeaving = false;
         FTUEClientEvents.Impression(FTUEClientEvents.ISLANDS_MAP, 14);
 
         // The chest has lifted it above the popups, where it would hide the map's title.
         Vexo.Play.TopUIService.Instance.ReturnToOriginalParent(AvailablePrizes.Coins);
+
+        // Until the map has covered everything, the finished island hides the next one.
+        ToggleLocationLoaderImage(true);
+        _locationLoader.LeavePicture(_locationLoaderImage.Transform, CoverSeconds);
         _locationLoader.CreateCurrentLocation();
         Jobs.After(CoverSeconds, () =>
         {
@@ -173,9 +174,9 @@ public sealed partial class LocationBuildView
         if (!Device.IsRunning)
             return;
 
-        if (_owedSession == LoginSession.Current || _coverJob != null || _locationCompletedPopup.Object.ActiveSelf)
+        if (_owedSession == LoginSession.Current || _isLeaving || _locationCompletedPopup.Object.ActiveSelf)
             VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
-        _coverJob = null;
+        _isLeaving = false;
         Settle();
     }
 

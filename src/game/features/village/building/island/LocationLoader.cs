@@ -152,7 +152,6 @@ public sealed class LocationLoader : Component
         _location = template.Instantiate(Transform);
         ShownIds.Add(_locationId);
         _location.ToggleLocationCloseButton(true);
-        _location.Transform.MoveToBack();
         Guarded.Each(OnLocationLoadedEvent);
     }
 }
