@@ -1,5 +1,3 @@
-using Gemtide.Server;
-
 namespace Gemtide.Bench;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Gemtide.Server.Rules;
 
 namespace Gemtide.Server.Tests;
 

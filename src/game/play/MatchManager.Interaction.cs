@@ -1,4 +1,3 @@
-using Vexo.App;
 using Vexo.UI;
 using ZMatchThree.Core;
 

@@ -1,5 +1,3 @@
-using Zentro;
-
 namespace Vexo.Play;
 
 // A free camera, for a touch control that is run with the launcher as its provider. The board runs none: it stays where it is.

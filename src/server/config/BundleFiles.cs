@@ -18,10 +18,8 @@ sealed class BundleFiles(string folder)
         var files = Find();
         var flags = manifest["assetBundleDataList"]!.AsArray().ToDictionary(entry => (string)entry!["bundleName"]!);
 
-        // The client makes up the names in the other folders itself. "Locations" would clash with the folder "locations" on its disk.
-        var listed = files
-            .Where(file => (!file.Key.Contains('/') && file.Key != "Locations") || file.Key.StartsWith(TournamentsPrefix))
-            .OrderBy(file => file.Key);
+        // The client makes up the names in the other folders itself.
+        var listed = files.Where(file => !file.Key.Contains('/') || file.Key.StartsWith(TournamentsPrefix)).OrderBy(file => file.Key);
         manifest["assetBundleDataList"] = Wire.List(listed, file =>
         {
             var entry = flags.GetValueOrDefault(file.Key)?.DeepClone() ?? new JsonObject { ["bundleName"] = file.Key };

@@ -1,4 +1,3 @@
-using Gemtide.Engine;
 using Vexo.App;
 
 namespace Gemtide.Game.Tests.App;

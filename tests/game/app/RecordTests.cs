@@ -1,4 +1,3 @@
-using Gemtide.Engine;
 using Vexo.App;
 using Vexo.Play;
 using Vexo.UI;

@@ -1,4 +1,3 @@
-using Gemtide.Engine;
 using Zentro;
 
 namespace Gemtide.Game.Tests.Kit;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Gemtide.Engine;
 using Zentro;
 
 namespace Gemtide.Game.Tests.Kit;

@@ -1,6 +1,5 @@
 using Zentro;
 using Zentro.ComposedPages;
-using Zentro.Shapes;
 
 namespace Gemtide.Game.Tests.Kit;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ZMatchThree.Core;
 
 namespace Gemtide.Game.Tests.Match3;

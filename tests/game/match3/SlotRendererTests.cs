@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zentro;
 using Zentro.Shapes;
 using ZMatchThree.Core;

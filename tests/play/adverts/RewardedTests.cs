@@ -1,4 +1,3 @@
-using Feature.Sales;
 using Pelagon.StandIns;
 using Vexo.Services.Ads;
 using Vexo.UI;

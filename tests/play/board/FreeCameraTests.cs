@@ -1,5 +1,3 @@
-using System.Numerics;
-using Gemtide.Engine;
 using Vexo.Play;
 using Zentro;
 

@@ -1,5 +1,4 @@
 using Gemtide.Server;
-using Vexo.App;
 using Vexo.UI;
 
 namespace Gemtide.Testing;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Gemtide.Server;
-using Vexo.Play;
 using Vexo.UI;
 using Zentro;
 

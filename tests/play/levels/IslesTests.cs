@@ -1,7 +1,6 @@
 using Zentro;
 using Zentro.Dialogues;
 using ZMatchThree.Core;
-using ZMatchThree.Seasons;
 
 namespace Gemtide.Play.Tests;
 

@@ -1,6 +1,5 @@
 using Zentro;
 using ZMatchThree.Core;
-using ZMatchThree.Meta;
 
 namespace Gemtide.Play.Tests;
 

@@ -1,4 +1,3 @@
-using Vexo.App;
 using Zentro;
 using ZMatchThree.Core;
 using ZMatchThree.Meta;

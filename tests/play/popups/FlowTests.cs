@@ -1,7 +1,5 @@
 using Feature.IdlePopup;
-using Providers.AssetsProviders.VexoProviders;
 using Vexo.Analytics;
-using Vexo.Assets;
 using Vexo.UI;
 using static Vexo.UI.PopupsFlowCommand;
 

@@ -1,6 +1,5 @@
 using Vexo.UI;
 using Zentro;
-using ZMatchThree.Meta;
 
 namespace Gemtide.Play.Tests;
 

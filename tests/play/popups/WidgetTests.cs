@@ -1,6 +1,4 @@
-using System.Numerics;
 using Feature.FeaturesButton;
-using Providers.AssetsProviders.VexoProviders;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.App.FeatureType;

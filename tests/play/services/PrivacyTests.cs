@@ -1,4 +1,3 @@
-using Pelagon.StandIns;
 using Vexo.Analytics;
 
 namespace Gemtide.Play.Tests;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Feature.Sales;
-using Gemtide.Server;
 using Vexo.UI;
 
 namespace Gemtide.Play.Tests;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gemtide.Engine;
 
 /// <summary>A Huffman code whose entries stand for numbers or for short rows of values.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gemtide.Engine;
 
 /// <summary>Turns a spectrum into a wave twice as long, which overlaps with the ones before and after it.</summary>

@@ -1,5 +1,4 @@
 using SocketAPI;
-using Vexo.Services;
 
 namespace Vexo.App;
 

@@ -1,4 +1,3 @@
-using Vexo.App;
 using Vexo.UI;
 
 namespace Feature.Games;

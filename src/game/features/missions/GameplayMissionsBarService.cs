@@ -1,4 +1,3 @@
-using Vexo;
 using Vexo.Analytics;
 using Vexo.App;
 using Vexo.Assets;

@@ -1,6 +1,5 @@
 using CsCheck;
 using Zentro;
-using Zentro.Extensions;
 
 namespace Gemtide.Game.Tests.Kit;
 

@@ -1,5 +1,4 @@
 using Vexo.App;
-using Vexo.UI;
 
 namespace Feature.FeaturesButton;
 

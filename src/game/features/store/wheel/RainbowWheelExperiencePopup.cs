@@ -1,6 +1,5 @@
 using Feature.CoinStore;
 using Vexo;
-using Vexo.App;
 using Vexo.Assets;
 using Vexo.UI;
 using static Feature.RainbowWheel.WheelSoundManager;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Vexo.App;
-using Vexo.Play;
 using Vexo.UI;
 using static Feature.Location.Progression.LocationProgressionContainer;
 using static Feature.Location.Progression.ShowLocationsProgressionPopupCommand;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Vexo.Play;
 
 namespace ZMatchThree.Core;
 

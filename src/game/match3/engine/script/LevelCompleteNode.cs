@@ -1,5 +1,4 @@
 using System.Collections;
-using ZMatchThree.Meta;
 
 namespace ZMatchThree.Core;
 

@@ -1,5 +1,4 @@
 using Vexo.App;
-using Vexo.UI;
 using static Feature.Location.AttackListPopup;
 using static Vexo.App.HttpAPICommands;
 
