@@ -78,7 +78,7 @@ public class StartTests
     [InlineData("config.xml", "cut", ConnectionNotice.ConnectionLost)]
     [InlineData("config.xml", "<html><body>Hotel network: please sign in</body></html>", ConnectionNotice.ConnectionLost)]
     [InlineData("design", "cut", ConnectionNotice.ConnectionLost)]
-    [InlineData("design", """{"hello":"world"}""", ConnectionNotice.ConnectionLost)]
+    [InlineData("design", """{"managerDesignEngine":{}}""", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "silence", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "dropped", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "503", ConnectionNotice.SlowConnection)]

@@ -127,8 +127,10 @@ public sealed class MissionsBarTests
         Assert.StartsWith("23:59", game.TextOf($"{Bar}/timer/label").Replace("01d 00h", "23:59"));
     });
 
-    [Fact]
-    public void After_the_last_mission_the_bar_rests_until_the_next_event() => Isolated.Run(() =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_the_last_mission_the_bar_rests_until_the_next_event(bool asksInVain) => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<MissionState>().Paid = 2);
         game.Shows("track/done");
@@ -138,7 +140,19 @@ public sealed class MissionsBarTests
         game.Picture("missions-done");
         Assert.False(PopupManager.IsAnyPopupInQueue());
 
+        if (asksInVain)
+        {
+            game.Expect("HTTP ERROR", "OnReceivedEventData");
+            game.Network.Next("get_bar_challenges_data", Faults.Status(500));
+        }
         game.Clock.Advance(TimeSpan.FromHours(24));
+        if (asksInVain)
+        {
+            // Without the colour of the new mission, or its progress would tell of it.
+            game.Pass(3);
+            game.SetBoard("..g", "gg.");
+            game.PlayMove(new(2, 1), new(2, 0));
+        }
 
         game.UntilGone("track/done");
         Assert.Equal("0 / 20", game.TextOf("track/label"));
