@@ -9,7 +9,7 @@ sealed record Options(
         Gemtide [--server URL] [--data DIR] [--debug] [--level ID] [--no-tutorial] [LINK]
           --server URL  play on that server instead of the built-in one
           --data DIR    keep the player's files there instead of in the user's data folder
-          --debug       play as a developer, with the console, the board tools and the whole log in the terminal
+          --debug       play as a developer, with the console, the board tools and the game's whole log in the terminal
           --level ID    the same, and open that level of the developers' map at once
           --no-tutorial start a new player on a free board
           LINK          open a link into the game (gemtide://...), also in a game that is running
