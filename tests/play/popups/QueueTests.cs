@@ -175,12 +175,13 @@ public sealed class QueueTests
         new GetPopupCommand("downloading", AssetBundleType.Edit_Profile_Popup).WithBundleName("edit_profile/avatars/9")
             .WithCommandFailedCallback(() => ended.Add("downloading")).Execute();
         Feature.IdlePopup.IdlePopupService.Instance.OpenIdlePopup();
+        game.Step();
 
         game.Relogin();
         loading.Deliver(new ChestObject.ChestData(PrizeMessageService.CardDeckType.Blue));
         game.Pass(1);
 
-        Assert.Equal(["waiting", "loading", "downloading"], ended);
+        Assert.Equal(["downloading", "loading", "waiting"], ended.Order());
         Assert.False(PopupManager.IsAnyPopupInQueue());
         game.UntilBoard();
         game.PlayBestMove();

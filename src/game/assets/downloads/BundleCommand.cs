@@ -4,7 +4,10 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Asks for one bundle and reports once. Its handle is completed after a success, killed after a failure.</summary>
+/// <summary>
+/// Asks for one bundle and reports once. Its handle is completed after a success, killed after a failure. A relogin cuts downloads off;
+/// that is no failure, and only kills the handle.
+/// </summary>
 public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCommand<TSelf>
 {
     Action<string>? _onStartedDownload;
@@ -29,7 +32,7 @@ public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCo
 
     protected void RunBundleJob(string name, bool force, Action<IAssetPackage> onSuccess)
     {
-        var job = new JobHandle();
+        var (job, session) = (new JobHandle(), LoginSession.Current);
         AssetBundlesManager.Instance.GetBundleByName(name, Succeed, _onStartedDownload, _progressCallback, force, Fail);
         _activeJobCallback?.Invoke(job);
 
@@ -44,7 +47,8 @@ public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCo
         {
             if (!job.IsScheduled)
                 return;
-            BundleLog.Guard(() => HandleFailedCommand(request), $": Downloading failed for asset bundle {name}, ex -> ", CommandName);
+            if (!session.IsOver)
+                BundleLog.Guard(() => HandleFailedCommand(request), $": Downloading failed for asset bundle {name}, ex -> ", CommandName);
             job.Kill();
         }
     }

@@ -20,12 +20,13 @@ public sealed partial class CollectionsAlbumService
         SceneObject? loader,
         Action? onEnded = null)
     {
-        var session = LoginSession.Current;
         image.Enabled = false;
         loader?.SetActive(true);
         picture.WithCollectionID(collectionId)
             .WithCompleteCallback(Show)
-            .WithDownloadFailedCallback(Report)
+            .WithDownloadFailedCallback(_ => VexoLog.LogError($"{view.GetType().Name}: " + (picture.AssetId == 0
+                ? $"Can't find collection's logo asset for collection id: {collectionId}"
+                : $"Can't find asset for collection id: {collectionId}, asset id: {picture.AssetId}")))
             .WithActiveJobCallback(job => Jobs.WhenAll([job], () => onEnded?.Invoke()))
             .Execute();
 
@@ -37,16 +38,6 @@ public sealed partial class CollectionsAlbumService
 
             (image.Sprite, image.Enabled) = (loaded.sprite, true);
             loader?.SetActive(false);
-        }
-
-        void Report(DownloadRequest? request)
-        {
-            if (session.IsOver)
-                return;
-
-            VexoLog.LogError($"{view.GetType().Name}: " + (picture.AssetId == 0
-                ? $"Can't find collection's logo asset for collection id: {collectionId}"
-                : $"Can't find asset for collection id: {collectionId}, asset id: {picture.AssetId}"));
         }
     }
 

@@ -86,18 +86,9 @@ public sealed class LocationController : VexoMonoton<LocationController>
     public bool IsNextLocationDownloaded() => !IsMissing(GetNextLocationId());
 
     /// <summary>Only brings the bundle into the store.</summary>
-    public static void DownloadLocation(string locationId)
-    {
-        var session = LoginSession.Current;
-        new GetLocationBundleCommand(locationId).WithDownloadFailedCallback(Report).Execute();
-
-        // A relogin cuts all downloads off, and asks again.
-        void Report(DownloadRequest? request)
-        {
-            if (!session.IsOver)
-                VexoLog.LogError($"{_className}: Error loading location ID -> {locationId}!");
-        }
-    }
+    public static void DownloadLocation(string locationId) => new GetLocationBundleCommand(locationId)
+        .WithDownloadFailedCallback(_ => VexoLog.LogError($"{_className}: Error loading location ID -> {locationId}!"))
+        .Execute();
 
     public void CheckDownloads()
     {

@@ -227,7 +227,7 @@ public class GetPopupCommand : BasicCommand
 
     void Fail(string reason)
     {
-        // A relogin cuts off the bundle too, and that is no error.
+        // The player's patience may have ended first.
         if (_hasFailed)
             return;
 
