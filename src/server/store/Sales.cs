@@ -71,7 +71,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     public JsonObject Deliver(Call call, Order order)
     {
         End(call, order.Offer);
-        call.Grant(order.Goods, Bought, Delivery.Pushed);
+        foreach (var message in call.Grant(order.Goods, Bought, Delivery.Pushed))
+            message!["couponSourceId"] = order.Offer;
         return [];
     }
 

@@ -100,11 +100,13 @@ public sealed class SaleTests
         game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
     });
 
-    [Fact]
-    public void A_sale_that_was_taken_by_a_lost_request_closes_at_the_next_press() => Isolated.Run(() =>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_sale_that_was_taken_by_a_lost_request_closes_at_the_next_press(int option) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
-        game.Expect("CollectSaleCommand: Error");
+        game.Expect("This sale isn't running.", "Error 'HandleResponse'");
         var player = game.Server.ReadPlayer();
         new OutOfMovesPopupsFlowCommand().Execute();
         game.ShowsPopup("SalePopup_id:tide");
@@ -113,10 +115,39 @@ public sealed class SaleTests
         game.WatchAdvert();
         game.Pass(22);
 
-        TapOption(game, 0);
+        TapOption(game, option);
         game.UntilNoPopup();
         game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
     });
+
+    [Theory]
+    [InlineData(SaleTriggerType.OutOfMovesPopups, "SalePopup_id:tide", 1, true)]
+    [InlineData(SaleTriggerType.OutOfCoinsPopups, "SalePopup_id:builders", 0, false)]
+    public void Goods_that_were_paid_for_late_close_their_own_sale_and_no_other(
+        SaleTriggerType next, string sale, int option, bool closes) =>
+        Isolated.Run(() =>
+        {
+            using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+            var (player, ends) = (game.Server.ReadPlayer(), 0);
+            new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
+            game.ShowsPopup("SalePopup_id:tide");
+            LoseReceipts(game);
+            TapOption(game, 1);
+            game.AnswerPurchase();
+            game.Until(() => game.ShowsText("your goods will follow"), 40);
+            PopupManager.Instance.CurrentPopup!.ClosePopup();
+            game.Until(() => ends == 1);
+
+            game.Clock.Advance(TimeSpan.FromHours(4));
+            new PopupsFlowCommand([PopupsFlowCommand.PopupType.Sales], next).Execute();
+            game.ShowsPopup(sale);
+            TapOption(game, option);
+            game.AnswerPurchase("close");
+            game.Network.Heal();
+            game.Pass(20);
+            Assert.Equal(closes ? null : sale, PopupManager.Instance.CurrentPopup?.popupName);
+            game.UntilOwns(player.Coins.Total + 50000, player.Moves.Total + 80);
+        });
 
     [Fact]
     public void The_deck_and_then_the_wheel_of_a_sale_open_when_it_has_closed() => Isolated.Run(() =>
@@ -187,20 +218,44 @@ public sealed class SaleTests
     });
 
     [Fact]
-    public void After_a_lost_answer_the_endless_sale_catches_up_with_the_server() => Isolated.Run(() =>
+    public void After_a_lost_or_refused_collect_the_endless_sale_catches_up_with_the_server() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
-        game.Expect("CollectEndlessSaleCommand: Error", "Json");
+        game.Expect("CollectEndlessSaleCommand: Error", "Json", "busy");
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
 
-        // The second stage costs an advert, the third money.
-        game.Network.Next("collect_endless_stage", Faults.Cut, Faults.Cut);
+        // The second stage costs an advert, but only one. The third costs money.
+        game.Network.Next("collect_endless_stage", Faults.Cut, Faults.Answer("""{ "error": "busy" }"""), Faults.Cut);
         TakeStage(game, 0);
+        TakeStage(game, 1);
+        DevOptions.Current.DebugAdsStatusFlag = false;
         TakeStage(game, 1);
         TakeStage(game, 2);
         game.UntilGone("PurchaseInProgressPopup");
         game.UntilOwns(player.Coins.Total + 25000 + 150000, player.Moves.Total + 45);
+    });
+
+    [Fact]
+    public void A_stage_that_was_paid_for_late_makes_way_in_a_popup_that_was_opened_since() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
+        var player = game.Server.ReadPlayer();
+        game.ShowsPopup("EndlessSalePopup_id:treasure");
+        TakeStage(game, 0);
+        TakeStage(game, 1);
+        LoseReceipts(game);
+        TakeStage(game, 2);
+        game.Until(() => game.ShowsText("your goods will follow"), 40);
+        game.UntilGone("PurchaseInProgressPopup");
+        game.CloseBy("stage/close");
+        game.UntilBoard();
+        game.Tap("EndlessSale");
+        game.ShowsPopup("EndlessSalePopup_id:treasure");
+
+        game.Network.Heal();
+        TakeStage(game, 3);
+        game.UntilOwns(player.Coins.Total + 225000, player.Moves.Total + 45);
     });
 
     [Fact]
@@ -257,6 +312,12 @@ public sealed class SaleTests
 
         Assert.Equal(Enumerable.Repeat(PopupsNames.OUT_OF_COINS_POPUP, others).Append(sale).OfType<string>(), shown);
     });
+
+    static void LoseReceipts(PlayedGame game)
+    {
+        game.Expect("excute_recipt");
+        game.Network.Always("excute_recipt", Faults.Refused);
+    }
 
     /// <summary>Waits until the first stage in the row is this one and open.</summary>
     static void TakeStage(PlayedGame game, int index)

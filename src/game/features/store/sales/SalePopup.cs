@@ -66,8 +66,8 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
 
-        // Goods that were paid for earlier have ended this sale.
-        if (message.couponSource == SALE_PURCHASE && !_isTaking)
+        // Goods that were paid for earlier have ended their sale, which may be this one.
+        if (message.couponSource == SALE_PURCHASE && message.couponSourceId == _sale.saleId && !_isTaking)
             ClosePopup();
     }
 
@@ -126,7 +126,9 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
                 break;
             case ButtonType.Collect:
                 var collect = new CollectSaleCommand(_sale.saleId, index, _saleTriggerType);
-                collect.WithSuccessCallback(ClosePopup).WithFailedResponseCallback(() => OnNotCollected(collect.Refusal)).Execute();
+                collect.WithSuccessCallback(ClosePopup)
+                    .WithFailedResponseCallback(() => OnNotTaken(collect.Refusal, isTold: false))
+                    .Execute();
                 break;
             case ButtonType.Purchase:
                 var data = new SalePurchaseData(SALE_PURCHASE, index, _sale.saleOptions[index])
@@ -134,9 +136,9 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
                     saleId = _sale.saleId,
                     saleSegmentId = _sale.saleSegmentId,
                 };
-                new PurchaseItemCommand(SaleType.Sale, data)
-                    .WithPurchaseCompletedCallback(_ => OnPurchased())
-                    .WithPurchaseFailedCallback(() => ToggleButtons(true))
+                var purchase = new PurchaseItemCommand(SaleType.Sale, data);
+                purchase.WithPurchaseCompletedCallback(_ => OnPurchased())
+                    .WithPurchaseFailedCallback(() => OnNotTaken(purchase.Refusal, isTold: true))
                     .Execute();
                 break;
             default:
@@ -159,17 +161,19 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         HandlePurchase(button);
     }
 
-    void OnNotCollected(string? refusal)
+    void OnNotTaken(string? refusal, bool isTold)
     {
         ToggleButtons(true);
-        if (refusal == null)
-            return;
-
-        // It may have been taken already, by a request whose answer was lost.
-        var isOver = refusal == SaleIsOver;
-        InGameMessagesService.Instance.ShowRefusal(isOver ? "This offer is over." : "That didn't work.\nPlease try again.");
-        if (isOver)
+        if (refusal == SaleIsOver)
+        {
+            // It may have been taken already, by a request whose answer was lost.
+            InGameMessagesService.Instance.ShowRefusal("This offer is over.");
             ClosePopup();
+        }
+        else if (refusal != null && !isTold)
+        {
+            InGameMessagesService.Instance.ShowRefusal("That didn't work.\nPlease try again.");
+        }
     }
 
     void OnPurchased()
