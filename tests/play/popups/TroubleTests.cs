@@ -41,6 +41,32 @@ public sealed class TroubleTests
     });
 
     [Fact]
+    public void A_bundle_that_the_server_lacks_is_logged_once_and_comes_once_however_often_it_is_asked_for() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(player => player.Level = 8);
+        game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");
+        game.Network.Always("collections_album", Faults.Status(404));
+        game.UntilLoaded();
+        game.UntilBoard();
+        game.UntilNoPopup();
+        for (var press = 0; press < 3; press++)
+        {
+            game.InMenu("to-album");
+            game.Pass(12);
+        }
+        Assert.Single(game.Errors, error => error.Contains("Failed downloading"));
+        Assert.Single(game.Errors, error => error.Contains("OnFailedDownloading"));
+
+        game.Network.Heal();
+        game.Network.Requests.Clear();
+        game.Pass(30);
+        Assert.Single(game.Log, line => line.Contains("has arrived after all"));
+        Assert.Equal(2, game.Network.To("collections_album").Count);
+        game.InMenu("to-album");
+        game.Until(() => PopupManager.Instance.CurrentPopup != null);
+    });
+
+    [Fact]
     public void A_player_whom_the_server_no_longer_knows_is_logged_in_anew_and_plays_on() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

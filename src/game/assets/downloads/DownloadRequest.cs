@@ -23,9 +23,6 @@ public sealed class DownloadRequest
     public DownloadStatus Status { get; set; }
     public float Progress { get; set; }
 
-    /// <summary>Since its first try failed. The log tells that once, however often it is tried again.</summary>
-    public bool IsRetried { get; set; }
-
     /// <summary>In megabytes.</summary>
     public float FileSize { get; set; } = -1;
 

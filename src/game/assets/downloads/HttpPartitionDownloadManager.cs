@@ -30,6 +30,9 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
     readonly List<DownloadRequest> _currentDownload = [];
     readonly List<DownloadRequest> _downloadRequestQueue = [];
     readonly List<DownloadRequest> _failedDownloadRequests = [];
+
+    // The log tells once that a file fails and once that it has come, however often it is tried or asked for in between.
+    readonly HashSet<string> _failingFiles = [];
     readonly IFileSystemProvider _fileSystem;
     readonly string _arrivingFolder = Path.Combine(Folders.Cache, "downloads");
     CancellationTokenSource _cutOff = new();
@@ -70,6 +73,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         _currentDownload.Clear();
         _downloadRequestQueue.Clear();
         _failedDownloadRequests.Clear();
+        _failingFiles.Clear();
         StopJobs();
         var cutOff = _cutOff;
         _cutOff = new CancellationTokenSource();
@@ -94,8 +98,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         if (string.IsNullOrEmpty(request.Url))
         {
             BundleLog.Error($"There is no URL to download {request.FileName} from.");
-            request.Status = DownloadStatus.Failed;
-            request.InvokeFailed();
+            Fail(request);
             return;
         }
         _currentDownload.Add(request);
@@ -111,16 +114,15 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         }
         catch (Exception exception)
         {
-            if (!cutOff.IsCancellationRequested && !request.IsRetried)
+            if (!cutOff.IsCancellationRequested && !IsFailing(request))
                 VexoLog.LogException($"{LOGGER_PREFIX_TEXT} Failed downloading - {exception}", exception);
         }
 
         _currentDownload.Remove(request);
-        request.Status = arrived ? DownloadStatus.Completed : DownloadStatus.Failed;
         if (arrived)
-            request.InvokeComplete();
+            Complete(request);
         else
-            request.InvokeFailed();
+            Fail(request);
         if (cutOff.IsCancellationRequested)
             return;
 
@@ -132,6 +134,28 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         StopJobs();
         BundleLog.Debug("Finished downloading all bundles in queue".Color(Color.White).Bold().Size(10));
     }
+
+    void Complete(DownloadRequest request)
+    {
+        if (_failingFiles.Remove(request.TargetLocation))
+            VexoLog.Log($"{LOGGER_PREFIX_TEXT} {request.FileName} has arrived after all.");
+        request.Status = DownloadStatus.Completed;
+        request.InvokeComplete();
+
+        // Whoever has asked for the file before and waits for a retry has it now too.
+        if (_failedDownloadRequests.Find(other => other.TargetLocation == request.TargetLocation) is not { } earlier)
+            return;
+        _failedDownloadRequests.Remove(earlier);
+        Complete(earlier);
+    }
+
+    static void Fail(DownloadRequest request)
+    {
+        request.Status = DownloadStatus.Failed;
+        request.InvokeFailed();
+    }
+
+    bool IsFailing(DownloadRequest request) => _failingFiles.Contains(request.TargetLocation);
 
     async Task<bool> IsAlreadyThere(DownloadRequest request, CancellationToken cutOff)
     {
@@ -153,7 +177,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
     async Task<bool> DownloadSimpleFile(DownloadRequest request, CancellationToken cutOff)
     {
         (request.Status, request.Progress) = (DownloadStatus.Downloading, 0);
-        if (!request.IsRetried)
+        if (!IsFailing(request))
             BundleLog.Debug($"{"Started downloading".Color(BundleLog.Yellow)} -> {request}");
         request.InvokeStartedDownload();
         _downloadProgressJob ??= Jobs.Repeat(0.5f, 2, Jobs.Endless, ReportProgress);
@@ -169,7 +193,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
             cutOff.ThrowIfCancellationRequested();
             if (error != null)
             {
-                if (!request.IsRetried)
+                if (!IsFailing(request))
                     BundleLog.Error($"Failed downloading - {request.Url}, error -> {error}");
                 return false;
             }
@@ -177,8 +201,6 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
             _fileSystem.CreateDirectoryIfNotExit(Path.GetDirectoryName(request.TargetLocation)!);
             File.Move(arriving, request.TargetLocation, overwrite: true);
             BundleLog.Debug($"{"Download completed:".Color(BundleLog.Green)} -> {request}");
-            if (request.IsRetried)
-                VexoLog.Log($"{LOGGER_PREFIX_TEXT} {request.FileName} has arrived after all.");
             return true;
         }
         finally
@@ -200,9 +222,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
 
     void OnFailedDownloading(DownloadRequest data)
     {
-        if (!data.IsRetried)
+        if (_failingFiles.Add(data.TargetLocation))
             BundleLog.Error($"OnFailedDownloading bundle of {data.FileName.Bold()}, retry again in {RetrySeconds} seconds");
-        data.IsRetried = true;
         _failedDownloadRequests.Add(data);
         _failedDownloadProgressJob ??= Jobs.Repeat(RetrySeconds, RetrySeconds, Jobs.Endless, TryDownloadFailedRequests);
     }
