@@ -79,6 +79,7 @@ public class StartTests
     [InlineData("config.xml", "<html><body>Hotel network: please sign in</body></html>", ConnectionNotice.ConnectionLost)]
     [InlineData("design", "cut", ConnectionNotice.ConnectionLost)]
     [InlineData("design", """{"managerDesignEngine":{}}""", ConnectionNotice.ConnectionLost)]
+    [InlineData("design", """{"managerAssetsBundle":{}}""", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "silence", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "dropped", ConnectionNotice.ConnectionLost)]
     [InlineData("login_as_guest", "503", ConnectionNotice.SlowConnection)]

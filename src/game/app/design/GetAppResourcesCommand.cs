@@ -45,8 +45,8 @@ public sealed class GetAppResourcesCommand : BasicCommand
             return;
         }
 
-        if (design.managerAssetsBundle == null)
-            Refuse(design.error ?? "it lacks the list of bundles");
+        if (design.managerAssetsBundle?.assetBundleDataList is not { Count: > 0 })
+            Refuse(design.error ?? "it lists no bundles");
         else
             _updatedAppDesignCallback?.Invoke(design);
     }
