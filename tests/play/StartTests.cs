@@ -224,6 +224,29 @@ public class StartTests
     });
 
     [Fact]
+    public void A_socket_that_breaks_before_it_is_announced_is_replaced_without_a_warning() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch(server: options => options with { SocketLoginTime = TimeSpan.FromSeconds(0.3) });
+        game.Expect("NO ONE handled");
+        game.Until(() => game.Network.To("login_as_guest").Count > 0);
+
+        // Frames so long that the server has hung up before the game announces the player.
+        game.Patience = TimeSpan.Zero;
+        game.Until(Breaks, seconds: 0.5f);
+        game.Patience = TimeSpan.FromSeconds(10);
+        game.Until(() => game.Server.IsConnected());
+
+        Assert.Equal([10], Pushed(game, () => game.Server.PushReward(Gift.Coins, 10)));
+        Assert.Empty(game.Warnings);
+
+        bool Breaks()
+        {
+            Thread.Sleep(900);
+            return game.Log.Any(line => line.Contains("socket_connect was not sent"));
+        }
+    });
+
+    [Fact]
     public void The_game_waits_for_a_design_that_comes_after_the_login() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true });

@@ -44,22 +44,18 @@ public sealed class SocketClient(string host)
     {
         if (_connection is not { } connection)
             return;
-        var earlier = _sending;
+        var (earlier, data) = (_sending, JsonElement.Parse(json));
         _sending = Background.Track(Task.Run(async () =>
         {
             await earlier;
             try
             {
-                await connection.EmitAsync(eventName, [JsonElement.Parse(json)]);
+                await connection.EmitAsync(eventName, [data]);
             }
             catch (Exception failure)
             {
-                // A connection that has just broken comes back by itself, and the game then speaks up anew.
-                var text = $"The socket event {eventName} was not sent: {failure.Message}";
-                if (connection.Connected)
-                    Log.Warning(text);
-                else
-                    Log.Info(text);
+                // The connection has just broken. It comes back by itself, and the game then speaks up anew.
+                Log.Info($"The socket event {eventName} was not sent: {failure.Message}");
             }
         }));
     }
