@@ -225,8 +225,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     string LoseBundles()
     {
         game.Network.LoseBundles();
-        foreach (var bundle in Directory.GetFiles(Path.Combine(Folders.Data, "Assets"), "*", SearchOption.AllDirectories))
-            File.Delete(bundle);
+        foreach (var bundle in Directory.CreateDirectory(Path.Combine(Folders.Data, "Assets")).GetFiles("*", SearchOption.AllDirectories))
+            bundle.Delete();
         return $"all bundles gone, also from the server for {BreakFor()} s";
     }
 
