@@ -11,6 +11,13 @@ if (args is ["--help" or "-h"])
     return 0;
 }
 
+// Windows starts a program out of a packed folder, and then takes only the program itself out.
+if (!Directory.Exists(Folders.Shipped))
+{
+    Complaint.Show("Parts of the game are missing. Unpack its whole folder, and start it there.");
+    return 1;
+}
+
 Options options;
 try
 {
@@ -19,7 +26,7 @@ try
 }
 catch (Exception failure) when (failure is FormatException or IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine($"{failure.Message}\n\n{Options.Usage}");
+    Complaint.Show($"{failure.Message}\n\n{Options.Usage}");
     return 2;
 }
 
@@ -29,7 +36,7 @@ if (folderLock is null)
 {
     if (options.Link is { } link && RunningGame.TryOpen(link))
         return 0;
-    Console.Error.WriteLine($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{refusal}");
+    Complaint.Show($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{refusal}");
     return 1;
 }
 
@@ -96,7 +103,7 @@ async Task<Uri> ListeningAddress()
     }
     catch (Exception failure)
     {
-        Log.Error($"The built-in server could not start: {failure.Message}");
+        Complaint.Show($"The built-in server could not start: {failure.Message}");
         Device.Quit();
         throw;
     }

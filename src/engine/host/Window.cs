@@ -34,7 +34,7 @@ public static class Window
         }
         catch (NoSuitableGraphicsDeviceException)
         {
-            Console.Error.WriteLine(NoGraphicsException.Advice);
+            Complaint.Show(NoGraphicsException.Advice);
             return false;
         }
         finally
