@@ -14,6 +14,9 @@ sealed class ClientReports : IFeature
     const int LongestText = 4000;
     const int LongestSecret = 200;
 
+    /// <summary>Log lines from 0 to this level tell how somebody plays, all others what went wrong.</summary>
+    const int PlainLevel = 2;
+
     static readonly string[] SecretKeys = ["socket_guid", "mobile_uuid"];
 
     public void Map(FeatureMap map)
@@ -78,6 +81,8 @@ sealed class ClientReports : IFeature
     static JsonObject ForgetEvents(Call call)
     {
         call.Database.Execute("DELETE FROM events WHERE player = ?1 OR player IS NULL", call.Player.Id);
+        call.Database.Execute(
+            "DELETE FROM log WHERE level BETWEEN 0 AND ?2 AND (player = ?1 OR player IS NULL)", call.Player.Id, PlainLevel);
         call.Tell(new ConsentRefused());
         return [];
     }

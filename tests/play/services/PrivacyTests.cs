@@ -95,6 +95,7 @@ public sealed class PrivacyTests
     {
         Assert.Empty(game.Server.ClientEvents);
         Assert.Empty(game.Server.PromoHits);
+        Assert.DoesNotContain(game.Server.RemoteLog, line => line.Level is >= 0 and < (int)KibanaLogData.LogLevel.Warning);
         Assert.Empty(LocalAdjust.Journal.Lines.Concat(LocalPush.Journal.Lines).Concat(LocalPush.Tags.Keys));
         Assert.All(SettingsOfNotes, key => Assert.False(Settings.Has(key), key));
     }

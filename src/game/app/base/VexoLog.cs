@@ -1,5 +1,6 @@
 #pragma warning disable RS0030 // The console is half of its work.
 using System.Text.RegularExpressions;
+using Pelagon.StandIns;
 
 namespace Vexo.App;
 
@@ -67,6 +68,10 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
 
     static void SendKibanaLog(LogLevel level, string message, Exception? exception)
     {
+        // Plain lines tell how somebody plays, so they need his yes. What goes wrong is reported in any case.
+        if (level <= LogLevel.Message && LocalConsent.Answer != true)
+            return;
+
         var path = GameManager.IsConnected() ? HttpAPICommands.LOG_KIBANA : HttpAPICommands.LOG_KIBANA_BEFORE_LOGIN;
         var record = new KibanaLogData { trcString = message, logLevel = GetKibanaLogLevel(level), errorMsg = exception?.ToString() };
 
