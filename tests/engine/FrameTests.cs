@@ -75,7 +75,7 @@ public sealed class FrameTests
         Thread.Sleep(50);
         Assert.False(work.IsDone || _diary.Count > 0);
 
-        host.Until(() => _diary.Count == 2);
+        host.Until(() => _diary.Count == 2 && work.IsDone);
         cancellation.Cancel();
 
         Assert.Equal(["True", "True"], _diary);
