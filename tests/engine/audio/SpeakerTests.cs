@@ -20,19 +20,22 @@ public sealed class SpeakerTests
             (music.Clip, music.Loop, effect.Clip) = (AudioClip.At("Music/VillageMusic.ogg"), true, AudioClip.At("BombEffect.ogg"));
             music.Play();
             effect.Play();
-            host.Pass(1);
+            host.Until(() => host.Warnings.Any(warning => warning.StartsWith("No sound device")));
             Assert.False(Speaker.HasDevice);
 
-            var folder = Directory.CreateDirectory(Path.GetDirectoryName(device)!);
-            File.CreateSymbolicLink(device, "/dev/full");
+            // The speaker tries all the time, so each change has to come in one go.
+            var folder = Path.GetDirectoryName(device)!;
+            var full = Directory.CreateDirectory(folder + "-full").FullName;
+            File.CreateSymbolicLink(Path.Combine(full, Path.GetFileName(device)), "/dev/full");
+            Directory.Move(full, folder);
             host.Until(() => Speaker.IsLost);
-            folder.Delete(recursive: true);
+            Directory.Move(folder, full);
             host.Until(() => Speaker.IsLost);
             effect.Play();
             host.Pass(effect.Clip.Length + 0.1f);
             Assert.False(effect.IsPlaying);
 
-            folder.Create();
+            Directory.CreateDirectory(folder);
             host.Until(() => !Speaker.IsLost);
             host.Until(() => File.ReadAllBytes(device).Skip(1000).Any(value => value != 0));
             Assert.True(music.IsPlaying);
