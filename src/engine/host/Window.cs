@@ -18,6 +18,9 @@ public static class Window
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
         Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
 
+        // The game knows no gamepads, and Wine sometimes crashes at the end when it has looked for some.
+        Sdl.SetHint("SDL_XINPUT_ENABLED"u8, "0"u8);
+
         // Else Windows has a scaled display blow up a small picture.
         Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
 
