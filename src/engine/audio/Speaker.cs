@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Gemtide.Engine;
 
 /// <summary>The sound device. Until a window has switched it on, and while the machine has none, all is silent.</summary>
@@ -86,7 +84,7 @@ static unsafe class Speaker
         {
             if (_isOn && _device == 0 && _keeper is null)
             {
-                HushAlsa();
+                NativeLog.Hush("libasound.so.2", "snd_lib_error_set_handler");
                 if (!Open())
                     Log.Warning("No sound device could be opened, so the game is silent until there is one.");
                 _keeper = new Thread(WatchOver) { IsBackground = true, Name = "Sound" };
@@ -162,17 +160,5 @@ static unsafe class Speaker
         OpenAl.Disable(OpenAl.StopOnDisconnect);
         _device = device;
         return true;
-    }
-
-    // Without a sound card, Linux's sound library prints a page of its own troubles.
-    static void HushAlsa()
-    {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var alsa)
-            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
-            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
-
-        [UnmanagedCallersOnly]
-        static void Ignore()
-        { }
     }
 }

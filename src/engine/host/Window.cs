@@ -24,6 +24,10 @@ public static class Window
         // Else Windows has a scaled display blow up a small picture.
         Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
 
+        // Every desktop sets it; what this library says there is worth reading.
+        if (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
+            NativeLog.Hush("libwayland-client.so.0", "wl_log_set_handler_client");
+
         // Read while the window's library starts.
         var place = Task.Run(WindowPlace.Load);
 
