@@ -47,12 +47,10 @@ public sealed class MissionsBarTests
         game.Network.Next("match_three_game/move", Faults.Changed(
             text => text.Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
         game.Swap(new(2, 1), new(2, 0));
-        game.Tap(Bar);
-        game.ShowsPopup(PopupsNames.GAMEPLAY_EVENT_BAR_POPUP);
+        new GetPopupCommand(PopupsNames.NO_POSSIBLE_MOVES_POPUP).WithAutoShowPopup().Execute();
+        game.ShowsPopup(PopupsNames.NO_POSSIBLE_MOVES_POPUP);
         game.Pass(4);
-        game.Tap("MissionsInformation/panel/close");
-        game.UntilGone("MissionsInformation");
-        game.CloseBy("panel/close");
+        game.CloseBy("panel/button");
         game.Pass(1);
 
         Assert.DoesNotContain(game.Heard, sound => sound.Name.StartsWith("Praise"));
