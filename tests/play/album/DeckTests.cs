@@ -215,6 +215,32 @@ public sealed class DeckTests
     });
 
     [Fact]
+    public void Automatic_play_goes_on_after_a_deck_and_the_collection_that_it_has_filled() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards([.. AllButTheBest, 209]) + (player => player.State<AlbumState>().PaidCollections = [2]));
+        game.Expect("NO ONE handled");
+        game.UntilBoard();
+        game.Hold("best-move", 1.3f);
+        game.Server.Run(call =>
+        {
+            for (var album = call.State<AlbumState>(); album.Copies.Count < 18;)
+            {
+                album.Unopened.Clear();
+                call.Player.Outbox.Clear();
+                call.Grant(new Prize(Gift.CardDeck, 1, Deck.Black), null, Delivery.Pushed);
+            }
+        });
+
+        game.WatchDeck();
+        game.Pass(3);
+        game.ShowsPopup(DeckPopup);
+        game.ShowsPopup(CompletedPopup);
+        game.UntilGone(CompletedPopup, seconds: 10);
+        var turns = game.Gameplay.Turns;
+        game.Until(() => game.Gameplay.Turns > turns);
+    });
+
+    [Fact]
     public void The_island_that_opens_the_album_brings_a_deck_and_a_hand_that_points_at_it() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(2, coins: 1_000_000, 5, 5, 5, 5, 4));

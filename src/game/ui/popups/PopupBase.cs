@@ -1,5 +1,6 @@
 using Vexo.Analytics;
 using Vexo.App;
+using Vexo.Play;
 
 namespace Vexo.UI;
 
@@ -117,6 +118,13 @@ public abstract class PopupBase : Component
         if (_closeButton is { Interactable: true })
             ClosePopup();
     }, this);
+
+    /// <summary>For one that also opens where the player may look at it for as long as they like.</summary>
+    protected void CloseByItselfInAutomaticPlay()
+    {
+        if (MatchManager.Instance.GetButtonState() == BestMoveButton.MoveButtonState.AutoMove)
+            CloseByItself();
+    }
 
     /// <summary>For a popup with music of its own. A piece that has loaded only after the popup's end stays silent.</summary>
     protected void PlayMusic(string theme, float fadeSeconds) =>

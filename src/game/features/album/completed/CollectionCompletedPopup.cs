@@ -65,5 +65,6 @@ public sealed class CollectionCompletedPopup : PopupBase
         _rewardMessages = null;
         _buttonText.Text = "CONTINUE";
         RewardContainer.CollectAll(prizes, _rewardsContainersList);
+        CloseByItselfInAutomaticPlay();
     }
 }

@@ -81,8 +81,11 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     /// <summary>Called by the clip, when all cards lie still.</summary>
     public void ShowStarsAnimation()
     {
-        if (_newCardsQueue.Count == 0)
-            _containers.ForEach(container => container.FlyStarOnce());
+        if (_newCardsQueue.Count > 0)
+            return;
+
+        _containers.ForEach(container => container.FlyStarOnce());
+        CloseByItselfInAutomaticPlay();
     }
 
     // The last copy of each card stands for all of them.
