@@ -88,6 +88,20 @@ public sealed class TreatTests
     });
 
     [Fact]
+    public void A_treat_whose_answer_breaks_off_is_counted_with_the_next_answer() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithGifts(player => player.Level = 3);
+        game.ShowsPopup(Popup);
+        game.Expect("Unterminated string");
+        game.Network.Next("collect_rewards", Faults.Changed(text => text[..text.IndexOf("readMessagesResultTreatStreakReward")]));
+        game.Until(() => game.Find("stage/collect").Get<VexoButton>()!.Interactable);
+        game.Tap("stage/collect");
+        game.UntilGone(Popup, seconds: 3);
+        game.PlayBestMove();
+        game.Settle();
+    });
+
+    [Fact]
     public void The_store_sells_a_popsicle() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 3);

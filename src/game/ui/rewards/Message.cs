@@ -61,7 +61,7 @@ public class Message : ConvertableObject
     }
 
     [OnDeserialized]
-    void OnRead(StreamingContext _) => AwaitCoins();
+    void OnRead(StreamingContext _) => Json.OnceRead(AwaitCoins);
 
     public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
 }
