@@ -18,7 +18,8 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
         base.InitPopup(popupData);
         if (FindButton() is not { Object.ActiveInHierarchy: true } raised)
         {
-            VexoLog.LogError($"{GetType().Name}: The {buttonName} is NULL, can't open tutorial!");
+            // Its event may have ended while this waited behind other popups.
+            VexoLog.Log($"{GetType().Name}: The {buttonName} is NULL, can't open tutorial!");
             DestroyPopup();
             return;
         }
