@@ -177,7 +177,7 @@ public sealed class CompletionTests
         game.OpenVillage();
         BuildLast(game);
         Assert.Equal("8.", game.TextOf("crest/number"));
-
+        Assert.NotNull(game.Shown("panel/coins"));
         game.Picture("village-all-completed");
         game.Tap("continue");
         game.ShowsPopup(Chest);

@@ -14,6 +14,9 @@ public sealed class LocationCompletedPopup : Component
     Label _titleText = null!;
     Label _locationNumberText = null!;
     Label _locationNameText = null!;
+
+    /// <summary>Shown where there is no next island to save for.</summary>
+    SceneObject _coinsSentence = null!;
     Animator _animator = null!;
     JobHandle? _closing;
 
@@ -44,7 +47,9 @@ public sealed class LocationCompletedPopup : Component
 
     void SetLocationName(int locationId)
     {
-        _titleText.Text = locationId < LocationController.TotalLocationsCount ? "ISLAND COMPLETED!" : "ALL ISLANDS COMPLETED!";
+        var isLast = locationId >= LocationController.TotalLocationsCount;
+        _titleText.Text = isLast ? "ALL ISLANDS COMPLETED!" : "ISLAND COMPLETED!";
+        _coinsSentence.SetActive(isLast);
         _locationNumberText.Text = $"{locationId}.";
         _locationNameText.Text = GameManager.GetLocationNameById(locationId);
     }
