@@ -47,7 +47,7 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
 
-    /// <summary>The server's refusals of a game that hasn't heard yet what another device has spent.</summary>
+    /// <summary>The server's refusals of a game that hasn't heard yet what was spent, on another device or under a lost answer.</summary>
     static readonly string[] Spent = ["Not enough coins.", "Not enough moves."];
 
     float _healsAt;
@@ -102,7 +102,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
         || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
         || (_hasSetTheClock && TooLate.Any(error.Contains))
-        || (_hasSpentElsewhere && Spent.Any(error.Contains))
+        || ((_hasSpentElsewhere || HasBrokenTheLine) && Spent.Any(error.Contains))
         || (_hasGivenSpins && error.Contains("This wheel isn't on offer."));
 
     public string Relogin()
