@@ -15,6 +15,9 @@ sealed record Options(
           LINK          open a link into the game (gemtide://...), also in a game that is running
         """;
 
+    /// <summary>Nothing is asked for that only a start can give.</summary>
+    public bool FitRunningGame => this with { Data = null, Link = null } == new Options();
+
     /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
     public static Options Parse(ReadOnlySpan<string> arguments) => arguments switch
     {

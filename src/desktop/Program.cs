@@ -34,9 +34,9 @@ Device.IsDebugBuild = options.Debug;
 using var folderLock = LockFolder(out var refusal);
 if (folderLock is null)
 {
-    if (options.Link is { } link && RunningGame.TryOpen(link))
+    if (refusal is IOException && options.FitRunningGame && RunningGame.TryCall(options.Link))
         return 0;
-    Complaint.Show($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{refusal}");
+    Complaint.Show($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{refusal?.Message}");
     return 1;
 }
 
@@ -72,16 +72,16 @@ if (builtIn is { IsCompletedSuccessfully: true })
 return address.IsFaulted ? 1 : 0;
 
 // Two games on one folder would write over each other's files. The system lifts the lock however the process ends.
-static FileStream? LockFolder(out string refusal)
+static FileStream? LockFolder(out Exception? refusal)
 {
-    refusal = "";
+    refusal = null;
     try
     {
         return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
     }
     catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
     {
-        refusal = failure.Message;
+        refusal = failure;
         return null;
     }
 }

@@ -6,8 +6,8 @@ using Gemtide.Engine;
 namespace Gemtide.Desktop;
 
 /// <summary>
-/// Brings a link to the game that plays on this folder already: the system starts the program anew for each link, and two can't share
-/// a folder. Only this user's programs can write here, but what they pass on may come from anywhere.
+/// Calls the game that plays on this folder already, since two can't share it: the player wants to see its window, or has followed a
+/// link, for which the system starts the program anew. Only this user's programs can write here, but a link may come from anywhere.
 /// </summary>
 static class RunningGame
 {
@@ -20,14 +20,14 @@ static class RunningGame
     public static Uri? LinkIn(string text) =>
         text.Length <= LongestLink && Uri.TryCreate(text, UriKind.Absolute, out var link) && link.Scheme == "gemtide" ? link : null;
 
-    /// <returns>Whether a game has taken it.</returns>
-    public static bool TryOpen(Uri link)
+    /// <returns>Whether a game has heard it.</returns>
+    public static bool TryCall(Uri? link)
     {
         try
         {
             using var pipe = new NamedPipeClientStream(".", PipeName, PipeDirection.Out, PipeOptions.CurrentUserOnly);
             pipe.Connect(MillisecondsToAnswer);
-            pipe.Write(Encoding.UTF8.GetBytes(link.OriginalString));
+            pipe.Write(Encoding.UTF8.GetBytes(link?.OriginalString ?? ""));
             return true;
         }
         catch (Exception failure) when (failure is IOException or TimeoutException or UnauthorizedAccessException)
@@ -36,7 +36,7 @@ static class RunningGame
         }
     }
 
-    /// <summary>Hears of links until the program ends.</summary>
+    /// <summary>Hears such calls until the program ends.</summary>
     public static async Task Listen(Action<Uri> open)
     {
         while (true)
@@ -44,9 +44,11 @@ static class RunningGame
             using var pipe = new NamedPipeServerStream(
                 PipeName, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.WaitForConnectionAsync();
-            if (await Read(pipe) is { } text && LinkIn(text) is { } link)
+            var text = await Read(pipe);
+            MainThread.Post(Display.ComeForward);
+            if (text != null && LinkIn(text) is { } link)
                 MainThread.Post(() => open(link));
-            else
+            else if (text != "")
                 Log.Warning("A link into the game can't be read.");
         }
     }

@@ -12,7 +12,7 @@ public class DesktopTests
         {
             killed.SecondsUntil("Playable");
             Assert.All(killed.Log, line => Assert.Matches("^(warning:|First frame after|Loaded after|Playable after) ", line));
-            using var twin = new DesktopProcess("--data", home.Path);
+            using var twin = new DesktopProcess("--data", home.Path, "--debug");
             var refusal = twin.Exit();
             Assert.Equal((1, true), (refusal.Code, refusal.Complaint.Contains("already running")));
         }
@@ -30,7 +30,7 @@ public class DesktopTests
     }
 
     [Fact]
-    public async Task A_link_reaches_the_game_that_is_running()
+    public async Task A_second_start_calls_the_game_that_is_running_and_brings_it_a_link()
     {
         using var home = new ScratchFolder();
         var options = new ServerOptions { DataFolder = Path.Combine(home.Path, "server"), ContentFolder = Folders.Shipped };
@@ -38,9 +38,10 @@ public class DesktopTests
         using var game = new DesktopProcess("--server", server.Address.ToString(), "--data", home.Path);
         game.SecondsUntil("Loaded");
 
-        using var second = new DesktopProcess("--data", home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
-
+        using var second = new DesktopProcess("--data", home.Path);
         Assert.Equal(0, second.Exit().Code);
+        using var third = new DesktopProcess("--data", home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
+        Assert.Equal(0, third.Exit().Code);
         Assert.True(SpinWait.SpinUntil(() => server.ReadPlayer().State<CouponState>().Collected.Count == 1, TimeSpan.FromSeconds(30)));
     }
 

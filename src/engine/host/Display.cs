@@ -23,11 +23,14 @@ public static class Display
     internal static bool IsFocused { get; set; } = true;
     internal static bool IsMinimized { get; set; }
     internal static Action AttentionSeeker { get; set; } = () => { };
+    internal static Action Raiser { get; set; } = () => { };
     internal static Action? VSyncChanged { get; set; }
     internal static Action<int, int> Resizer { get; set; } = Screen.Resize;
 
     /// <summary>The taskbar points at the window until the player turns to it.</summary>
     public static void AskForAttention() => AttentionSeeker();
+
+    public static void ComeForward() => Raiser();
 
     public static void ResizeWindow(int width, int height) => Resizer(width, height);
 }

@@ -70,6 +70,13 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         ((delegate* unmanaged<nint, int, int>)Sdl.Export("SDL_FlashWindow"))(handle, untilFocused);
     }
 
+    public void ComeForward()
+    {
+        if ((Flags & MinimizedFlag) != 0)
+            ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_RestoreWindow"))(handle);
+        ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_RaiseWindow"))(handle);
+    }
+
     /// <summary>Without a frame, as large as the display, whose resolution stays; and back.</summary>
     public void SwitchFullScreen()
     {

@@ -185,6 +185,7 @@ sealed class WindowLoop : Xna.Game
         Display.Size = new Vector2(monitor.Width, monitor.Height);
         Display.Resizer = _window.Resize;
         Display.AttentionSeeker = _window.AskForAttention;
+        Display.Raiser = _window.ComeForward;
         Display.VSyncChanged = () => Sdl.ShowEvery(Display.VSyncCount);
         Gpu.Use = work => work(_gpu);
     }
