@@ -98,6 +98,20 @@ public sealed class FriendsTests
         Assert.Equal(50 + numbers.FriendsForFinalReward * numbers.Perk.Amount + numbers.FinalReward.Amount, game.Counters.Moves);
     });
 
+    [Fact]
+    public void A_friend_whose_answer_was_lost_leaves_the_requests_all_the_same() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var captain = game.State<FriendsState>().Requests[0];
+        Open(game, "to-friends");
+        game.Expect("JsonReaderException", "accept a friend request");
+        game.Network.Next("accept_friend_request", Faults.Cut);
+        game.Tap($"player-{captain}/request/accept");
+        game.UntilGone($"player-{captain}/request/accept");
+        game.Tap("friends-tab");
+        game.Shows($"friend-{captain}");
+    });
+
     static void Open(PlayedGame game, string shortcut)
     {
         game.InMenu(shortcut);

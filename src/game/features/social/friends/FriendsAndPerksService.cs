@@ -182,7 +182,11 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
 
         new SessionCommand<T>(_className, path, request, HttpRequestType.Cached) { FailureText = wording?.Error }
             .WithResponseCallback(OnAnswer)
-            .WithFailedResponseCallback(() => _underWay.Remove(subject))
+            .WithFailedResponseCallback(() =>
+            {
+                _underWay.Remove(subject);
+                new GetFriendsAndPerksDataCommand().WithResponseCallback(_ => RefreshLists()).Execute();
+            })
             .Execute();
 
         void OnAnswer(T answer)
@@ -193,6 +197,14 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
             else
                 onSuccess(answer);
         }
+    }
+
+    // The server may have done what failed here, or refuse it because of something that the lists don't show yet.
+    static void RefreshLists()
+    {
+        ResetFriendList?.Invoke();
+        ResetPerksList?.Invoke(null);
+        ResetFriendRequestList?.Invoke(0);
     }
 
     void Forget()
