@@ -13,6 +13,7 @@ public sealed class TroubleTests
     [InlineData("to-tumbo", "get_tumbo", "silent")]
     [InlineData("to-album", "collections_album", "refused")]
     [InlineData("to-album", "collections_album", "silent")]
+    [InlineData("edit-profile", "edit_profile_popup", "refused")]
     public void A_press_that_fails_is_answered_and_the_next_one_works(string button, string path, string trouble) => Isolated.Run(() =>
     {
         // Before the start, which begins to fetch what a press may need.

@@ -116,7 +116,7 @@ public sealed class VexoSettingsMenu : Component
     {
         AllowEditing(false);
         new ShowEditProfilePopupCommand()
-            .WithAutoShowPopup()
+            .WithWaitingPlayer()
             .WithCommandCompletedCallback(_ => CloseMenu())
             .WithEndedCallback(() => AllowEditing(true))
             .Execute();
