@@ -1,4 +1,5 @@
 using Feature.CoinStore;
+using Gemtide.Server;
 using Vexo.UI;
 
 namespace Gemtide.Play.Tests;
@@ -83,6 +84,22 @@ public sealed class CoinStoreTests
         game.Shows("store/red");
         game.Shows("gift/widget");
         Assert.Null(game.Shown("signs/green"));
+    });
+
+    [Fact]
+    public void A_gift_that_is_gone_already_gives_way_to_its_countdown() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("This prize isn't due yet.");
+        game.OpenStore();
+        ScrollToEnd(game);
+
+        // As after a collect whose answer and push were both lost.
+        game.Server.ChangePlayer(player => player.State<CoinStoreState>().Due[1] = game.Clock.GetUtcNow().UtcDateTime.AddHours(3));
+        TapFreeGift(game);
+        game.Pass(2);
+
+        Assert.False(FreeGiftButton(game).ActiveInHierarchy);
     });
 
     [Fact]
@@ -253,8 +270,10 @@ public sealed class CoinStoreTests
     static void BuyFirstRow(PlayedGame game) =>
         game.Tap(game.PixelOf(game.Find("offers").GetInChildren<SingleItemOffer>()!.Transform.Find("buy")!.Object));
 
-    static void TapFreeGift(PlayedGame game) =>
-        game.Tap(game.PixelOf(game.Find("FreePrize").Transform.Parent!.GetInChildren<FreePrizeOffer>()!.Transform.Find("buy")!.Object));
+    static void TapFreeGift(PlayedGame game) => game.Tap(game.PixelOf(FreeGiftButton(game)));
+
+    static SceneObject FreeGiftButton(PlayedGame game) =>
+        game.Find("FreePrize").Transform.Parent!.GetInChildren<FreePrizeOffer>()!.Transform.Find("buy")!.Object;
 
     static void ScrollToEnd(PlayedGame game)
     {

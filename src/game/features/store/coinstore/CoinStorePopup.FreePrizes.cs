@@ -61,7 +61,7 @@ public sealed partial class CoinStorePopup
     {
         _isCollecting = true;
         ToggleOffersButtonInteraction(false);
-        new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(EndCollecting).Execute();
+        new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(CatchUp).Execute();
 
         // The prize's push has usually closed the store by now; the dates count all the same.
         void OnCollected(DateTime collectAgainDate)
@@ -69,12 +69,15 @@ public sealed partial class CoinStorePopup
             onCollected();
             if (!prize.isAd)
                 Sales.SetFreePrizeCollectDate(collectAgainDate);
-            new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
-            {
-                OnReceivedFreePrizesData(prizes);
-                EndCollecting();
-            }).WithFailedResponseCallback(EndCollecting).Execute();
+            CatchUp();
         }
+
+        // Also after a failure: the server may have paid the prize all the same.
+        void CatchUp() => new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
+        {
+            OnReceivedFreePrizesData(prizes);
+            EndCollecting();
+        }).WithFailedResponseCallback(EndCollecting).Execute();
     }
 
     void EndCollecting()
