@@ -38,6 +38,12 @@ public sealed class AdMobSymbol() : ScriptingDefineSymbolAuto("ADMOB", namespace
 
 public sealed class FlurrySymbol() : ScriptingDefineSymbolAuto("FLURRY", ["com.yahoo.flurry"]);
 
+public sealed class FacebookSymbol() : ScriptingDefineSymbolAuto("FACEBOOK", namespaces: ["Facebook"]);
+
+public sealed class PlayfabSymbol() : ScriptingDefineSymbolAuto("PLAYFAB", namespaces: ["PlayFab"]);
+
+public sealed class SignInWithAppleSymbol() : ScriptingDefineSymbolAuto("SIGN_IN_WITH_APPLE", ["engine.signinwithapple"]);
+
 public sealed class Physics2DSymbol() : ScriptingDefineSymbolAuto("PHYSICS_2D", ["engine.physics2d"]);
 
 public sealed class Physics3DSymbol() : ScriptingDefineSymbolAuto("PHYSICS_3D", ["engine.physics3d"]);
