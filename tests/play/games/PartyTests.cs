@@ -74,6 +74,12 @@ public sealed class PartyTests
         game.UntilGone(Popup, seconds: 1);
         Assert.Single(game.Network.To("collect_party_time_prize"));
 
+        game.Network.Next("get_party_time_data", Faults.Changed(text => text.Replace("numberOfStages", "uncounted")));
+        game.OpenBySideButton("PartyTime", Popup);
+        Assert.Null(game.Shown("gift-number"));
+        game.Tap("stage/close");
+        game.Settle();
+
         game.Expect("CollectPartyTimeGiftCommand: Error 'HandleResponse', ex -> Closed");
         game.Network.Next("collect_party_time_prize", Faults.Answer("""{ "error": "Closed" }"""));
         game.OpenBySideButton("PartyTime", Popup);

@@ -117,7 +117,7 @@ public sealed class ReminderTests
     public void A_link_opened_before_the_login_brings_its_gift_after_the_loader_and_its_code_stays_out_of_the_log() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(server: Edits.Server(Edits.In("coupons", json => json["coupons"]![0]!["code"] = "K7Q2X")));
-        game.Expect("Failed to parse Query string", "A coupon needs");
+        game.Expect("Failed to parse Query string", "A coupon needs", "has been collected");
         game.Step();
         string[] broken = ["", "?coupon_type=gift", "?vc_coupon&coupon_type=gift", "?vc_coupon=A&vc_coupon=B&coupon_type=gift"];
         foreach (var query in broken)
@@ -130,6 +130,8 @@ public sealed class ReminderTests
         game.Until(() => DataLayer.Instance.Winnings!.moves == 75);
 
         Assert.Single(game.Network.To("collect_notification_gift"));
+        LocalLinks.Open(new Uri("gemtide://gift?vc_coupon=K7Q2X&coupon_type=gift"));
+        game.Until(() => game.ShowsText("This coupon has been collected."));
         Assert.DoesNotContain(game.Log, line => line.Contains("K7Q2X"));
     });
 

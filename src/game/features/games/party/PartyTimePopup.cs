@@ -132,8 +132,13 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _picked!.TakePrize();
     }
 
+    // Not every server says how many there are.
     void CountGifts(int next, int count)
     {
+        _giftNumberText.Transform.Parent!.Object.SetActive(count > 0);
+        if (count == 0)
+            return;
+
         _giftNumberText.Text = next < count ? $"Gift {next} of {count}. The last is the best!" : $"Gift {next} of {count}: the best!";
         _nextGiftText.Text = $"GIFT {next} OF {count} IN";
     }

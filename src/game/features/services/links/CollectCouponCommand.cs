@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Vexo.Services;
 
@@ -34,9 +35,16 @@ public sealed class CollectCouponCommand : BasicCommand
     static void OnResult(CouponCollectResponse? answer, HttpAPIError? error)
     {
         if (error != null)
+        {
             VexoLog.LogError($"{_commandName} - An error occurred while collect notification gift, error : {error} ");
+        }
         else if (answer?.error is { Length: > 0 } reason)
+        {
             VexoLog.LogError($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
+
+            // Whoever has followed the link waits for its gift.
+            InGameMessagesService.Instance.ShowRefusal(reason);
+        }
     }
 
     internal static void Collect(string id, string type) => HttpProvider

@@ -38,7 +38,12 @@ public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin"
 
         var wheel = Model.GetRainbowWheelData();
         _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(wheel.price!);
-        _offerText.Text = wheel.amountOfOfferedSpins == 1 ? "1 SPIN" : $"{wheel.amountOfOfferedSpins} SPINS";
+        _offerText.Text = wheel.amountOfOfferedSpins switch
+        {
+            0 => "SPINS",    // Not every server says how many.
+            1 => "1 SPIN",
+            var spins => $"{spins} SPINS",
+        };
     }
 
     protected override void OnButtonPressed()
