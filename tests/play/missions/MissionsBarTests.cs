@@ -24,6 +24,7 @@ public sealed class MissionsBarTests
         Assert.Equal($"{game.State<MissionState>().Progress} / 20", game.TextOf("track/label"));
         Assert.True(game.State<MissionState>().Progress >= 3);
 
+        Praise(game);
         Finish(game);
         game.ShowsPopup(Prize);
         game.Pass(0.5f);
@@ -31,6 +32,7 @@ public sealed class MissionsBarTests
         Assert.Equal("20 / 20", game.TextOf("track/label"));
         Assert.Contains("Match 20", game.TextOf("list/goal"));
         Assert.Contains(game.Heard, sound => sound.Name == "MissionDoneEffect");
+        Assert.DoesNotContain(game.Heard, sound => sound.Name.StartsWith("Praise"));
         game.Tap("list/collect");
 
         game.AssertCountersAgree();
@@ -44,8 +46,7 @@ public sealed class MissionsBarTests
     {
         using var game = Start();
         game.SetBoard("..r", "rr.");
-        game.Network.Next("match_three_game/move", Faults.Changed(
-            text => text.Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+        Praise(game);
         game.Swap(new(2, 1), new(2, 0));
         new GetPopupCommand(PopupsNames.NO_POSSIBLE_MOVES_POPUP).WithAutoShowPopup().Execute();
         game.ShowsPopup(PopupsNames.NO_POSSIBLE_MOVES_POPUP);
@@ -176,6 +177,9 @@ public sealed class MissionsBarTests
 
         game.Until(() => !game.TextOf("reward/single/amount").StartsWith('5'));
     });
+
+    static void Praise(PlayedGame game) => game.Network.Next("match_three_game/move", Faults.Changed(
+        text => text.Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
 
     static void Finish(PlayedGame game)
     {

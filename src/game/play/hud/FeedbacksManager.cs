@@ -50,7 +50,9 @@ public sealed class FeedbacksManager : Component
             return;
 
         (_praisedMove, _duePraise, _earnedAt) = (move, move.postComboFeedbackId, Time.Now);
-        PlayDuePraise();
+
+        // The popup of a mission that the move has finished is yet to come: its service hears of the rest later than this.
+        Jobs.After(0, PlayDuePraise, this);
     }
 
     // A pack belongs to the move that has won it, so its time doesn't count.
@@ -62,7 +64,7 @@ public sealed class FeedbacksManager : Component
         PlayDuePraise();
     }
 
-    // A card pack that the move has won would cover the word, so it waits for that; but nobody knows what late praise is for.
+    // What the move has won would cover the word and sound over it, so praise waits; but nobody knows what late praise is for.
     void PlayDuePraise()
     {
         if (!MatchManager.Instance.IsInFront)
