@@ -11,6 +11,7 @@
 		{"type":"Zentro.SoundShuffle", "ID":"AttackLaunch", "paths":{"AttackLaunch.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"AttackSuccessful", "paths":{"AttackSuccessful.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"AttackSummaryScreen", "paths":{"AttackSummaryScreen.ogg"}},
+		{"type":"Zentro.SoundShuffle", "ID":"AttackSummaryTotal", "paths":{"AttackSummaryTotal.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"AttackUnSuccessful", "paths":{"AttackUnSuccessful.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"BlockDestroying", "paths":{"BlockDestroying.ogg"}},
 		{"type":"Zentro.SoundShuffle", "ID":"BlockLayerDown", "paths":{"BlockLayerDown.ogg"}},

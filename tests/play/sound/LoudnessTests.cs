@@ -12,8 +12,9 @@ public sealed class LoudnessTests
     {
         using var game = PlayedGame.Start(player =>
         {
-            PlayedGame.OnIsland(1, coins: 100_000, 5, 5, 5, 5, 4)(player);
+            PlayedGame.OnIsland(5, coins: 9_000_000, 5, 5, 5, 5, 4)(player);
             player.Stars = 60;
+            player.State<StealState>().Loot = new Loot(105, [9000, 4000, 1000], [1, 2, 1, 0, 2, 1]);
         });
         var recording = game.Record();
         game.UntilBoard();
@@ -40,6 +41,13 @@ public sealed class LoudnessTests
             game.Shoot(3);
             game.CollectRaid();
         });
+        var theft = LoudnessOf(() =>
+        {
+            game.WinPack('T', 2);
+            foreach (var key in (int[])[8, 3, 1, 2, 7, 5])
+                game.TapWhenReady($"key{key}");
+            game.CollectRaid();
+        });
         var blast = LoudnessOf(() =>
         {
             game.SetBoard("*o.");
@@ -55,7 +63,7 @@ public sealed class LoudnessTests
         Assert.InRange(music, match - 12, match - 6);
         Assert.InRange(cascade, match + Step, raid - Step);
         Assert.InRange(blast, cascade, raid);
-        Assert.InRange(raid, cascade + Step, island - Step);
+        Assert.All([raid, theft], each => Assert.InRange(each, cascade + Step, island - Step));
         Assert.InRange(recording.Peak(), -6, -1);
 
         float LoudnessOf(Action play)

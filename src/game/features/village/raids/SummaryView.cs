@@ -8,6 +8,7 @@ namespace Feature.Location;
 public class SummaryView : Component
 {
     const string CountSound = "AttackSummaryScreen";
+    const string TotalSound = "AttackSummaryTotal";
     const float CountSeconds = 3;
 
     VexoButton _closeButton = null!;
@@ -97,6 +98,7 @@ public class SummaryView : Component
         _totalCoinAmountText.Transform.LocalScale = new Vector3(1.25f);
         _totalCoinAmountText.Transform.TweenScale(1, 0.3f).WithEase(Ease.OutBack);
         SoundManager.StopSound(CountSound);
+        SoundManager.PlaySound(TotalSound);
         if (!_manualClick)
             OnFinishSummaryAnimation?.Invoke();
     }
