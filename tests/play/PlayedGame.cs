@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using Gemtide.Server;
+using Vexo.Services;
 
 namespace Gemtide.Testing;
 
@@ -46,11 +47,17 @@ public sealed partial class PlayedGame : TestHost
             Patience = TimeSpan.FromSeconds(10);
         SocketClient.Received += name => Interlocked.Add(ref _pushesHeard, name == "pong" ? 0 : 1);
 
-        // As if he had just been asked, whatever the test does to the clock.
-        Settings.SetString(Vexo.Services.ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
         HttpProvider.NoticeDue += Notices.Add;
         Audio.Started += sound => Heard.Add((sound.Name, sound.Pitch, Time.UnscaledNow));
-        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () => Loadings++;
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () =>
+        {
+            Loadings++;
+
+            // As if he had just been asked.
+            const string LastAsked = ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY;
+            if (!AsksForReminders)
+                Settings.SetString(LastAsked, $"{Clock.GetUtcNow():yyyy/MM/dd HH:mm:ss}");
+        };
     }
 
     public GameServer Server => _server ?? throw new InvalidOperationException("The server is stopped.");
@@ -59,6 +66,9 @@ public sealed partial class PlayedGame : TestHost
 
     /// <summary>Every sound that has begun, and when.</summary>
     public List<(string Name, float Pitch, float At)> Heard { get; } = [];
+
+    /// <summary>Lets the question about reminders come up, as in the real game.</summary>
+    public bool AsksForReminders { get; set; }
 
     /// <summary>How often the loader has ended.</summary>
     public int Loadings { get; private set; }

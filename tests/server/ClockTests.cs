@@ -32,6 +32,7 @@ public sealed class ClockTests : ServerFixture
         ["answer to a request"] = (0.01, AskForFriendship, (server, _) => StateOf<FriendsState>(server).Friends.Count == 1),
         ["invited friend"] = (0.17, Asks("coupon/create_friend_invite_coupon"),
             (server, _) => StateOf<FriendsState>(server).Invited.Count == 1),
+        ["captains' progress"] = (1, server => server.Run(call => call.Player.Created = call.Now), (server, _) => IsSomeTimeOld(server)),
         ["offer to sign in"] = (72, _ => { }, (_, user) => Pick(user, "popupsFlowSettings.loginPopups").Contains("ConnectToFacebook")),
     };
 
@@ -60,6 +61,13 @@ public sealed class ClockTests : ServerFixture
     static T StateOf<T>(GameServer server) where T : class => server.ReadPlayer().State<T>();
 
     static bool Is(JsonNode? flag) => (bool)flag!;
+
+    static bool IsSomeTimeOld(GameServer server)
+    {
+        var isOld = false;
+        server.Run(call => isOld = call.Player.Created < call.Now);
+        return isOld;
+    }
 
     static Action<GameServer> Asks(string path, object? fields = null) => server => Assert.Null(server.Ask(path, fields)["error"]);
 

@@ -45,9 +45,8 @@ sealed class Cast(CastNumbers numbers) : IFeature
     // Above the id of a client that has not logged in, and below those of real players.
     const long FirstId = 101;
 
-    public void Map(FeatureMap map)
-    {
-    }
+    // Whoever began under a clock that ran ahead would have captains who stand still until then.
+    public void Map(FeatureMap map) => map.Hear<TimePassed>((call, _) => call.Player.Created = call.Past(call.Player.Created));
 
     public Captain[] Around(PlayerState player, DateTime now)
     {

@@ -1,5 +1,4 @@
 using Gemtide.Server;
-using Vexo.Services;
 
 namespace Gemtide.Testing;
 
@@ -14,7 +13,7 @@ public sealed partial class PlayedGame
         DecodeOnlyWhatIsDrawn();
         var game = Launch(player, home, server, raids: true, consent: player == null ? null : true);
         game.Network.PushesComeFirst = true;
-        Settings.Delete(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
+        game.AsksForReminders = true;
         return game;
     }
 }

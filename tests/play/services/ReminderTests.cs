@@ -16,7 +16,10 @@ public sealed class ReminderTests
     public void The_player_is_asked_again_only_after_days_and_reminded_once_he_has_allowed_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(player => player.Level = 3);
-        Settings.Delete(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
+        game.AsksForReminders = true;
+
+        // The clock ran ahead when he was last asked.
+        Settings.SetString(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
         game.Network.Always("finish_login", Faults.Changed(text => text.Replace("loginPopups", "noPopups")));
         game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
         game.Picture("popup-reminders");

@@ -43,7 +43,7 @@ public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(Popup
     {
         var stored = ConstStoredPrefs.GetString(LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY);
         if (DateTime.TryParseExact(stored, TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var lastSeen)
-            && Clock.UtcNow - lastSeen < GameManager.GetLocalPushNotificationsDesign().allowNotificationPopupInterval)
+            && (Clock.UtcNow - lastSeen).Duration() < GameManager.GetLocalPushNotificationsDesign().allowNotificationPopupInterval)
             return false;
 
         ConstStoredPrefs.SetString(LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, Clock.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture));
