@@ -41,7 +41,7 @@ sealed class Coupons(CouponNumbers numbers) : IFeature
         call.Require(!call.Terms.IsTutorial, "Coupons can be collected after the tutorial.");
 
         collected.Add(coupon.Code);
-        call.Grant(coupon.Prizes, CouponSource, Delivery.Pushed);
+        call.Grant(Catalogue.Fit(call, coupon.Prizes), CouponSource, Delivery.Pushed);
         return new JsonObject { ["isSuccess"] = true, ["coupon_type"] = coupon.Type };
     }
 }

@@ -32,6 +32,8 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 
     static bool IsPrizeDue(AccountsState state) => state.Kinds.Contains(AccountKind.Facebook) && !state.HasPrize;
 
+    Prize[] FirstPrize(Call call) => Catalogue.Fit(call, [numbers.FirstSignIn]);
+
     JsonObject SignIn(Visit visit, AccountKind kind, string recordKey, string idKey, string nameKey)
     {
         var account = visit.Request[recordKey];
@@ -72,7 +74,7 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
     {
         user["isGuest"] = state.Kinds.Count == 0;
         user["isAvailableToCollectFacebookLoginPrize"] = IsPrizeDue(state);
-        user["loginPrizes"] = new JsonObject { ["facebookLoginPrizes"] = Prize.Show(state.HasPrize ? [] : [numbers.FirstSignIn]) };
+        user["loginPrizes"] = new JsonObject { ["facebookLoginPrizes"] = Prize.Show(state.HasPrize ? [] : FirstPrize(call)) };
 
         var lastOffer = call.Past(state.LastOffer ?? call.Player.Created);
         state.LastOffer = lastOffer;
@@ -91,7 +93,7 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
         var state = call.State<AccountsState>();
         call.Require(IsPrizeDue(state), "There is no prize to collect.");
         state.HasPrize = true;
-        call.Grant(numbers.FirstSignIn, "facebook_login", Delivery.Pushed);
+        call.Grant(FirstPrize(call), "facebook_login", Delivery.Pushed);
         return [];
     }
 }

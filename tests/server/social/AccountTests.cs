@@ -14,7 +14,11 @@ public sealed class AccountTests : ServerFixture
         var first = Server.ReadPlayer().Id;
         await AssertRefused(Collect);
         Assert.Equal($"{first} \"Coralie\" false", Pick(await SignIn(Token), "guid", "playerData.name", "isGuest"));
+
+        // The prize fits the island, like all others.
+        Server.ChangePlayer(player => (player.Level, player.Coins) = (8, new Tally()));
         await Post(Collect);
+        Assert.Equal(600_000, Server.ReadPlayer().Coins.Total);
         await AssertRefused(Collect);
 
         // The guest's own ids still hold, and a second account of the kind gets a player of its own.
