@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.RegularExpressions;
 
 namespace Gemtide.Pack;
 
@@ -11,7 +12,7 @@ sealed record JsonPart(string Name, JsonTokenType Kind, string Text, int Start)
 }
 
 /// <summary>A JSON file that knows the line of each of its entries.</summary>
-sealed class JsonFile
+sealed partial class JsonFile
 {
     static readonly JsonReaderOptions Syntax = new() { CommentHandling = JsonCommentHandling.Skip };
 
@@ -38,18 +39,21 @@ sealed class JsonFile
 
     public Place PlaceOf(JsonPart part) => new(_path, _text.AsSpan(0, part.Start).Count((byte)'\n') + 1);
 
-    /// <summary>What a path like <c>stages[2].figures</c> leads to, or as far as it leads.</summary>
+    /// <summary>What a path like <c>stages[2].prices['a.b']</c> leads to, or as far as it leads.</summary>
     public JsonPart Find(string path)
     {
         var part = Root;
-        foreach (var name in path.Split(['.', '[', ']', '\''], StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in Step().EnumerateMatches(path))
         {
-            if (!part.Parts.TryGetValue(name, out var inner))
+            if (!part.Parts.TryGetValue(path.Substring(name.Index, name.Length), out var inner))
                 break;
             part = inner;
         }
         return part;
     }
+
+    [GeneratedRegex(@"(?<=\[')[^']+|[^.\[\]']+")]
+    private static partial Regex Step();
 
     JsonPart Read(ref Utf8JsonReader reader, string key, int start)
     {

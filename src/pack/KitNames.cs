@@ -31,16 +31,25 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
         "body", "bodyName", "buttonName", "slotRenderer", "slotHighlighter", "line", "levelLine", "levelButton",
         "verticalWallBody", "horizontalWallBody", "cornerBody", "destroyingEffect", "layerDownEffect", "scoreEffect",
         "nodeEffect", "nodeEffectName", "effectName", "jumpingEffectName", "collectingEffect",
+        "locations", "characterName", "handName",
     ];
+
+    static readonly string[] SoundKeys = ["path", "paths"];
 
     public void CheckIds()
     {
         var known = References.ToDictionary(reference => reference.Key, reference => IdsIn(reference.Value.File, reference.Value.Type));
         AddNames(SpriteKeys, [.. NamesBelow("art", "*.svg").Select(Path.GetFileName), .. NamesBelow("assets", "*.svg")]);
         AddNames(TemplateKeys, [.. NamesBelow("templates/kit", "*.xml").Select(Path.GetFileName)]);
+        AddNames(SoundKeys, [.. NamesBelow("sounds/ogg", "*.ogg").Select(name => $"{name}.ogg")]);
+        AddNames(["worldName"], [.. files.SelectMany(file => ValuesOf(file, "world"))]);
         foreach (var file in files)
         {
-            CheckDoubles(file, ListedIn(file, "items").Select(IdIn).OfType<Reader.Entry>(), id => id.value);
+            // A level's script names layers and tags of its own boards.
+            known["layerID"] = known[nameof(LayersControllerNode.LayerAction)] = IdsIn(file.Name, typeof(SlotLayerBase));
+            known["tag"] = [.. ValuesOf(file, "tags").SelectMany(tags => tags.Split([',', ';'], StringSplitOptions.TrimEntries))];
+            foreach (var list in new[] { "items", "nodes" })
+                CheckDoubles(file, ListedIn(file, list).Select(IdIn).OfType<Reader.Entry>(), id => id.value);
             foreach (var holder in file.Entries)
             {
                 CheckDoubles(file, holder.childs, entry => entry.key);
@@ -90,6 +99,9 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
     static Reader.Entry? IdIn(Reader.Entry entry) => new Reader(entry).FindEntry("ID");
 
     static List<Reader.Entry> ListedIn(KitFile file, string list) => file.Entries.FirstOrDefault(entry => entry.key == list)?.childs ?? [];
+
+    static IEnumerable<string> ValuesOf(KitFile file, string key) =>
+        file.Entries.Where(entry => entry.key == key).Select(entry => entry.value).OfType<string>();
 
     IEnumerable<string> NamesBelow(string folder, string pattern) =>
         from path in Packer.FilesIn(Path.Combine(contentFolder, folder), pattern)

@@ -9,14 +9,16 @@ namespace Gemtide.Pack;
 /// </summary>
 static partial class LevelCells
 {
-    public static string WriteInto(string level) => Placeholder().Replace(level, place =>
+    /// <param name="path">Of the level's file.</param>
+    public static string WriteInto(string level, string path) => Placeholder().Replace(level, place =>
     {
         var drawing = new Reader(place.Groups["drawing"].Value);
+        var here = new Place(path, level.AsSpan(0, place.Index).Count('\n') + 1);
         var cells =
             from row in drawing.ReadCollection<string>("rows").Reverse().Index()
             from word in (row.Item ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()
             where word.Item != "-"
-            let contents = string.Join(",", word.Item.Replace("_", "").Select(sign => Content(drawing, sign)))
+            let contents = string.Join(",", word.Item.Replace("_", "").Select(sign => Content(drawing, sign, here)))
             select $$$"""{"type":"SlotInfo","coordinate":"{{{word.Index}}}x{{{row.Index}}}","content":{{{{contents}}}}}""";
 
         // What follows keeps its line numbers.
@@ -26,9 +28,9 @@ static partial class LevelCells
     [GeneratedRegex(@"""\$cells"":(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
     private static partial Regex Placeholder();
 
-    static string Content(Reader drawing, char sign) => drawing.FindEntry(sign.ToString()) is { } record
+    static string Content(Reader drawing, char sign, Place place) => drawing.FindEntry(sign.ToString()) is { } record
         ? $$"""{"type":"ContentInfo",{{Entries(record)}}}"""
-        : throw new ContentException($"the legend of the cells has no \"{sign}\"");
+        : throw new ContentException($"the legend of the cells has no \"{sign}\"", place);
 
     static string Entries(Reader.Entry record) => string.Join(",", record.childs.Select(entry =>
         (string.IsNullOrEmpty(entry.key) ? "" : $"\"{entry.key}\":") + (entry.HasChilds ? $"{{{Entries(entry)}}}" : $"\"{entry.value}\"")));

@@ -30,12 +30,15 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
         // Another board would take the place of this one and its goals.
         if (beforeGoals.OfType<BuildLevelNode>().Count() == 1)
             foreach (var goal in build.level.extensions)
-                if (WhyImpossible(goal, build.level) is { } reason)
+                if (WhyWrong(goal, build.level) is { } reason)
                     report(PlaceOf(goal, build), reason);
     }
 
-    string? WhyImpossible(ContentInfo goal, Level level)
+    string? WhyWrong(ContentInfo goal, Level level)
     {
+        if (goal.GetVariable<CollectionSizeVariable>() is { all: false, count: < 1 })
+            return "no player can miss a goal of nothing";
+
         if (goal.Reference is ColorCollectionGoal && goal.GetVariable<ColoredVariable>()?.info.ID is { } color
             && color >= script.colorSettings?.Count)
             return $"this level's colours are 0 to {script.colorSettings.Count - 1}";
@@ -95,7 +98,9 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
             .SelectMany(cell => ReachedFrom(cell.coordinate, Ways)).ToHashSet();
         foreach (var (entrance, cell) in cells)
         {
-            if (ExitOf(cell) is { } exit && !fed.Contains(exit) && ReachedFrom(exit, Ways).Contains(entrance))
+            if (ExitOf(cell) is { } lost && !cells.ContainsKey(lost))
+                report(file.PlaceOf("value", Written(lost)), $"the teleport at {Written(entrance)} leads to no cell");
+            else if (ExitOf(cell) is { } exit && !fed.Contains(exit) && ReachedFrom(exit, Ways).Contains(entrance))
                 report(file.PlaceOf("value", Written(exit)), $"from there its chip falls back into the teleport at {Written(entrance)}");
         }
 

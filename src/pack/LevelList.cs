@@ -1,11 +1,15 @@
 using Zentro;
 using ZMatchThree.Core;
+using ZMatchThree.Seasons;
+using static Gemtide.Engine.ContentException;
 
 namespace Gemtide.Pack;
 
 /// <summary>All levels in their short form, as the game's map lists them.</summary>
 static class LevelList
 {
+    static IEnumerable<string> Worlds => LevelMap.storage.Items<LevelMap>().Select(map => map.worldName);
+
     public static string? Write(IEnumerable<KitFile> files, Action<Place, string> report)
     {
         var levels = new List<LevelScriptOrdered>();
@@ -17,6 +21,8 @@ static class LevelList
                 report(file.PlaceOf("id", level.ID), $"the game looks for this id in {name}");
             if (levels.Find(other => (other.worldName, other.order) == (level.worldName, level.order)) is { } same)
                 report(file.PlaceOf("order", $"{level.order}"), $"\"{same.name}\" has this place in \"{level.worldName}\" already");
+            if (level.local && LevelMap.storage.GetItem<LevelMap>(map => map.worldName == level.worldName) is null)
+                report(file.PlaceOf("world", level.worldName), Unknown("level map of the world", level.worldName, Worlds).Message);
             new LevelCheck(file, level, report).Run();
             levels.Add(level);
         }

@@ -87,6 +87,8 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         ServerContent.CheckNames(Report);
         foreach (var (name, file) in files)
             ServerContent.CheckRecords(name, file, Report);
+        if (files.TryGetValue("rules/sounds.json", out var sounds))
+            SoundCheck.Run(sounds, [.. FilesIn(Path.Combine(source, "sounds/ogg")).Select(Path.GetFileNameWithoutExtension)!], Report);
         if (!_problems.IsEmpty || !files.ContainsKey("server/game.json"))
             return;
         ServerContent.CheckNumbers(source, files, Report);
@@ -107,14 +109,14 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
 
     void ShipKitFiles()
     {
-        var folder = Path.Combine(source, "data");
+        var (folder, reported) = (Path.Combine(source, "data"), _problems.Count);
         var files = new List<KitFile>();
         foreach (var path in FilesIn(folder))
-            Try(path, () => files.Add(new KitFile(path, NameOf(path, folder), Expanded(File.ReadAllText(path)))));
+            Try(path, () => files.Add(new KitFile(path, NameOf(path, folder), Expanded(path))));
         foreach (var file in files)
             _output.Put(file.Name, file.ShippedBytes());
 
-        var (names, reported) = (new KitNames(source, files, Report), _problems.Count);
+        var names = new KitNames(source, files, Report);
         Report(files.SelectMany(file => file.Parse()));
         if (_problems.Count == reported)
             names.CheckIds();
@@ -130,7 +132,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         Folders.Shipped = shipped;
     }
 
-    string Expanded(string kitText) => LevelCells.WriteInto(BoardRules.WriteInto(kitText, source));
+    string Expanded(string path) => LevelCells.WriteInto(BoardRules.WriteInto(File.ReadAllText(path), source), path);
 
     void DrawIcon()
     {

@@ -82,7 +82,8 @@ static partial class ServerContent
     // The reader names a class that it couldn't make, but not what this class would have taken.
     static string Explained(Match refusal, JsonPart entry)
     {
-        var type = typeof(NumberCheck).Assembly.GetType(refusal.Groups["type"].Value)!;
+        var name = refusal.Groups["type"].Value;
+        var type = typeof(NumberCheck).Assembly.GetType(name) ?? Type.GetType(name)!;
         if (refusal.Groups["member"] is { Success: true } member)
             return ContentException.Unknown($"member of {type.Name} named", member.Value, type.GetProperties().Select(NameOf)).Message;
 
@@ -96,6 +97,7 @@ static partial class ServerContent
 
     static string NameOf(PropertyInfo property) => JsonNamingPolicy.CamelCase.ConvertName(property.Name);
 
-    [GeneratedRegex(@"(property '(?<member>[^']+)' could not be mapped.* type '|converted to )(?<type>Gemtide[\w.+]+\w)")]
+    [GeneratedRegex(@"(property '(?<member>[^']+)' could not be mapped.* type '|converted to )"
+        + @"(?<type>Gemtide[\w.+]+\w|System\.\w+(?=\.$))")]
     private static partial Regex Refusal();
 }

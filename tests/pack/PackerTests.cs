@@ -43,6 +43,9 @@ public sealed class PackerTests : IDisposable
     [InlineData("data/a.zs", "{\"type\":\"Zentro.AudioSettings\",\n\"musicVolume\":\"0,5\"}", "0,5")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.MusicController\",\n\"music\":\"true\"}", "is read as")]
     [InlineData("data/a.zs", "{\"items\":{\n{\"type\":\"Zentro.Store.StoreTopic\", \"ID\":\"a\", \"icon\":\"dots\"}}}", "there is: dot")]
+    [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"path\":\"Bom.ogg\"}", "there is: Boom.ogg")]
+    [InlineData("rules/sounds.json", "{ \"loud\": [\n\"Bom*\"] }", "there is: Boom")]
+    [InlineData("rules/sounds.json", "{\n\"atOnc\": 1 }", "atOnce")]
     [InlineData("assets/Core/config.json", "{\n\"servicesFacad\": {} }", "servicesFacade")]
     [InlineData("assets/Core/config.json", "{ \"servicesFacade\": {\n\"waitForRemote\": true } }", "waitForRemoteConfig")]
     [InlineData("assets/Core/config.json", "{ \"CoreAssets\": {\n\"timeout\": \"soon\" } }", "a whole number belongs here, not \"soon\"")]
@@ -56,6 +59,7 @@ public sealed class PackerTests : IDisposable
         "{ \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } }", "Dig")]
     public void Wrong_content_is_refused_with_its_place_and_a_way_out(string file, string text, string hint)
     {
+        Write("sounds/ogg/Boom.ogg", "");
         Write(file, text);
 
         var problem = Assert.Single(Pack());
@@ -80,9 +84,11 @@ public sealed class PackerTests : IDisposable
     [Fact]
     public void A_sign_that_a_levels_legend_lacks_is_refused()
     {
-        Write("data/a.zs", """{"slots":{"$cells":{"rows":{". .x"}, ".":{"ID":"Chip"}}}}""");
+        Write("data/a.zs", "{\"slots\":{\n\"$cells\":{\"rows\":{\". .x\"}, \".\":{\"ID\":\"Chip\"}}}}");
 
-        Assert.Contains("has no \"x\"", Assert.Single(Pack()).Message);
+        var problem = Assert.Single(Pack());
+        Assert.Contains("has no \"x\"", problem.Message);
+        Assert.Equal(2, problem.Place.Line);
     }
 
     [Fact]

@@ -23,6 +23,12 @@ public class SlipTests
     [InlineData("data/LevelScriptOrdered/level_isles7.zs", "Up to three more moves", "Three more moves", "Three more moves")]
     [InlineData("data/LevelScriptOrdered/level_isles9.zs",
         "\". . . . .\"}, ", "\".w . . . .\"}, \"w\":{\"ID\":\"Teleport\", \"value\":\"0x4\"}, ", "teleport at 0x0")]
+    [InlineData("data/LevelScriptOrdered/level_isles9.zs",
+        "\". . . . .\"}, ", "\".w . . . .\"}, \"w\":{\"ID\":\"Teleport\", \"value\":\"0x5\"}, ", "leads to no cell")]
+    [InlineData("data/LevelScriptOrdered/level_isles7.zs", "\"ID\":\"Sides\", \"state\"", "\"ID\":\"Side\", \"state\"", "there is: Sides")]
+    [InlineData(Level3, "\"world\":\"Pearl Isles\"", "\"world\":\"Pearl Isle\"", "there is: Pearl Isles")]
+    [InlineData("data/Data/LevelMaps.zs", "\"Pearl Isles\"", "\"Pearl Isle\"", "there is: Pearl Isles")]
+    [InlineData("server/catalogue.json", "\"gemtide.popsicle\": 0.99", "\"gemtide.popsicle\": \"0.99\"", "a number belongs here")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]
     [InlineData("server/dig.json", "\"ExtraMoves\"", "\"ExtraMove\"", "ExtraMoves")]
     [InlineData("server/store.json", "\"gemtide.beachcomber\"", "\"gemtide.beachcombr\"", "nearest: gemtide.beachcomber")]

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Gemtide.Server;
 
@@ -18,7 +19,18 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
 }
 
 /// <param name="Coins">The number of its picture among the growing piles of coins. A row has no look but this.</param>
-sealed record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "");
+/// <param name="Color">This and the next two as #rrggbb.</param>
+sealed partial record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "") : IChecked
+{
+    public void Check(NumberCheck check)
+    {
+        foreach (var (entry, color) in new[] { ("color", Color), ("coinsColor", CoinsColor), ("outlineColor", OutlineColor) })
+            check.That(color == "" || Written().IsMatch(color), $"{entry}: a colour is written like #1595d8.");
+    }
+
+    [GeneratedRegex("^#[0-9a-fA-F]{6}$")]
+    private static partial Regex Written();
+}
 
 sealed record StoreItem : Offer
 {
