@@ -95,6 +95,20 @@ public sealed class WheelTests
     });
 
     [Fact]
+    public void A_wheel_whose_spin_is_gone_already_makes_way() => Isolated.Run(() =>
+    {
+        using var game = Start(player => player.State<WheelState>().Spins = 1);
+        game.Expect("There is no spin left.");
+        game.ShowsPopup(Wheel);
+        game.Pass(0.5f);
+
+        // As after a spin whose answer and prize were both lost.
+        game.Server.ChangePlayer(player => player.State<WheelState>().Spins = 0);
+        game.Tap("spin");
+        game.UntilNoPopup();
+    });
+
+    [Fact]
     public void A_failed_spin_locks_nobody_in_and_a_prize_arrives_although_the_wheel_is_closed() => Isolated.Run(() =>
     {
         using var game = Start(

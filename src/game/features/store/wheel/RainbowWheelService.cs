@@ -8,6 +8,9 @@ namespace Feature.RainbowWheel;
 /// <summary>Spins the prize wheel on the server, and keeps what a spin has won until it is collected: exactly once.</summary>
 public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, IPrizeMessageSubscriber
 {
+    // As the server puts it.
+    const string NoSpinLeft = "There is no spin left.";
+
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
@@ -50,7 +53,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         _pushedPrizes.Clear();
         _hasSpinFailed = false;
         var session = LoginSession.Current;
-        new SpinWheelCommand(OnAnswer).WithFailedResponseCallback(session.Guard(OnNoAnswer)).Execute();
+        var spinning = new SpinWheelCommand(OnAnswer);
+        spinning.WithFailedResponseCallback(session.Guard(OnNoAnswer)).Execute();
 
         void OnAnswer(RainbowSpinData spin)
         {
@@ -68,6 +72,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             _hasSpinFailed = true;
             onFailed();
             MakeUpForLostAnswer();
+            if (spinning.Refusal == NoSpinLeft)
+                ShowTrueWheel();
         }
     }
 
@@ -101,11 +107,16 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
         _pushedPrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
         _pushedPrizes.Clear();
-        if (PopupManager.Instance.CurrentPopup is RainbowWheelExperiencePopup wheel)
-        {
-            wheel.DestroyPopup();
-            new ShowRainbowWheelCommand().Execute();
-        }
+        ShowTrueWheel();
+    }
+
+    static void ShowTrueWheel()
+    {
+        if (PopupManager.Instance.CurrentPopup is not RainbowWheelExperiencePopup wheel)
+            return;
+
+        wheel.DestroyPopup();
+        new ShowRainbowWheelCommand().Execute();
     }
 
     sealed class SpinWheelCommand(Action<RainbowSpinData> onSpun) : HttpCommand
