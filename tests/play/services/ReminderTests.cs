@@ -55,6 +55,14 @@ public sealed class ReminderTests
         game.InMenu("open-settings");
         Assert.Equal("ui-toggle-off", game.Find("notifications/toggle").Get<Image>()!.Sprite!.Name);
         game.Tap("notifications/toggle");
+
+        // One that can't be stored springs back.
+        game.Expect("change the notification status", "HTTP ERROR");
+        game.Network.Next("toggle_notification_setting", Faults.Status(500));
+        game.Pass(0.5f);
+        game.Tap("notifications/toggle");
+        game.Pass(1);
+        Assert.Equal("ui-toggle-on", game.Find("notifications/toggle").Get<Image>()!.Sprite!.Name);
         game.Tap("Menu/panel/close");
         game.Pass(1);
         game.Heard.Clear();

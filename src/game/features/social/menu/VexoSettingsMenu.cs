@@ -36,12 +36,12 @@ public sealed class VexoSettingsMenu : Component
     /// <summary>True when the menu opens, false when it closes.</summary>
     public static event Action<bool>? OnToggleSettingsMenuEvent;
 
-    public static void OnNotificationToggleChanged(bool toggle)
+    public static void OnNotificationToggleChanged(bool toggle, Action? onFailed = null)
     {
         // Who switches reminders on has answered the question that the game would still ask.
         if (toggle)
             NotificationPermission.Grant();
-        new ToggleNotificationsCommand(toggle).Execute();
+        new ToggleNotificationsCommand(toggle).WithFailedResponseCallback(onFailed).Execute();
     }
 
     public void ShowMenu()
@@ -69,7 +69,7 @@ public sealed class VexoSettingsMenu : Component
         _editAvatarButton.AddListener(OnEditProfileClicked, resetButton: true);
         _soundToggle.AddListener(OnSoundToggleChanged, resetButton: true);
         _musicToggle.AddListener(OnMusicToggleChanged, resetButton: true);
-        _notificationToggle.AddListener(OnNotificationToggleChanged, resetButton: true);
+        _notificationToggle.AddListener(isOn => OnNotificationToggleChanged(isOn, onFailed: SetToggles), resetButton: true);
 
         _environmentText.Text = $"Environment: {GameManager.CurrentEnvironment}";
         _environmentText.Object.SetActive(GameManager.CurrentEnvironment != ConfigurationProvider.Environment.Production);
@@ -98,6 +98,9 @@ public sealed class VexoSettingsMenu : Component
 
     void SetToggles()
     {
+        if (IsDestroyed)
+            return;
+
         _soundToggle.SetToggle(SoundController.SoundVolume > OFF);
         _musicToggle.SetToggle(SoundController.MusicVolume > OFF);
         _notificationToggle.SetToggle(LocalPushNotificationsService.IsNotificationsAuthorized()
