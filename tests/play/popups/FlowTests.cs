@@ -86,13 +86,13 @@ public sealed class FlowTests
         game.ShowsPopup(PopupsNames.FORCE_UPDATE_VERSION_POPUP);
         game.Picture($"popup-update-{(isAccepted ? "offered" : "forced")}");
 
+        Assert.Equal(isAccepted, game.Shown("panel/close") != null);
         game.Tap("panel/button");
         game.Tap(new Vector2(20, 20));
         game.Pass(10);
 
         Assert.Equal([new Uri(GameManager.GetAndroidStoreUrl())], game.OpenedAddresses);
-        Assert.Equal(1, PopupManager.TotalPopupsCountInQueue());
-        Assert.Equal(isAccepted, game.Shown("panel/close") != null);
+        Assert.Equal(isAccepted ? 0 : 1, PopupManager.TotalPopupsCountInQueue());
     });
 
     [Fact]

@@ -31,6 +31,10 @@ public sealed class ForceUpdateVersionPopup : PopupBase
             _closeButton?.Object.SetActive(true);
             _sentence.Text = _optionalSentence;
         }
+        else
+        {
+            _backgroundButton = null;
+        }
 
         _updateButton.AddListener(OpenStore, resetButton: true);
     }
