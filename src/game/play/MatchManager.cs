@@ -45,7 +45,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     protected override void OnStart()
     {
-        Referee.SetLiveBoard(static () => new ServerReferee());
+        Referee.SetLiveBoard(static () => new ServerReferee(), static error => VexoLog.LogError(error));
         ToggleUIInteraction(false);
         BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
         BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;

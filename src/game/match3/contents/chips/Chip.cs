@@ -50,7 +50,7 @@ public abstract partial class Chip : SlotContent
         if (icon.Get<SpriteRenderer>() is { } sprite)
             sprite.Color = sprite.Color with { A = alpha };
         else
-            Log.Error($"Could not find spriteRenderer in symbol named -> {icon.Parent?.Name} of symbol type -> {SymbolType}");
+            Referee.Report($"Could not find spriteRenderer in symbol named -> {icon.Parent?.Name} of symbol type -> {SymbolType}");
     }
 
     /// <summary>The chip in the player's hand is drawn over its neighbours.</summary>

@@ -81,7 +81,7 @@ public sealed class RainbowMix : ChipMix
         };
         if (symbol is null)
         {
-            Log.Error($"RainbowMix: This mix does not support mixing '{SymbolsType.DiscoBall}' with symbol of type '{MixType}'!");
+            Referee.Report($"RainbowMix: This mix does not support mixing '{SymbolsType.DiscoBall}' with symbol of type '{MixType}'!");
             return;
         }
 

@@ -19,7 +19,7 @@ public sealed partial class Field
     {
         if (ContentID(symbolType) is not { } contentID)
         {
-            Log.Error($"{nameof(Field)}: Can't create symbol of type {symbolType}!");
+            Referee.Report($"{nameof(Field)}: Can't create symbol of type {symbolType}!");
             return null;
         }
 
@@ -33,7 +33,7 @@ public sealed partial class Field
         if (Enum.TryParse<SymbolsType>(gameFeature.ToString(), out var symbolType))
             return CreateSlotContentByType(symbolType);
 
-        Log.Error($"{nameof(Field)}: Could not parse type of -> {gameFeature} into type of -> {nameof(SymbolsType)}");
+        Referee.Report($"{nameof(Field)}: Could not parse type of -> {gameFeature} into type of -> {nameof(SymbolsType)}");
         return null;
     }
 

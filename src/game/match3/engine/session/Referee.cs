@@ -6,6 +6,7 @@ namespace ZMatchThree.Core;
 public abstract class Referee
 {
     static Func<Referee>? _ofLiveBoard;
+    static Action<string> _report = Log.Error;
 
     /// <summary>While true, no field is built and none can be called full.</summary>
     public virtual bool IsBoardMissing => false;
@@ -24,8 +25,10 @@ public abstract class Referee
     /// <summary>How much of a chip shows in a cell that is closed to the player.</summary>
     public virtual float ClosedCellAlpha => 1;
 
-    /// <summary>Says who has the say where a level isn't local.</summary>
-    public static void SetLiveBoard(Func<Referee> create) => _ofLiveBoard = create;
+    /// <summary>Says who has the say where a level isn't local, and who is told when its board and the contents don't fit.</summary>
+    public static void SetLiveBoard(Func<Referee> create, Action<string> report) => (_ofLiveBoard, _report) = (create, report);
+
+    public static void Report(string error) => _report(error);
 
     public static Referee Of(LevelScriptBase script) => script.local ? new LocalReferee()
         : _ofLiveBoard?.Invoke() ?? throw new InvalidOperationException($"The level {script} needs a live board");
