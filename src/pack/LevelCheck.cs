@@ -17,6 +17,8 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
                 CheckGoals(build);
         }
         CheckPromises();
+        if (script.local && !ReachedFromStart<LevelCompleteNode>().OfType<LevelCompleteNode>().Any())
+            report(file.PlaceOf(file.Entries.FirstOrDefault(entry => entry.key == "connections")), "no way leads from the start to a win");
     }
 
     // Goals bind only where the level waits for them.
@@ -79,8 +81,7 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
     // After the first wait nobody knows how many moves are left.
     void CheckPromises()
     {
-        var atStart = script.nodes.OfType<OnLaunchNode>().SelectMany(start => ReachedFrom<Node>(start, BeforeWaiting<WaitNode>));
-        var later = script.nodes.Except(atStart).OfType<DialogueNode>().SelectMany(node => node.instructions);
+        var later = script.nodes.Except(ReachedFromStart<WaitNode>()).OfType<DialogueNode>().SelectMany(node => node.instructions);
         foreach (var speech in later.OfType<SayInstruction>())
             if (NumberOfMoves().Match(speech.text) is { Success: true } promise)
                 report(file.PlaceOf("text", speech.text), $"how many moves are left here varies, so \"{promise.Value}\" may be wrong");
@@ -129,6 +130,9 @@ sealed partial class LevelCheck(KitFile file, LevelScriptBase script, Action<Pla
     IEnumerable<Node> BeforeWaiting<T>(Node node) => script.connections
         .Where(connection => connection.a.node == node && node is not T).Select(connection => connection.b.node)
         .Concat(node is BuildLevelNode ? script.nodes.OfType<FieldEventNode>() : []);
+
+    IEnumerable<Node> ReachedFromStart<T>() =>
+        script.nodes.OfType<OnLaunchNode>().SelectMany(start => ReachedFrom<Node>(start, BeforeWaiting<T>));
 
     static HashSet<T> ReachedFrom<T>(T start, Func<T, IEnumerable<T>> next)
     {

@@ -21,8 +21,11 @@ static class LevelList
                 report(file.PlaceOf("id", level.ID), $"the game looks for this id in {name}");
             if (levels.Find(other => (other.worldName, other.order) == (level.worldName, level.order)) is { } same)
                 report(file.PlaceOf("order", $"{level.order}"), $"\"{same.name}\" has this place in \"{level.worldName}\" already");
-            if (level.local && LevelMap.storage.GetItem<LevelMap>(map => map.worldName == level.worldName) is null)
+            var isOnMap = Worlds.Contains(level.worldName);
+            if (level.local && !isOnMap)
                 report(file.PlaceOf("world", level.worldName), Unknown("level map of the world", level.worldName, Worlds).Message);
+            else if (isOnMap && !level.local)
+                report(file.PlaceOf("id", level.ID), "a level of the map is played without the server, and says so: \"local\":\"1\"");
             new LevelCheck(file, level, report).Run();
             levels.Add(level);
         }

@@ -27,6 +27,8 @@ public class SlipTests
         "\". . . . .\"}, ", "\".w . . . .\"}, \"w\":{\"ID\":\"Teleport\", \"value\":\"0x5\"}, ", "leads to no cell")]
     [InlineData("data/LevelScriptOrdered/level_isles7.zs", "\"ID\":\"Sides\", \"state\"", "\"ID\":\"Side\", \"state\"", "there is: Sides")]
     [InlineData(Level3, "\"world\":\"Pearl Isles\"", "\"world\":\"Pearl Isle\"", "there is: Pearl Isles")]
+    [InlineData(Level3, ", \"local\":\"1\"", "", "without the server")]
+    [InlineData(Level3, "\"(1, 1)-(2, 0)\", ", "", "no way leads")]
     [InlineData("data/Data/LevelMaps.zs", "\"Pearl Isles\"", "\"Pearl Isle\"", "there is: Pearl Isles")]
     [InlineData("server/catalogue.json", "\"gemtide.popsicle\": 0.99", "\"gemtide.popsicle\": \"0.99\"", "a number belongs here")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]

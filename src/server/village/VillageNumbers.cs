@@ -23,8 +23,11 @@ sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, Is
         check.That(BuildingFactors.Length == VillageState.BuildingCount && BuildingFactors.Min() >= 1, "buildingFactors: 5, from 1 up.");
         check.That(LevelFactors.Length == Building.TopLevel && LevelFactors.Min() >= 1, "levelFactors: 5, from 1 up.");
         check.That(Islands.Length == check.Numbers<GameTuning>().Islands, "islands: needs one entry for each island.");
-        check.That(Islands.All(island => island is { Price: >= 10, MaxShields: >= 3 and <= 5 }), "islands: a price, and 3 to 5 shields.");
-        check.That(Islands.All(island => island.Steepness is >= 0 and <= 1), "islands: a steepness from 0 to 1.");
+        foreach (var (index, island) in Islands.Index())
+        {
+            check.That(island is { Price: >= 10, MaxShields: >= 3 and <= 5 }, $"islands[{index}]: a price from 10 up, and 3 to 5 shields.");
+            check.That(island.Steepness is >= 0 and <= 1, $"islands[{index}]: a steepness from 0 to 1.");
+        }
         check.That(
             Islands.All(island => island is { ChestColour: not Deck.None, Chest.Length: >= 1 and <= 6 }),
             "islands: each needs a chest colour and 1 to 6 prizes.");
