@@ -178,6 +178,21 @@ public sealed class MissionsBarTests
         game.Until(() => !game.TextOf("reward/single/amount").StartsWith('5'));
     });
 
+    [Fact]
+    public void On_the_last_island_the_bar_shows_what_comes_in_place_of_coins_once_they_have_nothing_to_buy() => Isolated.Run(() =>
+    {
+        using var game = Start(PlayedGame.OnIsland(8, 10_000_000, 5, 5, 5, 5, 4)
+            + (player => player.State<VillageState>().IsLastIslandFinished = true));
+        Assert.StartsWith("30", game.TextOf("reward/single/amount"));
+
+        game.OpenVillage();
+        game.Tap("build4/upgrade");
+        game.Shows("build4/finished");
+        game.LeaveVillage();
+
+        game.Until(() => game.TextOf("reward/single/amount") == "2");
+    });
+
     static void Praise(PlayedGame game) => game.Network.Next("match_three_game/move", Faults.Changed(
         text => text.Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
 

@@ -1,3 +1,4 @@
+using Feature.Location;
 using Vexo.Analytics;
 using Vexo.App;
 using Vexo.Assets;
@@ -135,6 +136,8 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
         // The prizes grow with the islands.
         VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.AddSingle(CatchUp);
+        VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(CatchUpWithRepairs);
+        VexoEventSystem.DataEvents.NewsFeedMessagesUpdate.AddSingle(CatchUpWithRepairs);
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnRelogin);
     }
 
@@ -145,6 +148,13 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     {
         if (_isInitialized)
             RequestCurrentTaskData();
+    }
+
+    // On the last island coins are a prize only while there is something to repair.
+    void CatchUpWithRepairs()
+    {
+        if (LocationController.Instance.GetCurrentLocationId() == LocationController.TotalLocationsCount)
+            CatchUp();
     }
 
     void CreateBar()
