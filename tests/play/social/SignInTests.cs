@@ -154,6 +154,21 @@ public sealed class SignInTests
     });
 
     [Fact]
+    public void A_login_that_never_ends_signs_nobody_out() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Launch();
+        game.Expect("HTTP ERROR", "The server never answered!");
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
+        game.Network.Next("login_by_facebook", Faults.Status(401));
+        game.Shows(Window);
+        game.Type("Coralie\r");
+
+        game.UntilLoaded(seconds: 60);
+
+        Assert.Equal(LoginType.Facebook, GameManager.GetLoginType());
+    });
+
+    [Fact]
     public void A_design_that_comes_late_signs_nobody_out() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();

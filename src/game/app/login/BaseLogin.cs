@@ -24,7 +24,10 @@ public abstract class BaseLogin
     /// <summary>Answers that still arrive change nothing: they would bring back old ids and totals.</summary>
     public virtual void Abandon() => _isAbandoned = true;
 
-    public void GiveUp() => OnLoginFailed($"{GetType().Name}: The server never answered!", null);
+    /// <summary>As after an error of the server: it says nothing against the account.</summary>
+    public void GiveUp() => OnLoginFailed(
+        $"{GetType().Name}: The server never answered!",
+        new HttpAPIError { isHttpAPIError = true, code = NetworkErrorType.ErrorNotFound });
 
     /// <summary>Stores the ids of a guest's answer; without one, gives the stored ids.</summary>
     public static (long UserGuid, Guid SocketGuid) CheckGuestPrefs(InitLoginResponseData? data)
