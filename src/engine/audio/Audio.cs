@@ -5,21 +5,19 @@ public readonly record struct Sound(string Name, float Volume, float Pitch, bool
 /// <summary>Everything that sounds, kept within the <see cref="SoundRules"/>.</summary>
 public static class Audio
 {
+    const float PauseFadeSeconds = 0.5f;
+
     // Oldest first.
     static readonly List<Voice> Voices = [];
-
-    const float PauseFadeSeconds = 0.5f;
 
     // How far the music has sunk, 0 to 1.
     static float _ducked;
 
+    // While the window is minimised, all fades out and plays on unheard.
     static float _presence = 1;
 
     /// <summary>A sound has begun, whether or not there is a device.</summary>
     public static event Action<Sound>? Started;
-
-    /// <summary>While the game is out of sight, it fades out and plays on unheard.</summary>
-    internal static bool IsPaused { get; set; }
 
     public static IEnumerable<Sound> Sounding => Voices.Where(voice => voice.IsSounding).Select(Describe);
 
@@ -40,7 +38,7 @@ public static class Audio
     /// <summary>At the end of the frame, so that a sound begins with the volume and pitch set after its start.</summary>
     internal static void Step()
     {
-        _presence = Math.Clamp(_presence + (IsPaused ? -1 : 1) * Time.UnscaledDelta / PauseFadeSeconds, 0, 1);
+        _presence = Math.Clamp(_presence + (Display.IsMinimized ? -1 : 1) * Time.UnscaledDelta / PauseFadeSeconds, 0, 1);
         var loud = false;
         for (var i = 0; i < Voices.Count; i++)
         {
@@ -66,7 +64,7 @@ public static class Audio
         Voices.ForEach(voice => voice.End());
         Voices.Clear();
         Started = null;
-        (_ducked, _presence, IsPaused) = (0, 1, false);
+        (_ducked, _presence) = (0, 1);
         AudioClip.ForgetAll();
         SoundRules.Forget();
     }

@@ -26,7 +26,7 @@ static class Lifetime
 
     public static void Pause(bool paused)
     {
-        Display.IsMinimized = Audio.IsPaused = paused;
+        Display.IsMinimized = paused;
         Scene.TellAll(Callback.AppPause, paused);
     }
 

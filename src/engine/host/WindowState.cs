@@ -5,11 +5,9 @@ sealed class WindowState
 {
     const int SmallestSide = 64;
 
-    bool _focused = true;
-    bool _minimized;
     bool _tiny;
 
-    public bool IsVisible => !_minimized && !_tiny;
+    public bool IsVisible => !Display.IsMinimized && !_tiny;
 
     public void Resize(int width, int height)
     {
@@ -31,9 +29,8 @@ sealed class WindowState
 
     void SetFocus(bool focused)
     {
-        if (_focused == focused)
+        if (Display.IsFocused == focused)
             return;
-        _focused = focused;
         if (!focused)
             Log.Info("The window has lost the focus; the game goes on.");
         Lifetime.Focus(focused);
@@ -41,9 +38,8 @@ sealed class WindowState
 
     void SetMinimized(bool minimized)
     {
-        if (_minimized == minimized)
+        if (Display.IsMinimized == minimized)
             return;
-        _minimized = minimized;
         if (minimized)
             Log.Info("The window is minimised; the game goes on without drawing.");
         Lifetime.Pause(minimized);

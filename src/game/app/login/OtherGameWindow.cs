@@ -16,14 +16,8 @@ public sealed class OtherGameWindow : ServiceSheet
     {
         var window = Resources.Load<OtherGameWindow>(Template)!.Instantiate(null);
         window._sentenceText.Text = sentence;
-        window._openButton.AddListener(() => window.Close(answer, true));
-        window._stayButton.AddListener(() => window.Close(answer, false));
+        window._openButton.AddListener(() => window.Leave(() => answer(true)));
+        window._stayButton.AddListener(() => window.Leave(() => answer(false)));
         return window;
-    }
-
-    void Close(Action<bool> answer, bool isAgreed)
-    {
-        if (Leave())
-            answer(isAgreed);
     }
 }

@@ -19,7 +19,7 @@ public sealed class TestAccountWindow : ServiceSheet
     {
         var window = Resources.Load<TestAccountWindow>(Template)!.Instantiate(null);
         window._signInButton.AddListener(() => window.Confirm(answer));
-        window._cancelButton.AddListener(() => window.Close(answer, null));
+        window._cancelButton.AddListener(() => window.Leave(() => answer(null)));
         window._nameField.Submitted.Add(_ => window.Confirm(answer));
         window._nameField.Changed.Add(_ => window._errorText.Text = "");
         return window;
@@ -32,17 +32,11 @@ public sealed class TestAccountWindow : ServiceSheet
         var name = _nameField.Text.Trim();
         if (EditNameCommand.FaultOf(name) is not { } fault)
         {
-            Close(answer, name);
+            Leave(() => answer(name));
             return;
         }
 
         _errorText.Text = fault;
         _nameField.Focus();
-    }
-
-    void Close(Action<string?> answer, string? name)
-    {
-        if (Leave())
-            answer(name);
     }
 }

@@ -182,7 +182,6 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         }
 
         // A deck that waits by now may be this collection's prize, which came ahead of the answer and opens after the celebration.
-
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
     }

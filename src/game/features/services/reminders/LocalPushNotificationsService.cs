@@ -54,6 +54,9 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
         return isDisabled;
     }
 
+    /// <summary>The player has allowed reminders, and hasn't switched them off since.</summary>
+    public bool AreRemindersWanted() => IsNotificationsAuthorized() && !IsPushNotificationsDisabled();
+
     /// <summary>The menu's switch, once the server has stored it.</summary>
     public void SetDisabled(bool isDisabled)
     {
@@ -67,7 +70,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
     /// <summary>For a feature that knows by itself when its reminder is due.</summary>
     public void ShowReminder(string text)
     {
-        if (IsNotificationsAuthorized() && !IsPushNotificationsDisabled())
+        if (AreRemindersWanted())
             _vexoNotificationsManager.Show(text);
     }
 

@@ -103,8 +103,7 @@ public sealed class VexoSettingsMenu : Component
 
         _soundToggle.SetToggle(SoundController.SoundVolume > OFF);
         _musicToggle.SetToggle(SoundController.MusicVolume > OFF);
-        _notificationToggle.SetToggle(LocalPushNotificationsService.IsNotificationsAuthorized()
-            && !LocalPushNotificationsService.Instance.IsPushNotificationsDisabled());
+        _notificationToggle.SetToggle(LocalPushNotificationsService.Instance.AreRemindersWanted());
     }
 
     void OnBackButtonClicked() => TurnPage(toSettings: false);

@@ -6,15 +6,15 @@ public abstract class ServiceSheet : Component
     Animator _animator = null!;
     CanvasGroup _canvasGroup = null!;
 
-    /// <summary>False if it is leaving already. What comes next may be tapped meanwhile.</summary>
-    protected bool Leave()
+    /// <summary>Answers once, however often it is tapped. What comes next may be tapped while the window leaves.</summary>
+    protected void Leave(Action answer)
     {
         if (!_canvasGroup.BlocksTaps)
-            return false;
+            return;
 
         _canvasGroup.BlocksTaps = false;
         _animator.SetTrigger("End");
         Jobs.After(_animator.ClipLength("popup-out"), Object.Destroy, this);
-        return true;
+        answer();
     }
 }

@@ -192,7 +192,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         if (SoundBase.storage.GetItemByID(id) is { } sound)
             sound.Play();
         else
-            Log.Error($"There is no sound '{id}'");
+            Referee.Report($"There is no sound '{id}'");
     }
 
     static void SetText(Effect? effect, string text) => effect?.body.GetInChildren<Label>()?.Text = text;

@@ -21,13 +21,7 @@ public sealed class PurchaseWindow : ServiceSheet
         return true;
     }
 
-    void Confirm() => Close(confirmed: true);
+    void Confirm() => Leave(() => answer(true));
 
-    void Cancel() => Close(confirmed: false);
-
-    void Close(bool confirmed)
-    {
-        if (Leave())
-            answer(confirmed);
-    }
+    void Cancel() => Leave(() => answer(false));
 }
