@@ -62,10 +62,5 @@ static class AppIcon
         }
     }
 
-    static byte[] Png(SKPicture picture, int side)
-    {
-        using var bitmap = Drawing.Paint(picture, side, side);
-        using var encoded = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        return encoded.ToArray();
-    }
+    static byte[] Png(SKPicture picture, int side) => Drawing.Png(picture, side, side);
 }

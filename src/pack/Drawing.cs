@@ -76,6 +76,13 @@ sealed class Drawing
         return bitmap.Bytes;
     }
 
+    public static byte[] Png(SKPicture picture, int width, int height)
+    {
+        using var bitmap = Paint(picture, width, height);
+        using var encoded = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return encoded.ToArray();
+    }
+
     public static SKBitmap Paint(SKPicture picture, int width, int height)
     {
         var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);

@@ -29,6 +29,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
     {
         CopyPlainFiles();
         ShipServerFiles();
+        CheckRecords();
         ShipKitFiles();
         DrawIcon();
         var bundlesFolder = Path.Combine(source, "bundles");
@@ -80,20 +81,6 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             else
                 _output.Put(NameOf(path, source), File.ReadAllBytes(path));
         }
-        var files = new Dictionary<string, JsonFile>();
-        foreach (var path in new[] { "rules", "server" }.SelectMany(folder => FilesIn(Path.Combine(source, folder), "*.json")))
-            Try(path, () => files.Add(NameOf(path, source), new JsonFile(path)));
-        StartedServices.Check(source, Report);
-        ServerContent.CheckNames(Report);
-        foreach (var (name, file) in files)
-            ServerContent.CheckRecords(name, file, Report);
-        if (files.TryGetValue("rules/sounds.json", out var sounds))
-            SoundCheck.Run(sounds, [.. FilesIn(Path.Combine(source, "sounds/ogg")).Select(Path.GetFileNameWithoutExtension)!], Report);
-        if (!_problems.IsEmpty || !files.ContainsKey("server/game.json"))
-            return;
-        ServerContent.CheckNumbers(source, files, Report);
-        if (_problems.IsEmpty)
-            ServerContent.CheckBundles(source, files, Report);
     }
 
     byte[] Png(string path)
@@ -102,9 +89,29 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         var key = $"{drawing.Hash.Replace(' ', '-')}.png";
         if (_cache.Get(key) is { } drawn)
             return drawn;
-        var png = ServerContent.Png(drawing);
+        using var svg = drawing.Load();
+        var png = Drawing.Png(svg.Picture!, drawing.Width, drawing.Height);
         _cache.Put(key, png);
         return png;
+    }
+
+    // Against the code that will read them.
+    void CheckRecords()
+    {
+        var files = new Dictionary<string, JsonFile>();
+        foreach (var path in new[] { "rules", "server" }.SelectMany(folder => FilesIn(Path.Combine(source, folder), "*.json")))
+            Try(path, () => files.Add(NameOf(path, source), new JsonFile(path)));
+        StartedServices.Check(source, Report);
+        ServerCheck.CheckNames(Report);
+        foreach (var (name, file) in files)
+            ServerCheck.CheckRecords(name, file, Report);
+        if (files.TryGetValue("rules/sounds.json", out var sounds))
+            SoundCheck.Run(sounds, [.. FilesIn(Path.Combine(source, "sounds/ogg")).Select(Path.GetFileNameWithoutExtension)!], Report);
+        if (!_problems.IsEmpty || !files.ContainsKey("server/game.json"))
+            return;
+        ServerCheck.CheckNumbers(source, files, Report);
+        if (_problems.IsEmpty)
+            ServerCheck.CheckBundles(source, files, Report);
     }
 
     void ShipKitFiles()

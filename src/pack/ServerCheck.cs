@@ -2,23 +2,14 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Gemtide.Server;
-using SkiaSharp;
 using Vexo.App;
 using Vexo.Services;
 
 namespace Gemtide.Pack;
 
-/// <summary>What the build does for the local server: it draws the pictures that are fetched by address, and checks the numbers.</summary>
-static partial class ServerContent
+/// <summary>Finds what the server, or the client behind it, couldn't make sense of in the server's files.</summary>
+static partial class ServerCheck
 {
-    public static byte[] Png(Drawing drawing)
-    {
-        using var svg = drawing.Load();
-        using var bitmap = Drawing.Paint(svg.Picture!, drawing.Width, drawing.Height);
-        using var encoded = bitmap.Encode(SKEncodedImageFormat.Png, 100);
-        return encoded.ToArray();
-    }
-
     /// <summary>What the client gets as it is written must fit the client's records.</summary>
     public static void CheckRecords(string name, JsonFile file, Action<Place, string> report)
     {
