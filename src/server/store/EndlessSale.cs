@@ -90,7 +90,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
         // Its first showing is an offer that came up by itself.
         if (!path.IsAnnounced)
-            call.State<SalesState>().LastOffer = call.Now;
+            Sales.NoteOffer(call);
         path.IsAnnounced = true;
         return Show(call, path);
     }

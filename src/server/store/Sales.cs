@@ -60,6 +60,9 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         map.Hear<LoggingIn>((call, _) => call.State<SalesState>().Previewed.Clear());
     }
 
+    /// <summary>For everything that comes up by itself and wants to sell something.</summary>
+    public static void NoteOffer(Call call) => call.State<SalesState>().LastOffer = call.Now;
+
     public bool MayOffer(Call call) => call.Now >= call.State<SalesState>().LastOffer.AddHours(numbers.HoursBetween);
 
     public Order Quote(Call call, Fields purchase)
@@ -122,7 +125,10 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         if (!isPreview && !MayOffer(call))
             sale = null;
         if (!isPreview && sale is not null)
-            (state.Shown[sale.Id], state.LastOffer) = (new ShownSale(call.Now), call.Now);
+        {
+            state.Shown[sale.Id] = new ShownSale(call.Now);
+            NoteOffer(call);
+        }
         return new JsonObject { ["salesData"] = sale is null ? [] : new JsonArray(Show(call, sale)), ["saleTrigger"] = (int)trigger };
     }
 
