@@ -108,8 +108,7 @@ public sealed class SignInTests
         game.Shows("OtherGameWindow");
         game.Pass(60);
         game.Picture("other-game");
-        game.Key(Key.Escape, down: true);
-        game.Key(Key.Escape, down: false);
+        game.Strike(Key.Escape);
         game.Until(() => game.Loadings == 6);
         Assert.Equal((LoginType.Guest, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
 

@@ -84,6 +84,16 @@ public sealed class StoreTests : ServerFixture
     }
 
     [Fact]
+    public async Task A_sale_whose_preview_was_lost_can_be_taken_once()
+    {
+        await LogInAtLevel(2);
+        Assert.Equal("tide", await Sale("OutOfMovesPopups"));
+        await Post(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
+        Assert.Null(await Sale("OutOfMovesPopups"));
+    }
+
+    [Fact]
     public async Task What_was_paid_for_arrives_although_the_sale_has_ended_meanwhile()
     {
         await LogInAtLevel(2);
@@ -182,16 +192,6 @@ public sealed class StoreTests : ServerFixture
 
     async Task<string> Open(string kind, int number, string price) =>
         (string)(await Post(Verify, Purchase(kind, number, price)))["uniqID"]!;
-
-    [Fact]
-    public async Task A_sale_whose_preview_was_lost_can_be_taken_once()
-    {
-        await LogInAtLevel(2);
-        Assert.Equal("tide", await Sale("OutOfMovesPopups"));
-        await Post(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
-        await AssertRefused(CollectOption, new { saleId = "tide", saleOptionIndex = 0 });
-        Assert.Null(await Sale("OutOfMovesPopups"));
-    }
 
     async Task<string?> Sale(string saleTrigger) =>
         (string?)(await Post("popup/get_sales", new { saleTrigger }))["salesData"]!.AsArray().SingleOrDefault()?["saleId"];
