@@ -57,7 +57,9 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     public Place PlaceOf(Reader.Entry? sought)
     {
         _at = 0;
-        foreach (var entry in Entries.TakeWhile(_ => sought != null))
+        if (sought == null)
+            return Here;
+        foreach (var entry in Entries)
         {
             Advance(entry);
             if (entry == sought)

@@ -59,10 +59,11 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
             }
         }
 
+        // A folder that isn't there, as in a test, has nothing to say.
         void AddNames(string[] keys, HashSet<string?> names)
         {
-            foreach (var key in keys.Where(_ => names.Count > 0))
-                known[key] = names;
+            if (names.Count > 0)
+                Array.ForEach(keys, key => known[key] = names);
         }
     }
 

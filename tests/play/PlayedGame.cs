@@ -67,6 +67,9 @@ public sealed partial class PlayedGame : TestHost
     /// <summary>Every sound that has begun, and when.</summary>
     public List<(string Name, float Pitch, float At)> Heard { get; } = [];
 
+    /// <summary>When the sound has last begun.</summary>
+    public float TimeOf(string sound) => Heard.Last(heard => heard.Name == sound).At;
+
     /// <summary>Lets the question about reminders come up, as in the real game.</summary>
     public bool AsksForReminders { get; set; }
 

@@ -33,7 +33,7 @@ public sealed class BlastTests
             game.Pass(1);
             Assert.NotEmpty(sounds);
             if (specials.Length == 2)
-                Assert.Equal(TimeOf(game, "SwapBegin"), TimeOf(game, "Global_Merge_Effect"));
+                Assert.Equal(game.TimeOf("SwapBegin"), game.TimeOf("Global_Merge_Effect"));
             Assert.Equal((specials, DataLayer.Instance.WinningsDelta!.vexoCoinsDelta), (specials, coins));
             Assert.Equal(Vector3.Zero, game.Field.space.root.LocalPosition);
             Assert.All(game.Field.fieldContext.GetAll<Chip>(), AssertAtRest);
@@ -125,8 +125,6 @@ public sealed class BlastTests
         Assert.DoesNotContain(sounds, sound => sound is "Landing" or "BombEffect" or "RocketEffect" or "CoinsEffect"
             || sound.Contains("Mix") || sound.StartsWith("Destroying"));
     });
-
-    static float TimeOf(PlayedGame game, string sound) => game.Heard.Last(heard => heard.Name == sound).At;
 
     static void SetOff(PlayedGame game, string specials, Action? beforehand = null)
     {

@@ -94,9 +94,7 @@ public sealed class CardPackTests
     {
         using var game = PlayedGame.Start();
         game.SetBoard(row, "rr.");
-        game.Network.Next("move", Faults.Changed(text => text
-            .Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1")
-            .Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+        game.PraiseNextMove();
         List<string> sounds = [];
         Audio.Started += sound => sounds.Add(Path.GetFileNameWithoutExtension(sound.Name));
 

@@ -27,5 +27,10 @@ public sealed partial class PlayedGame
         Assert.Equal((player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars), Counters);
     }
 
+    /// <summary>The next move earns a word before its bursts and the greatest one after them.</summary>
+    public void PraiseNextMove() => Network.Next("match_three_game/move", Faults.Changed(text => text
+        .Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1")
+        .Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+
     long NumberIn(string name) => long.Parse(TextOf(name).Split('/')[0].Replace(",", ""));
 }

@@ -24,7 +24,7 @@ public sealed class MissionsBarTests
         Assert.Equal($"{game.State<MissionState>().Progress} / 20", game.TextOf("track/label"));
         Assert.True(game.State<MissionState>().Progress >= 3);
 
-        Praise(game);
+        game.PraiseNextMove();
         Finish(game);
         game.ShowsPopup(Prize);
         game.Pass(0.5f);
@@ -46,7 +46,7 @@ public sealed class MissionsBarTests
     {
         using var game = Start();
         game.SetBoard("..r", "rr.");
-        Praise(game);
+        game.PraiseNextMove();
         game.Swap(new(2, 1), new(2, 0));
         new GetPopupCommand(PopupsNames.NO_POSSIBLE_MOVES_POPUP).WithAutoShowPopup().Execute();
         game.ShowsPopup(PopupsNames.NO_POSSIBLE_MOVES_POPUP);
@@ -192,9 +192,6 @@ public sealed class MissionsBarTests
 
         game.Until(() => game.TextOf("reward/single/amount") == "2");
     });
-
-    static void Praise(PlayedGame game) => game.Network.Next("match_three_game/move", Faults.Changed(
-        text => text.Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
 
     static void Finish(PlayedGame game)
     {

@@ -36,7 +36,7 @@ public sealed class AttackTests
         Assert.Equal($"{won / 5:N0}", game.TextOf("sum/coins"));
 
         Assert.Equal(won, game.CollectRaid());
-        Assert.True(TimeOf(game, "AirplaneOut") >= TimeOf(game, "AirplaneIn") + BoatComesIn);
+        Assert.True(game.TimeOf("AirplaneOut") >= game.TimeOf("AirplaneIn") + BoatComesIn);
         AssertCoinsRingAsTheyLand(game);
         game.AssertCountersAgree();
         Assert.Equal(["GemtideMainTheme"], game.Music);
@@ -122,8 +122,6 @@ public sealed class AttackTests
 
         Assert.Equal("5", game.TextOf("village/badge/label"));
     });
-
-    static float TimeOf(PlayedGame game, string sound) => game.Heard.First(heard => heard.Name == sound).At;
 
     static void AssertCoinsRingAsTheyLand(PlayedGame game)
     {

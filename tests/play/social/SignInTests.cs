@@ -139,12 +139,8 @@ public sealed class SignInTests
     [Fact]
     public void A_server_that_never_lets_an_account_in_lets_the_player_in_as_a_guest() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
+        using var game = LaunchSigningIn(network => network.Always("login_by_facebook", Faults.Status(500)));
         game.Expect("FacebookLogin:", "HTTP ERROR");
-        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
-        game.Network.Always("login_by_facebook", Faults.Status(500));
-        game.Shows(Window);
-        game.Type("Coralie\r");
 
         game.UntilLoaded();
 
@@ -155,12 +151,8 @@ public sealed class SignInTests
     [Fact]
     public void A_login_that_never_ends_signs_nobody_out() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
+        using var game = LaunchSigningIn(network => network.Next("login_by_facebook", Faults.Status(401)));
         game.Expect("HTTP ERROR", "The server never answered!");
-        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
-        game.Network.Next("login_by_facebook", Faults.Status(401));
-        game.Shows(Window);
-        game.Type("Coralie\r");
 
         game.UntilLoaded(seconds: 60);
 
@@ -170,12 +162,8 @@ public sealed class SignInTests
     [Fact]
     public void A_design_that_comes_late_signs_nobody_out() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
+        using var game = LaunchSigningIn(network => network.Always("design", Faults.Refused));
         game.Expect("design");
-        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
-        game.Network.Always("design", Faults.Refused);
-        game.Shows(Window);
-        game.Type("Coralie\r");
         game.Pass(60);
         game.Network.Heal();
 
@@ -184,6 +172,16 @@ public sealed class SignInTests
         Assert.Equal(LoginType.Facebook, GameManager.GetLoginType());
         Assert.Single(game.Network.To("login_by_facebook"));
     });
+
+    static PlayedGame LaunchSigningIn(Action<FaultyNetwork> trouble)
+    {
+        var game = PlayedGame.Launch();
+        ConstStoredPrefs.SetString(ConstStoredPrefs.LOGIN_PREF, nameof(LoginType.Facebook));
+        trouble(game.Network);
+        game.Shows(Window);
+        game.Type("Coralie\r");
+        return game;
+    }
 
     static void AssertNothingLeaked(PlayedGame game, LoginType kind)
     {
