@@ -1,4 +1,5 @@
 using System.Collections;
+using Zentro.Services;
 using ZMatchThree.Core;
 using ZMatchThree.Seasons;
 
@@ -34,6 +35,8 @@ public sealed partial class LevelMapVisit
         while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
             yield return null;
 
+        // Otherwise the login does it, once it has added its products. More may come later.
+        Integration.Get<EngineIAPIntegration>()?.Initialize();
         var level = LevelWorld.all.SelectMany(world => world.levels).First(level => level.ID == levelID);
         Enter();
         LevelMapShowButton.Show(LevelMap.storage.GetItem<LevelMap>(map => map.worldName == level.worldName)!.ID);

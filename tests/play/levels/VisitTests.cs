@@ -19,6 +19,15 @@ public sealed class VisitTests
         game.UntilPage("Pause");
         game.Tap("paused/panel/leave");
         game.UntilPage("Map");
+
+        // The store sells too.
+        game.Tap("map/top/shells");
+        game.UntilPage("Store");
+        game.Tap("ShellChest/buy");
+        game.AnswerPurchase();
+        game.Until(() => PlayerData.inventory.GetItemCount("Shells") == 2000);
+        game.Tap("store/panel/close");
+        game.UntilPage("Map");
         game.Tap("map/top/close");
 
         game.UntilLoaded();
