@@ -85,5 +85,6 @@ public sealed class PartyTests
         game.OpenBySideButton("PartyTime", Popup);
         game.Tap("left/gift");
         game.UntilGone(Popup, seconds: 1);
+        Assert.True(game.ShowsText("That didn't work."));
     });
 }

@@ -1,3 +1,4 @@
+using Gemtide.Server;
 using Vexo.UI;
 
 namespace Gemtide.Play.Tests;
@@ -39,6 +40,24 @@ public sealed class TroubleTests
         game.Network.Heal();
         game.InMenu(button);
         game.Until(() => PopupManager.Instance.CurrentPopup != null);
+    });
+
+    [Theory]
+    [InlineData("PartyTime", PopupsNames.PARTY_TIME_POPUP, "left/gift", "collect_party_time_prize")]
+    [InlineData("TreatStreak", PopupsNames.TREAT_STREAK_POPUP, "stage/collect", "collect_rewards")]
+    [InlineData("ChaseChallenges", PopupsNames.CHASE_CHALLENGES_POPUP, "panel/collect", "complete_chase_task")]
+    public void A_gift_taken_unheard_is_offered_no_more(string button, string popup, string gift, string path) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => (player.Level, player.State<ChallengeState>().Progress) = (4, 5));
+        game.Expect("Code-");
+        game.UntilBoard();
+        game.Shows($"{button}/badge");
+        game.OpenBySideButton(button, popup);
+        game.Pass(2);
+
+        game.Network.Next(path, [.. Enumerable.Repeat(Faults.Dropped, 4)]);
+        game.Tap(gift);
+        game.UntilGone($"{button}/badge");
     });
 
     [Fact]

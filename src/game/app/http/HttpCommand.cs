@@ -1,3 +1,5 @@
+using Vexo.UI;
+
 namespace Vexo.App;
 
 /// <summary>The base of the commands that talk to a server.</summary>
@@ -17,6 +19,9 @@ public class HttpCommand : BasicCommand
     /// <summary>What the log says of an answer without a record. Without it, nothing.</summary>
     public virtual string? EmptyText { get; init; }
 
+    /// <summary>Whether the player hears of a refusal: for a press that nothing else answers.</summary>
+    public virtual bool TellsRefusal { get; init; }
+
     protected virtual string Sender => GetType().Name;
 
     protected virtual bool Retries => true;
@@ -27,6 +32,8 @@ public class HttpCommand : BasicCommand
 
     protected virtual void HandleFailedResponse()
     {
+        if (TellsRefusal && Refusal != null)
+            InGameMessagesService.Instance.ShowRefusal();
         _onFailedResponseCallback?.Invoke();
         ResetCommand();
     }

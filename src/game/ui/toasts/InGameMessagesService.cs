@@ -18,7 +18,8 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
     public void ShowSystemMessage(string text) => AddInGameMessage(new SystemMessage { mainMessageText = text });
 
     /// <summary>Why a tap did nothing.</summary>
-    public void ShowRefusal(string text) => AddInGameMessage(new RefusalMessage { mainMessageText = text });
+    public void ShowRefusal(string text = "That didn't work.\nPlease try again.") =>
+        AddInGameMessage(new RefusalMessage { mainMessageText = text });
 
     void OnConnectionNotice(ConnectionNotice notice) =>
         AddInGameMessage(notice == ConnectionNotice.ConnectionLost ? new ConnectionLostMessage() : new SlowConnectionMessage());

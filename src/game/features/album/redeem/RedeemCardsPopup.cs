@@ -95,6 +95,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         {
             FailureText = "There was an error from the server, error => ",
             RefusalText = "There was an error in the response, error => ",
+            TellsRefusal = true,
         }
             .WithResponseCallback(OnConvertStamps)
             .WithFailedResponseCallback(() => OnConvertStamps(null))

@@ -19,15 +19,19 @@ public sealed class GetChaseChallengesCommand()
 }
 
 /// <summary>The prize itself comes by push.</summary>
-public sealed class CollectChaseChallengesTaskCommand(string? activityLogID) : HttpCommand
+public sealed class CollectChaseChallengesTaskCommand(string? activityLogID)
+    : SessionCommand<CollectChaseChallengesTaskCommand.CollectChaseChallengeResponse>(
+        nameof(CollectChaseChallengesTaskCommand),
+        HttpAPICommands.COLLECT_CHASE_CHALLENGES_TASK,
+        new CollectChaseChallengeRequest { activityLogID = activityLogID },
+        HttpRequestType.Cached)
 {
     public override string FailureText => "Error 'HandleResponse', ex -> ";
 
-    protected override void InternalExecute() => Post<CollectChaseChallengeResponse>(
-        HttpAPICommands.COLLECT_CHASE_CHALLENGES_TASK,
-        new CollectChaseChallengeRequest { activityLogID = activityLogID },
-        HttpRequestType.Cached,
-        answer => ChaseChallengesService.Instance.GetDataModel().UpdateChaseChallengesData(answer.chaseChallenges));
+    public override bool TellsRefusal => true;
+
+    protected override void OnResponse(CollectChaseChallengeResponse answer) =>
+        ChaseChallengesService.Instance.GetDataModel().UpdateChaseChallengesData(answer.chaseChallenges);
 
     public sealed class CollectChaseChallengeRequest : ConvertableObject
     {

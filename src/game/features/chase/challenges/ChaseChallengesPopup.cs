@@ -43,7 +43,11 @@ public sealed class ChaseChallengesPopup : PopupBase
         _collectButton.AddListener(() =>
         {
             _collectButton.Interactable = false;
-            new CollectChaseChallengesTaskCommand(task.activityLogID).Execute();
+
+            // The server may have paid all the same, and the side button must know.
+            new CollectChaseChallengesTaskCommand(task.activityLogID)
+                .WithFailedResponseCallback(ChaseChallengesService.Instance.InitChaseTournament)
+                .Execute();
             ClosePopup();
         });
     }

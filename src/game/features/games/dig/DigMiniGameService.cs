@@ -82,6 +82,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
         {
             FailureText = "There was an error while updating level, error -> ",
             RefusalText = "There was an error in the response, error -> ",
+            TellsRefusal = true,
         }
             .WithResponseCallback(OnStageCompleted)
             .WithFailedResponseCallback(OnCompletingFailed)
@@ -116,6 +117,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     {
         _isCompleting = false;
         (PopupManager.Instance.CurrentPopup as DigMiniGamePopup)?.ClosePopup();
+        new GetDigMiniGameDataCommand().Execute();
     }
 
     void OnPickAxesCollected(Message prize)

@@ -33,6 +33,8 @@ public sealed class CollectPartyTimeGiftCommand(int giftIndex) : SessionCommand<
 {
     public override string FailureText => "Error 'HandleResponse', ex -> ";
 
+    public override bool TellsRefusal => true;
+
     protected override void OnResponse(CollectPartyTimePrizeResponse answer)
     {
         PartyTimeService.Instance.GetPartyTimeDataModel().SetCollectPrizeResponse(answer);

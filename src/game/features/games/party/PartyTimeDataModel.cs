@@ -36,7 +36,6 @@ public sealed class PartyTimeDataModel
     DateTime _nextDate;
 
     public event Action? UpdateTimeData;
-    public event Action? CollectPrize;
 
     /// <summary>The default value if there is nothing to wait for.</summary>
     public DateTime GetNextCollectDate() => _nextDate;
@@ -49,6 +48,8 @@ public sealed class PartyTimeDataModel
 
     public void SetPartyTimeData(PartyTimeData data)
     {
+        // The last gift's own answer may have been lost.
+        GameManager.GetUserData()!.isCompletedPartyTime = data is { isCollectAvailable: false, nextCollectDate: null };
         SetNextCollectTime(data.nextCollectDate);
         if (!data.isCollectAvailable)
             return;
@@ -62,7 +63,6 @@ public sealed class PartyTimeDataModel
     {
         GameManager.GetUserData()!.isCompletedPartyTime = response.isLastRound;
         SetNextCollectTime(response.nextCollectDate);
-        Guarded.Each(CollectPrize);
         ClientEventManager.Instance.AddTag("PartyTime collected index", response.stageIndex);
         ClientEventManager.Instance.AddTag("PartyTime collected next date", response.nextCollectDate);
     }

@@ -82,6 +82,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
     // The gifts can't be picked again: the server may have opened one all the same.
     void OnCollectFailed()
     {
+        PartyTimeService.Instance.GetPartyTimeData();
         if (!IsDestroyed)
             ClosePopup();
     }

@@ -32,7 +32,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 
     public bool IsPartyTimeActive() => IsPartyTimeEnableBySwitch() && IsPartyTimeAvailable();
 
-    public void GetPartyTimeData(Action<PartyTimeData> onReceived, Action onFailed) =>
+    public void GetPartyTimeData(Action<PartyTimeData>? onReceived = null, Action? onFailed = null) =>
         new SessionCommand<PartyTimeData>(_className, HttpAPICommands.GET_PARTY_TIME_DATA, new EmptyRequest(), HttpRequestType.Cached)
         {
             FailureText = "There was an error while trying to get PartyTimeData from server, ex -> ",

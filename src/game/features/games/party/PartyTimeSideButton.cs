@@ -14,7 +14,7 @@ public sealed class PartyTimeSideButton : GiftSideButton
     {
         base.InitButton();
         DataModel.UpdateTimeData += SetTimer;
-        DataModel.CollectPrize += OnCollectPrize;
+        DataModel.UpdateTimeData += LeaveWhenOver;
     }
 
     public override void OnClickSideButton() => Open(new ShowPartyTimePopupCommand());
@@ -22,10 +22,10 @@ public sealed class PartyTimeSideButton : GiftSideButton
     protected override void OnDestroyed()
     {
         DataModel.UpdateTimeData -= SetTimer;
-        DataModel.CollectPrize -= OnCollectPrize;
+        DataModel.UpdateTimeData -= LeaveWhenOver;
     }
 
-    void OnCollectPrize()
+    void LeaveWhenOver()
     {
         if (!IsButtonActive())
             RemoveButton();

@@ -25,6 +25,8 @@ public sealed class CollectTreatStreakCommand() : SessionCommand<CollectResponse
     public override string FailureText => "There was an error in the collect request, error -> ";
     public override string RefusalText => "There was an error in the collect response, error -> ";
 
+    public override bool TellsRefusal => true;
+
     protected override void OnResponse(CollectResponse answer)
     {
         if (!answer.isSuccess)

@@ -167,8 +167,10 @@ public sealed class TreatStreakPopup : PopupBase
         new CollectTreatStreakCommand().WithResponseCallback(OnReceiveDailyPickup).WithFailedResponseCallback(OnCollectFailed).Execute();
     }
 
+    // The server may have paid the treat all the same, and the side button must know.
     void OnCollectFailed()
     {
+        Service.GetRetentionData();
         if (!IsDestroyed)
             ClosePopup();
     }

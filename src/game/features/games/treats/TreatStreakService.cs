@@ -45,14 +45,14 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         Guarded.Each(OnUpdateEndDate);
     }
 
-    public void GetRetentionData(Action<TreatStreakData> onReceived, Action onFailed) =>
+    public void GetRetentionData(Action<TreatStreakData>? onReceived = null, Action? onFailed = null) =>
         new SessionCommand<TreatStreakData>(_className, HttpAPICommands.GET_RETENTION_DATA, new EmptyRequest(), HttpRequestType.Cached)
         {
             FailureText = "There was an error while trying to get retention data from server, error -> ",
             RefusalText = "There was an error with the data from the server's response, error -> ",
             EmptyText = "The TreatStreakData is null",
         }
-            .WithResponseCallback(data => onReceived(OnReceivedTreatResponse(data)))
+            .WithResponseCallback(OnReceivedTreatResponse + onReceived)
             .WithFailedResponseCallback(onFailed)
             .Execute();
 
@@ -103,7 +103,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
             .Execute();
     }
 
-    TreatStreakData OnReceivedTreatResponse(TreatStreakData data)
+    void OnReceivedTreatResponse(TreatStreakData data)
     {
         GameManager.GetUserData()!.isRetentionAvailableToCollect = data.isTreatStreakToCollect;
         UpdateTreatStreakDate(data.retentionEndDate);
@@ -113,7 +113,6 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
             if (data.retentionEndDate is { } end)
                 ClientEventManager.Instance.AddTag("TreatStreak collect retentionEndDate", end);
         }
-        return data;
     }
 
     void OnRelogin()

@@ -30,7 +30,8 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 
     void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize, onFailed: () =>
     {
-        // The next opening asks again.
+        // The next opening asks again, unless the server has paid all the same.
+        TumboService.Instance.GetTumboData();
         if (!IsDestroyed)
             ClosePopup();
     });

@@ -37,7 +37,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
 
     public bool CanPlayNow() => GameManager.GetUserData() is { isTumboAvailable: true } user && !(user.tumboNextDate > Clock.UtcNow);
 
-    public void GetTumboData(Action<TumboData> onReceived, Action onFailed) =>
+    public void GetTumboData(Action<TumboData>? onReceived = null, Action? onFailed = null) =>
         Ask(HttpAPICommands.GET_TUMBO, new EmptyRequest(), onReceived, onFailed);
 
     public void ClickTumbo(int light, Action<TumboData> onReceived, Action onFailed) =>
@@ -48,6 +48,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
         {
             FailureText = "There was an error while collecting tumbo reward, error: ",
             RefusalText = "There was an error in the collect reward http, error: ",
+            TellsRefusal = true,
         }
             .WithResponseCallback(reward =>
             {
@@ -62,7 +63,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
 
     public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);
 
-    void Ask(string path, ConvertableObject request, Action<TumboData> onReceived, Action onFailed) =>
+    void Ask(string path, ConvertableObject request, Action<TumboData>? onReceived, Action? onFailed) =>
         new SessionCommand<TumboData>(_className, path, request, HttpRequestType.Cached)
         {
             FailureText = "There was an http error ",

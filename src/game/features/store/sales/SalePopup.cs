@@ -172,7 +172,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         }
         else if (refusal != null && !isTold)
         {
-            InGameMessagesService.Instance.ShowRefusal("That didn't work.\nPlease try again.");
+            InGameMessagesService.Instance.ShowRefusal();
         }
     }
 
