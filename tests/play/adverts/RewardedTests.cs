@@ -216,13 +216,12 @@ public sealed class RewardedTests
         using var game = PlayedGame.Start();
         game.Until(AdsService.Instance.IsAdReady);
         game.Network.Always("promo/seen", Faults.Refused);
-        List<string> heard = [];
-        Audio.Started += sound => heard.Add(sound.Name);
+        game.Heard.Clear();
 
         var answers = game.AskForAdvert();
         Assert.Equal("Poster", game.WatchAdvert());
         Assert.Equal([true], answers);
-        Assert.Single(heard, VexoButton.DefaultClickSound);
+        Assert.Single(game.Heard, sound => sound.Name == VexoButton.DefaultClickSound);
         game.Network.Heal();
         game.Pass(60);
         Assert.Equal(["rewarded teapot-rally"], game.PromoHits("seen"));

@@ -17,12 +17,11 @@ public sealed class BlastTests
     {
         using var game = PlayedGame.Start();
         game.Paints = true;
-        var sounds = Listen();
         foreach (var (index, specials) in Blasts.Index())
         {
             var coins = 0L;
             SetOff(game, specials, beforehand: () => game.Field.events.onCoinsShown += (_, amount) => coins += amount);
-            sounds.Clear();
+            var heardBefore = game.Heard.Count;
             game.Until(() => game.Field.fieldContext.Contains<Chip>(chip => chip is SimpleChip { destroyed: true }));
             game.Pass(0.12f);
             game.Picture($"blast-{index}");
@@ -31,7 +30,7 @@ public sealed class BlastTests
             game.UntilBoard();
             game.Until(() => Effects(game).Count == 0, 2);
             game.Pass(1);
-            Assert.NotEmpty(sounds);
+            Assert.True(game.Heard.Count > heardBefore);
             if (specials.Length == 2)
                 Assert.Equal(game.TimeOf("SwapBegin"), game.TimeOf("Global_Merge_Effect"));
             Assert.Equal((specials, DataLayer.Instance.WinningsDelta!.vexoCoinsDelta), (specials, coins));
@@ -77,14 +76,15 @@ public sealed class BlastTests
     {
         using var game = PlayedGame.Start();
         game.Network.Next("move", Faults.Late(2));
-        var sounds = Listen();
         SetOff(game, specials);
         game.Until(() => game.Network.To("move").Count > 0);
 
         game.Pass(1.8f);
-        Assert.DoesNotContain("BombEffect", sounds);
+        Assert.DoesNotContain(game.Heard, IsBang);
         game.Pass(0.5f);
-        Assert.Contains("BombEffect", sounds);
+        Assert.Contains(game.Heard, IsBang);
+
+        static bool IsBang((string Name, float Pitch, float At) sound) => sound.Name == "BombEffect";
     });
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class BlastTests
     {
         using var game = PlayedGame.Start();
         game.FastForward();
-        var sounds = Listen();
+        game.Heard.Clear();
         var effects = 0;
         foreach (var specials in Blasts)
         {
@@ -122,8 +122,8 @@ public sealed class BlastTests
         }
 
         Assert.Equal(0, effects);
-        Assert.DoesNotContain(sounds, sound => sound is "Landing" or "BombEffect" or "RocketEffect" or "CoinsEffect"
-            || sound.Contains("Mix") || sound.StartsWith("Destroying"));
+        Assert.DoesNotContain(game.Heard.Select(sound => sound.Name), sound => sound is "BombEffect" or "RocketEffect" or "CoinsEffect"
+            || sound.Contains("Mix") || sound.StartsWith("Landing") || sound.StartsWith("Destroying"));
     });
 
     static void SetOff(PlayedGame game, string specials, Action? beforehand = null)
@@ -134,13 +134,6 @@ public sealed class BlastTests
     }
 
     static List<Effect> Effects(PlayedGame game) => [.. game.Field.fieldContext.GetAll<Effect>()];
-
-    static List<string> Listen()
-    {
-        var sounds = new List<string>();
-        Audio.Started += sound => sounds.Add(sound.Name);
-        return sounds;
-    }
 
     // Bodies come from the pool, where merged and burst chips left them transparent, white and shrunk.
     static void AssertAtRest(Chip chip)

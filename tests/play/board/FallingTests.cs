@@ -42,16 +42,16 @@ public sealed class FallingTests
     public void Each_step_of_a_cascade_sounds_higher_and_the_next_move_starts_low_again() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        var bursts = new List<string>();
-        Audio.Started += sound => bursts.AddRange(sound.Name.StartsWith("Destroying") ? [sound.Name] : []);
         game.SetBoard("y", "r", "r", ".r", "y", "y");
 
         game.PlayMove(new int2(1, 2), new int2(0, 2));
-        Assert.Equal(["Destroying_1", "Destroying_2"], bursts.Take(2));
+        Assert.Equal(["Destroying_1", "Destroying_2"], Bursts().Take(2));
 
-        bursts.Clear();
+        game.Heard.Clear();
         game.PlayBestMove();
-        Assert.Equal("Destroying_1", bursts[0]);
+        Assert.Equal("Destroying_1", Bursts().First());
+
+        IEnumerable<string> Bursts() => game.Heard.Select(sound => sound.Name).Where(name => name.StartsWith("Destroying"));
     });
 
     [Fact]

@@ -95,8 +95,6 @@ public sealed class CardPackTests
         using var game = PlayedGame.Start();
         game.SetBoard(row, "rr.");
         game.PraiseNextMove();
-        List<string> sounds = [];
-        Audio.Started += sound => sounds.Add(Path.GetFileNameWithoutExtension(sound.Name));
 
         game.Swap(new int2(2, 1), new int2(2, 0));
         game.Shows("praise/Sweet");
@@ -108,6 +106,7 @@ public sealed class CardPackTests
         game.Pass(2);
 
         Assert.Single(game.Network.To("/move"));
+        var sounds = game.Heard.ConvertAll(sound => sound.Name);
         Assert.Equal("Praise_4", sounds.Last(name => name.StartsWith("Destroying") || name.StartsWith("Praise")));
         Assert.Single(sounds, name => name.StartsWith("Praise"));
     });

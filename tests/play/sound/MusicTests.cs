@@ -10,10 +10,9 @@ public sealed class MusicTests
         game.Pass(2.1f);
         Assert.Equal(new Sound("GemtideMainTheme", 0.375f, 1, Loops: true), Assert.Single(Audio.Sounding));
 
-        List<string> heard = [];
-        Audio.Started += sound => heard.Add(sound.Name);
         game.PlayBestMove();
-        Assert.Superset(new HashSet<string> { "SwapBegin", "Destroying_1", "Landing_1" }, heard.ToHashSet());
+        string[] match = ["SwapBegin", "Destroying_1", "Landing_1"];
+        Assert.Superset(match.ToHashSet(), game.Heard.Select(sound => sound.Name).ToHashSet());
 
         game.Pause(true);
         game.Pass(0.5f);
