@@ -54,7 +54,7 @@ public sealed class AudioTests : IDisposable
 
         var (second, round) = (2 * Recording.Rate, 2 * (int)MathF.Round(_source.Clip.Length * Recording.Rate));
         Assert.Equal(recording.Samples[second..^round], recording.Samples[(second + round)..]);
-        Assert.InRange(recording.Loudness(), -25, -15);
+        Assert.InRange(recording.Loudness(), -30, -15);
     }
 
     [Fact]
@@ -102,9 +102,9 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(["VillageMusic", "SpecialSymbolsMixEffect", .. names[1..]], Audio.Sounding.Select(sound => sound.Name));
 
         _host.Pass(0.15f);
-        Assert.Equal(0.375f * 0.398f, Audio.Sounding.First().Volume, 0.001f);
+        Assert.Equal(0.3375f * 0.398f, Audio.Sounding.First().Volume, 0.001f);
         _host.Pass(blast.Length + 0.8f);
-        Assert.Equal(0.375f, Audio.Sounding.First().Volume);
+        Assert.Equal(0.3375f, Audio.Sounding.First().Volume);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class MusicTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
         game.Pass(2.1f);
-        Assert.Equal(new Sound("GemtideMainTheme", 0.375f, 1, Loops: true), Assert.Single(Audio.Sounding));
+        Assert.Equal(new Sound("GemtideMainTheme", 0.3375f, 1, Loops: true), Assert.Single(Audio.Sounding));
 
         game.PlayBestMove();
         string[] match = ["SwapBegin", "Destroying_1", "Landing_1"];
@@ -20,7 +20,7 @@ public sealed class MusicTests
         Assert.All(Audio.Sounding, sound => Assert.Equal(0, sound.Volume));
         game.Pause(false);
         game.Pass(0.5f);
-        Assert.Equal(0.375f, Audio.Sounding.Single(sound => sound.Loops).Volume);
+        Assert.Equal(0.3375f, Audio.Sounding.Single(sound => sound.Loops).Volume);
         Assert.Empty(game.Errors);
     });
 }

@@ -15,7 +15,7 @@ public sealed class SoundTests
 
         SoundController.MusicVolume = 1;
         kit.Pass(1.1f);
-        Assert.Equal(new Sound("GemtideMainTheme", 0.375f, 1, Loops: true), Audio.Sounding.Single());
+        Assert.Equal(new Sound("GemtideMainTheme", 0.3375f, 1, Loops: true), Audio.Sounding.Single());
 
         Play("AttackMusic");
         Play("VillageMusic");
@@ -29,7 +29,7 @@ public sealed class SoundTests
         SoundController.StopMusic();
         Play("VillageMusic");
         kit.Pass(200);
-        Assert.Equal(new Sound("VillageMusic", 0.375f, 1, Loops: true), Audio.Sounding.Single());
+        Assert.Equal(new Sound("VillageMusic", 0.3375f, 1, Loops: true), Audio.Sounding.Single());
     });
 
     [Fact]
