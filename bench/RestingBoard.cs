@@ -13,14 +13,12 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
 
         var step = () => game.Step();
         var labels = Scene.FindAll<Label>().ToList();
-        var (costly, pieces) = (0, 0);
-
-        // Every minute and a half the music goes on to its next piece.
-        Audio.Started += _ => pieces++;
+        var costly = 0;
         for (var frame = 0; frame < 3600; frame++)
         {
-            var (texts, before) = (Texts(), pieces);
-            if (Once(step).Bytes > 0 && pieces == before && Texts().SequenceEqual(texts))
+            // Every minute and a half the music goes on to its next piece.
+            var (texts, heard) = (Texts(), game.Heard.Count);
+            if (Once(step).Bytes > 0 && game.Heard.Count == heard && Texts().SequenceEqual(texts))
                 costly++;
         }
         return [new Row($"{whose} at rest: frames that allocate, texts unchanged", "", costly, "allowed", 0)];
