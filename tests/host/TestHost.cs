@@ -5,13 +5,9 @@ using System.Runtime.CompilerServices;
 namespace Gemtide.Testing;
 
 /// <summary>The real engine without a window, stepped by hand on the test's thread. There can be one at a time in a process.</summary>
-public class TestHost : IDisposable
+public partial class TestHost : IDisposable
 {
     public const float FrameSeconds = 1 / 60f;
-
-    /// <summary>Screens as they come, a small laptop, the smallest window, and the widest shape that controls are laid out for.</summary>
-    public static readonly (int Width, int Height)[] Windows =
-        [(1920, 1080), (3440, 1440), (1080, 1920), (1366, 768), (405, 720), (1080, 1440)];
 
     static readonly TimeSpan FrameSpan = TimeSpan.FromSeconds(1 / 60.0);
     static readonly SemaphoreSlim OneAtATime = new(1);
@@ -30,7 +26,7 @@ public class TestHost : IDisposable
         OneAtATime.Wait();
         Folders.Home = home ?? (_ownHome = new ScratchFolder()).Path;
         Engine.Clock.Provider = Clock = clock ?? new ManualClock();
-        Engine.Log.Output = Record;
+        Engine.Log.Output = Note;
         Device.Browser = OpenedAddresses.Add;
         Gpu.Use = DrawOrSkip;
         Display.AttentionSeeker = () => CallsForAttention++;
@@ -150,58 +146,6 @@ public class TestHost : IDisposable
 
     public void Pause(bool paused) => StepAfter(() => Lifetime.Pause(paused));
 
-    /// <summary>Draws the scene into artifacts/pictures and gives the file's path. WINDOW=all adds every window's view.</summary>
-    public string Picture(string name)
-    {
-        if (Environment.GetEnvironmentVariable("WINDOW") == "all")
-            PictureInEveryWindow(name);
-        return Draw(name);
-    }
-
-    /// <summary>The same moment as each kind of window shows it, in files named after them.</summary>
-    public void PictureInEveryWindow(string name)
-    {
-        var own = (Screen.Width, Screen.Height);
-        foreach (var (width, height) in Windows)
-        {
-            Show(width, height);
-            Draw($"windows/{name}-{width}x{height}");
-        }
-        Show(own.Width, own.Height);
-
-        static void Show(int width, int height)
-        {
-            Screen.Resize(width, height);
-            for (var i = 0; i < 3; i++)
-                Frame.Step(0);
-        }
-    }
-
-    static void DrawOrSkip(Action<Gpu> work)
-    {
-        try
-        {
-            OffScreen.Run((gpu, _) => work(gpu));
-        }
-        catch (NoGraphicsException lack)
-        {
-            Assert.Skip(lack.Message);
-        }
-    }
-
-    string Draw(string name)
-    {
-        var path = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../pictures", name + ".png"));
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        _painter.PaintScene();
-
-        // Tests that run side by side may draw the same one.
-        var draft = $"{path}.{Environment.ProcessId}";
-        Gpu.Use(gpu => gpu.SavePng(_painter, draft));
-        File.Move(draft, path, overwrite: true);
-        return path;
-    }
-
     /// <summary>From here on, all that a player would hear.</summary>
     public Recording Record() => _recording ??= new Recording();
 
@@ -266,7 +210,7 @@ public class TestHost : IDisposable
         Step();
     }
 
-    void Record(LogLine line)
+    void Note(LogLine line)
     {
         _log.Enqueue(line);
         if (Isolated.IsChild)
