@@ -10,12 +10,14 @@ sealed class VorbisFile
     const int NameBits = 7 * 8;
 
     readonly OggPackets _packets;
-    readonly int[] _sizes = new int[2];
     readonly Codebook[] _books;
     readonly Floor[] _floors;
     readonly Residue[] _residues;
     readonly Mapping[] _mappings;
     readonly Mode[] _modes;
+
+    // The first for short blocks, the second for long ones; a mode says which.
+    readonly int[] _sizes = new int[2];
     readonly Mdct[] _transforms;
     readonly float[][] _slopes;
 
@@ -36,7 +38,7 @@ sealed class VorbisFile
     int _end;
     int _position;
 
-    readonly record struct Mode(bool IsLong, int Mapping);
+    readonly record struct Mode(int Block, int Mapping);
 
     readonly record struct Mapping((int Magnitude, int Angle)[] Couplings, Floor Floor, Residue Residue);
 
@@ -67,9 +69,9 @@ sealed class VorbisFile
         _modes = new Mode[bits.Read(6) + 1];
         for (var i = 0; i < _modes.Length; i++)
         {
-            var isLong = bits.ReadFlag();
+            var block = bits.Read(1);
             bits.Skip(2 * 16);
-            _modes[i] = new Mode(isLong, bits.Read(8));
+            _modes[i] = new Mode(block, bits.Read(8));
         }
 
         _transforms = [.. _sizes.Select(size => new Mdct(size))];
@@ -147,7 +149,7 @@ sealed class VorbisFile
         for (var (packet, before) = (HeaderPackets, 0); packet < first.Length; packet++)
         {
             var bits = _packets.Read(packet);
-            var size = _sizes[ReadMode(ref bits).IsLong ? 1 : 0];
+            var size = _sizes[ReadMode(ref bits).Block];
             if (packet + 1 < first.Length)
                 first[packet + 1] = first[packet] + (before == 0 ? 0 : (before + size) / 4);
             before = size;
@@ -168,9 +170,9 @@ sealed class VorbisFile
 
         var bits = _packets.Read(_packet++);
         var mode = ReadMode(ref bits);
-        var size = _sizes[mode.IsLong ? 1 : 0];
-        var (isLongBefore, isLongAfter) = mode.IsLong ? (bits.ReadFlag(), bits.ReadFlag()) : (false, false);
-        var (left, right) = (_sizes[isLongBefore ? 1 : 0] / 2, _sizes[isLongAfter ? 1 : 0] / 2);
+        var size = _sizes[mode.Block];
+        var (before, after) = mode.Block == 1 ? (bits.Read(1), bits.Read(1)) : (0, 0);
+        var (left, right) = (_sizes[before] / 2, _sizes[after] / 2);
         ReadSpectra(ref bits, _mappings[mode.Mapping], size / 2);
 
         // The slopes lie around the wave's first and third quarter.
@@ -179,8 +181,8 @@ sealed class VorbisFile
         {
             var wave = _waves[channel].AsSpan(0, size);
             var tail = _tails[channel];
-            _transforms[mode.IsLong ? 1 : 0].Run(_spectra[channel].AsSpan(0, size / 2), wave);
-            var slope = _slopes[isLongBefore ? 1 : 0];
+            _transforms[mode.Block].Run(_spectra[channel].AsSpan(0, size / 2), wave);
+            var slope = _slopes[before];
             for (var i = 0; i < _tailLength; i++)
                 wave[begin + i] = wave[begin + i] * slope[i] + tail[i] * slope[_tailLength - 1 - i];
             wave.Slice(end, right).CopyTo(tail);
