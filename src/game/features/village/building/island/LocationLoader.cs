@@ -140,9 +140,7 @@ public sealed class LocationLoader : Component
 
     void FallBack(string reason)
     {
-        // A relogin cuts off the download too, and that is no error.
-        if (GameManager.IsConnected())
-            VexoLog.LogError($"{_className}: {reason}");
+        VexoLog.LogError($"{_className}: {reason}");
         LoadDefaultLocation();
     }
 
