@@ -1,3 +1,4 @@
+using Pelagon.StandIns;
 using Vexo.Analytics;
 
 namespace Gemtide.Play.Tests;
@@ -89,6 +90,19 @@ public sealed class PrivacyTests
             game.Tap("Menu/panel/close");
             game.UntilGone("Menu/panel");
         }
+    });
+
+    [Fact]
+    public void A_no_that_the_server_has_missed_is_told_at_the_next_login() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("Code-", "HTTP ERROR");
+        game.Until(() => game.Server.ClientEvents.Count > 0);
+        game.Network.Next("forget_client_events", Faults.Status(500));
+        LocalConsent.Answer = false;
+        game.Pass(1);
+        game.Relogin();
+        game.Until(() => game.Server.ClientEvents.Count == 0);
     });
 
     static void AssertNothingIsNoted(PlayedGame game)

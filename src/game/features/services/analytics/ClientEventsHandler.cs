@@ -15,6 +15,9 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     public ClientEventsHandler()
     {
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
+
+        // The server may not have heard the last session's no.
+        VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Forget);
         ConsentGate.Refused += Forget;
     }
 
@@ -48,6 +51,9 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
 
     void Forget()
     {
+        if (LocalConsent.Answer != false)
+            return;
+
         _cachedEvents.Clear();
         if (GameManager.IsConnected())
             new ForgetClientEventsCommand().Execute();
