@@ -141,5 +141,19 @@ public sealed class MenuTests
         game.Tap("submit");
         game.UntilNoPopup();
         Assert.True(game.ShowsText("Message was sent successfully."));
+
+        game.Network.Next("send_message_support", Faults.Silence);
+        foreach (var note in new[] { "The first of two", "The second" })
+        {
+            game.InMenu("open-settings", "contact");
+            game.ShowsPopup(PopupsNames.CONTACT_US_POPUP);
+            game.TypeInto("email", "coralie@gemtide.example");
+            game.TypeInto("message", note);
+            game.Tap("submit");
+            PopupManager.Instance.CurrentPopup!.ClosePopup();
+            game.UntilNoPopup();
+        }
+
+        game.Until(() => game.Network.To("send_message_support").Exists(request => request.Body.Contains("The second")));
     });
 }

@@ -57,8 +57,10 @@ public sealed class ContactUsPopup : PopupBase
             return;
         }
 
+        // Or a note that is written while the last one is still on its way would never leave.
         _submitButton.Interactable = false;
-        HttpProvider.PostData<ContactUsResponse>(HttpAPICommands.SEND_MESSAGE_TO_SUPPORT, request, HttpRequestType.Cached)
+        HttpProvider.PostData<ContactUsResponse>(
+                HttpAPICommands.SEND_MESSAGE_TO_SUPPORT, request, HttpRequestType.Cached, canBeSendTwice: true)
             .OnResultReceived(OnResult)
             .Send();
     }
