@@ -82,6 +82,8 @@ public sealed class TournamentTests
         using var game = Start(points: 6000, collected: 14);
         if (isAway)
         {
+            game.Expect("Code-", "HTTP ERROR");
+            game.Network.Next("ranking_rewards", Faults.Status(500));
             game.Clock.Advance(TimeSpan.FromHours(73));
             game.Relogin();
         }
@@ -108,7 +110,7 @@ public sealed class TournamentTests
         Assert.Equal(("-", "02d 23h"), (game.TextOf("rank/label"), game.TextOf($"{Button}/timer/label")));
         game.Relogin();
         game.Pass(2);
-        Assert.Single(game.Network.To("collect_chase_tournaments_ranking_rewards"));
+        Assert.Equal(isAway ? 2 : 1, game.Network.To("collect_chase_tournaments_ranking_rewards").Count);
     });
 
     [Fact]

@@ -80,8 +80,10 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscr
         if (_isCollected || _session.IsOver)
             return;
 
+        // Who leaves the summary after a failure asks again.
         _isCollected = true;
-        new CollectChaseTournamentFinalRewardCommand().Execute();
+        var collect = new CollectChaseTournamentFinalRewardCommand();
+        collect.WithFailedResponseCallback(() => _isCollected = collect.Refusal != null).Execute();
     }
 
     void FadeIn(Sprite? sprite)
