@@ -4,7 +4,8 @@ using Vexo.Services;
 namespace Vexo.Play;
 
 /// <summary>Asks the server to turn a waiting claw into its reward.</summary>
-public sealed class CollectClawCommand : HttpCommand
+public sealed class CollectClawCommand() : SessionCommand<CollectClawCommand.CollectClawResponseData>(
+    nameof(CollectClawCommand), HttpAPICommands.GET_CLAW_REWARDS, type: HttpRequestType.Cached)
 {
     Action<List<Message>>? _onResponseCallback;
 
@@ -16,7 +17,7 @@ public sealed class CollectClawCommand : HttpCommand
     {
         if (DataLayer.Instance.Winnings?.claw > 0)
         {
-            Post<CollectClawResponseData>(HttpAPICommands.GET_CLAW_REWARDS, null, HttpRequestType.Cached, HandleResponse);
+            base.InternalExecute();
             return;
         }
 
@@ -24,8 +25,8 @@ public sealed class CollectClawCommand : HttpCommand
         HandleFailedResponse();
     }
 
-    void HandleResponse(CollectClawResponseData response) =>
-        (_onResponseCallback ?? PrizeMessageService.Instance.CollectUnhandled)(response.messages);
+    protected override void OnResponse(CollectClawResponseData answer) =>
+        (_onResponseCallback ?? PrizeMessageService.Instance.CollectUnhandled)(answer.messages);
 
     public sealed class CollectClawResponseData : ConvertableObject
     {

@@ -29,8 +29,12 @@ public sealed partial class MatchManager
         IsStealSequence();
     }
 
+    /// <summary>For a claw whose collect has failed: it still waits on the server, and the board asks again when it next rests.</summary>
+    public void CollectClawLater() => _wasMoveCutOff = true;
+
     // The prize comes by push; paying the answer too would show it twice.
-    static void CollectClawWithoutPack() => new CollectClawCommand().WithResponseCallback(_ => { }).Execute();
+    void CollectClawWithoutPack() =>
+        new CollectClawCommand().WithResponseCallback(_ => { }).WithFailedResponseCallback(CollectClawLater).Execute();
 
     // The totals are the answer's, as they were before the pack: the store's may lack an earlier reward that is still in the air.
     static CardPackPopupData DescribeCardPack(SymbolsType type)

@@ -43,6 +43,17 @@ public sealed class CardPackTests
         });
 
     [Fact]
+    public void A_claw_whose_request_has_failed_is_asked_for_again() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("Code-", "HTTP ERROR");
+        game.Network.Next("collect_claw", Faults.Status(500));
+        game.WinPack('C', 1);
+        game.Until(() => game.State<ClawState>().Paid != null);
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
     public void A_claw_can_bring_up_a_deck() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 3, server: Edits.Server(Edits.In("game", json =>

@@ -156,7 +156,10 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     void CollectClaw()
     {
         ToggleCloseButtonInteraction(false);
-        new CollectClawCommand().WithResponseCallback(ShowClawPrize).Execute();
+        new CollectClawCommand()
+            .WithResponseCallback(ShowClawPrize)
+            .WithFailedResponseCallback(MatchManager.Instance.CollectClawLater)
+            .Execute();
     }
 
     void Show(CardPackPopupData pack)
