@@ -82,7 +82,11 @@ public sealed class SignInTests
     [Fact]
     public void No_lost_answer_or_mistyped_name_opens_another_game_unasked_and_signing_out_leads_back() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.Level = 4);
+        using var game = PlayedGame.Start(player =>
+        {
+            player.Level = 4;
+            player.Moves.Set(7);
+        });
         game.Expect("FacebookLogin:", "BaseLogin:", "HTTP ERROR");
         var player = GameManager.GetUserId();
 
@@ -112,12 +116,18 @@ public sealed class SignInTests
         game.Until(() => game.Loadings == 6);
         Assert.Equal((LoginType.Guest, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
 
+        // The answer that the first game still waits for doesn't reach the other's counters.
+        game.Network.Always("update_moves", Faults.Late(9));
+        game.Clock.Advance(TimeSpan.FromMinutes(3));
         SignIn("Coralle");
         game.Shows("OtherGameWindow");
         game.Pass(0.5f);
         game.Tap("open");
         game.Until(() => game.Loadings == 7);
         Assert.NotEqual(player, GameManager.GetUserId());
+        game.CollectPrizes();
+        game.Pass(10);
+        Assert.Equal(50, game.Counters.Moves);
 
         game.InMenu("open-settings", "sign-out");
         game.Picture("guests-game");

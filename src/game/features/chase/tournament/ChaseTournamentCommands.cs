@@ -4,31 +4,27 @@ using Vexo.Services;
 namespace Feature.ChaseTournament;
 
 /// <summary>Fails without asking while the tournament is switched off or above the player's level.</summary>
-public sealed class GetChaseTournamentDataCommand : HttpCommand
+public sealed class GetChaseTournamentDataCommand(bool doIsTournamentExist = false) : SessionCommand<ChaseTournamentResponse>(
+    nameof(GetChaseTournamentDataCommand),
+    HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA,
+    new GetChaseTournamentRequest { checkIfExist = doIsTournamentExist },
+    HttpRequestType.Cached)
 {
     Action? _onResponseCallback;
-    bool _doIsTournamentExist;
 
     public override string FailureText => "Error 'OnChaseChallengesDataReceived', ex -> ";
 
     public GetChaseTournamentDataCommand WithResponseCallback(Action? callback) => this.With(() => _onResponseCallback += callback);
 
-    public GetChaseTournamentDataCommand WithCheckIfTournamentExist(bool check) => this.With(() => _doIsTournamentExist = check);
-
     protected override void InternalExecute()
     {
-        if (!ChaseTournamentService.Instance.IsOpen())
-        {
+        if (ChaseTournamentService.Instance.IsOpen())
+            base.InternalExecute();
+        else
             HandleFailedResponse();
-            return;
-        }
-
-        var request = new GetChaseTournamentRequest { checkIfExist = _doIsTournamentExist };
-        Post<ChaseTournamentResponse>(
-            HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA, request, HttpRequestType.Cached, OnReceived, canBeSendTwice: true);
     }
 
-    void OnReceived(ChaseTournamentResponse tournament)
+    protected override void OnResponse(ChaseTournamentResponse tournament)
     {
         if (tournament.code == ChaseTournamentSeverError.NO_CHASE_TOURNAMENT_EXISTS_ON_SERVER)
         {
@@ -43,7 +39,11 @@ public sealed class GetChaseTournamentDataCommand : HttpCommand
 }
 
 /// <summary>Collects the gifts that the player has passed, and opens them.</summary>
-public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
+public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<TournamentRewardResponse>(
+    nameof(CollectChaseTournamentRoundRewardCommand),
+    HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_REWARDS,
+    new EmptyRequest(),
+    HttpRequestType.Cached)
 {
     Action? _onResponseCallback;
 
@@ -53,10 +53,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand : HttpCommand
     public CollectChaseTournamentRoundRewardCommand WithResponseCallback(Action? callback) =>
         this.With(() => _onResponseCallback = callback);
 
-    protected override void InternalExecute() => Post<TournamentRewardResponse>(
-        HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_REWARDS, new EmptyRequest(), HttpRequestType.Cached, HandleResponse);
-
-    void HandleResponse(TournamentRewardResponse answer)
+    protected override void OnResponse(TournamentRewardResponse answer)
     {
         var prizes = PrizeMessageService.GroupAvailablePrizes(answer.readMessagesResults);
         if (prizes == null || answer.availablePrizesAfterMerge is null or [])

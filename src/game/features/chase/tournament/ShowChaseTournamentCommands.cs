@@ -14,11 +14,11 @@ public sealed class ShowChaseTournamentPopupCommand : GetPopupWithDataCommand<Ch
 
     public GetPopupCommand WithCheckIfTournamentExist(bool check) => this.With(() => _doIsTournamentExist = check);
 
-    protected override void RequestData(Action<ChaseTournamentResponse> onReceived, Action onFailed) => new GetChaseTournamentDataCommand()
-        .WithCheckIfTournamentExist(_doIsTournamentExist)
-        .WithResponseCallback(() => onReceived(ChaseTournamentService.Data.GetChaseTournamentData()!))
-        .WithFailedResponseCallback(onFailed)
-        .Execute();
+    protected override void RequestData(Action<ChaseTournamentResponse> onReceived, Action onFailed) =>
+        new GetChaseTournamentDataCommand(_doIsTournamentExist)
+            .WithResponseCallback(() => onReceived(ChaseTournamentService.Data.GetChaseTournamentData()!))
+            .WithFailedResponseCallback(onFailed)
+            .Execute();
 }
 
 public sealed class ShowChaseTournamentSummaryCommand : GetPopupCommand

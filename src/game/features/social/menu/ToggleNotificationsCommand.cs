@@ -4,22 +4,24 @@ using Vexo.Services;
 namespace Vexo.UI;
 
 /// <summary>Tells the server whether the player wants reminders, and notes it in the user record once the server has it.</summary>
-public sealed class ToggleNotificationsCommand(bool isOn) : HttpCommand
+public sealed class ToggleNotificationsCommand(bool isOn) : SessionCommand<ToggleNotificationsCommand.NotificationSettingsResponse>(
+    nameof(VexoSettingsMenu),
+    HttpAPICommands.TOGGLE_NOTIFICATION_SETTING,
+    new NotificationSettingsRequest { isDisabled = !isOn },
+    HttpRequestType.Cached)
 {
     public override string FailureText => "There was an error while trying to change the notification status, error: ";
 
-    protected override string Sender => nameof(VexoSettingsMenu);
-
-    protected override void InternalExecute()
+    protected override void OnResponse(NotificationSettingsResponse answer)
     {
-        var request = new NotificationSettingsRequest { isDisabled = !isOn };
-        Post<NotificationSettingsResponse>(HttpAPICommands.TOGGLE_NOTIFICATION_SETTING, request, HttpRequestType.Cached, answer =>
+        if (answer.isSuccess)
         {
-            if (answer.isSuccess)
-                LocalPushNotificationsService.Instance.SetDisabled(!isOn);
-            else
-                VexoLog.LogError("VexoSettingsMenu: Failed setting the notification status!");
-        }, canBeSendTwice: true);
+            LocalPushNotificationsService.Instance.SetDisabled(!isOn);
+            return;
+        }
+
+        VexoLog.LogError($"{Sender}: Failed setting the notification status!");
+        HandleFailedResponse();
     }
 
     public sealed class NotificationSettingsRequest : ConvertableObject

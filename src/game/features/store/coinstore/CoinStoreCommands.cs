@@ -30,47 +30,47 @@ sealed class GetCoinStoreCommand(StoreType storeType) : HttpCommand
 }
 
 sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSource, Action<List<FreePrizesData>> onReceived)
-    : HttpCommand
+    : SessionCommand<GetFreePrizesCommand.FreePrizesDataResponse>(
+        nameof(GetFreePrizesCommand),
+        HttpAPICommands.GET_FREE_PRIZES,
+        new FreePrizesDataRequest { freePrizeLocation = $"{prizesSource}" })
 {
     /// <summary>Where the prizes are shown, by the server's name.</summary>
     public enum FreePrizesSource { None, storePrize }
 
     public override string FailureText => "Error 'OnHandleResponse', ex -> ";
 
-    protected override void InternalExecute() => Post<FreePrizesDataResponse>(
-        HttpAPICommands.GET_FREE_PRIZES,
-        new FreePrizesDataRequest { freePrizeLocation = $"{prizesSource}" },
-        HttpRequestType.Regular,
-        response => onReceived(response.freePrizes));
+    protected override void OnResponse(FreePrizesDataResponse answer) => onReceived(answer.freePrizes);
 
     sealed class FreePrizesDataRequest : ConvertableObject
     {
         public string? freePrizeLocation { get; init; }
     }
 
-    sealed class FreePrizesDataResponse : ConvertableObject
+    internal sealed class FreePrizesDataResponse : ConvertableObject
     {
         public List<FreePrizesData> freePrizes { get; set; } = [];
     }
 }
 
 /// <summary>Reports when the prize can be had again. The prize itself comes as a push.</summary>
-sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected) : HttpCommand
+sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected)
+    : SessionCommand<CollectFreePrizesCommand.CollectFreePrizesDataResponse>(
+        nameof(CollectFreePrizesCommand),
+        HttpAPICommands.COLLECT_FREE_PRIZES,
+        new CollectRewardRequest { freePrizeId = freePrizeId },
+        HttpRequestType.Cached)
 {
     public override string FailureText => "Error 'OnHandleResponse', ex -> ";
 
-    protected override void InternalExecute() => Post<CollectFreePrizesDataResponse>(
-        HttpAPICommands.COLLECT_FREE_PRIZES,
-        new CollectRewardRequest { freePrizeId = freePrizeId },
-        HttpRequestType.Cached,
-        response => onCollected(response.collectAgainDate));
+    protected override void OnResponse(CollectFreePrizesDataResponse answer) => onCollected(answer.collectAgainDate);
 
     sealed class CollectRewardRequest : ConvertableObject
     {
         public int freePrizeId { get; init; }
     }
 
-    sealed class CollectFreePrizesDataResponse : ConvertableObject
+    internal sealed class CollectFreePrizesDataResponse : ConvertableObject
     {
         public DateTime collectAgainDate { get; set; }
     }

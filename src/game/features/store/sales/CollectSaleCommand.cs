@@ -19,7 +19,7 @@ public sealed class CollectSaleCommand(string saleId, int saleOptionIndex, SaleT
         {
             SaleService.Instance.GetSalesHandler().SetSaleData(response.sale);
             _onSuccessResponseCallback?.Invoke();
-        });
+        }, canBeSendTwice: true);
     }
 
     sealed class CollectSaleRequest : ConvertableObject

@@ -101,8 +101,9 @@ public sealed partial class MoveUIView
         WatchRefill();
         if (!HttpProvider.IsRequestInQueue(HttpAPICommands.UPDATE_MOVES))
         {
+            var session = LoginSession.Current;
             HttpProvider.PostData<CollectMovesResult>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached)
-                .OnResultReceived(OnReceivedUpdateMoves)
+                .OnResultReceived((refill, error) => session.Guard(() => OnReceivedUpdateMoves(refill, error))())
                 .Send();
         }
     }
