@@ -27,7 +27,7 @@ sealed class WindowState
             SetMinimized(change == Sdl.Change.Minimized);
     }
 
-    void SetFocus(bool focused)
+    static void SetFocus(bool focused)
     {
         if (Display.IsFocused == focused)
             return;
@@ -36,7 +36,7 @@ sealed class WindowState
         Lifetime.Focus(focused);
     }
 
-    void SetMinimized(bool minimized)
+    static void SetMinimized(bool minimized)
     {
         if (Display.IsMinimized == minimized)
             return;
