@@ -68,9 +68,6 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscr
 
     public void ToggleCollectButtonInteraction(bool state) => _collectButton.Interactable = state;
 
-    /// <summary>Called by the opening's clip.</summary>
-    public void PlayFanfare() => SoundManager.PlaySound("LocationCompletedEffect");
-
     protected internal override string DescribeInitFailure(Exception exception) =>
         $"ChaseTournamentSummaryPopup: There was an exception while initializing the chase tournament summary popup, ex -> {exception}";
 

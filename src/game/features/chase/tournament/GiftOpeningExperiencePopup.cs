@@ -60,7 +60,4 @@ public sealed class GiftOpeningExperiencePopup : PopupBase
         _rewardMessages = [];
         RewardContainer.CollectAll(messages, _rewardsContainersList);
     }
-
-    /// <summary>Called by the opening's clip.</summary>
-    public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
 }

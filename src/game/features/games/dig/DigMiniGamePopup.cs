@@ -127,8 +127,11 @@ public sealed class DigMiniGamePopup()
     void OnOutOfPickaxes()
     {
         _cartAnimator.SetTrigger("Empty");
-        SoundManager.PlaySound("RefusalEffect");
-        if (!_toastMessageWasOpen)
+
+        // The first time a toast says why, and brings the sound along.
+        if (_toastMessageWasOpen)
+            SoundManager.PlaySound("RefusalEffect");
+        else
             InGameMessagesService.Instance.AddInGameMessage(new InGameMessagesService.DigMessage());
         _toastMessageWasOpen = true;
     }

@@ -32,7 +32,4 @@ public sealed class PartyTimeGiftItem : Component
     }
 
     public void TakePrize() => _animator.SetTrigger("Taken");
-
-    /// <summary>Called by the clip, when the lid springs off.</summary>
-    public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
 }

@@ -43,9 +43,6 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
             mirrored.LocalScale = mirrored.LocalScale with { X = direction == AnimationDirection.Right ? 1 : -1 };
     }
 
-    /// <summary>Called by the clip: the boat comes in before it leaves, however soon the raid is ready.</summary>
-    public void PlayLeavingSound() => SoundManager.PlaySound("AirplaneOut");
-
     protected override void OnStart()
     {
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(ResetTransition);

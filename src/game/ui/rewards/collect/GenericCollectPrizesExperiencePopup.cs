@@ -81,9 +81,6 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     public static bool HasWordsFor(string? source) =>
         TextFor(source, design => design.HeaderByCouponSource) != null && TextFor(source, design => design.SubHeaderByCouponSource) != null;
 
-    /// <summary>Called by the clip that shows a mission's prizes.</summary>
-    public void PlayMissionFanfare() => SoundManager.PlaySound("MissionDoneEffect");
-
     static string SetHeaderByCouponSource(string? source) => TextFor(source, design => design.HeaderByCouponSource) ?? source!;
 
     static string SetSubHeaderByCouponSource(string? source) =>
