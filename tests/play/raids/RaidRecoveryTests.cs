@@ -54,6 +54,7 @@ public sealed class RaidRecoveryTests
         game.Network.Next(BookingOf(pack), trouble == "late" ? [Faults.Late(9), Faults.Status(500)] : [Refusal]);
         Open(game, pack);
         game.Until(() => game.Raid == null);
+        Assert.Equal(trouble == "refused", game.ShowsText("That didn't work."));
         game.Pass(5);
 
         game.AssertCountersAgree();

@@ -200,8 +200,10 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     }
 
     // The server may have done what failed here, or refuse it because of something that the lists don't show yet.
-    static void RefreshLists()
+    void RefreshLists()
     {
+        if (InviteFriendPrizeWasCollected())
+            GetInviteFriendFinalReward?.Invoke();
         ResetFriendList?.Invoke();
         ResetPerksList?.Invoke(null);
         ResetFriendRequestList?.Invoke(0);

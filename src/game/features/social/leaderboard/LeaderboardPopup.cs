@@ -29,12 +29,18 @@ public sealed class LeaderboardPopup : PopupBase
         _localRankingButton.Interactable = _globalRankingButton.Interactable = false;
         _localRankingButton.AddListener(() => ShowRankingByType(RankingType.Local));
         _globalRankingButton.AddListener(() => ShowRankingByType(RankingType.Global));
-        HttpProvider.PostData<LeaderboardData>(HttpAPICommands.GET_RANKING_BY_STARS, null)
-            .OnResultReceived(OnReceivedLeaderboardData)
-            .Send();
+        new SessionCommand<LeaderboardData>(nameof(LeaderboardPopup), HttpAPICommands.GET_RANKING_BY_STARS)
+        { FailureText = "Error 'OnReceivedLeaderboardData', ex -> ", TellsRefusal = true }
+            .WithResponseCallback(OnReceivedLeaderboardData)
+            .WithFailedResponseCallback(ClosePopup)
+            .Execute();
     }
 
-    public override void ClosePopup() => ClosePopup("LeaderboardPopup_Outro");
+    public override void ClosePopup()
+    {
+        if (!IsDestroyed)
+            ClosePopup("LeaderboardPopup_Outro");
+    }
 
     protected override void OnDestroyed()
     {
@@ -42,17 +48,10 @@ public sealed class LeaderboardPopup : PopupBase
         base.OnDestroyed();
     }
 
-    void OnReceivedLeaderboardData(LeaderboardData? answer, HttpAPIError? error)
+    void OnReceivedLeaderboardData(LeaderboardData answer)
     {
         if (IsDestroyed)
             return;
-
-        if (answer is not { error: null or "" })
-        {
-            VexoLog.LogError($"LeaderboardPopup: Error 'OnReceivedLeaderboardData', ex -> {error?.ToString() ?? answer?.error}");
-            ClosePopup();
-            return;
-        }
 
         _leaderboardData = answer;
         ShowRankingByType(RankingType.Local);

@@ -15,6 +15,8 @@ public sealed class GetNewsFeedDataCommand : HttpCommand
         public List<NewsFeedService.NewsFeedMessage> userHistory { get; set => field = value ?? []; } = [];
     }
 
+    public override bool TellsRefusal => true;
+
     public GetNewsFeedDataCommand WithResponseCallback(Action<NewsFeedHistory>? callback) =>
         this.With(() => _onResponseCallback = callback);
 

@@ -6,6 +6,8 @@ public sealed class ChangeAvatarCommand(int avatarId) : HttpCommand
 {
     Action? _onChangesAvatarSuccessfullyCallback;
 
+    public override bool TellsRefusal => true;
+
     public ChangeAvatarCommand WithChangedAvatarSuccessfullyCallback(Action? callback) =>
         this.With(() => _onChangesAvatarSuccessfullyCallback = callback);
 

@@ -71,6 +71,8 @@ sealed class CollectEndlessSaleCommand(string endlessSaleId) : TakeEndlessStageC
 {
     public override string FailureText => "Error 'HandleResponse', ex -> ";
 
+    public override bool TellsRefusal => true;
+
     protected override void InternalExecute() => Post<EndlessSaleCollectResponse>(
         HttpAPICommands.COLLECT_ENDLESS_SALE,
         new EndlessSaleCollectRequest { endlessSalesId = EndlessSaleId },

@@ -80,6 +80,7 @@ public sealed class FtueResumePopup : PopupBase
         else if (response != null)
         {
             VexoLog.LogError($"{_className} - There is an error with the skip FTUE response : {response.error}");
+            InGameMessagesService.Instance.ShowRefusal();
         }
         else
         {

@@ -14,6 +14,8 @@ public sealed class BuildStructureCommand : HttpCommand
 
     public override string RefusalText => "Error 'HandleResponse!. ex -> ";
 
+    public override bool TellsRefusal => true;
+
     public BuildStructureCommand WithStructureIndex(int structureIndex) => this.With(() => _structureIndex = structureIndex);
 
     public BuildStructureCommand WithResponseCallback(Action<LocationBuildResponseData>? callback) =>

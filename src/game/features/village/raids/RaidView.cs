@@ -109,7 +109,7 @@ public abstract class RaidView : PopupBase
 
     void Post<T>(string path, ConvertableObject? request, HttpRequestType type, string? failureText, Action<T> onAccepted)
         where T : ConvertableObject =>
-        new SessionCommand<T>(GetType().Name, path, request, type) { FailureText = failureText }
+        new SessionCommand<T>(GetType().Name, path, request, type) { FailureText = failureText, TellsRefusal = true }
             .WithResponseCallback(onAccepted)
             .WithFailedResponseCallback(() =>
             {

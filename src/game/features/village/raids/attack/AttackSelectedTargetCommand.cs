@@ -50,7 +50,7 @@ public sealed class AttackSelectedTargetCommand : HttpCommand
 
     void Fetch(PanelType type, SelectAttackTargetRequest? request) =>
         new SessionCommand<TargetData>(_className, _httpApiCommand!, request)
-        { FailureText = "Error 'OnReceivedSelectedAttackTarget', ex -> " }
+        { FailureText = "Error 'OnReceivedSelectedAttackTarget', ex -> ", TellsRefusal = true }
             .WithResponseCallback(target => OnReceivedSelectedAttackTarget(target, type))
             .WithFailedResponseCallback(OnCommandFailed)
             .Execute();
