@@ -74,9 +74,8 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     TournamentResult Close(Call call, TournamentState state)
     {
         var rank = RankAmong(Rivals.At(1, state.Seed, numbers.Rivals, call.Captains), state.Points);
-        var prizes = RankPrizes(call, rank).Concat(GiftsDue(call, state))
-            .GroupBy(prize => prize with { Amount = 0 }, (kind, alike) => kind with { Amount = alike.Sum(prize => prize.Amount) });
-        return new TournamentResult($"{call.Player.Id}-{state.Period!.Number}", rank, state.Points, [.. prizes]);
+        var prizes = Prize.Join(RankPrizes(call, rank).Concat(GiftsDue(call, state)));
+        return new TournamentResult($"{call.Player.Id}-{state.Period!.Number}", rank, state.Points, prizes);
     }
 
     void Count(Call call, Func<TournamentTask, int> gainOf)
@@ -126,9 +125,10 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     }
 
     Prize[] GiftsDue(Call call, TournamentState state) =>
-        Catalogue.Fit(call, _course.GiftsPassed(state.Points).Skip(state.GiftsCollected).SelectMany(gift => gift));
+        Prize.Join(Catalogue.Fit(call, _course.GiftsPassed(state.Points).Skip(state.GiftsCollected).SelectMany(gift => gift)));
 
-    Prize[] RankPrizes(Call call, int rank) => Catalogue.Fit(call, numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []);
+    Prize[] RankPrizes(Call call, int rank) =>
+        Prize.Join(Catalogue.Fit(call, numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []));
 
     // The player wins a tie.
     static int RankAmong((Captain, int Points)[] rivals, int points) => 1 + rivals.Count(rival => rival.Points > points);
@@ -172,7 +172,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
             ["totalRoundPointsToComplete"] = numbers.Rounds[round].Points,
             ["locationOnMainBar"] = _course.PercentOf(round, state.Points),
             ["rewardsMainBar"] = _course.GiftPoints(),
-            ["lastRoundPrize"] = Prize.Show(Catalogue.Fit(call, numbers.Rounds[^1].Gifts[^1])),
+            ["lastRoundPrize"] = Prize.Show(Prize.Join(Catalogue.Fit(call, numbers.Rounds[^1].Gifts[^1]))),
             ["lastRoundPrizeChestRarity"] = (int)numbers.ChestColour,
             ["tasksCategories"] = Wire.List(numbers.Tasks, panel => Wire.List(panel, task => Describe(task, state))),
             ["playerRank"] = PlayerRow(call, state),

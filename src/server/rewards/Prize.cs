@@ -28,6 +28,12 @@ public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Pe
 {
     public static JsonArray Show(IEnumerable<Prize> prizes) => Wire.List(prizes, prize => prize.Show());
 
+    /// <summary>For prizes that come together: one of each kind, with the sum of its amounts.</summary>
+    public static Prize[] Join(IEnumerable<Prize> prizes) =>
+    [
+        .. prizes.GroupBy(prize => prize with { Amount = 0 }, (kind, alike) => kind with { Amount = alike.Sum(prize => prize.Amount) }),
+    ];
+
     public Prize Times(long factor) => this with { Amount = Amount * factor };
 
     /// <summary>With the coins of the player's island; the substitute if the player can't use it yet.</summary>

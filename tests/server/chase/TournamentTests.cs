@@ -34,7 +34,7 @@ public sealed class TournamentTests : ServerFixture
         Server.Run(call => call.Tell(new AttackMade(101, false)));
         Assert.Equal("true", Pick(LastProgress(), "isAvailablePrizeToCollect"));
 
-        var due = Numbers<TournamentNumbers>("tournament").Rounds[0].Gifts.Sum(gift => gift.Length);
+        var due = Prize.Join(Numbers<TournamentNumbers>("tournament").Rounds[0].Gifts.SelectMany(gift => gift)).Length;
         Assert.Equal(due, (await Post(Gifts))["readMessagesResults"]!.AsArray().Count);
         Assert.Equal("[] []", Pick(await Post(Gifts), "readMessagesResults", "availablePrizesAfterMerge"));
         Assert.Equal("1 35 false", Pick(await Post(Data), "currentRound", "currentRoundPoints", "isLockedRound"));

@@ -95,6 +95,11 @@ public sealed class VillageTests : ServerFixture
         Assert.Equal("4 1 1", await FreeGift());
         Assert.Equal("2 2", Fitted(5_000));
         Assert.Equal("4 2 5", Fitted(250_000));
+        Server.Run(call =>
+        {
+            var offer = new Offer { Prizes = [new Prize(Gift.ExtraMoves, 5), new Prize(Gift.Coins, 5_000)] };
+            Assert.Equal([new Prize(Gift.ExtraMoves, 7)], offer.Goods(call));
+        });
 
         Server.ChangePlayer(player => player.State<VillageState>().Damage(2, attacker: 103));
 
