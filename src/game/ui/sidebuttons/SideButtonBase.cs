@@ -35,10 +35,5 @@ public abstract class SideButtonBase : Component
             _button.ToggleButtonInteraction(state);
     }
 
-    /// <summary>The button stays off until the popup is gone or has failed, so that a second tap can't queue it twice.</summary>
-    protected void Open(GetPopupCommand command)
-    {
-        ToggleButtonInteraction(false);
-        command.WithWaitingPlayer().WithEndedCallback(Reset).Execute();
-    }
+    protected void Open(GetPopupCommand command) => _button!.Open(command);
 }
