@@ -49,9 +49,10 @@ public sealed partial class PlayedGame
     /// <summary>The counters come to show the server's totals, and those are the given ones.</summary>
     public void UntilOwns(long coins, long moves)
     {
+        // Only then has the server surely heard of the last tap.
+        Until(() => (Counters.Coins, Counters.Moves) == (coins, moves), 10, $"the counters show {coins} coins and {moves} moves");
         var player = Server.ReadPlayer();
         Assert.Equal((coins, moves), (player.Coins.Total, player.Moves.Total));
-        Until(() => (Counters.Coins, Counters.Moves) == (coins, moves), 10, $"the counters show {coins} coins and {moves} moves");
     }
 
     static void KeepOffersAway(string file, JsonObject json)
