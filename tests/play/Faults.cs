@@ -42,6 +42,14 @@ public static class Faults
         return response;
     };
 
+    /// <summary>The answer says something else here and there. If it says nothing of the kind any more, the test fails.</summary>
+    public static Fault Replaced(params (string Said, string Now)[] parts) => Changed(text => parts.Aggregate(text, (answer, part) =>
+    {
+        if (!answer.Contains(part.Said))
+            Isolated.Unexpected.Add($"No answer to change: {part.Said}");
+        return answer.Replace(part.Said, part.Now);
+    }));
+
     /// <summary>Somebody else answers in the server's place.</summary>
     public static Fault Answer(string body, int status = 200) =>
         (_, _) => Task.FromResult(new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body) });

@@ -36,9 +36,9 @@ public sealed class BoardRecoveryTests
             "foreign answer" => Faults.Answer("""{"hello":"world"}"""),
             "never answered" => Faults.Dropped,
             "half an answer" => Faults.Cut,
-            "no new chips" => Faults.Changed(text => text.Replace("generatedSymbolsByColumn", "other")),
-            "another board" => Faults.Changed(text => text.Replace("\"board\":[[", "\"board\":[[8,")),
-            _ => Faults.Changed(text => text.Replace("\"steps\":[", "\"steps\":[{},")),
+            "no new chips" => Faults.Replaced(("generatedSymbolsByColumn", "other")),
+            "another board" => Faults.Replaced(("\"board\":[[", "\"board\":[[8,")),
+            _ => Faults.Replaced(("\"steps\":[", "\"steps\":[{},")),
         });
 
         game.Swap(new int2(2, 1), new int2(2, 0));

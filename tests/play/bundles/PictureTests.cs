@@ -12,7 +12,7 @@ public class PictureTests
     {
         using var game = PlayedGame.Launch();
         game.Expect("No profile image");
-        game.Network.Next("finish_login", Faults.Changed(text => text.Replace("\"avatar\":0", "\"avatar\":2")));
+        game.Network.Next("finish_login", Faults.Replaced(("\"avatar\":0", "\"avatar\":2")));
         game.UntilLoaded();
         var other = new Feature.Location.PlayerData { guid = 77, avatar = 12 };
         Sprite? arrived = null;

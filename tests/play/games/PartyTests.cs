@@ -74,7 +74,7 @@ public sealed class PartyTests
         game.UntilGone(Popup, seconds: 1);
         Assert.Single(game.Network.To("collect_party_time_prize"));
 
-        game.Network.Next("get_party_time_data", Faults.Changed(text => text.Replace("numberOfStages", "uncounted")));
+        game.Network.Next("get_party_time_data", Faults.Replaced(("numberOfStages", "uncounted")));
         game.OpenBySideButton("PartyTime", Popup);
         Assert.Null(game.Shown("gift-number"));
         game.Tap("stage/close");

@@ -28,9 +28,8 @@ public sealed partial class PlayedGame
     }
 
     /// <summary>The next move earns a word before its bursts and the greatest one after them.</summary>
-    public void PraiseNextMove() => Network.Next("match_three_game/move", Faults.Changed(text => text
-        .Replace("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1")
-        .Replace("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
+    public void PraiseNextMove() => Network.Next("match_three_game/move", Faults.Replaced(
+        ("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1"), ("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
 
     long NumberIn(string name) => long.Parse(TextOf(name).Split('/')[0].Replace(",", ""));
 }

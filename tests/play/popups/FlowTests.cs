@@ -81,7 +81,7 @@ public sealed class FlowTests
         using var game = PlayedGame.Launch();
         game.Expect("FinishLogin", "HTTP ERROR");
         game.Network.Always("finish_login", isAccepted
-            ? Faults.Changed(text => text.Replace("\"recentVersion\":\"1.1.0\"", "\"recentVersion\":\"1.1.1\""))
+            ? Faults.Replaced(("\"recentVersion\":\"1.1.0\"", "\"recentVersion\":\"1.1.1\""))
             : Faults.Status(555));
         game.ShowsPopup(PopupsNames.FORCE_UPDATE_VERSION_POPUP);
         game.Picture($"popup-update-{(isAccepted ? "offered" : "forced")}");

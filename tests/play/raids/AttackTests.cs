@@ -114,7 +114,7 @@ public sealed class AttackTests
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(1_000_000));
         game.WinPack('A', 20);
-        game.Network.Always("target", Faults.Changed(text => text.Replace("numberOfAvailableBuildingToBuild", "unknown")));
+        game.Network.Always("target", Faults.Replaced(("numberOfAvailableBuildingToBuild", "unknown")));
 
         game.Shoot(1);
         game.CollectRaid();

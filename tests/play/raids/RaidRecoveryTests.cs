@@ -25,7 +25,7 @@ public sealed class RaidRecoveryTests
         game.Network.Next(pack == 'A' ? "before_attack" : "before_steal", trouble switch
         {
             "empty" => Faults.Answer("OK"),
-            "no buildings" => Faults.Changed(text => text.Replace("\"buildings\"", "\"others\"")),
+            "no buildings" => Faults.Replaced(("\"buildings\"", "\"others\"")),
             _ => Refusal,
         });
         game.WinPack(pack, 2);

@@ -20,7 +20,7 @@ public sealed class ReminderTests
 
         // The clock ran ahead when he was last asked.
         Settings.SetString(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
-        game.Network.Always("finish_login", Faults.Changed(text => text.Replace("loginPopups", "noPopups")));
+        game.Network.Always("finish_login", Faults.Replaced(("loginPopups", "noPopups")));
         game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
         game.Picture("popup-reminders");
         game.CloseBy("panel/close");
