@@ -49,6 +49,7 @@ public sealed class DeckTests
         game.Relogin();
         game.Pass(2);
         Assert.Null(game.Shown(DeckPopup));
+        Assert.Empty(game.Notices);
         game.Network.Heal();
         game.Until(() => game.State<AlbumState>().Unopened.Count == 0, 10);
     });

@@ -22,6 +22,9 @@ public class HttpCommand : BasicCommand
     /// <summary>Whether the player hears of a refusal: for a press that nothing else answers.</summary>
     public virtual bool TellsRefusal { get; init; }
 
+    /// <summary>False for what goes on behind the player's back: he hears nothing of its trouble, however often it is repeated.</summary>
+    public virtual bool IsAwaited { get; init; } = true;
+
     protected virtual string Sender => GetType().Name;
 
     protected virtual bool Retries => true;
@@ -44,7 +47,11 @@ public class HttpCommand : BasicCommand
         where T : ConvertableObject
     {
         var request = HttpProvider.PostData<T>(path, data, requestType, canBeSendTwice).OnResultReceived(OnResult);
-        (Retries ? request : request.disableRetry()).Send();
+        if (!Retries)
+            request.disableRetry();
+        if (!IsAwaited)
+            request.DisableNetworkPopup();
+        request.Send();
 
         void OnResult(T? answer, HttpAPIError? error)
         {

@@ -75,7 +75,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     public void RefreshAlbum()
     {
         var session = LoginSession.Current;
-        new GetCollectionsAlbumDataCommand()
+        new GetCollectionsAlbumDataCommand { IsAwaited = false }
             .WithFailedResponseCallback(() => Jobs.After(RetrySeconds, session.Guard(RefreshAlbum)))
             .Execute();
     }
@@ -86,7 +86,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         var (session, report) = (LoginSession.Current, new DisplayedCardDeck { uniqIds = [deck.uniqId] });
         new SessionCommand<EmptyRequest>(
                 nameof(CardDeckOpeningExperiencePopup), HttpAPICommands.DELETE_MULTIPLE_DISPLAYED_CARD_DECKS, report)
-        { FailureText = "Error 'SendDisplayedCardDeckIdToServer', ex -> " }
+        { FailureText = "Error 'SendDisplayedCardDeckIdToServer', ex -> ", IsAwaited = false }
             .WithFailedResponseCallback(() => Jobs.After(RetrySeconds, session.Guard(() => ReportShown(deck))))
             .Execute();
     }

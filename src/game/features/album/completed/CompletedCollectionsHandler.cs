@@ -62,6 +62,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
         {
             FailureText = "Error sending completed collection id, ex -> ",
             RefusalText = $"Error sending completed collection id -> {id}, ex -> ",
+            IsAwaited = false,
         }
             .WithResponseCallback(answer => OnAnswer(id, answer))
             .WithFailedResponseCallback(() =>

@@ -51,20 +51,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
     /// <summary>A feature that the server doesn't name is open.</summary>
     public bool IsFeatureOpenForLevel(FeatureType type) => LockOf(type) == null;
 
-    public void RequestFeatureByLevel()
-    {
-        var askAgain = LoginSession.Current.Guard(RequestFeatureByLevel);
-        HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest())
-            .OnResultReceived((answer, error) =>
-            {
-                OnResult(answer, error);
-
-                // Without the answer there are no side buttons.
-                if (answer == null)
-                    Jobs.After(SecondsToNextTry, askAgain);
-            })
-            .Send();
-    }
+    public void RequestFeatureByLevel() => Request(isRepeat: false);
 
     public void SubscribeFeature(IFeatureButton button)
     {
@@ -123,6 +110,24 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
         }
 
         RefreshSideButtons();
+    }
+
+    void Request(bool isRepeat)
+    {
+        var askAgain = LoginSession.Current.Guard(() => Request(isRepeat: true));
+        var request = HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest());
+
+        // The player has been told.
+        if (isRepeat)
+            request.DisableNetworkPopup();
+        request.OnResultReceived((answer, error) =>
+        {
+            OnResult(answer, error);
+
+            // Without the answer there are no side buttons.
+            if (answer == null)
+                Jobs.After(SecondsToNextTry, askAgain);
+        }).Send();
     }
 
     AvailableFeature? GateOf(FeatureType type) => _featuresByLevel?.availableFeatures.Find(entry => entry.feature == type);
