@@ -91,7 +91,7 @@ public sealed class TroubleTests
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
-        game.Expect("Unknown sender.", "onReceivedBoardData");
+        game.Expect("Unknown sender.");
         var before = game.Loadings;
 
         game.StopServer();
