@@ -147,6 +147,18 @@ public sealed class ReminderTests
     });
 
     [Fact]
+    public void A_gift_whose_request_has_failed_is_asked_for_again_at_the_next_login() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("Code-", "HTTP ERROR");
+        game.Network.Next("collect_notification_gift", Faults.Status(500));
+        LocalLinks.Open(new Uri("gemtide://gift?vc_coupon=WELCOME&coupon_type=gift"));
+        game.Until(() => game.Notices.Count > 0);
+        game.Relogin();
+        game.Until(() => game.State<CouponState>().Collected.Count == 1);
+    });
+
+    [Fact]
     public void A_gift_that_comes_during_the_tutorial_waits_for_its_end_and_outlasts_a_restart()
     {
         using var home = new ScratchFolder();

@@ -29,13 +29,14 @@ public sealed class CollectCouponCommand : BasicCommand
         if (_couponID is not { Length: > 0 and <= LongestValue } || _couponType is not { Length: > 0 and <= LongestValue })
             VexoLog.LogError($"{_commandName} - A coupon needs an id and a type of 1 to {LongestValue} characters");
         else
-            WaitingCoupons.Add(_couponID, _couponType);
+            WaitingCoupons.Add(new(_couponID, _couponType));
     }
 
-    static void OnResult(CouponCollectResponse? answer, HttpAPIError? error)
+    static void OnResult(WaitingCoupons.Coupon coupon, CouponCollectResponse? answer, HttpAPIError? error)
     {
         if (error != null)
         {
+            WaitingCoupons.Keep(coupon);
             VexoLog.LogError($"{_commandName} - An error occurred while collect notification gift, error : {error} ");
         }
         else if (answer?.error is { Length: > 0 } reason)
@@ -47,13 +48,13 @@ public sealed class CollectCouponCommand : BasicCommand
         }
     }
 
-    internal static void Collect(string id, string type) => HttpProvider
+    internal static void Collect(WaitingCoupons.Coupon coupon) => HttpProvider
         .PostData<CouponCollectResponse>(
             HttpAPICommands.COLLECT_NOTIFICATION_GIFT,
-            new CouponCollectRequest { vc_coupon = id, coupon_type = type },
+            new CouponCollectRequest { vc_coupon = coupon.Id, coupon_type = coupon.Type },
             HttpRequestType.Cached,
             canBeSendTwice: true)
-        .OnResultReceived(OnResult)
+        .OnResultReceived((answer, error) => OnResult(coupon, answer, error))
         .Send();
 
     public sealed class CouponCollectRequest : ConvertableObject

@@ -23,12 +23,18 @@ static class WaitingCoupons
         FTUEService.OnServerConfirmedEvent += CollectAll;
     }
 
-    public static void Add(string id, string type)
+    public static void Add(Coupon coupon)
+    {
+        Keep(coupon);
+        CollectAll();
+    }
+
+    /// <summary>For the next login, or the next coupon. So waits also one whose request has failed.</summary>
+    public static void Keep(Coupon coupon)
     {
         var coupons = Stored;
         if (coupons.Count < Most)
-            Settings.SetString(Key, Json.Write(coupons.Append(new Coupon(id, type)).Distinct()));
-        CollectAll();
+            Settings.SetString(Key, Json.Write(coupons.Append(coupon).Distinct()));
     }
 
     static void CollectAll()
@@ -37,7 +43,7 @@ static class WaitingCoupons
             return;
 
         Settings.Delete(Key);
-        coupons.ForEach(coupon => CollectCouponCommand.Collect(coupon.Id, coupon.Type));
+        coupons.ForEach(CollectCouponCommand.Collect);
     }
 
     public sealed record Coupon(string Id, string Type);
