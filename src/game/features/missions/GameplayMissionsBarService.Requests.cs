@@ -24,7 +24,7 @@ public sealed partial class GameplayMissionsBarService
     {
         OnReceivedEventData(reply);
         ended?.Invoke(reply is { isActiveBarChallenge: true });
-    });
+    }, isPressed: ended != null);
 
     public void CheckForCompletedTask(GameplayEventTask task)
     {
@@ -58,10 +58,11 @@ public sealed partial class GameplayMissionsBarService
     }
 
     /// <summary>The reply is null where the request has failed.</summary>
-    static void Ask(string path, ConvertableObject? body, string step, Action<GameplayMissionsBarEventData?> onReply) =>
+    static void Ask(
+        string path, ConvertableObject? body, string step, Action<GameplayMissionsBarEventData?> onReply, bool isPressed = false) =>
         new SessionCommand<GameplayMissionsBarEventData>(
                 _className, path, body, body == null ? HttpRequestType.Regular : HttpRequestType.Cached)
-        { FailureText = $"Error '{step}', ex -> " }
+        { FailureText = $"Error '{step}', ex -> ", TellsRefusal = isPressed }
             .WithResponseCallback(onReply)
             .WithFailedResponseCallback(() => onReply(null))
             .Execute();

@@ -18,22 +18,17 @@ public sealed class ShowFriendsAndPerksPopupCommand(FriendsPopupType type)
         .Execute();
 }
 
-public sealed class GetFriendsAndPerksDataCommand : HttpCommand
+public sealed class GetFriendsAndPerksDataCommand() : SessionCommand<FriendsAndPerksData>(
+    nameof(GetFriendsAndPerksDataCommand),
+    HttpAPICommands.GET_FRIENDS_AND_PERKS,
+    new ProgressionDataRequest { fbIds = FacebookLogin.GetFacebookFriendsIds() },
+    HttpRequestType.Cached)
 {
-    Action<FriendsAndPerksData>? _onResponseCallback;
-
     public override string FailureText => "Error 'OnFriendsAndPerksDataReceived', ex -> ";
 
-    public GetFriendsAndPerksDataCommand WithResponseCallback(Action<FriendsAndPerksData>? callback) =>
-        this.With(() => _onResponseCallback = callback);
-
-    protected override void InternalExecute()
+    protected override void OnResponse(FriendsAndPerksData answer)
     {
-        var request = new ProgressionDataRequest { fbIds = FacebookLogin.GetFacebookFriendsIds() };
-        Post<FriendsAndPerksData>(HttpAPICommands.GET_FRIENDS_AND_PERKS, request, HttpRequestType.Cached, data =>
-        {
-            FriendsAndPerksService.Instance.UpdateFriendsAndPerksData(data);
-            _onResponseCallback?.Invoke(data);
-        });
+        FriendsAndPerksService.Instance.UpdateFriendsAndPerksData(answer);
+        base.OnResponse(answer);
     }
 }

@@ -8,6 +8,8 @@ sealed class GetCoinStoreCommand(StoreType storeType) : HttpCommand
 
     public override string FailureText => "Error getting coin store data, ex -> ";
 
+    public override bool TellsRefusal => true;
+
     public GetCoinStoreCommand WithResponseCallback(Action<StoreData>? callback) => this.With(() => _callback = callback);
 
     protected override void InternalExecute()
