@@ -180,7 +180,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         if (!_underWay.Add(subject))
             return;
 
-        new SessionCommand<T>(_className, path, request, HttpRequestType.Cached) { FailureText = wording?.Error }
+        new SessionCommand<T>(_className, path, request, HttpRequestType.Cached) { FailureText = wording?.Error, TellsRefusal = true }
             .WithResponseCallback(OnAnswer)
             .WithFailedResponseCallback(() =>
             {

@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.UI;
 
 namespace Feature.EditProfile;
 
@@ -55,6 +56,8 @@ public sealed class EditNameCommand(string updatedName) : HttpCommand
                 VexoLog.LogError((error?.ToString() ?? answer?.error) is { } reason
                     ? $"EditNameCommand: There is an error while trying to edit profile name, error -> {reason}"
                     : "EditNameCommand: We were unable to change the name");
+                if (answer != null)
+                    InGameMessagesService.Instance.ShowRefusal();
                 HandleFailedResponse();
             }
         }
