@@ -142,7 +142,9 @@ public sealed class MenuTests
         game.UntilNoPopup();
         Assert.True(game.ShowsText("Message was sent successfully."));
 
-        game.Network.Next("send_message_support", Faults.Silence);
+        // Whoever has closed the popup before its answer hears of it too.
+        var busy = Faults.Answer("""{"error":"not today"}""");
+        game.Network.Next("send_message_support", Faults.Silence, (ask, timeOut) => Faults.Late(2)(() => busy(ask, timeOut), timeOut));
         foreach (var note in new[] { "The first of two", "The second" })
         {
             game.InMenu("open-settings", "contact");
@@ -155,5 +157,6 @@ public sealed class MenuTests
         }
 
         game.Until(() => game.Network.To("send_message_support").Exists(request => request.Body.Contains("The second")));
+        game.Until(() => game.ShowsText("could not be sent"));
     });
 }

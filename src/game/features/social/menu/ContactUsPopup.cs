@@ -76,6 +76,12 @@ public sealed class ContactUsPopup : PopupBase
         }
 
         VexoLog.LogError($"ContactUsPopup: {(answer == null ? $"Response is NULL!, ex -> {error}" : $"Error, ex -> {answer.error}")}");
+        if (IsDestroyed)
+        {
+            InGameMessagesService.Instance.ShowRefusal("Your message to the support\ncould not be sent.");
+            return;
+        }
+
         Reset();
         ShowError((answer?.error is { Length: > 0 } reason ? reason.FirstCharToUpper() : "The message could not be sent") + "!");
     }
