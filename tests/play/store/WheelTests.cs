@@ -95,6 +95,17 @@ public sealed class WheelTests
     });
 
     [Fact]
+    public void A_wheel_that_was_won_on_a_bad_line_opens_after_all() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 2);
+        game.Expect("Code-", "HTTP ERROR");
+        game.Network.Next("get_rainbow_wheel", Faults.Status(500));
+        game.Server.Run(call => call.Grant(new Prize(Gift.RainbowWheel, 2), "party_time", Delivery.Pushed));
+        game.CollectPrizes();
+        game.ShowsPopup(Wheel);
+    });
+
+    [Fact]
     public void A_wheel_whose_spin_is_gone_already_makes_way() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<WheelState>().Spins = 1);

@@ -7,10 +7,28 @@ namespace Feature.RainbowWheel;
 /// <summary>Fetches the wheel and queues it, unless it is open or waiting already: there is one wheel for all spins.</summary>
 public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWheelData>
 {
-    public ShowRainbowWheelCommand() : base(PopupsNames.RAINBOW_WHEEL_POPUP, AssetBundleType.Rainbow_Wheel) => WithAutoShowPopup();
+    const float SecondsToNextTry = 10;
+
+    readonly bool _isRepeat;
+
+    public ShowRainbowWheelCommand(bool isRepeat = false) : base(PopupsNames.RAINBOW_WHEEL_POPUP, AssetBundleType.Rainbow_Wheel)
+    {
+        _isRepeat = isRepeat;
+        WithAutoShowPopup();
+    }
 
     protected override void RequestData(Action<RainbowWheelData> onReceived, Action onFailed) =>
-        new GetWheelDataCommand(onReceived).WithFailedResponseCallback(onFailed).Execute();
+        new SessionCommand<RainbowWheelData>("GetWheelDataCommand", HttpAPICommands.GET_RAINBOW_WHEEL)
+        { FailureText = "Error 'OnRainbowDataReceived', ex -> ", IsAwaited = !_isRepeat }
+            .WithResponseCallback(RainbowWheelService.Instance.GetDataModel().SetData + onReceived)
+            .WithFailedResponseCallback(() =>
+            {
+                onFailed();
+
+                // No button leads to the wheel, and its spins are there.
+                Jobs.After(SecondsToNextTry, LoginSession.Current.Guard(new ShowRainbowWheelCommand(isRepeat: true).Execute));
+            })
+            .Execute();
 
     protected override void Show(CommandPayload payload)
     {
@@ -18,17 +36,5 @@ public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWhe
             OnCommandFailed();
         else
             base.Show(payload);
-    }
-
-    sealed class GetWheelDataCommand(Action<RainbowWheelData> onReceived) : HttpCommand
-    {
-        public override string FailureText => "Error 'OnRainbowDataReceived', ex -> ";
-
-        protected override void InternalExecute() =>
-            Post<RainbowWheelData>(HttpAPICommands.GET_RAINBOW_WHEEL, null, HttpRequestType.Regular, wheel =>
-            {
-                RainbowWheelService.Instance.GetDataModel().SetData(wheel);
-                onReceived(wheel);
-            });
     }
 }
