@@ -59,6 +59,23 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void A_click_beside_the_menu_closes_it_but_not_the_second_of_a_double_click() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        var beside = new Vector2(4, 4);
+        game.Tap("counters/menu");
+        game.Pass(0.1f);
+        game.Tap(beside);
+        game.Pass(1);
+        Assert.NotNull(game.Shown("Menu/panel"));
+
+        game.Tap(beside);
+        game.Pass(1);
+        Assert.Null(game.Shown("Menu/panel"));
+    });
+
+    [Fact]
     public void The_design_orders_and_names_the_shortcuts_and_the_level_locks_them() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
