@@ -1,3 +1,4 @@
+using Feature.Location;
 using Vexo.Play;
 using Vexo.UI;
 
@@ -136,6 +137,18 @@ public sealed class ButtonTests
         Assert.Single(game.Network.To("/move"));
         game.Tap("best-move");
         game.Until(() => game.Network.To("/move").Count == 2, 2);
+    });
+
+    [Fact]
+    public void The_stop_button_that_lies_over_a_pack_is_gone_under_the_journey_to_its_raid() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.SetBoard("..r", "rr.", "T..");
+        game.Hold("best-move", 1.2f);
+        game.Until(() => ExperiencesTransitionLoader.IsTravelling);
+        game.Pass(0.4f);
+        game.Tap("stop");
+        Assert.Equal(BestMoveButton.MoveButtonState.AutoMove, MatchManager.Instance.GetButtonState());
     });
 
     [Fact]
