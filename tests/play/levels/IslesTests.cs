@@ -63,23 +63,26 @@ public sealed class IslesTests
     });
 
     [Fact]
-    public void Who_leaves_during_the_bonus_has_won() => Isolated.Run(() =>
+    public void Who_leaves_during_the_bonus_has_won_and_keeps_its_points() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(1);
         game.LevelField!.fieldContext.Get<CollectionGoal>()!.count = 0;
         game.LevelField.fieldContext.Get<CombinationsGoal>()!.count = 1;
         new LevelRobot(game, seed: 0, tries: true).PlayMove();
+        var score = game.LevelField.space.context.Get<Score>()!;
         game.Shows("fast-forward", 60);
-        game.Pass(1);
+        var won = score.value;
+        game.Until(() => score.value > won + 20);
 
         game.Tap("tray/pause");
         game.UntilPage("Pause");
+        var seen = score.value;
         game.Tap("paused/panel/leave");
         game.UntilPage("Map");
         game.Pass(1);
         game.Picture("levels-left-in-bonus");
 
-        Assert.True(PlayedGame.IsleLevel(1).BestScore > 0);
+        Assert.InRange(PlayedGame.IsleLevel(1).BestScore, seen, int.MaxValue);
         game.TapLevelButton(2);
         game.UntilPage("LevelSelected");
     });

@@ -51,8 +51,9 @@ public sealed class LevelCompleteNode : LevelFinalNode
 
         field.complete = true;
 
-        // Whoever leaves during the bonus has won all the same.
+        // Whoever leaves during the bonus has won all the same, with all that it had brought by then.
         RecordScore();
+        context.GetArgument<LevelScriptEvents>()!.onAddScore += _ => RecordScore();
         if (LevelContent.GetItem<CompleteBonus>(bonusID)?.Clone() is { } bonus)
             yield return Celebrating(field, bonus);
         yield return field.Hiding();
@@ -159,7 +160,6 @@ public sealed class LevelCompleteNode : LevelFinalNode
 
     IEnumerator ShowingResults(Score score)
     {
-        RecordScore();
         if (context.GetArgument<LevelScriptBase>() is LevelScriptOrdered level)
         {
             LevelLabels.Set("WorldName", level.worldName);
