@@ -85,6 +85,9 @@ sealed partial class Painter
         Close();
     }
 
+    /// <summary>Whether any of this part of the present renderer is in sight.</summary>
+    public bool Shows(Rect area) => DistanceToMask(area) < -0.5f;
+
     /// <summary>The present renderer's points are world points from here on.</summary>
     public void UseWorldSpace() => _toScreen = _view;
 
@@ -172,13 +175,16 @@ sealed partial class Painter
     }
 
     // A long list then costs only the rows in sight. The margin is for what reaches beyond its rectangle, as a text may.
-    bool IsFarOutsideMask(Rect area)
+    bool IsFarOutsideMask(Rect area) => DistanceToMask(area) > 0.1f * Screen.Height;
+
+    /// <summary>In pixels; less than nothing for what reaches into the mask.</summary>
+    float DistanceToMask(Rect area)
     {
         var centre = Vector2.Transform(area.Center, _toScreen);
         var across = Vector2.Abs(new Vector2(_toScreen.M11, _toScreen.M12) * area.Width);
         var along = Vector2.Abs(new Vector2(_toScreen.M21, _toScreen.M22) * area.Height);
         var gap = Vector2.Abs(centre - _mask.Center) - (_mask.Size + across + along) / 2;
-        return Math.Max(gap.X, gap.Y) > 0.1f * Screen.Height;
+        return Math.Max(gap.X, gap.Y);
     }
 
     static Color Saturated(Color color)

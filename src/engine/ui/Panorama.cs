@@ -41,7 +41,8 @@ public sealed class Panorama : Graphic
 
         void Strip(Sprite drawing, float near, float far, float nearU, float farU)
         {
-            painter.Fan(drawing, [At(near, nearU, 0), At(near, nearU, 1), At(far, farU, 1), At(far, farU, 0)]);
+            if (painter.Shows(new(area.Center.X + (side > 0 ? near : -far), area.Y, far - near, area.Height)))
+                painter.Fan(drawing, [At(near, nearU, 0), At(near, nearU, 1), At(far, farU, 1), At(far, farU, 0)]);
         }
 
         // They fade in together.
