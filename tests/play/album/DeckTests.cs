@@ -24,7 +24,10 @@ public sealed class DeckTests
         game.Server.Run(call => call.Grant(new Prize(Gift.CardDeck, 1, Deck.Purple), "freePrizes", Delivery.Pushed));
         game.ShowsPopup(CollectPopup);
         game.Pass(3);
+        AssertNothingIsGivenAway();
         game.Tap("list/collect");
+        game.ShowsPopup(DeckPopup);
+        AssertNothingIsGivenAway();
         var celebrated = game.WatchDeck();
         game.Picture("album-deck");
         game.CollectDeck();
@@ -32,9 +35,11 @@ public sealed class DeckTests
         var album = game.State<AlbumState>();
         Assert.Equal(album.Copies.Count, celebrated.Count);
         Assert.Empty(album.Unopened);
-        Assert.Equal($"{album.Unseen.Count}", game.TextOf("album/badge/label"));
         game.AssertCountersAgree();
+        Assert.Equal($"{album.Unseen.Count}", game.TextOf("album/badge/label"));
         game.PlayBestMove();
+
+        void AssertNothingIsGivenAway() => Assert.Equal((0, null), (game.Counters.Stars, game.Shown("album/badge")));
     });
 
     [Fact]
@@ -105,6 +110,7 @@ public sealed class DeckTests
     {
         using var game = Start(WithCards() + (player => player.State<AlbumState>().Unopened = [DeckOf([102, 103, 104], 0)]));
         game.Shows(DeckPopup);
+        var start = Time.UnscaledNow;
         HashSet<SceneObject> celebrations = [];
 
         for (var tap = 0; tap < 100 && game.Shown(DeckPopup) != null; tap++)
@@ -118,6 +124,7 @@ public sealed class DeckTests
         }
 
         Assert.Equal(3, celebrations.Count);
+        Assert.InRange(Time.UnscaledNow - start, 0, 2);
         game.UntilBoard(seconds: 1);
     });
 

@@ -22,7 +22,9 @@ public sealed class AlbumButton : LockableFeatureButton
         base.OnStart();
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += UpdateNotification;
         VexoEventSystem.DataEvents.UpdatedAlbumNotification += UpdateNotification;
+        ClosedDecks.Changed += UpdateNotification;
     }
 
-    void UpdateNotification() => _notificationObject.SetNotificationAmount(GameManager.GetUserData()?.amountOfNotDisplayedStamps ?? 0);
+    void UpdateNotification() => _notificationObject.SetNotificationAmount(
+        (GameManager.GetUserData()?.amountOfNotDisplayedStamps ?? 0) - ClosedDecks.NewCardsAmount);
 }

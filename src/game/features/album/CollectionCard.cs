@@ -33,9 +33,10 @@ public sealed class CollectionCard : Component
             this, picture, card.collectionId, _collectionCardGraphics, _assetBundleLoader, onCardAssetLoadedCallback);
     }
 
-    /// <summary>Only a show: the stars were counted when the deck was won.</summary>
-    public void FlyStar() => new UpdateStarsCommand()
-        .WithFlyEffectCommand(new PlayFlyEffectCommand().WithMoveDuration(0.5f).WithMagnetActivationDelay(0.4f).AbovePopups())
+    public void FlyStar(Action onLanded) => new UpdateStarsCommand()
+        .WithFlyEffectCommand(new PlayFlyEffectCommand()
+            .WithMoveDuration(0.5f).WithMagnetActivationDelay(0.4f).WithReduceInvokeTime(0.6f).AbovePopups())
         .WithSourceTransform(_starsContainer.Transform)
+        .WithReachedTargetCallback(onLanded)
         .Execute();
 }

@@ -115,9 +115,13 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         foreach (var deck in unknown)
         {
             if (_shownDeckIds.Contains(deck.uniqId))
+            {
                 ReportShown(deck);
-            else
-                _pendingCardDecks.Add(deck);
+                continue;
+            }
+
+            _pendingCardDecks.Add(deck);
+            ClosedDecks.Add(deck);
         }
 
         return unknown.Count;
@@ -217,6 +221,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         _pendingCardDecks.Clear();
         _takenDeckIds.Clear();
         _completedCollectionsHandler.Clear();
+        ClosedDecks.Clear();
     }
 
     sealed class DisplayedCardDeck : ConvertableObject

@@ -36,16 +36,19 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     List<CardPackAssets> _cardPackAssetsList = [];
     NewCardExperience _newCardExperience = null!;
     JobHandle? _appearSounds;
+    JobHandle? _nextLanding;
+    CardDeck _deck = null!;
+    bool _areStarsOut;
 
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
-        var deck = (CardDeck)popupData!;
-        CollectionsAlbumService.Instance.ReportShown(deck);
-        var cards = HandleCardDuplications(deck.cards);
-        if (cards.Count is 0 or > MostCards || _cardPackAssetsList.Find(art => art.cardPackType == deck.typeId) is not { } assets)
+        _deck = (CardDeck)popupData!;
+        CollectionsAlbumService.Instance.ReportShown(_deck);
+        var cards = HandleCardDuplications(_deck.cards);
+        if (cards.Count is 0 or > MostCards || _cardPackAssetsList.Find(art => art.cardPackType == _deck.typeId) is not { } assets)
         {
-            VexoLog.LogError($"{_className}: Error getting assets for cardDeckType of -> {deck.typeId} with {cards.Count} cards!");
+            VexoLog.LogError($"{_className}: Error getting assets for cardDeckType of -> {_deck.typeId} with {cards.Count} cards!");
             DestroyPopup();
             return;
         }
@@ -65,6 +68,11 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
         {
             _appearSounds?.Kill();
             _popupAnimator.SetTrigger(SKIP);
+            if (_nextLanding is not { IsScheduled: true })
+                return;
+
+            _nextLanding.Kill();
+            OpenNextNewExperience();
         }
         else if (_newCardsQueue.Count == 0)
         {
@@ -76,15 +84,18 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     {
         base.DestroyPopup();
         CollectionsAlbumService.UnloadAssets();
+        if (!_areStarsOut)
+            ClosedDecks.Open(_deck);
     }
 
     /// <summary>Called by the clip, when all cards lie still.</summary>
     public void ShowStarsAnimation()
     {
-        if (_newCardsQueue.Count > 0)
+        if (_newCardsQueue.Count > 0 || _areStarsOut)
             return;
 
-        _containers.ForEach(container => container.FlyStarOnce());
+        _areStarsOut = true;
+        _containers.ForEach(container => container.FlyStar(onLanded: () => ClosedDecks.Open(_deck)));
         CloseByItselfInAutomaticPlay();
     }
 
@@ -118,13 +129,16 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
 
     void AwaitNextNewCard()
     {
-        if (_newCardsQueue.TryPeek(out var next))
-            Jobs.After(next.Delay, () => OpenNextNewExperience(next.Card), this);
-        else if (_popupAnimator!.StateName == RestState)
+        var isDealt = _popupAnimator!.StateName == RestState;
+        if (_newCardsQueue.TryPeek(out var next) && !isDealt)
+            _nextLanding = Jobs.After(next.Delay, OpenNextNewExperience, this);
+        else if (_newCardsQueue.Count > 0)
+            OpenNextNewExperience();
+        else if (isDealt)
             ShowStarsAnimation();
     }
 
-    void OpenNextNewExperience(CardData card)
+    void OpenNextNewExperience()
     {
         _popupAnimator!.Speed = 0;
         _newCardExperience.Instantiate(Transform).WithFinishCallback(() =>
@@ -132,7 +146,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
             _popupAnimator.Speed = 1;
             _newCardsQueue.Dequeue();
             AwaitNextNewCard();
-        }).OpenNewCardExperience(card);
+        }).OpenNewCardExperience(_newCardsQueue.Peek().Card);
     }
 
     public sealed class CardPackAssets

@@ -43,10 +43,9 @@ public sealed class CollectExperienceCardContainer : Component
         Dealt = 0;
     }
 
-    public void FlyStarOnce()
+    public void FlyStar(Action onLanded)
     {
         if (_hasStars)
-            _collectionCard.FlyStar();
-        _hasStars = false;
+            _collectionCard.FlyStar(onLanded);
     }
 }

@@ -1,3 +1,4 @@
+using Feature.CollectionsAlbum;
 using Feature.Location;
 using Vexo.App;
 
@@ -7,6 +8,7 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
 {
     Label _starsText = null!;
     Animator _starAnimator = null!;
+    int? _stars;
 
     /// <summary>While the first tutorial hides this counter, the island's own bar takes the stars.</summary>
     public static Transform StarsTargetTransform => Instance.Object.ActiveInHierarchy
@@ -16,21 +18,24 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
     protected override void OnEnabled()
     {
         VexoEventSystem.DataEvents.UserDataUpdate += ShowStars;
-        VexoEventSystem.DataEvents.StarsAmountDataUpdateEvent += OnStarsWon;
+        VexoEventSystem.DataEvents.StarsAmountDataUpdateEvent += ShowStars;
+        ClosedDecks.Changed += ShowStars;
         ShowStars();
     }
 
     protected override void OnDisabled()
     {
         VexoEventSystem.DataEvents.UserDataUpdate -= ShowStars;
-        VexoEventSystem.DataEvents.StarsAmountDataUpdateEvent -= OnStarsWon;
+        VexoEventSystem.DataEvents.StarsAmountDataUpdateEvent -= ShowStars;
+        ClosedDecks.Changed -= ShowStars;
     }
 
-    void OnStarsWon()
+    void ShowStars()
     {
-        ShowStars();
-        _starAnimator.SetTrigger("Bump");
+        var stars = DataLayer.Instance.Winnings?.stars - ClosedDecks.Stars;
+        if (stars > _stars)
+            _starAnimator.SetTrigger("Bump");
+        _stars = stars;
+        _starsText.Text = $"{stars:N0}";
     }
-
-    void ShowStars() => _starsText.Text = $"{DataLayer.Instance.Winnings?.stars:N0}";
 }
