@@ -29,6 +29,23 @@ public sealed class BoostTests
         });
 
     [Fact]
+    public void The_build_boosts_button_leads_to_the_lower_prices() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        Win(game, new Prize(Gift.BuildFrenzo, 10, Percent: 25));
+        game.Tap("BuildFrenzo");
+        game.ShowsPopup(PopupsNames.BUILD_FRENZO_POPUP);
+
+        game.Tap("panel/button");
+
+        game.Shows("build0/discount");
+        game.UntilNoPopup();
+        game.Pass(1);
+        game.Picture("boost-village");
+    });
+
+    [Fact]
     public void The_boosts_bet_pays_doubled_coins_and_falls_back_after_the_end() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

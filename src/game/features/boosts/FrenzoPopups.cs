@@ -1,3 +1,4 @@
+using Feature.Location;
 using Vexo.UI;
 
 namespace Feature.FrenzoFeatures;
@@ -21,7 +22,7 @@ public abstract class FrenzoPopup(FrenzoType type) : PopupBase
 
         _countdown = new FrenzoCountdown(type, _timerText, ClosePopup);
         _countdown.Follow();
-        _goButton.AddListener(ClosePopup);
+        _goButton.AddListener(Go);
         ShowValue();
     }
 
@@ -32,6 +33,9 @@ public abstract class FrenzoPopup(FrenzoType type) : PopupBase
     }
 
     protected virtual void ShowValue() { }
+
+    /// <summary>To where the boost can be used.</summary>
+    protected virtual void Go() => ClosePopup();
 }
 
 public sealed class WinFrenzoPopup() : FrenzoPopup(FrenzoType.WinFrenzo);
@@ -48,4 +52,10 @@ public sealed class BuildFrenzoPopup() : FrenzoPopup(FrenzoType.BuildFrenzo)
     Label _discountText = null!;
 
     protected override void ShowValue() => _discountText.Text = $"{FrenzoService.Instance.GetBuildDiscountAmount()}";
+
+    protected override void Go()
+    {
+        base.Go();
+        new OpenLocationPopupCommand().Execute();
+    }
 }
