@@ -24,21 +24,12 @@ public static class Json
         ObjectCreationHandling = ObjectCreationHandling.Replace,
     };
 
-    [ThreadStatic]
-    static Action? _onceRead;
-
     /// <summary>Throws where the text is cut or holds something else.</summary>
     public static T Read<T>(string text)
     {
-        _onceRead = null;
         using var reader = new JsonTextReader(new StringReader(text));
-        var record = Reader.Deserialize<T>(reader) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}.");
-        _onceRead?.Invoke();
-        return record;
+        return Reader.Deserialize<T>(reader) ?? throw new JsonSerializationException($"The text holds no {typeof(T).Name}.");
     }
-
-    /// <summary>For a record that is being read: the action runs once all of its text has proved sound.</summary>
-    public static void OnceRead(Action action) => _onceRead += action;
 
     public static string Write(object? value)
     {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gemtide.Server;
 using Vexo.Play;
 using Vexo.UI;
@@ -146,6 +147,30 @@ public sealed class CounterTests
             return shown[^1] == 6700;
         });
         Assert.Equal(shown.Order(), shown);
+        game.AssertCountersAgree();
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_prize_that_was_lost_on_its_way_is_counted_and_can_be_spent(bool logsInAnew) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(2000), server: Edits.Server(Edits.In("game", json =>
+            json["clawPrizes"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 5000, "weight": 1 }]"""))));
+        game.Expect("CollectClawCommand");
+        game.UntilBoard();
+        if (logsInAnew)
+            game.Network.Next("collect_claw", Faults.Late(8));
+        else
+            SocketProvider.Disconnect();
+        game.WinPack('C');
+        game.Until(() => game.State<ClawState>().Paid != null);
+        if (logsInAnew)
+            game.Relogin();
+
+        game.Pass(10);
+        game.OpenVillage();
+        game.Tap("build0/upgrade");
         game.AssertCountersAgree();
     });
 

@@ -1,4 +1,3 @@
-using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Vexo.App;
 using Vexo.Play;
@@ -53,15 +52,12 @@ public class Message : ConvertableObject
 
     public Message Copy() => (Message)MemberwiseClone();
 
-    /// <summary>Keeps its coins off the counter until they have landed.</summary>
+    /// <summary>For whoever keeps or shows it before it is collected: its coins stay off the counter until they have landed.</summary>
     public void AwaitCoins()
     {
         if (giftType == PrizeMessageService.AvailablePrizes.Coins)
             CoinsUnderWay.Await(vexoCoinsUpdateCount, amount);
     }
-
-    [OnDeserialized]
-    void OnRead(StreamingContext _) => Json.OnceRead(AwaitCoins);
 
     public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
 }

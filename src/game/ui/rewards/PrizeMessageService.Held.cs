@@ -32,6 +32,7 @@ public sealed partial class PrizeMessageService
 
     void Hold(Message message)
     {
+        message.AwaitCoins();
         if (_messagesDictionary.TryAdd(message.id, (message, Time.UnscaledNow)))
             LookAgainSoon();
         else
@@ -69,10 +70,6 @@ public sealed partial class PrizeMessageService
         if (_playerId >= 0 && _playerId != GameManager.GetUserId())
             _messagesDictionary.Clear();
         _playerId = GameManager.GetUserId();
-
-        // The login's totals hold all that was lost with the last session, and what is still to be shown.
-        CoinsUnderWay.Reset();
-        foreach (var (message, _) in _messagesDictionary.Values)
-            message.AwaitCoins();
+        CoinsUnderWay.KeepOnly(_messagesDictionary.Values.Select(held => held.Message.vexoCoinsUpdateCount));
     }
 }

@@ -1,5 +1,4 @@
 using Vexo.App;
-using Vexo.Play;
 
 namespace Vexo.Services;
 
@@ -39,7 +38,6 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         {
             var sum = (group.Max(UpdateCountOf) > 0 ? group.MaxBy(UpdateCountOf)! : group.Last()).Copy();
             sum.amount = group.Sum(message => message.amount);
-            CoinsUnderWay.Merge(group.Select(message => message.vexoCoinsUpdateCount), sum.vexoCoinsUpdateCount);
             sum.couponSource = first.couponSource;
             sum.couponSourceId = first.couponSourceId;
             return sum;

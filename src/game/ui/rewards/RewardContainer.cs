@@ -19,6 +19,7 @@ public sealed class RewardContainer : Component
 
         foreach (var message in messages)
         {
+            message.AwaitCoins();
             var entry = template.Instantiate(parent);
             entries.Add(entry);
             entry.Name += $" ({entries.Count})";

@@ -91,7 +91,11 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     void Count()
     {
-        if (CoinsUnderWay.LandedCoins - _coinsUnderWay is not { } balance || balance == _countedTo)
+        if (CoinsUnderWay.LandedCoins is not { } landed)
+            return;
+
+        var balance = Math.Max(0, landed - _coinsUnderWay);
+        if (balance == _countedTo)
             return;
 
         _countedTo = balance;
