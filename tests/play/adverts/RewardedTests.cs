@@ -124,6 +124,20 @@ public sealed class RewardedTests
         Assert.Single(game.Log, line => line.Contains("event ad_fail "));
     });
 
+    [Fact]
+    public void An_advert_that_is_watched_while_the_clock_is_set_back_pays_and_then_the_game_logs_in_anew() => Isolated.Run(() =>
+    {
+        using var game = StartAtASale();
+        var player = game.Server.ReadPlayer();
+        SaleTests.TapOption(game, 0);
+        game.Pass(1);
+        game.Clock.Shift(TimeSpan.FromDays(-2));
+        game.WatchAdvert();
+
+        game.Until(() => game.Loadings == 2);
+        game.UntilOwns(player.Coins.Total + 5000, player.Moves.Total + 5);
+    });
+
     [Theory]
     [InlineData("the sale ends")]
     [InlineData("a relogin")]

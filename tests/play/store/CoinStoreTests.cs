@@ -205,7 +205,7 @@ public sealed class CoinStoreTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_relogin_in_the_middle_of_a_purchase_loses_nothing(bool isPaid) => Isolated.Run(() =>
+    public void A_new_login_waits_for_a_purchase_and_loses_nothing(bool isPaid) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var (coins, moves) = Totals(game);
@@ -215,7 +215,7 @@ public sealed class CoinStoreTests
         game.Shows("PurchaseWindow");
         if (isPaid)
             game.AnswerPurchase();
-        game.Relogin();
+        GameManager.Instance.InvokeRelogin();
         if (!isPaid)
             game.AnswerPurchase();
 
@@ -224,9 +224,9 @@ public sealed class CoinStoreTests
         game.Pass(2);
         Assert.Equal(isPaid ? coins + 100000 : coins, game.Counters.Coins);
         game.CollectPrizes();
+        game.Until(() => game.Loadings == 2);
+        game.UntilLoaded();
         game.UntilOwns(coins + 100000, moves);
-        game.UntilNoPopup();
-        game.Pass(3);
         game.OpenStore();
         BuyFirstRow(game);
         game.AnswerPurchase();

@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using IoC;
 using Providers.AssetsProviders.VexoProviders;
+using Vexo.UI;
 using VexoCore.Providers.Login;
 using Environment = Vexo.App.ConfigurationProvider.Environment;
 
@@ -26,6 +27,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
 
     Environment _currentEnvironment;
     bool _forceLogin;
+    bool _isReloginWaiting;
     DateTime? _appUnfocusDateTime;
     DateTime _lastUpdate;
 
@@ -52,6 +54,10 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         OnUpdateEvent?.Invoke();
         if (IsConnected())
             WatchClock();
+
+        // What was watched or bought comes first: the new login would take it off the screen.
+        if (_isReloginWaiting && !PopupManager.IsAnyPopupInQueue())
+            InvokeRelogin();
     }
 
     protected override void OnAppFocus(bool focused)
@@ -152,6 +158,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     public static AppDesignDataObjects.PopupsFlowSettings? GetPopupFlowSettingsDesign() =>
         Expect(GetUserData(), "userData")?.popupsFlowSettings;
 
+    /// <summary>While an advert or a purchase is open, nothing logs in anew: who watches or pays would be forgotten.</summary>
     public static void SetBlockPauseTimeOut(bool state) => _blockPauseTimeOut = state;
 
     public static void DeleteLoginPrefs()
@@ -179,8 +186,13 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         InvokeRelogin();
     }
 
+    /// <summary>At once, or when the advert or the purchase that is open has ended and its prizes are taken.</summary>
     public void InvokeRelogin()
     {
+        _isReloginWaiting = _blockPauseTimeOut;
+        if (_isReloginWaiting)
+            return;
+
         _forceLogin = false;
         UI.DevConsole.Hide();
         VexoEventSystem.AppEvents.ForceReloginEvent.Invoke();

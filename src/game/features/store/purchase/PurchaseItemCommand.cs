@@ -29,9 +29,6 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     static SaleService Sales => SaleService.Instance;
 
-    // A request that a relogin has cut off may never end, so a purchase of an earlier login holds up no new one.
-    bool IsOfThisLogin => !_session.IsOver;
-
     /// <summary>The popup that started the purchase may be gone by then.</summary>
     public PurchaseItemCommand WithPurchaseCompletedCallback(Action<PurchaseResponse>? callback) =>
         this.With(() => _onPurchaseCompletedCallback = callback);
@@ -41,7 +38,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     protected override void InternalExecute()
     {
         // Two at once would share one product's callbacks, and the failure of one would unhook the other.
-        if (_running is { IsOfThisLogin: true })
+        if (_running != null)
         {
             _onFailedResponseCallback?.Invoke();
             return;
@@ -87,11 +84,8 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     void OnVerified(ReceiptRequest opened)
     {
-        if (_hasEnded || !IsOfThisLogin)
-        {
-            HandleFailedResponse();
+        if (_hasEnded)
             return;
-        }
 
         // The store declines without a word what it can't sell.
         var id = purchaseData.GetProductID();
@@ -120,11 +114,8 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     void OnRefused(string reason)
     {
         // The next login has sent the same receipt, and may have been the quicker.
-        if (!IsOfThisLogin)
-        {
-            ResetCommand();
+        if (_session.IsOver)
             return;
-        }
 
         VexoLog.LogError($"{_commandName}: Error in '{HttpAPICommands.EXECUTE_RECEIPT}', ex -> {reason}");
         HandleFailedResponse();
