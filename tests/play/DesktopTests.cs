@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Gemtide.Server;
 
 namespace Gemtide.Play.Tests;
@@ -43,6 +44,26 @@ public class DesktopTests
         using var third = new DesktopProcess("--data", home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
         Assert.Equal(0, third.Exit().Code);
         Assert.True(SpinWait.SpinUntil(() => server.ReadPlayer().State<CouponState>().Collected.Count == 1, TimeSpan.FromSeconds(30)));
+    }
+
+    // What a hung sound server is to the program: a device whose opening never returns.
+    [Fact]
+    public void A_thread_that_hangs_keeps_nobody_from_closing_the_game()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there the sound library can write to a pipe that nobody reads.");
+        using var home = new ScratchFolder();
+        var folder = home.Path;
+        Isolated.Run(() =>
+        {
+            var (settings, pipe) = (Path.Combine(folder, "alsoft.conf"), Path.Combine(folder, "device"));
+            Process.Start("mkfifo", pipe).WaitForExit();
+            File.WriteAllText(settings, $"drivers = wave\n[wave]\nfile = {pipe}\n");
+            Environment.SetEnvironmentVariable("ALSOFT_CONF", settings);
+            using var game = new DesktopProcess("--data", folder);
+            game.SecondsUntil("Playable");
+            game.AskToEnd();
+            Assert.Contains(game.Log, line => line.StartsWith("Closed"));
+        });
     }
 
     [Theory]

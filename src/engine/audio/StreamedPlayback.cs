@@ -53,7 +53,9 @@ sealed class StreamedPlayback(string file, float from) : Playback
     void FillFreeBuffers()
     {
         var decoder = _decoder ??= Open();
-        while (!_hasEnded && FreeBuffer() is { } buffer)
+
+        // Each once at most: a source that has run dry calls all of them played, also those that it has just got.
+        for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = decoder.Read(_samples);
             while (count < _samples.Length && _loops)

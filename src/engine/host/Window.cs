@@ -7,6 +7,9 @@ namespace Gemtide.Engine;
 
 public static class Window
 {
+    /// <summary>Many times what it takes to let go of everything.</summary>
+    const int MillisecondsToEnd = 5000;
+
     /// <summary>
     /// Opens the window and runs frames until it is closed or the process is asked to end. False, with a word to the player, if this
     /// machine can't draw.
@@ -48,8 +51,16 @@ public static class Window
         {
             loop.TakeOver();
             Lifetime.End();
+            new Thread(EndAnyway) { IsBackground = true, Name = "End" }.Start();
             Speaker.SwitchOff();
         }
+    }
+
+    // All is saved by now. A sound device that no longer answers, or any other thread, must not keep the player from starting anew.
+    static void EndAnyway()
+    {
+        Thread.Sleep(MillisecondsToEnd);
+        Process.GetCurrentProcess().Kill();
     }
 
     static void QuitInOrder(PosixSignalContext signal)

@@ -58,6 +58,22 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Music_plays_on_after_a_stall_in_which_it_has_run_dry() => Isolated.Run(() =>
+    {
+        using var host = new TestHost();
+        var recording = host.Record();
+        var source = new SceneObject("source").Add<AudioSource>();
+        (source.Clip, source.Loop) = (AudioClip.At("Music/VillageMusic.ogg"), true);
+        source.Play();
+        host.Pass(1);
+        recording.Take(3);
+
+        var resumed = recording.Seconds;
+        host.Pass(2);
+        Assert.InRange(recording.AverageLoudness(resumed), -40, -20);
+    }, seconds: 60);
+
+    [Fact]
     public void A_missing_file_is_logged_and_stays_silent()
     {
         _source.Clip = AudioClip.At("Nothing.ogg");
