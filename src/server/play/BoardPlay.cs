@@ -19,6 +19,15 @@ sealed class BoardPlay(Tuning tuning) : IFeature
 
     public void Deal(Call call) => call.Player.Board = DealerWith(call.Random).Deal().ToRows();
 
+    /// <summary>What a script leaves of the rows.</summary>
+    public int[][] Follow(Call call, int[][] rows, IEnumerable<ScriptedMove> script)
+    {
+        var board = Board.FromRows(rows);
+        foreach (var move in script)
+            DealerOf(call, move, dropsPacks: false).Play(board, move.Swap, bet: 1);
+        return board.ToRows();
+    }
+
     static Cell CellOf(Fields cell) => new(cell["rowIndex"].Int ?? -1, cell["colIndex"].Int ?? -1);
 
     JsonObject GetBoard(Call call)
@@ -37,8 +46,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         call.Require(board.IsLegal(move), "Invalid move.");
         call.Require(terms.Script is not { Swap: var swap } || move == swap || move == new Move(swap.To, swap.From), "Not this move.");
 
-        var random = terms.Script is { } script ? new ScriptedColors(script.Refill, call.Random) : call.Random;
-        var outcome = DealerWith(random, dropsPacks: !terms.IsTutorial).Play(board, move, bet).Times(terms.CoinFactor);
+        var outcome = DealerOf(call, terms.Script, dropsPacks: !terms.IsTutorial).Play(board, move, bet).Times(terms.CoinFactor);
         player.Board = board.ToRows();
         player.Moves.Add(-bet);
         player.Coins.Add(outcome.Coins);
@@ -73,6 +81,9 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         Deal(call);
         return Layout(call, BoardOf(call));
     }
+
+    Dealer DealerOf(Call call, ScriptedMove? script, bool dropsPacks) =>
+        DealerWith(script is null ? call.Random : new ScriptedColors(script.Refill, call.Random), dropsPacks);
 
     Dealer DealerWith(Random random, bool dropsPacks = true) =>
         new(tuning.Rules, dropsPacks ? tuning.Game.Board : tuning.Game.Board with { Packs = [] }, random);

@@ -61,10 +61,13 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     void Describe(Call call, LoggingIn login)
     {
-        if (StageOf(call) == 0)
+        var stage = StageOf(call);
+        if (stage == 0)
             return;
 
-        login.User["tutorialForUI"] = new JsonArray(new JsonObject { ["name"] = "ftue", ["stage"] = StageOf(call), ["maxStages"] = End });
+        // An older version may have left a board on which the guided swap does nothing.
+        DealLesson(call, stage);
+        login.User["tutorialForUI"] = new JsonArray(new JsonObject { ["name"] = "ftue", ["stage"] = stage, ["maxStages"] = End });
 
         // The client reads "row" as the column and "col" as the row.
         login.User["enabledSlotsByStage"] = Wire.List(numbers.Swaps, swap => new JsonObject
@@ -83,7 +86,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         terms.IsTutorial = true;
         terms.Bets = [1];
         terms.RefillsMoves = stage >= Rocket;
-        terms.Script = SwapOf(Math.Max(stage, FirstMatch))?.ToScript();
+        terms.Script = NextSwap(stage)?.ToScript();
     }
 
     void OnBuilt(Call call, Built built)
@@ -151,6 +154,20 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     TutorialSwap? SwapOf(int stage) => Array.Find(numbers.Swaps, swap => swap.Stage == stage);
 
+    /// <summary>Before the first match the board waits for that one.</summary>
+    TutorialSwap? NextSwap(int stage) => SwapOf(Math.Max(stage, FirstMatch));
+
+    // The lesson's board, with its earlier swaps played.
+    void DealLesson(Call call, int stage)
+    {
+        if (NextSwap(stage) is null)
+            return;
+
+        var board = numbers.Boards.Last(board => board.Stage <= stage);
+        var played = numbers.Swaps.Where(swap => swap.Stage >= board.Stage && swap.Stage < stage).Select(swap => swap.ToScript());
+        call.Player.Board = call.Feature<BoardPlay>().Follow(call, board.ToRows(), played);
+    }
+
     void Advance(Call call, int from, int to)
     {
         if (StageOf(call) == from)
@@ -160,7 +177,6 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
     void Enter(Call call, int stage)
     {
         call.State<TutorialState>().Stage = stage == End ? 0 : stage;
-        if (Array.Find(numbers.Boards, board => board.Stage == stage) is { } board)
-            call.Player.Board = board.ToRows();
+        DealLesson(call, stage);
     }
 }

@@ -63,6 +63,20 @@ public sealed class TutorialTests : ServerFixture
     }
 
     [Fact]
+    public async Task A_lesson_goes_on_from_whatever_board_an_older_version_has_left()
+    {
+        List<string> earned = [];
+        foreach (var swap in Numbers<TutorialNumbers>("tutorial").Swaps)
+        {
+            At(swap.Stage, board: swap.Stage < 13 ? 13 : 1);
+            await LogIn();
+            earned.Add($"{(await Send(MovePath, MoveRequest(swap.ToScript().Swap)))["winningsDelta"]?["vexoCoinsDelta"]}");
+        }
+
+        Assert.Equal("300 300 300 300 600 1350 1000 1350 1000 3200", string.Join(' ', earned));
+    }
+
+    [Fact]
     public async Task Nothing_out_of_turn_is_taken()
     {
         var swap = Numbers<TutorialNumbers>("tutorial").Swaps[0].ToScript().Swap;
