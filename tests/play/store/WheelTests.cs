@@ -63,10 +63,12 @@ public sealed class WheelTests
             var factor = int.Parse(Topmost<PremiumMultiplier>(game).GetInChildren<Label>()!.Text[1..]);
             Assert.Equal(0, prize.amount % factor);
             var onWedge = new Message { giftType = prize.giftType, amount = prize.amount / factor };
-            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(onWedge), wedge.GetInChildren<Label>()!.Text);
+            var sum = wedge.GetInChildren<Label>()!;
+            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(onWedge), sum.Text);
             game.Pass(2);
-            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(prize), wedge.GetInChildren<Label>()!.Text);
+            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(prize), sum.Text);
             Collect(game, "wheel-premium-win");
+            Assert.Equal(AvailablePrizesUtils.GetAvailablePrizeText(onWedge), sum.Text);
         }
 
         game.UntilNoPopup();
@@ -206,7 +208,10 @@ public sealed class WheelTests
         game.Pass(1);
         if (picture != null)
             game.Picture(picture);
+        var sum = Topmost<WedgeObject>(game).GetInChildren<Label>()!;
+        var won = sum.Text;
         game.Tap("collect");
+        Assert.Equal(won, sum.Text);
         game.UntilGone("blocker");
 
         // Sooner, a tap at the same place would be the second click of a double click.

@@ -43,9 +43,9 @@ public sealed class WedgeObject : Component, IWheelElement
     {
         _multiplying?.Kill();
         _animator.SetTrigger(IWheelElement.RESET);
-        ResetMessage();
     }
 
+    /// <summary>Called by the clip, while nothing is to be seen of the prize: what was won has gone, and the wedge shows its own again.</summary>
     public void ResetMessage() => SetMultiplierMessage(_prize);
 
     public void SetMultiplierMessage(Message? prize)
