@@ -83,9 +83,9 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 
         state.LastOffer = call.Now;
 
-        // A login shows only its first few popups, and after days away it has many.
+        // A login shows only its first few popups, and after days away it has many. The treats also have a button on the board.
         if (user["popupsFlowSettings"]?["loginPopups"] is JsonArray popups)
-            popups.Insert(popups.TakeWhile(popup => (string?)popup != "NewsFeed").Count(), "ConnectToFacebook");
+            popups.Insert(popups.TakeWhile(popup => (string?)popup != "TreatStreak").Count(), "ConnectToFacebook");
     }
 
     JsonObject CollectPrize(Call call)

@@ -182,6 +182,27 @@ public sealed class RaidRecoveryTests
         Assert.Equal(1, game.Counters.Shields);
     });
 
+    [Fact]
+    public void A_theft_is_told_at_the_next_login_whatever_else_that_has_to_show() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player =>
+        {
+            player.Level = 4;
+            player.State<RaiderState>().HasNews = true;
+            player.State<WheelState>().LastDailySpin = default;
+            player.State<TournamentState>().Results = [new("regatta", 1, 6000, [new Prize(Gift.CardDeck, 1, Deck.Black)])];
+        });
+        HashSet<string> seen = [];
+        for (; seen.Count < 3; game.Pass(0.5f))
+        {
+            game.Until(() => PopupManager.Instance.CurrentPopup != null);
+            seen.Add(PopupManager.Instance.CurrentPopup!.popupName);
+            PopupManager.Instance.CurrentPopup.ClosePopup();
+        }
+
+        Assert.Contains(PopupsNames.NEWS_FEED_POPUP, seen);
+    });
+
     static string BookingOf(char pack) => pack == 'A' ? "attack_random_target" : "village/steal";
 
     static void Open(PlayedGame game, char pack)
