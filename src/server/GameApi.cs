@@ -54,7 +54,7 @@ sealed class GameApi : IDisposable
                     return open(new Visit(this, request)).ToJsonString();
 
                 var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
-                var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.");
+                var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.", RefusalCode.UnknownSender);
 
                 // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
                 return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>

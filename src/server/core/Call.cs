@@ -76,9 +76,9 @@ public sealed partial class Call
     /// <summary>The player has the level, and the feature's switch, if it has one, is on.</summary>
     public bool IsOpen(Gate gate) => Feature<UserRecord>().IsOpen(gate, Player.Level);
 
-    public void RequireOpen(Gate gate, int? code = null) => Require(IsOpen(gate), $"{gate} isn't open yet.", code);
+    public void RequireOpen(Gate gate) => Require(IsOpen(gate), $"{gate} isn't open yet.");
 
-    public void Require([DoesNotReturnIf(false)] bool condition, string reason, int? code = null)
+    public void Require([DoesNotReturnIf(false)] bool condition, string reason, RefusalCode code = RefusalCode.Other)
     {
         if (!condition)
             throw new Refusal(reason, code);

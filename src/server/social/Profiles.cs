@@ -5,8 +5,6 @@ namespace Gemtide.Server;
 /// <summary>The player's name and picture.</summary>
 sealed class Profiles(int avatars) : IFeature
 {
-    const int InvalidName = 1;
-
     public void Map(FeatureMap map)
     {
         map.Command("player/rename", Rename);
@@ -20,7 +18,7 @@ sealed class Profiles(int avatars) : IFeature
     static JsonObject Rename(Call call)
     {
         var name = Clean(call.Request["fname"].Text);
-        call.Require(name is not null, "A name has 4 to 16 letters, digits or blanks.", InvalidName);
+        call.Require(name is not null, "A name has 4 to 16 letters, digits or blanks.", RefusalCode.InvalidName);
         call.Player.Name = name;
         return Wire.Success();
     }

@@ -146,5 +146,5 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         && LastOffered(call, sale.Id) is { IsTaken: false } shown
         && call.Now <= shown.At.AddMinutes(sale.Minutes) + option.Extension
             ? (sale, option)
-            : throw new Refusal("This sale isn't running.");
+            : throw new Refusal("This sale isn't running.", RefusalCode.SaleIsOver);
 }

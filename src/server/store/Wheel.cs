@@ -87,7 +87,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
     JsonObject Spin(Call call)
     {
         var wheel = call.State<WheelState>();
-        call.Require(wheel.Spins + wheel.PremiumSpins > 0, "There is no spin left.");
+        call.Require(wheel.Spins + wheel.PremiumSpins > 0, "There is no spin left.", RefusalCode.NoSpinLeft);
         var isPremium = wheel.Spins == 0;
         if (isPremium)
             wheel.PremiumSpins--;

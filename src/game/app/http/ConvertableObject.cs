@@ -19,6 +19,10 @@ public class ConvertableObject
     [JsonProperty(Order = -2, NullValueHandling = NullValueHandling.Ignore)]
     public string? error { get; set; }
 
+    /// <summary>Null unless the server refused.</summary>
+    [JsonIgnore]
+    public RefusalCode? Refusal { get; set; }
+
     [JsonIgnore]
     public DateTime? ServerResponseDate { get; set; }
 

@@ -7,8 +7,8 @@ public class HttpCommand : BasicCommand
 {
     protected Action? _onFailedResponseCallback;
 
-    /// <summary>The server's words, if it has answered and said no.</summary>
-    public string? Refusal { get; private set; }
+    /// <summary>Null unless the server has answered and said no.</summary>
+    public RefusalCode? Refusal { get; private set; }
 
     /// <summary>What the log says between the sender and the reason. Without it, the path is named.</summary>
     public virtual string? FailureText { get; init; }
@@ -61,7 +61,7 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
-            Refusal = answer?.error;
+            Refusal = answer?.Refusal;
             var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";
             if ((error?.ToString() ?? answer?.error) is { } reason)
                 VexoLog.LogError($"{Sender}: {text}{reason}");

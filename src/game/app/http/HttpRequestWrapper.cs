@@ -7,9 +7,6 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 {
     const string OK_STATUS = "OK";
 
-    // The server's own words for somebody whom it doesn't know, or no longer.
-    const string UnknownSender = "Unknown sender.";
-
     public delegate void OnResultCallback(T? result, HttpAPIError? error);
     public delegate void OnSuccessCallback(T? result);
     public delegate void OnErrorCallback(HttpAPIError? error);
@@ -105,7 +102,7 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
         else if (response.IsSuccess)
         {
             SetResult(response);
-            if (result?.error == UnknownSender && _exchange.IsAwaited && GameManager.IsConnected())
+            if (result?.Refusal == RefusalCode.UnknownSender && _exchange.IsAwaited && GameManager.IsConnected())
                 GameManager.Instance.InvokeRelogin();
         }
         else if (response is { Status: not HttpExchange.Unauthorized and var status })
@@ -118,6 +115,8 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
         try
         {
             result = body is "" or OK_STATUS ? null : Json.Read<T>(body);
+            if (result is { error: not (null or "") })
+                result.Refusal = Json.Read<RefusalAnswer>(body).code;
         }
         catch (Exception exception)
         {

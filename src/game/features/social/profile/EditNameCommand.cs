@@ -5,8 +5,6 @@ namespace Feature.EditProfile;
 
 public sealed class EditNameCommand(string updatedName) : HttpCommand
 {
-    const int InvalidNameCode = 1;
-
     readonly string _updatedName = updatedName.Trim();
     Action<string>? _invalidNameErrorCallback;
     Action? _onUpdatedNameSuccessfullyCallback;
@@ -47,7 +45,7 @@ public sealed class EditNameCommand(string updatedName) : HttpCommand
                 player.name = _updatedName;
                 _onUpdatedNameSuccessfullyCallback?.Invoke();
             }
-            else if (answer is { error: not null, code: InvalidNameCode })
+            else if (answer is { Refusal: RefusalCode.InvalidName })
             {
                 _invalidNameErrorCallback?.Invoke("Enter a valid name");
             }

@@ -13,9 +13,6 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(SalePopup);
 
-    // As the server puts it.
-    const string SaleIsOver = "This sale isn't running.";
-
     Image _saleBackgroundImage = null!;
     Transform _layoutContainer = null!;
     Vexo.UI.Timer _timerPrefab = null!;
@@ -161,10 +158,10 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         HandlePurchase(button);
     }
 
-    void OnNotTaken(string? refusal, bool isTold)
+    void OnNotTaken(RefusalCode? refusal, bool isTold)
     {
         ToggleButtons(true);
-        if (refusal == SaleIsOver)
+        if (refusal == RefusalCode.SaleIsOver)
         {
             // It may have been taken already, by a request whose answer was lost.
             InGameMessagesService.Instance.ShowRefusal("This offer is over.");

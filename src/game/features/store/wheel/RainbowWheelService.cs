@@ -8,9 +8,6 @@ namespace Feature.RainbowWheel;
 /// <summary>Spins the prize wheel on the server, and keeps what a spin has won until it is collected: exactly once.</summary>
 public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, IPrizeMessageSubscriber
 {
-    // As the server puts it.
-    const string NoSpinLeft = "There is no spin left.";
-
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
@@ -72,7 +69,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             _hasSpinFailed = true;
             onFailed();
             MakeUpForLostAnswer();
-            if (spinning.Refusal == NoSpinLeft)
+            if (spinning.Refusal == RefusalCode.NoSpinLeft)
                 ShowTrueWheel();
         }
     }
