@@ -74,6 +74,12 @@ sealed class Gpu(GraphicsDevice device)
         Draw(painter);
     }
 
+    public void Load(Painter painter)
+    {
+        foreach (var batch in painter.Batches)
+            Upload(batch.Texture);
+    }
+
     public void SavePng(Painter painter, string path)
     {
         using var target = DrawAside(painter);

@@ -57,8 +57,16 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
     public void Restore()
     {
         LeaveFullScreen();
-        if (_place.IsFullScreen)
-            SetFullScreen(FullScreenFlags);
+        if (!_place.IsFullScreen)
+            return;
+        SetFullScreen(FullScreenFlags);
+
+        // The window manager of an X server hears of it before it shows the window only along with such a change.
+        if (OperatingSystem.IsLinux())
+        {
+            SetMaximized(!_place.IsMaximized);
+            SetMaximized(_place.IsMaximized);
+        }
     }
 
     public void Resize(int width, int height) =>
@@ -117,8 +125,11 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         var corner = OperatingSystem.IsLinux() ? _place.Outer : _place.Content;
         ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowPosition"))(handle, corner.X, corner.Y);
         if (_place.IsMaximized)
-            ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_MaximizeWindow"))(handle);
+            SetMaximized(true);
     }
+
+    void SetMaximized(bool maximized) =>
+        ((delegate* unmanaged<nint, void>)Sdl.Export(maximized ? "SDL_MaximizeWindow" : "SDL_RestoreWindow"))(handle);
 
     void SetFullScreen(uint flags) =>
         ((delegate* unmanaged<nint, uint, int>)Sdl.Export("SDL_SetWindowFullscreen"))(handle, flags);

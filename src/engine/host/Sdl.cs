@@ -53,6 +53,26 @@ static unsafe class Sdl
     /// <summary>Waits for so many refreshes of the monitor before it shows the next frame.</summary>
     public static void ShowEvery(int refreshes) => ((delegate* unmanaged<int, int>)Export("SDL_GL_SetSwapInterval"))(refreshes);
 
+    /// <summary>
+    /// Linux's drivers take a window's size when they are handed the window, and keep it until a frame has been shown. So they are
+    /// handed another one in between.
+    /// </summary>
+    public static void Rebind(nint window)
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+
+        const uint forDrawing = 0x2, hidden = 0x8;
+        byte untitled = 0;
+        var other = ((delegate* unmanaged<byte*, int, int, int, int, uint, nint>)Export("SDL_CreateWindow"))(
+            &untitled, 0, 0, 1, 1, forDrawing | hidden);
+        var context = ((delegate* unmanaged<nint>)Export("SDL_GL_GetCurrentContext"))();
+        var bind = (delegate* unmanaged<nint, nint, int>)Export("SDL_GL_MakeCurrent");
+        bind(other, context);
+        bind(window, context);
+        ((delegate* unmanaged<nint, void>)Export("SDL_DestroyWindow"))(other);
+    }
+
     public static void SetClipboard(string text)
     {
         fixed (byte* pointer = System.Text.Encoding.UTF8.GetBytes(text + '\0'))

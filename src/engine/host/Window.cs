@@ -82,6 +82,7 @@ sealed class WindowLoop : Xna.Game
     long _lastFrame;
     long _nextFrame;
     float? _firstDrawnAt;
+    (int Width, int Height) _drawnSize;
 
     public WindowLoop(string title, Task<WindowPlace?> lastPlace, Action startGame)
     {
@@ -141,7 +142,6 @@ sealed class WindowLoop : Xna.Game
         Sdl.Watch();
         OfferDisplay();
         _window.Restore();
-        FollowWindow();
         _lastFrame = Stopwatch.GetTimestamp();
     }
 
@@ -153,7 +153,10 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Update(Xna.GameTime time)
     {
-        // MonoGame updates twice before it first draws.
+        // MonoGame updates once before it shows the window, which has its true size only then, and once more before it first draws.
+        var isShown = Time.Frame > 0;
+        if (isShown)
+            FollowWindow();
         if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible)
             return;
 
@@ -161,8 +164,9 @@ sealed class WindowLoop : Xna.Game
         var seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
         _lastFrame = now;
 
-        FollowWindow();
         Frame.Step(seconds);
+        if (!isShown)
+            LoadFirstPicture();
         if (Device.WantsToQuit)
             Exit();
     }
@@ -204,7 +208,19 @@ sealed class WindowLoop : Xna.Game
     void FollowWindow()
     {
         var back = GraphicsDevice.PresentationParameters;
+        if (_drawnSize == (back.BackBufferWidth, back.BackBufferHeight))
+            return;
+        _drawnSize = (back.BackBufferWidth, back.BackBufferHeight);
         _state.Resize(back.BackBufferWidth, back.BackBufferHeight);
+        Sdl.Rebind(Window.Handle);
+        Sdl.ShowEvery(Display.VSyncCount);
+    }
+
+    /// <summary>A window that opens before its textures are loaded stands empty for so long.</summary>
+    void LoadFirstPicture()
+    {
+        _painter.PaintScene();
+        _gpu.Load(_painter);
     }
 
     void OnTyped(object? sender, Xna.TextInputEventArgs typed)

@@ -52,7 +52,8 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
     }
 
     /// <summary>What the game will draw on; in full screen a taskbar more.</summary>
-    public Rectangle OpensAt(List<Rectangle> displays) => IsMaximized || IsFullScreen ? displays.MaxBy(Shared) : Content;
+    public Size OpensAt(List<Rectangle> displays) =>
+        IsFullScreen ? displays.MaxBy(Shared).Size : IsMaximized ? displays.MaxBy(Shared).Size - (Outer.Size - Content.Size) : Content.Size;
 
     int Shared(Rectangle display)
     {
