@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Feature.CoinStore;
 using Gemtide.Server;
+using Vexo.Assets;
 using Vexo.UI;
 
 namespace Gemtide.Play.Tests;
@@ -42,6 +44,21 @@ public sealed class CoinStoreTests
         game.AnswerPurchase();
         game.CollectPrizes();
         game.UntilOwns(coins + 360000, moves + 60);
+    });
+
+    [Fact]
+    public void Only_coins_take_the_pile_that_the_server_names_for_a_row() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 3, server: Edits.Server(Edits.In("store", json =>
+        {
+            foreach (var item in json["sections"]!["CoinStore_SingleItems"]!.AsArray())
+                item!["look"] = new JsonObject { ["coins"] = 4 };
+        })));
+        game.OpenStore();
+
+        var rows = game.Find("offers").GetAllInChildren<SingleItemOffer>();
+        var pictures = rows.Select(row => row.Transform.Find("prizes")!.GetInChildren<Image>()!.Sprite);
+        Assert.Equal(3, pictures.Count(picture => picture == IconsManager.GetCoinsSprite(4)));
     });
 
     [Fact]

@@ -37,14 +37,17 @@ public class StoreAvailablePrizeContainer : Component
     {
         _giftType = prize.giftType;
         _availablePrizeIcon?.Sprite = AvailablePrizesUtils.GetAvailablePrizeSprite(prize);
-        if (prize.giftType == AvailablePrizes.Coins)
-            SetCoinsIcon(prize.amount switch { < 50_000 => 1, < 500_000 => 2, _ => 3 });
+        SetCoinsIcon(prize.amount switch { < 50_000 => 1, < 500_000 => 2, _ => 3 });
         SetPrizeAmountText(AvailablePrizesUtils.GetAvailablePrizeText(prize), _availablePrizeAmountText);
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }
 
-    /// <summary>One of the growing piles, in place of the icon that stands for any amount.</summary>
-    public void SetCoinsIcon(int index) => _availablePrizeIcon?.Sprite = IconsManager.GetCoinsSprite(index);
+    /// <summary>Shows coins as one of the growing piles, in place of the icon that stands for any amount. Other prizes keep theirs.</summary>
+    public void SetCoinsIcon(int index)
+    {
+        if (_giftType == AvailablePrizes.Coins)
+            _availablePrizeIcon?.Sprite = IconsManager.GetCoinsSprite(index);
+    }
 
     public void SetPreDiscountAvailablePrize(SaleItem was)
     {
