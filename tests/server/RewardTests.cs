@@ -66,6 +66,19 @@ public sealed class RewardTests : ServerFixture
     }
 
     [Fact]
+    public async Task Where_coins_have_nothing_to_buy_ten_times_a_prize_is_one_big_deck()
+    {
+        Server.ChangePlayer(player =>
+        {
+            (player.Level, player.Claws, player.State<WheelState>().PremiumSpins) = (8, [10], 1);
+            Array.ForEach(player.State<VillageState>().Buildings, building => building.Level = Building.TopLevel);
+        });
+
+        Assert.Equal("4 1 5", Pick((await Post(ClawPath))["messages"]![0], "giftType", "amount", "envelopeId"));
+        Assert.Equal("4 1 5", Pick((await Post("rainbow_wheel/spin_wheel"))["readMessagesResult"]![0], "giftType", "amount", "envelopeId"));
+    }
+
+    [Fact]
     public async Task A_claw_left_from_an_earlier_session_is_paid_by_the_answer_alone()
     {
         await PlayMatch(pack: Chip.Pack(Symbol.Claw, 1));
@@ -80,5 +93,11 @@ public sealed class RewardTests : ServerFixture
     {
         if (file == "game")
             json["clawPrizes"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 10000 }]""");
+        if (file == "wheel")
+        {
+            foreach (var wedge in json["wedges"]!.AsArray())
+                (wedge!["gift"], wedge["amount"]) = ("Coins", 10_000);
+            json["multipliers"] = new JsonArray([.. Enumerable.Repeat(10, 16).Select(factor => (JsonNode)factor)]);
+        }
     }
 }

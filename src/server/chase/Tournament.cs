@@ -125,10 +125,10 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     }
 
     Prize[] GiftsDue(Call call, TournamentState state) =>
-        Prize.Join(Catalogue.Fit(call, _course.GiftsPassed(state.Points).Skip(state.GiftsCollected).SelectMany(gift => gift)));
+        Catalogue.FitTogether(call, _course.GiftsPassed(state.Points).Skip(state.GiftsCollected).SelectMany(gift => gift));
 
     Prize[] RankPrizes(Call call, int rank) =>
-        Prize.Join(Catalogue.Fit(call, numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []));
+        Catalogue.FitTogether(call, numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []);
 
     // The player wins a tie.
     static int RankAmong((Captain, int Points)[] rivals, int points) => 1 + rivals.Count(rival => rival.Points > points);
@@ -172,7 +172,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
             ["totalRoundPointsToComplete"] = numbers.Rounds[round].Points,
             ["locationOnMainBar"] = _course.PercentOf(round, state.Points),
             ["rewardsMainBar"] = _course.GiftPoints(),
-            ["lastRoundPrize"] = Prize.Show(Prize.Join(Catalogue.Fit(call, numbers.Rounds[^1].Gifts[^1]))),
+            ["lastRoundPrize"] = Prize.Show(Catalogue.FitTogether(call, numbers.Rounds[^1].Gifts[^1])),
             ["lastRoundPrizeChestRarity"] = (int)numbers.ChestColour,
             ["tasksCategories"] = Wire.List(numbers.Tasks, panel => Wire.List(panel, task => Describe(task, state))),
             ["playerRank"] = PlayerRow(call, state),

@@ -61,7 +61,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         return call.State<DigState>();
     }
 
-    static Prize[] Chest(Call call, DigStage stage) => Prize.Join(Catalogue.Fit(call, stage.Chest));
+    static Prize[] Chest(Call call, DigStage stage) => Catalogue.FitTogether(call, stage.Chest);
 
     bool IsDone(DigState dig) => dig.Stage >= numbers.Stages.Length;
 

@@ -36,7 +36,8 @@ sealed class Claws(Prize[] prizes) : IFeature
 
             // The pack's popup pays out what is pushed. A claw left from an earlier session has no popup: the answer pays.
             var delivery = claw.HasMovedSinceLogin ? Delivery.Pushed : Delivery.Answered;
-            claw.Paid = call.Grant(call.Random.Draw(Catalogue.Fit(call, prizes)).Times(amount), CouponSource, delivery);
+            var prize = call.Random.Draw(Catalogue.Goods(call, prizes)).Times(amount);
+            claw.Paid = call.Grant(Catalogue.OfUse(call, prize), CouponSource, delivery);
         }
         return new JsonObject { ["isSuccess"] = claw.Paid is not null, ["messages"] = claw.Paid?.DeepClone() ?? new JsonArray() };
     }

@@ -19,6 +19,9 @@ sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinP
 /// <summary>What all offers share: the products with their prices, and prizes that fit the player's island.</summary>
 sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 {
+    // In place of one prize. Each takes seconds to open.
+    const int MostDecks = 5;
+
     public void Map(FeatureMap map) => map.Hear<LoggingIn>((_, login) => login.Answer["IAPManager"] = new JsonObject
     {
         ["storePrices"] = new JsonArray(),
@@ -30,7 +33,10 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     /// <summary>Without what the player can't use yet, and with the coins of their island, or what comes in place of these.</summary>
     public static Prize[] Fit(Call call, IEnumerable<Prize> prizes) => [.. Goods(call, prizes).Select(prize => OfUse(call, prize))];
 
-    /// <summary>The same for what is bought, where coins stay what the label says.</summary>
+    /// <summary>The same for prizes that come together: one of each kind. Coins are summed before anything comes in their place.</summary>
+    public static Prize[] FitTogether(Call call, IEnumerable<Prize> prizes) => Prize.Join(Fit(call, Prize.Join(prizes)));
+
+    /// <summary>With coins as coins: for what is bought, and for a prize that is still to be multiplied and then made of use.</summary>
     public static Prize[] Goods(Call call, IEnumerable<Prize> prizes) =>
     [
         .. prizes.Where(prize => CanUse(call, prize.Gift))
@@ -57,7 +63,7 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     {
         var worth = coins.Amount * 100 / CoinPercent(call.Player.Level);
         var (deck, amount) = call.Feature<Album>().DecksWorth(worth);
-        return amount > 0
+        return amount is > 0 and <= MostDecks
             ? coins with { Gift = Gift.CardDeck, Amount = amount, Deck = deck }
             : coins with { Gift = Gift.ExtraMoves, Amount = Math.Max(1, worth / numbers.CoinsPerMove) };
     }

@@ -30,7 +30,7 @@ record Offer : IChecked
     }
 
     /// <summary>The prizes as this player would get them now.</summary>
-    public Prize[] Goods(Call call) => Product is null ? Prize.Join(Catalogue.Fit(call, Prizes)) : Catalogue.Goods(call, Prizes);
+    public Prize[] Goods(Call call) => Product is null ? Catalogue.FitTogether(call, Prizes) : Catalogue.Goods(call, Prizes);
 
     public JsonObject Show(Call call) => new()
     {

@@ -63,8 +63,6 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
-    Prize[] Wedges(Call call) => Catalogue.Fit(call, numbers.Wedges);
-
     // No button leads to the wheel, so the day's spin comes with a login.
     void Announce(Call call, LoggingIn login)
     {
@@ -94,15 +92,14 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
         else if (--wheel.Spins == 0 && wheel.PremiumSpins == 0)
             (wheel.IsOnOffer, wheel.WheelId) = (true, wheel.WheelId + 1);
 
-        var wedges = Wedges(call);
+        var wedges = Catalogue.Goods(call, numbers.Wedges);
         var prize = call.Random.Draw(wedges);
         var field = isPremium ? call.Random.Next(numbers.Multipliers.Length) : 0;
+        var won = Catalogue.OfUse(call, isPremium ? prize.Times(numbers.Multipliers[field]) : prize);
         var answer = Show(call);
         answer["winningIndex"] = Array.IndexOf(wedges, prize);
         answer["multiplierIndex"] = field;
-        answer["readMessagesResult"] = isPremium
-            ? call.Grant(prize.Times(numbers.Multipliers[field]), "upgradeRainbowWheel", Delivery.Pushed)
-            : call.Grant(prize, "rainbowWheel", Delivery.Pushed);
+        answer["readMessagesResult"] = call.Grant(won, isPremium ? "upgradeRainbowWheel" : "rainbowWheel", Delivery.Pushed);
         return answer;
     }
 
@@ -115,7 +112,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
             ["amountOfSpins"] = wheel.Spins,
             ["amountOfUpgradeSpins"] = wheel.PremiumSpins,
             ["isUpgradeWheel"] = wheel is { Spins: 0, PremiumSpins: > 0 },
-            ["availablePrizesData"] = Wire.List(Wedges(call), wedge => Prize.Show([wedge])),
+            ["availablePrizesData"] = Wire.List(Catalogue.Fit(call, numbers.Wedges), wedge => Prize.Show([wedge])),
             ["multipliers"] = Wire.List(numbers.Multipliers),
             ["wheelId"] = wheel.WheelId,
             ["price"] = product,

@@ -95,6 +95,7 @@ public sealed class VillageTests : ServerFixture
         Assert.Equal("4 1 1", await FreeGift());
         Assert.Equal("2 2", Fitted(5_000));
         Assert.Equal("4 2 5", Fitted(250_000));
+        Assert.Equal("2 1250", Fitted(2_500_000));
         Server.Run(call =>
         {
             var offer = new Offer { Prizes = [new Prize(Gift.ExtraMoves, 5), new Prize(Gift.Coins, 5_000)] };
