@@ -15,6 +15,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         map.State<VillageState>("village");
         map.Command("village/get_village_data", Visit);
         map.Command("village/build", Build);
+        map.Hear<LoggingIn>((call, login) => login.User["isLastIslandFinished"] = call.State<VillageState>().IsLastIslandFinished);
         map.Hear<BuildableAsked>((call, asked) => asked.Count = NextPrices(call).Count(price => price <= call.Player.Coins.Total));
     }
 
@@ -56,6 +57,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
     JsonObject Visit(Call call)
     {
         var (answer, player) = (Describe(call), call.Player);
+        answer["isLastIslandFinished"] = call.State<VillageState>().IsLastIslandFinished;
         answer["winnings"] = new JsonObject
         {
             ["vexoCoins"] = player.Coins.Total,

@@ -156,6 +156,47 @@ public sealed class CompletionTests
     });
 
     [Fact]
+    public void A_line_that_breaks_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
+        game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");
+        game.OpenVillage();
+        game.Network.Always("village/build", Faults.Dropped);
+        game.Network.Always("get_village_data", Faults.Refused);
+        game.Tap("build4/upgrade");
+        game.Pass(60);
+        Assert.Single(game.Notices, ConnectionNotice.ConnectionLost);
+
+        game.Network.Heal();
+
+        game.Until(() => game.Loadings == 2);
+        game.ShowsPopup("WinFrenzoPopup");
+        game.Tap("WinFrenzoPopup/panel/close");
+        WatchLastDecks(game);
+        game.AssertCountersAgree();
+        game.OpenVillage();
+        game.Pass(2);
+        Assert.Null(game.Shown("bar/prize"));
+        Assert.Equal(2, game.Loadings);
+    });
+
+    [Fact]
+    public void A_village_closed_during_the_very_last_build_still_pays_its_chest() => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
+        game.OpenVillage();
+        game.Network.Next("village/build", Faults.Late(1));
+        game.Tap("build4/upgrade");
+
+        LocationController.Instance.HideLocationView();
+
+        WatchLastDecks(game);
+        game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
+        game.CloseBy("stage/close");
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
     public void The_new_board_rests_under_the_finished_island() => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild();
@@ -175,6 +216,9 @@ public sealed class CompletionTests
     {
         using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
         game.OpenVillage();
+        game.Pass(1);
+        game.Picture("village-last-island");
+        Assert.NotNull(game.Shown("bar/prize"));
         BuildLast(game);
         Assert.Equal("8.", game.TextOf("crest/number"));
         Assert.NotNull(game.Shown("panel/coins"));
@@ -184,18 +228,14 @@ public sealed class CompletionTests
         game.Pass(4);
         game.Picture("village-last-chest");
         game.Tap("chest/collect");
-        for (var deck = 0; deck < 4; deck++)
-        {
-            game.WatchDeck();
-            game.CollectDeck();
-        }
-
+        WatchLastDecks(game);
         game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
         game.Pass(1);
         game.Picture("wheel-without-coins");
         game.CloseBy("stage/close");
         game.Pass(1);
         Assert.Equal(1, game.Find("hud/counters").Get<CanvasGroup>()!.Alpha);
+        Assert.Null(game.Shown("bar/prize"));
 
         game.Tap("LocationsProgression");
         game.ShowsPopup(Map);
@@ -255,6 +295,15 @@ public sealed class CompletionTests
         game.Tap("build4/upgrade");
         game.Shows("continue");
         game.Pass(1.5f);
+    }
+
+    static void WatchLastDecks(PlayedGame game)
+    {
+        for (var deck = 0; deck < 4; deck++)
+        {
+            game.WatchDeck();
+            game.CollectDeck();
+        }
     }
 
     static void AssertArrived(PlayedGame game)

@@ -50,7 +50,7 @@ public sealed partial class LocationBuildView
     void KeepChest(LocationBuildResponseData answer)
     {
         answer.readMessages?.ForEach(HandlePrize);
-        if (answer.isVillageUpgrade || answer.isLastIslandFinished)
+        if (answer.IsIslandFinished)
             (_chestRarityType, _owedSession) = (answer.chestRarity, LoginSession.Current);
     }
 

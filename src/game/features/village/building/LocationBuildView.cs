@@ -85,7 +85,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         // A stored island is loaded before the bar is enabled and hears the event.
         _locationProgressBar.ToggleOn();
         Island!.ToggleCloseButton(true);
-        RequestLocationData();
+        RequestLocationData(isAwaited: true);
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
     }
 
@@ -98,17 +98,21 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             _arePricesStale = true;
     }
 
-    void RequestLocationData()
+    void RequestLocationData(bool isAwaited = false)
     {
         var visit = _visit;
         _arePricesStale = false;
-        HttpProvider.PostData<LocationData>(HttpAPICommands.GET_VILLAGE_DATA, null, canBeSendTwice: true)
+        var request = HttpProvider.PostData<LocationData>(HttpAPICommands.GET_VILLAGE_DATA, null, canBeSendTwice: true)
             .OnResultReceived((data, error) =>
             {
                 if (visit == _visit)
                     OnReceivedLocationData(data, error);
-            })
-            .Send();
+            });
+
+        // What is asked again has been told already.
+        if (!isAwaited)
+            request.DisableNetworkPopup();
+        request.Send();
     }
 
     void OnReceivedLocationData(LocationData? data, HttpAPIError? error)
@@ -127,13 +131,13 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                 : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
 
             // Without its buildings the island looks razed.
-            Jobs.After(RetrySeconds, InThisVisit(RequestLocationData), this);
+            Jobs.After(RetrySeconds, InThisVisit(() => RequestLocationData()), this);
             TutorialService.OnRequestFailed();
             return;
         }
 
-        // The answer to a completing build was lost: only a login brings the new level and all that hangs on it.
-        if (data.userLevel > Data.GetCurrentUserLevel())
+        // The answer to a completing build was lost: only a login brings the new level or the last chest, and all that hangs on them.
+        if (data.userLevel > Data.GetCurrentUserLevel() || (data.isLastIslandFinished && !Data.UserData!.isLastIslandFinished))
         {
             GameManager.Instance.InvokeRelogin();
             return;
@@ -252,6 +256,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
         Data.UpdateWinnings(new() { vexoCoins = answer.vexoCoins, vexoCoinsUpdateCount = answer.vexoCoinsUpdateCount });
         Data.UpdateUserLevel(answer.level);
+        Data.UserData!.isLastIslandFinished |= answer.isLastIslandFinished;
         Data.UpdateMaxShields(answer.maxShields);
         Data.UpdateAvailableBuilding(answer.numberOfAvailableBuildingToBuild);
         if (answer.isMaxMovesChanged)
@@ -261,13 +266,13 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         if (answer.starsData is { isChanged: true } stars)
             FlyStar(stars, Island?.GetStructureByIndex(index));
 
-        if (answer.isVillageUpgrade && !isWatched)
+        if (answer.IsIslandFinished && !isWatched)
         {
             SkipCompletion();
             if (IsActiveAndEnabled)
                 _locationLoader.CreateCurrentLocation();
         }
-        else if (answer.isLastIslandFinished && isWatched)
+        else if (answer.isLastIslandFinished)
         {
             Celebrate(LocationLoader.GetCurrentLocationId());
         }

@@ -14,6 +14,7 @@ public sealed class LocationData : ConvertableObject
 
     /// <summary>The island that the lists describe; 0 where the server doesn't say.</summary>
     public int userLevel { get; set; }
+    public bool isLastIslandFinished { get; set; }
 
     /// <summary>The player's coins and stars.</summary>
     public MatchData.Winnings? winnings { get; set; }
@@ -53,6 +54,7 @@ public sealed class LocationBuildResponseData : ConvertableObject
 
     /// <summary>The last island is whole for the first time. It has its chest too, but stays.</summary>
     public bool isLastIslandFinished { get; set; }
+    internal bool IsIslandFinished => isVillageUpgrade || isLastIslandFinished;
     public List<Message>? readMessages { get; set; }
     public User.Level? level { get; set; }
     public long vexoCoins { get; set; }

@@ -28,12 +28,6 @@ public sealed class LocationsProgressionPopup : PopupBase
 
     bool HasAllLocations => _locationViewObjectsList.Count >= LocationController.TotalLocationsCount;
 
-    /// <summary>Any other island gives way to the next one when it is finished.</summary>
-    bool IsLastIslandFinished =>
-        _currentLocationId == LocationController.TotalLocationsCount
-        && DataLayer.Instance.CurrentLocationData is { buildings: var buildings }
-        && buildings.All(building => building.level == LocationConstants.MAX_BUILDING_LEVEL);
-
     public override void InitPopup(object? popupData)
     {
         base.InitPopup(popupData);
@@ -64,7 +58,7 @@ public sealed class LocationsProgressionPopup : PopupBase
     void CreateLocationView(int locationIndex)
     {
         var state = locationIndex == _unlockedLocationIndex || locationIndex > _currentLocationId ? State.Locked
-            : locationIndex < _currentLocationId || IsLastIslandFinished ? State.Completed
+            : locationIndex < _currentLocationId || GameManager.GetUserData()!.isLastIslandFinished ? State.Completed
             : State.InProgress;
         var template = locationIndex % 2 == 1 ? _leftSideLocationProgressionContainer : _rightSideLocationProgressionContainer;
         var data = new LocationProgressionContainerData(state, locationIndex, GameManager.GetLocationNameById(locationIndex));

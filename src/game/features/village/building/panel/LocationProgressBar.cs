@@ -43,7 +43,11 @@ public sealed class LocationProgressBar : Component
         _completionCheckmarkImage.TweenAlpha(share == 1 ? 1 : 0, 0.2f);
     }
 
-    public void ToggleOn() => Toggle(true);
+    public void ToggleOn()
+    {
+        _chest.SetActive(DataLayer.Instance.UserData is { isLastIslandFinished: false });
+        Toggle(true);
+    }
 
     public void ToggleOff() => Toggle(false);
 
@@ -89,11 +93,7 @@ public sealed class LocationProgressBar : Component
         UpdateProgressBar(buildings.Sum(building => building.level), buildings.Count * LocationConstants.MAX_BUILDING_LEVEL);
 
         // A finished island fades out under its own number, though the level has risen already.
-        if (!_isOn)
-            return;
-
-        var level = DataLayer.Instance.GetCurrentUserLevel();
-        UpdateLocationID($"{level:N0}");
-        _chest.SetActive(level < LocationController.TotalLocationsCount);
+        if (_isOn)
+            UpdateLocationID($"{DataLayer.Instance.GetCurrentUserLevel():N0}");
     }
 }
