@@ -103,8 +103,10 @@ sealed partial class RestlessRobot
         _game.InMenu();
         var shortcuts = Target.All(_random)
             .FindAll(target => target.Object.Name.StartsWith("to-") && target.Object.Get<Control>()!.IsInteractable);
-        var shortcut = _random.Pick(shortcuts);
-        Tap(shortcut.Pixel, shortcut.Path);
+
+        // Something that has just come up may lie over them.
+        if (shortcuts.Count > 0 && _random.Pick(shortcuts) is var shortcut)
+            Tap(shortcut.Pixel, shortcut.Path);
     }
 
     void SwipeBestMove()

@@ -19,8 +19,8 @@ public sealed class SharedGroundTests
         List<string> seen = [];
         Action waiting = null!;
         SetStep(PopupType.Sales, (_, _) => throw new InvalidOperationException());
-        SetStep(PopupType.RainbowWheel, (trigger, next) => (waiting = next).Invoke());
-        SetStep(PopupType.PartyTime, (trigger, _) => seen.Add($"{trigger}"));
+        SetStep(PopupType.RainbowWheel, (_, next) => (waiting = next).Invoke());
+        SetStep(PopupType.PartyTime, (flow, _) => seen.Add($"{flow.Trigger}"));
         PopupType[] steps = [PopupType.Sales, PopupType.RainbowWheel, PopupType.PartyTime];
 
         new PopupsFlowCommand(steps, SaleTriggerType.OutOfCoinsPopups).WithReachedEndOfFlowCallback(() => seen.Add("end")).Execute();

@@ -1,5 +1,6 @@
 using Feature.Location;
 using Gemtide.Server;
+using Vexo.UI;
 using static Gemtide.Testing.PlayedGame;
 
 namespace Gemtide.Play.Tests;
@@ -131,8 +132,26 @@ public sealed class BuildTests
         game.Network.Always("get_village_data", Faults.Dropped);
         game.Tap("village");
         game.Until(() => game.Errors.Length > 0, seconds: 60);
+        game.Pass(20);
+        Assert.Equal([ConnectionNotice.ConnectionLost], game.Notices);
         game.Network.Heal();
         game.Shows("building0/stage3");
+    });
+
+    [Fact]
+    public void Offers_for_which_the_village_was_too_slow_stay_off_the_board() => Isolated.Run(() =>
+    {
+        using var game = StartWithOffers(OnIsland(2, coins: 0, 0, 0, 0, 0, 0), Edits.AtLogin());
+        game.OpenVillage();
+        game.Network.Next("get_sales", Faults.Late(3));
+        game.Tap("build0/upgrade");
+        game.LeaveVillage();
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        game.OpenVillage();
+        game.Tap("build0/upgrade");
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
     });
 
     [Fact]

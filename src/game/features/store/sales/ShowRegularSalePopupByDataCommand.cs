@@ -10,24 +10,23 @@ public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTrigger
     public sealed record SalePopupDate(string SaleId, SaleTriggerType SaleTriggerType);
 
     /// <summary>The step of a popup flow: shows the sales of the occasion, and goes on when the last of them is gone.</summary>
-    public static void ShowSales(SaleTriggerType trigger, Action next)
+    public static void ShowSales(PopupsFlowCommand flow, Action next)
     {
-        var session = LoginSession.Current;
         var isAnswered = false;
-        new GetSalesCommand(trigger)
+        new GetSalesCommand(flow.Trigger)
             .WithResponseCallback(response => Show(response.salesData))
             .WithFailedResponseCallback(() => Show([]))
             .Execute();
 
         void Show(List<GetSalesCommand.RegularSaleData> sales)
         {
-            if (isAnswered || session.IsOver)
+            if (isAnswered || flow.IsStopped)
                 return;
 
             isAnswered = true;
             var left = sales.Count + 1;
             foreach (var sale in sales)
-                new ShowRegularSalePopupByDataCommand(sale.saleId, trigger).WithAutoShowPopup().WithEndedCallback(CountDown).Execute();
+                new ShowRegularSalePopupByDataCommand(sale.saleId, flow.Trigger).WithAutoShowPopup().WithEndedCallback(CountDown).Execute();
             CountDown();
 
             void CountDown()

@@ -72,6 +72,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _visit++;
         _phase = Phase.Ready;
         _showingOutOfCoinsPopupsFlow = _arePricesStale = false;
+        PopupsFlowCommand.Stop(SaleTriggerType.OutOfCoinsPopups);
         SkipCompletion();
     }
 

@@ -18,7 +18,6 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     static readonly Dictionary<PopupType, Step> Steps = [];
 
     readonly List<PopupType> _popupsQueue;
-    readonly SaleTriggerType _saleTriggerType;
     readonly LoginSession _session = LoginSession.Current;
     readonly int _popupsBefore = PopupManager.PopupsSoFar;
     Action? _reachedEndOfFlowCallback;
@@ -35,7 +34,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     {
         popups ??= [];
         _popupsQueue = [.. popups.Where(type => type != PopupType.Undefined)];
-        _saleTriggerType = saleTriggerType;
+        Trigger = saleTriggerType;
         if (saleTriggerType == SaleTriggerType.NONE)
             VexoLog.LogError($"{_commandName}: Must set saleTriggerType to be non-default value!");
         VexoLog.Log($"{_commandName.Color(new Color(0, 0, 1))}: Popups flow of type -> {saleTriggerType.ToString().Bold()} "
@@ -43,10 +42,12 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     }
 
     /// <summary>Calls <paramref name="next"/> when the flow may go on, whatever has failed. Only the first call counts.</summary>
-    public delegate void Step(SaleTriggerType trigger, Action next);
+    public delegate void Step(PopupsFlowCommand flow, Action next);
 
-    /// <summary>A relogin stops a flow for good, without its end callbacks.</summary>
-    bool IsStopped => _session.IsOver;
+    public SaleTriggerType Trigger { get; }
+
+    /// <summary>Nobody waits for the flow any more: it shows nothing, and calls no end callback.</summary>
+    public bool IsStopped => _session.IsOver || Running.GetValueOrDefault(Trigger) != this;
 
     /// <summary>A feature says what its entry in a flow does.</summary>
     public static void SetStep(PopupType type, Step step) => Steps[type] = step;
@@ -60,6 +61,9 @@ public sealed partial class PopupsFlowCommand : BasicCommand
             next();
     });
 
+    /// <summary>For an occasion that is over, as for a place that was left. A relogin does the same.</summary>
+    public static void Stop(SaleTriggerType trigger) => Running.Remove(trigger);
+
     /// <summary>Takes an entry that has become untrue out of the occasion's running flow.</summary>
     public static void PassOver(SaleTriggerType trigger, PopupType type) => Running.GetValueOrDefault(trigger)?._popupsQueue.Remove(type);
 
@@ -67,13 +71,13 @@ public sealed partial class PopupsFlowCommand : BasicCommand
 
     protected override void InternalExecute()
     {
-        if (Running.GetValueOrDefault(_saleTriggerType) is { IsStopped: false } running)
+        if (Running.GetValueOrDefault(Trigger) is { IsStopped: false } running)
         {
             running.WithReachedEndOfFlowCallback(_reachedEndOfFlowCallback);
             return;
         }
 
-        Running[_saleTriggerType] = this;
+        Running[Trigger] = this;
         OpenNextPopup();
     }
 
@@ -91,7 +95,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
             return;
         }
 
-        Running.Remove(_saleTriggerType);
+        Running.Remove(Trigger);
         Guarded.Each(_reachedEndOfFlowCallback);
     }
 
@@ -101,7 +105,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
         var popupsBefore = PopupManager.PopupsSoFar;
         try
         {
-            Steps.GetValueOrDefault(type, (_, _) => Refuse(null))(_saleTriggerType, Next);
+            Steps.GetValueOrDefault(type, (_, _) => Refuse(null))(this, Next);
         }
         catch (Exception exception)
         {
