@@ -45,7 +45,7 @@ public sealed class WedgeObject : Component, IWheelElement
         _animator.SetTrigger(IWheelElement.RESET);
     }
 
-    /// <summary>Called by the clip, while nothing is to be seen of the prize: what was won has gone, and the wedge shows its own again.</summary>
+    /// <summary>Called by the clip once the won prize is out of sight: the wedge shows its own again.</summary>
     public void ResetMessage() => SetMultiplierMessage(_prize);
 
     public void SetMultiplierMessage(Message? prize)
