@@ -39,6 +39,9 @@ sealed class Coupons(CouponNumbers numbers) : IFeature
         call.Require(!(coupon.Until < call.Now), "This coupon has expired.");
         call.Require(!collected.Contains(coupon.Code), "This coupon has been collected.");
         call.Require(!call.Terms.IsTutorial, "Coupons can be collected after the tutorial.");
+        call.Require(
+            Array.TrueForAll(coupon.Prizes, prize => Catalogue.CanUse(call, prize.Gift)),
+            "You can't use this gift yet.\nOpen its link again later.");
 
         collected.Add(coupon.Code);
         call.Grant(Catalogue.Fit(call, coupon.Prizes), CouponSource, Delivery.Pushed);

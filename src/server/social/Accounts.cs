@@ -30,9 +30,11 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
         map.Hear<LoggingIn>((call, login) => Describe(call, call.State<AccountsState>(), login.User));
     }
 
-    static bool IsPrizeDue(AccountsState state) => state.Kinds.Contains(AccountKind.Facebook) && !state.HasPrize;
-
     Prize[] FirstPrize(Call call) => Catalogue.Fit(call, [numbers.FirstSignIn]);
+
+    // One that the player can't use yet waits until he can.
+    bool IsPrizeDue(Call call, AccountsState state) =>
+        state.Kinds.Contains(AccountKind.Facebook) && !state.HasPrize && FirstPrize(call).Length > 0;
 
     JsonObject SignIn(Visit visit, AccountKind kind, string recordKey, string idKey, string nameKey)
     {
@@ -73,7 +75,7 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
     void Describe(Call call, AccountsState state, JsonObject user)
     {
         user["isGuest"] = state.Kinds.Count == 0;
-        user["isAvailableToCollectFacebookLoginPrize"] = IsPrizeDue(state);
+        user["isAvailableToCollectFacebookLoginPrize"] = IsPrizeDue(call, state);
         user["loginPrizes"] = new JsonObject { ["facebookLoginPrizes"] = Prize.Show(state.HasPrize ? [] : FirstPrize(call)) };
 
         var lastOffer = call.Past(state.LastOffer ?? call.Player.Created);
@@ -91,7 +93,7 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
     JsonObject CollectPrize(Call call)
     {
         var state = call.State<AccountsState>();
-        call.Require(IsPrizeDue(state), "There is no prize to collect.");
+        call.Require(IsPrizeDue(call, state), "There is no prize to collect.");
         state.HasPrize = true;
         call.Grant(FirstPrize(call), "facebook_login", Delivery.Pushed);
         return [];

@@ -159,6 +159,25 @@ public sealed class ReminderTests
     });
 
     [Fact]
+    public void A_gift_that_was_paid_while_its_answer_got_lost_is_not_refused_at_the_next_login() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("An error occurred while collect notification gift");
+        game.Network.Always("collect_notification_gift", Faults.Dropped);
+        LocalLinks.Open(new Uri("gemtide://gift?vc_coupon=WELCOME&coupon_type=gift"));
+        game.CollectPrizes();
+        game.Until(() => game.Errors.Length > 0, 40);
+
+        game.Network.Heal();
+        game.ForgetRecords();
+        game.Relogin();
+        game.Pass(3);
+
+        Assert.Single(game.Network.To("collect_notification_gift"));
+        Assert.False(game.ShowsText("This coupon has been collected."));
+    });
+
+    [Fact]
     public void A_gift_that_comes_during_the_tutorial_waits_for_its_end_and_outlasts_a_restart()
     {
         using var home = new ScratchFolder();

@@ -24,6 +24,17 @@ public sealed class ServiceTests : ServerFixture
     }
 
     [Fact]
+    public async Task A_coupon_with_something_that_opens_later_can_be_collected_then()
+    {
+        var deck = new { vc_coupon = "DECK", coupon_type = "gift" };
+        Assert.Contains("later", (string?)(await AssertRefused(Collect, deck))["error"]);
+
+        Server.ChangePlayer(player => player.Level = 3);
+        await Post(Collect, deck);
+        Assert.Equal("4", Pick(Assert.Single(TakePushes()), "readMessagesResult.0.giftType"));
+    }
+
+    [Fact]
     public async Task Reminders_that_were_switched_off_stay_off_when_the_device_reports_itself()
     {
         await Post("player/toggle_notification_setting", new { isDisabled = true });
@@ -36,7 +47,12 @@ public sealed class ServiceTests : ServerFixture
 
     protected override void EditContent(string file, JsonObject json)
     {
-        if (file == "coupons")
-            json["coupons"]![0]!["until"] = "2030-01-02T00:00:00Z";
+        if (file != "coupons")
+            return;
+
+        json["coupons"]![0]!["until"] = "2030-01-02T00:00:00Z";
+        json["coupons"]!.AsArray().Add(JsonNode.Parse("""
+            { "code": "DECK", "type": "gift", "prizes": [{ "gift": "CardDeck", "amount": 1, "deck": "Blue" }] }
+            """));
     }
 }

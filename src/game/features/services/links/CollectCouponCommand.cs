@@ -36,10 +36,9 @@ public sealed class CollectCouponCommand : BasicCommand
     {
         if (error != null)
         {
-            WaitingCoupons.Keep(coupon);
             VexoLog.LogError($"{_commandName} - An error occurred while collect notification gift, error : {error} ");
         }
-        else if (answer?.error is { Length: > 0 } reason)
+        else if (WaitingCoupons.Remove(coupon) && answer?.error is { Length: > 0 } reason)
         {
             VexoLog.LogError($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
 
@@ -48,14 +47,14 @@ public sealed class CollectCouponCommand : BasicCommand
         }
     }
 
-    internal static void Collect(WaitingCoupons.Coupon coupon) => HttpProvider
-        .PostData<CouponCollectResponse>(
-            HttpAPICommands.COLLECT_NOTIFICATION_GIFT,
-            new CouponCollectRequest { vc_coupon = coupon.Id, coupon_type = coupon.Type },
-            HttpRequestType.Cached,
-            canBeSendTwice: true)
-        .OnResultReceived((answer, error) => OnResult(coupon, answer, error))
-        .Send();
+    internal static void Collect(WaitingCoupons.Coupon coupon)
+    {
+        var request = new CouponCollectRequest { vc_coupon = coupon.Id, coupon_type = coupon.Type };
+        var sending = HttpProvider.PostData<CouponCollectResponse>(
+            HttpAPICommands.COLLECT_NOTIFICATION_GIFT, request, HttpRequestType.Cached, canBeSendTwice: true);
+        request.tse = coupon.Sent;
+        sending.OnResultReceived((answer, error) => OnResult(coupon, answer, error)).Send();
+    }
 
     public sealed class CouponCollectRequest : ConvertableObject
     {

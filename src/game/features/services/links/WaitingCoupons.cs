@@ -5,8 +5,8 @@ using Vexo.Services.Tutorial;
 namespace Vexo.Services;
 
 /// <summary>
-/// Coupons that came before the login or during the first tutorial, when the server gives none. They outlast a restart: whoever
-/// follows a link into a new game may well close it before the tutorial has ended.
+/// Coupons that the server has not answered: it gives none before the login or during the first tutorial, and an answer can be lost.
+/// They outlast a restart: whoever follows a link into a new game may well close it before the tutorial has ended.
 /// </summary>
 static class WaitingCoupons
 {
@@ -15,7 +15,11 @@ static class WaitingCoupons
 
     static WaitingCoupons() => Settings.KeepSecret(Key);
 
-    static List<Coupon> Stored => Settings.Has(Key) ? Json.Read<List<Coupon>>(Settings.GetString(Key)) : [];
+    static List<Coupon> Stored
+    {
+        get => Settings.Has(Key) ? Json.Read<List<Coupon>>(Settings.GetString(Key)) : [];
+        set => Settings.SetString(Key, Json.Write(value));
+    }
 
     public static void Initialize()
     {
@@ -25,26 +29,32 @@ static class WaitingCoupons
 
     public static void Add(Coupon coupon)
     {
-        Keep(coupon);
+        var coupons = Stored;
+        if (coupons.Count < Most && !coupons.Exists(coupon.IsLike))
+            Stored = [.. coupons, coupon];
         CollectAll();
     }
 
-    /// <summary>For the next login, or the next coupon. So waits also one whose request has failed.</summary>
-    public static void Keep(Coupon coupon)
+    /// <summary>False if it has been answered before.</summary>
+    public static bool Remove(Coupon coupon)
     {
         var coupons = Stored;
-        if (coupons.Count < Most)
-            Settings.SetString(Key, Json.Write(coupons.Append(coupon).Distinct()));
+        var isWaiting = coupons.RemoveAll(coupon.IsLike) > 0;
+        Stored = coupons;
+        return isWaiting;
     }
 
     static void CollectAll()
     {
-        if (!GameManager.IsConnected() || TutorialService.IsFtueRunning || Stored is not { Count: > 0 } coupons)
-            return;
-
-        Settings.Delete(Key);
-        coupons.ForEach(CollectCouponCommand.Collect);
+        if (GameManager.IsConnected() && !TutorialService.IsFtueRunning)
+            Stored.ForEach(CollectCouponCommand.Collect);
     }
 
-    public sealed record Coupon(string Id, string Type);
+    public sealed record Coupon(string Id, string Type)
+    {
+        /// <summary>Every request for it is a copy of the first, so the server doesn't refuse what it has just paid.</summary>
+        public long Sent { get; init; } = new EmptyRequest().SetTSE(HttpRequestType.Cached).tse;
+
+        public bool IsLike(Coupon other) => (Id, Type) == (other.Id, other.Type);
+    }
 }
