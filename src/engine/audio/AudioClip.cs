@@ -1,3 +1,5 @@
+using NVorbis;
+
 namespace Gemtide.Engine;
 
 /// <summary>An OGG file of the shipped sounds. A short one is decoded beside the frame when first needed, and then kept.</summary>
@@ -77,16 +79,16 @@ public sealed class AudioClip
 
     bool Decode()
     {
-        var file = new VorbisFile(File);
-        Length = (float)file.TotalSamples / file.SampleRate;
+        using var ogg = new VorbisReader(File);
+        Length = (float)ogg.TotalSamples / ogg.SampleRate;
         Rule = SoundRules.Current.For(Name);
         IsLoud = SoundRules.Current.IsLoud(Name);
         if (!Speaker.IsOpen() || Length > LongestKeptSeconds)
             return true;
 
-        var samples = new short[file.TotalSamples * file.Channels];
-        file.Read(samples);
-        _buffer = Speaker.Keep(samples, file.Channels, file.SampleRate);
+        var samples = new short[ogg.TotalSamples * ogg.Channels];
+        ogg.Decode(samples);
+        _buffer = Speaker.Keep(samples, ogg.Channels, ogg.SampleRate);
         return true;
     }
 }

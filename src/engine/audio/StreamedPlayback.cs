@@ -1,3 +1,5 @@
+using NVorbis;
+
 namespace Gemtide.Engine;
 
 /// <summary>Plays a long piece from its file, decoded a little ahead: whole, each would take 17 MB.</summary>
@@ -10,7 +12,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
 
     readonly List<uint> _buffers = new(BufferCount);
 
-    VorbisFile? _decoder;
+    VorbisReader? _ogg;
     short[] _samples = [];
     volatile bool _loops;
     volatile bool _isOver;
@@ -52,19 +54,19 @@ sealed class StreamedPlayback(string file, float from) : Playback
 
     void FillFreeBuffers()
     {
-        var decoder = _decoder ??= Open();
+        var ogg = _ogg ??= Open();
 
         // Each once at most: a source that has run dry calls all of them played, also those that it has just got.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
-            var count = decoder.Read(_samples);
-            while (count < _samples.Length && _loops)
+            var count = ogg.Decode(_samples);
+            if (count < _samples.Length && _loops)
             {
-                decoder.Seek(0);
-                count += decoder.Read(_samples.AsSpan(count));
+                ogg.SeekTo(0);
+                count += ogg.Decode(_samples.AsSpan(count));
             }
             _hasEnded = count < _samples.Length;
-            OpenAl.Fill(buffer, _samples.AsSpan(0, count), decoder.Channels, decoder.SampleRate);
+            OpenAl.Fill(buffer, _samples.AsSpan(0, count), ogg.Channels, ogg.SampleRate);
             OpenAl.Enqueue(_source, buffer);
         }
 
@@ -81,17 +83,22 @@ sealed class StreamedPlayback(string file, float from) : Playback
         return _buffers[^1];
     }
 
-    VorbisFile Open()
+    VorbisReader Open()
     {
-        var decoder = new VorbisFile(file);
-        _samples = new short[(int)(BufferSeconds * decoder.SampleRate) * decoder.Channels];
-        decoder.Seek((int)(from * decoder.SampleRate) % decoder.TotalSamples);
-        return decoder;
+        var ogg = new VorbisReader(file);
+        _samples = new short[(int)(BufferSeconds * ogg.SampleRate) * ogg.Channels];
+
+        // In a piece's last moment the reader would search for ever.
+        var start = (long)(from * ogg.SampleRate);
+        if (start < ogg.TotalSamples - ogg.SampleRate)
+            ogg.SeekTo(start);
+        return ogg;
     }
 
     void Close()
     {
         base.Dispose();
         _buffers.ForEach(OpenAl.DeleteBuffer);
+        _ogg?.Dispose();
     }
 }

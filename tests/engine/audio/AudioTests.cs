@@ -2,6 +2,8 @@ namespace Gemtide.Engine.Tests;
 
 public sealed class AudioTests : IDisposable
 {
+    const int Second = 2 * Recording.Rate;
+
     readonly TestHost _host = new();
     readonly AudioSource _source = new SceneObject("source").Add<AudioSource>();
     readonly List<Sound> _started = [];
@@ -55,6 +57,26 @@ public sealed class AudioTests : IDisposable
         var (second, round) = (2 * Recording.Rate, 2 * (int)MathF.Round(_source.Clip.Length * Recording.Rate));
         Assert.Equal(recording.Samples[second..^round], recording.Samples[(second + round)..]);
         Assert.InRange(recording.Loudness(), -30, -15);
+    }
+
+    [Fact]
+    public void A_long_piece_goes_on_from_its_middle_and_begins_anew_from_its_last_moment()
+    {
+        (_source.Clip, _source.Loop) = (Loaded("Music/VillageMusic"), true);
+        var recording = _host.Record();
+        var beginning = Heard(from: 0, seconds: 4);
+        Assert.Equal(beginning[(3 * Second)..], Heard(from: 3, seconds: 1));
+        Assert.Equal(beginning[..Second], Heard(from: _source.Clip.Length - 0.01f, seconds: 1));
+
+        // Without the first moment, in which the piece before fades out.
+        float[] Heard(float from, float seconds)
+        {
+            _source.Play(from);
+            _host.Pass(0.1f);
+            var start = recording.Samples.Length;
+            _host.Pass(seconds);
+            return recording.Samples[start..].ToArray();
+        }
     }
 
     [Fact]

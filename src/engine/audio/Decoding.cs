@@ -1,0 +1,17 @@
+using NVorbis;
+
+namespace Gemtide.Engine;
+
+static class Decoding
+{
+    /// <summary>What comes next in the file, as the speaker takes it. Fewer than there is room for only at the end.</summary>
+    public static int Decode(this VorbisReader ogg, Span<short> samples)
+    {
+        Span<float> part = stackalloc float[4096];
+        var count = 0;
+        while (ogg.ReadSamples(part[..Math.Min(part.Length, samples.Length - count)]) is > 0 and var read)
+            foreach (var sample in part[..read])
+                samples[count++] = (short)(sample * short.MaxValue);
+        return count;
+    }
+}
