@@ -35,8 +35,10 @@ public sealed partial class LevelMapVisit
         while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
             yield return null;
 
-        // Otherwise the login does it, once it has added its products. More may come later.
+        // Otherwise the login does both. More products may come later.
         Integration.Get<EngineIAPIntegration>()?.Initialize();
+        SoundController.GetClip(SoundController.BoardTheme, SoundController.PlayMusic).Run();
+
         var level = LevelWorld.all.SelectMany(world => world.levels).First(level => level.ID == levelID);
         Enter();
         LevelMapShowButton.Show(LevelMap.storage.GetItem<LevelMap>(map => map.worldName == level.worldName)!.ID);

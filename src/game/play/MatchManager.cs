@@ -45,7 +45,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     protected override void OnStart()
     {
-        Referee.SetLiveBoard(static () => new ServerReferee(), static error => VexoLog.LogError(error));
+        Referee.SetLiveBoard(
+            static () => new ServerReferee(), static error => VexoLog.LogError(error), static id => SoundManager.PlaySound(id));
         ToggleUIInteraction(false);
         BestMoveButton.OnBestMoveButtonClickedEvent += OnBestMoveButtonClicked;
         BestMoveButton.OnBestMoveButtonStateChangedEvent += OnBestMoveButtonStateChangedEventHandler;

@@ -23,6 +23,15 @@ public sealed class DeveloperTests
     });
 
     [Fact]
+    public void The_log_of_sounds_names_those_of_the_board() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        DevOptions.Current.ShowSoundLog = true;
+        game.PlayBestMove();
+        Assert.Contains(game.Log, line => line.Contains("CoinsEffect"));
+    });
+
+    [Fact]
     public void Every_option_has_its_row_and_the_switches_are_kept() => Isolated.Run(() =>
     {
         using var game = OpenConsole();

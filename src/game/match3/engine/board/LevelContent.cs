@@ -117,13 +117,13 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
     IEnumerator Blinking()
     {
         _blinking = true;
-        var next = 0f;
+        var rest = 0f;
         while (IsAlive() && enabled && time is { } clock)
         {
-            if (clock.AbsoluteTime >= next)
+            if (!lcAnimator.IsShowing(blinkClip) && (rest -= clock.Delta) <= 0)
             {
                 lcAnimator.PlayIfIdle(blinkClip);
-                next = clock.AbsoluteTime + ZRandom.main.Range(2f, 6f);
+                rest = ZRandom.main.Range(2f, 6f);
             }
             yield return null;
         }
@@ -186,13 +186,8 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
 
     protected void PlaySound(string id)
     {
-        if (!simulation.AllowSounds())
-            return;
-
-        if (SoundBase.storage.GetItemByID(id) is { } sound)
-            sound.Play();
-        else
-            Referee.Report($"There is no sound '{id}'");
+        if (simulation.AllowSounds())
+            Referee.PlaySound(id);
     }
 
     static void SetText(Effect? effect, string text) => effect?.body.GetInChildren<Label>()?.Text = text;

@@ -7,6 +7,7 @@ public abstract class Referee
 {
     static Func<Referee>? _ofLiveBoard;
     static Action<string> _report = Log.Error;
+    static Action<string> _playSound = static _ => { };
 
     /// <summary>While true, no field is built and none can be called full.</summary>
     public virtual bool IsBoardMissing => false;
@@ -26,9 +27,13 @@ public abstract class Referee
     public virtual float ClosedCellAlpha => 1;
 
     /// <summary>Says who has the say where a level isn't local, and who is told when its board and the contents don't fit.</summary>
-    public static void SetLiveBoard(Func<Referee> create, Action<string> report) => (_ofLiveBoard, _report) = (create, report);
+    /// <param name="playSound">Plays a sound of the catalogue, on any board.</param>
+    public static void SetLiveBoard(Func<Referee> create, Action<string> report, Action<string> playSound) =>
+        (_ofLiveBoard, _report, _playSound) = (create, report, playSound);
 
     public static void Report(string error) => _report(error);
+
+    public static void PlaySound(string id) => _playSound(id);
 
     public static Referee Of(LevelScriptBase script) => script.local ? new LocalReferee()
         : _ofLiveBoard?.Invoke() ?? throw new InvalidOperationException($"The level {script} needs a live board");

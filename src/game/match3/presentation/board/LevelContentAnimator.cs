@@ -103,6 +103,9 @@ public sealed class LevelContentAnimator
 
     public bool IsPlaying() => layers.Count > 0;
 
+    /// <summary>False on a hidden body, which is not animated: its clip would never end.</summary>
+    public bool IsShowing(string? clip) => animator is not null && animator.IsPlaying(clip!) && animator.Object.ActiveInHierarchy;
+
     public void PlaySound(string? clipName)
     {
         if (!string.IsNullOrEmpty(clipName) && simulation.AllowSounds())
@@ -222,9 +225,6 @@ public sealed class LevelContentAnimator
         animator!.Play(clip!, wrap);
         return true;
     }
-
-    // A hidden body is not animated, so its clip would never end.
-    bool IsShowing(string? clip) => animator is not null && animator.IsPlaying(clip!) && animator.Object.ActiveInHierarchy;
 
     // A layer that waits is mostly the answer to a touch, so the rest of the round is hurried through.
     IEnumerator FinishLoop(string? clip)
