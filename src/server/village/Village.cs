@@ -53,7 +53,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         }),
     };
 
-    // With the totals: after a build whose answer was lost, the game has neither its price nor its star.
+    // With the totals: after an answer was lost, the game has neither what it paid nor what it cost.
     JsonObject Visit(Call call)
     {
         var (answer, player) = (Describe(call), call.Player);
@@ -62,6 +62,10 @@ sealed class Village(VillageNumbers numbers) : IFeature
         {
             ["vexoCoins"] = player.Coins.Total,
             ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
+            ["moves"] = player.Moves.Total,
+            ["movesUpdateCount"] = player.Moves.UpdateCount,
+            ["shields"] = player.Shields.Total,
+            ["shieldsUpdateCount"] = player.Shields.UpdateCount,
             ["stars"] = player.Stars,
         };
         return answer;

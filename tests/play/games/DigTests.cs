@@ -159,6 +159,23 @@ public sealed class DigTests
     });
 
     [Fact]
+    public void A_dig_whose_answer_an_outage_has_swallowed_is_shown_when_that_is_over() => Isolated.Run(() =>
+    {
+        using var game = Open(pickAxes: 5);
+        game.Expect("cant reach host");
+        foreach (var path in (string[])["dig/dig", "get_dig_data", "get_village_data"])
+            game.Network.Always(path, Faults.Dropped);
+        Dig(game, (3, 3));
+        game.Pass(60);
+        Assert.Equal("5", game.TextOf("currency/label"));
+
+        game.Network.Heal();
+        game.Pass(6);
+
+        Assert.Equal(("4", 15), (game.TextOf("currency/label"), Stones(game)));
+    });
+
+    [Fact]
     public void A_claws_pick_axes_reach_the_side_button() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 6, server: Edits.Server(

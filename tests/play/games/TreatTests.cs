@@ -88,7 +88,7 @@ public sealed class TreatTests
     });
 
     [Fact]
-    public void A_treat_whose_answer_breaks_off_is_counted_with_the_next_answer() => Isolated.Run(() =>
+    public void A_treat_whose_answer_breaks_off_is_counted_all_the_same() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithGifts(player => player.Level = 3);
         game.ShowsPopup(Popup);
@@ -97,7 +97,6 @@ public sealed class TreatTests
         game.Until(() => game.Find("stage/collect").Get<VexoButton>()!.Interactable);
         game.Tap("stage/collect");
         game.UntilGone(Popup, seconds: 3);
-        game.PlayBestMove();
         game.Settle();
     });
 

@@ -76,6 +76,22 @@ public sealed class WakeUpTests
     });
 
     [Fact]
+    public void A_page_that_cant_learn_what_became_of_a_stop_closes() => Isolated.Run(() =>
+    {
+        using var game = Start(state => (state.Ring, state.Hits) = ([101, 102, 103, 104, 105, 106, 107, 108, 109, 110], [0]));
+        game.Expect("cant reach host");
+        Open(game);
+        game.Tap("rulesPanel/panel/close");
+        game.Network.Always("tumbo", Faults.Dropped);
+        StopOn(game, 8);
+        game.UntilGone(Popup, seconds: 60);
+
+        game.Network.Heal();
+        Open(game);
+        Assert.NotEqual(1f, game.Find("8/lamp/face/avatar").Transform.LocalScale.X);
+    });
+
+    [Fact]
     public void A_hand_shows_the_new_button_and_the_game_asks_for_friends_until_there_are_three() => Isolated.Run(() =>
     {
         using var game = PlayedGame.ArriveOnIsland(5);

@@ -96,6 +96,26 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void A_mission_that_ends_in_an_outage_makes_way_for_the_next_when_that_is_over() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.Expect("cant reach host");
+        game.Network.Always("complete_bar_task", Faults.Refused);
+        game.Network.Always("get_village_data", Faults.Refused);
+        Finish(game);
+        game.Pass(60);
+        Assert.Equal("20 / 20", game.TextOf("track/label"));
+
+        game.Network.Heal();
+        game.ShowsPopup(Prize);
+        game.Pass(0.5f);
+        game.Tap("list/collect");
+
+        game.AssertCountersAgree();
+        Assert.Equal("0 / 30", game.TextOf("track/label"));
+    });
+
+    [Fact]
     public void The_popup_explains_itself_once_and_closes_when_the_round_ends_and_the_next_begins() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<MissionState>().Paid = 2, usesOwnMissions: false);

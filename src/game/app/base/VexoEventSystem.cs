@@ -62,6 +62,9 @@ public sealed class AppEvents
     public VexoEvent AppLoadingCompletedEvent = new("App Loading Completed Event");
     public VexoEvent FirstPlayableEvent = new("First Playable Event");
 
+    /// <summary>An answer may have been lost before. The totals are up to date by now.</summary>
+    public VexoEvent ServerReachedAgainEvent = new("Server Reached Again Event");
+
     public AppEvents() => ForceReloginEvent.AddListener(() => Session = new());
 
     /// <summary>Replaced at each relogin, before anyone else hears of it.</summary>

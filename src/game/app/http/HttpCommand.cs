@@ -68,6 +68,8 @@ public class HttpCommand : BasicCommand
             else if (EmptyText != null)
                 VexoLog.LogError($"{Sender}: {EmptyText}");
             HandleFailedResponse();
+            if (error != null)
+                CatchUp.Begin();
         }
     }
 }

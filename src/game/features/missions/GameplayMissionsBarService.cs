@@ -133,6 +133,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         MatchManager.OnGameplayIsIdleEvent -= OnGameplayIsIdle;
         MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdle;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CatchUp);
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent.AddSingle(CatchUp);
 
         // The prizes grow with the islands.
         VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.AddSingle(CatchUp);

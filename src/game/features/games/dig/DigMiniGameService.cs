@@ -27,6 +27,11 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
         SetGift(AvailablePrizes.PickAxe, OnPickAxesCollected);
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.DigMiniGame, () => new ShowDigMiniGamePopupCommand());
         VexoEventSystem.AppEvents.LoginCompleted += () => (_dataModel, _isCompleting) = (new(GameManager.GetUserData()!.digData), false);
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += () =>
+        {
+            if (IsDigMiniGameActive() && IsDigEnableByLevel())
+                new GetDigMiniGameDataCommand { IsAwaited = false }.Execute();
+        };
         TutorialService.WhenFeatureOpens(FeatureType.Dig, OnUnlocked);
     }
 
@@ -42,7 +47,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     /// <summary>Spends a pick-axe on the tile, if there is one. The data model tells what comes of it.</summary>
     public void TryOpenTile(int row, int column)
     {
-        if (_dataModel.GetCurrencyEndDate() <= Clock.UtcNow)
+        if (_dataModel.GetDigLoginData()?.endDate <= Clock.UtcNow)
         {
             InGameMessagesService.Instance.ShowSystemMessage("The dig is over.");
             return;
@@ -66,7 +71,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             {
                 // The server may have dug all the same.
                 _dataModel.EndDig(row, column);
-                new GetDigMiniGameDataCommand().Execute();
+                CatchUp.Begin();
             })
             .Execute();
     }
@@ -117,7 +122,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     {
         _isCompleting = false;
         (PopupManager.Instance.CurrentPopup as DigMiniGamePopup)?.ClosePopup();
-        new GetDigMiniGameDataCommand().Execute();
+        CatchUp.Begin();
     }
 
     void OnPickAxesCollected(Message prize)

@@ -150,7 +150,11 @@ public sealed partial class DontWakeTumboPopup()
         TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: CatchUp);
 
         // The server may have counted the stop: a light that looks free would then lose the game.
-        void CatchUp() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () => MoveMultiplierMarker(_data));
+        void CatchUp() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () =>
+        {
+            if (!IsDestroyed && !isAnswered)
+                ClosePopup();
+        });
 
         // A success can still follow a reported failure; the next stop's answer will show it.
         void MoveMultiplierMarker(TumboData data)

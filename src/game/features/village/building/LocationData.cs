@@ -16,7 +16,7 @@ public sealed class LocationData : ConvertableObject
     public int userLevel { get; set; }
     public bool isLastIslandFinished { get; set; }
 
-    /// <summary>The player's coins and stars.</summary>
+    /// <summary>The player's totals.</summary>
     public MatchData.Winnings? winnings { get; set; }
 }
 
