@@ -99,7 +99,7 @@ sealed class Library
     public void DestroyAssets()
     {
         foreach (var asset in _loaded.Values)
-            asset.DestroyNow();
+            asset.Destroy();
         foreach (var page in _pages.Values)
             page.DestroyNow();
     }

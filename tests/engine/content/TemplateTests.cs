@@ -127,6 +127,9 @@ public sealed class TemplateTests : IDisposable
         var copy = template.Instantiate();
         opening.Result.Close();
 
+        // Whatever is in the scene may still copy it in this frame.
+        Assert.True(template);
+        _host.Step();
         Assert.Equal((false, true, true), ((bool)template, (bool)copy, (bool)copy.Sprite));
         Assert.NotNull(Bundle.Open(path)?.Load<SceneObject>(@"popups\Gift"));
     }

@@ -101,6 +101,9 @@ public sealed class DigTests
         Dig(game, Enumerable.Range(0, 16).Select(tile => (tile / 4, tile % 4)).Except(buried).First());
         if (when == "before the request")
         {
+            // While the last tiles break, one in each frame.
+            game.SecondsPerFrame = 0.1f;
+            game.Pass(1);
             game.Tap("stage/close");
             game.OpenBySideButton("Dig", Popup);
         }
