@@ -42,7 +42,7 @@ public class StoreAvailablePrizeContainer : Component
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }
 
-    /// <summary>Shows coins as one of the growing piles, in place of the icon that stands for any amount. Other prizes keep theirs.</summary>
+    /// <summary>Coins as one of the growing piles, in place of the icon that stands for any amount; other prizes keep theirs.</summary>
     public void SetCoinsIcon(int index)
     {
         if (_giftType == AvailablePrizes.Coins)
