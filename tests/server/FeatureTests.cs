@@ -71,6 +71,19 @@ public sealed class FeatureTests : ServerFixture
     }
 
     [Fact]
+    public async Task Damaged_sales_take_neither_the_wheel_nor_the_endless_sale_along()
+    {
+        Server.ChangePlayer(player => player.Level = 2);
+        StoreState("sales", 99, "{}");
+
+        var user = await LogIn();
+
+        Assert.Equal("true", Pick(user, "rainbowWheelLoginData.isAvailable"));
+        Assert.Null((await Post("popup/get_endless_sale", new { endlessSalesId = (string?)user["endlessSales"]![0]!["id"] }))["error"]);
+        Failures.Clear();
+    }
+
+    [Fact]
     public async Task A_report_that_overtakes_the_login_brings_no_news_to_the_loading_game()
     {
         Server.ChangePlayer(player => player.Level = 5);

@@ -90,7 +90,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
         // Its first showing is an offer that came up by itself.
         if (!path.IsAnnounced)
-            Sales.NoteOffer(call);
+            call.Tell(new OfferShown());
         path.IsAnnounced = true;
         return Show(call, path);
     }

@@ -30,6 +30,9 @@ sealed record Sale(string Id, SaleTrigger Trigger, string Picture, double Minute
     }
 }
 
+/// <summary>Something that wants to sell has come up by itself: one of the sales, a new run of the endless one, or the wheel.</summary>
+sealed record OfferShown;
+
 sealed record ShownSale(DateTime At, bool IsTaken = false);
 
 sealed record PreviewedSale(string? Id, DateTime At);
@@ -42,7 +45,6 @@ sealed class SalesState
     /// <summary>What the game was told of each occasion when it first asked after its login.</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 
-    /// <summary>When an offer last came up by itself: one of these sales, a new run of the endless one, or the wheel.</summary>
     public DateTime LastOffer { get; set; }
 }
 
@@ -58,10 +60,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         map.Command("popup/collect_sale_option", Collect);
         map.Hear<TimePassed>((call, _) => CutDates(call, call.State<SalesState>()));
         map.Hear<LoggingIn>((call, _) => call.State<SalesState>().Previewed.Clear());
+        map.Hear<OfferShown>((call, _) => call.State<SalesState>().LastOffer = call.Now);
     }
-
-    /// <summary>For everything that comes up by itself and wants to sell something.</summary>
-    public static void NoteOffer(Call call) => call.State<SalesState>().LastOffer = call.Now;
 
     public bool MayOffer(Call call) => call.Now >= call.State<SalesState>().LastOffer.AddHours(numbers.HoursBetween);
 
@@ -127,7 +127,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         if (!isPreview && sale is not null)
         {
             state.Shown[sale.Id] = new ShownSale(call.Now);
-            NoteOffer(call);
+            call.Tell(new OfferShown());
         }
         return new JsonObject { ["salesData"] = sale is null ? [] : new JsonArray(Show(call, sale)), ["saleTrigger"] = (int)trigger };
     }

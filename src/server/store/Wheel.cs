@@ -78,7 +78,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
         // Its window opens by itself and ends in an offer, so no other follows it.
         var isAvailable = wheel.Spins + wheel.PremiumSpins > 0 && !isTutorial;
         if (isAvailable)
-            Sales.NoteOffer(call);
+            call.Tell(new OfferShown());
         login.User["rainbowWheelLoginData"] = new JsonObject { ["isAvailable"] = isAvailable };
     }
 

@@ -146,7 +146,7 @@ public sealed class PromotionTests
         game.Picture("advert-tester-icons");
         Use("Show or hide Icons", "Show or hide Square");
         Assert.True(game.Shown("shown Icons") == null && game.Shown("shown Square") == null);
-        Use("Show Banner");
+        Use("Show Banner", "Show or hide Icons");
         game.Shows("Strip/banner");
         Use("Cross-Promotion/header", "Cleanup/header", "Core Reinit");
         game.UntilGone("Strip/banner");
@@ -154,7 +154,9 @@ public sealed class PromotionTests
         game.WatchAdvert();
         Assert.Equal([true], answers);
         DevOptions.Current.ShowTarvokDebugger();
-        Use("Advertisements NVSDK/header", "Show Interstitial");
+        Use("Cross-Promotion/header", "Show or hide Icons");
+        Assert.Null(game.Shown("shown Icons"));
+        Use("Cross-Promotion/header", "Advertisements NVSDK/header", "Show Interstitial");
         game.WatchAdvert();
         Assert.True(Service.IsAdAvailable(AdUnit.Rewarded) && Service.IsAdAvailable(AdUnit.MoreGames));
 

@@ -25,6 +25,24 @@ public class ConsoleTests
         Assert.InRange(sdk.Find("frame/list").Transform.ChildCount, 10, 50);
     });
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_list_tells_once_that_it_was_cleared_however_small_the_chunk(int chunk) => Isolated.Run(() =>
+    {
+        using var sdk = new SdkHost(consent: false);
+        var (list, told) = (new MessageList(3, chunk), new List<string>());
+        EngineLog.Written += line =>
+        {
+            told.Add(line.Text);
+            list.Add(new ConsoleMessage(line.Text, line.Type, told.Count));
+        };
+        for (var number = 0; number < 4 + chunk; number++)
+            EngineLog.Info("line");
+        sdk.Step(10);
+        Assert.Single(told, "List cleared");
+    });
+
     [Fact]
     public void The_list_scrolls_from_end_to_end_and_follows_new_lines_only_if_asked_to() => Isolated.Run(() =>
     {

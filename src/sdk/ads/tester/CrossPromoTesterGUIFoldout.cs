@@ -14,7 +14,6 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
     // What a screen of the app would hold, and where: below the overlay's middle.
     static readonly (string Template, float Y)[] Parts = [("Icons", -280), ("Square", -660)];
 
-    readonly Dictionary<string, SceneObject> _shownParts = [];
     IElementFactory _factory = null!;
     Banner? _banner;
 
@@ -53,14 +52,15 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void Toggle(string template, float y)
     {
-        if (_shownParts.Remove(template, out var shown))
+        // The scene knows what is shown: this panel is made anew with the SDK.
+        var name = $"shown {template}";
+        if (Array.Find(Scene.Roots, root => root.Name == name) is { } shown)
         {
             shown.Destroy();
             return;
         }
-        var canvas = new SceneObject($"shown {template}").Add<Canvas>();
+        var canvas = new SceneObject(name).Add<Canvas>();
         (canvas.SortingLayer, canvas.Order) = (SortingLayer.Tutorial, AboveOverlay);
-        _shownParts[template] = canvas.Object;
         var part = Resources.Load<SceneObject>($"sdk/adverts/{template}")!.Instantiate(canvas.Transform);
         part.Rect.AnchoredPosition = new(0, y);
     }

@@ -7,6 +7,8 @@ public sealed record ConsoleMessage(string Message, LogType Type, int SequenceNu
 /// <param name="capacity">Below 1 for no limit.</param>
 public class LimitedList<T>(int capacity, int removeOverlap)
 {
+    const string Cleared = "List cleared";
+
     public List<T> List { get; } = [];
     public int Count => List.Count;
 
@@ -16,9 +18,9 @@ public class LimitedList<T>(int capacity, int removeOverlap)
         if (capacity < 1 || Count <= capacity + removeOverlap)
             return;
         List.RemoveRange(0, Math.Max(removeOverlap, 1));
-        // The log doesn't announce what a listener writes itself. Without a chunk, the line would make room for itself for ever.
-        if (removeOverlap > 2)
-            MainThread.Post(() => EngineLog.Info("List cleared"));
+        // The log doesn't announce what a listener writes itself. The line makes room for itself in silence, or that would never end.
+        if (toAdd is not ConsoleMessage { Message: Cleared })
+            MainThread.Post(() => EngineLog.Info(Cleared));
     }
 
     public void Clear() => List.Clear();

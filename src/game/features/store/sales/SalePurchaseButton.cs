@@ -1,3 +1,4 @@
+using Vexo.App;
 using Vexo.UI;
 
 namespace Feature.Sales;
@@ -25,6 +26,8 @@ public sealed class SalePurchaseButton : Component
         _priceText.Object.SetActive(product != null);
         _freeText.Object.SetActive(product == null && Type is ButtonType.Purchase or ButtonType.Collect);
         _adText.Object.SetActive(Type == ButtonType.Ads);
+        if (!Enum.IsDefined(Type))
+            VexoLog.LogError($"{nameof(SalePurchaseButton)}: Can't handle type of -> {Type}!");
         if (product != null)
             _priceText.Text = SaleService.Instance.GetProductLocalPriceString(product.productId);
         _button.AddListener(() => clickCallback(this), resetButton: true);
