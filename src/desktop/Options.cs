@@ -19,16 +19,24 @@ sealed record Options(
     public bool FitRunningGame => this with { Data = null, Link = null } == new Options();
 
     /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
-    public static Options Parse(ReadOnlySpan<string> arguments) => arguments switch
+    public static Options Parse(ReadOnlySpan<string> arguments)
+    {
+        var options = Read(arguments);
+        return options is { Tutorial: false, Server: not null }
+            ? throw new FormatException("--no-tutorial is for the built-in server only.")
+            : options;
+    }
+
+    static Options Read(ReadOnlySpan<string> arguments) => arguments switch
     {
         [] => new Options(),
-        ["--no-tutorial", .. var rest] => Parse(rest) with { Tutorial = false },
-        ["--debug", .. var rest] => Parse(rest) with { Debug = true },
-        ["--server", var url, .. var rest] => Parse(rest) with { Server = WebAddress(url) },
-        ["--data", [not '-', ..] and var folder, .. var rest] => Parse(rest) with { Data = Path.GetFullPath(folder) },
-        ["--level", [not '-', ..] and var id, .. var rest] => Parse(rest) with { Level = LevelNamed(id), Debug = true },
+        ["--no-tutorial", .. var rest] => Read(rest) with { Tutorial = false },
+        ["--debug", .. var rest] => Read(rest) with { Debug = true },
+        ["--server", var url, .. var rest] => Read(rest) with { Server = WebAddress(url) },
+        ["--data", [not '-', ..] and var folder, .. var rest] => Read(rest) with { Data = Path.GetFullPath(folder) },
+        ["--level", [not '-', ..] and var id, .. var rest] => Read(rest) with { Level = LevelNamed(id), Debug = true },
         ["--server" or "--data" or "--level", ..] => throw new FormatException($"{arguments[0]} needs a value."),
-        [var text, .. var rest] when RunningGame.LinkIn(text) is { } link => Parse(rest) with { Link = link },
+        [var text, .. var rest] when RunningGame.LinkIn(text) is { } link => Read(rest) with { Link = link },
         _ => throw new FormatException($"Unknown option: {arguments[0]}"),
     };
 

@@ -5,7 +5,7 @@ using Gemtide.Server;
 using Vexo.Analytics;
 using Vexo.App;
 
-if (args is ["--help" or "-h"])
+if (args.Contains("--help") || args.Contains("-h"))
 {
     Console.WriteLine(Options.Usage);
     return 0;
@@ -22,11 +22,10 @@ Options options;
 try
 {
     options = Options.Parse(args);
-    Folders.Home = Directory.CreateDirectory(options.Data ?? Folders.Home).FullName;
 }
-catch (Exception failure) when (failure is FormatException or IOException or UnauthorizedAccessException)
+catch (FormatException mistake)
 {
-    Complaint.Show($"{failure.Message}\n\n{Options.Usage}");
+    Complaint.Show($"{mistake.Message}\n\n{Options.Usage}");
     return 2;
 }
 
@@ -34,9 +33,11 @@ Device.IsDebugBuild = options.Debug;
 using var folderLock = LockFolder(out var refusal);
 if (folderLock is null)
 {
-    if (refusal is IOException && options.FitRunningGame && RunningGame.TryCall(options.Link))
+    if (IsInUse(refusal!) && options.FitRunningGame && RunningGame.TryCall(options.Link))
         return 0;
-    Complaint.Show($"Is Gemtide already running? It needs {Folders.Home} for itself.\n{refusal?.Message}");
+    Complaint.Show(IsInUse(refusal!)
+        ? $"Is Gemtide already running? It needs {Folders.Home} for itself."
+        : $"Gemtide can't keep your game in {Folders.Home}: {refusal!.Message}");
     return 1;
 }
 
@@ -72,11 +73,13 @@ if (builtIn is { IsCompletedSuccessfully: true })
 return address.IsFaulted ? 1 : 0;
 
 // Two games on one folder would write over each other's files. The system lifts the lock however the process ends.
-static FileStream? LockFolder(out Exception? refusal)
+FileStream? LockFolder(out Exception? refusal)
 {
     refusal = null;
     try
     {
+        Folders.Home = options.Data ?? Folders.Home;
+        Folders.Home = Directory.CreateDirectory(Folders.Home).FullName;
         return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
     }
     catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -85,6 +88,9 @@ static FileStream? LockFolder(out Exception? refusal)
         return null;
     }
 }
+
+// The numbers are Windows', Linux's and macOS's.
+static bool IsInUse(Exception refusal) => refusal is IOException { HResult: unchecked((int)0x80070020) or 11 or 35 };
 
 Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions
 {

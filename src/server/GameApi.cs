@@ -65,9 +65,8 @@ sealed class GameApi : IDisposable
                 })));
             }), waitsForDisk: open == null);
         }
-        catch (SqliteException failure) when (open != null && !Database.MeansDamage(failure))
+        catch (SqliteException failure) when (!Database.MeansDamage(failure))
         {
-            // The player waits before the loader, and only knows what to mend if he is told.
             throw new ClosedFolder(Options.DataFolder, failure);
         }
 

@@ -107,6 +107,9 @@ public sealed class GameServer : IAsyncDisposable
         {
             if (Interlocked.Exchange(ref _reportedObstacle, closed.Message) != closed.Message)
                 _options.OnFailure(closed);
+
+            // No refusal of this request: it may be sent again.
+            http.Response.StatusCode = StatusCodes.Status500InternalServerError;
             await http.Response.SendJsonAsync(closed.ToAnswer());
         }
     }

@@ -12,8 +12,13 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
             RedirectStandardOutput = true,
             RedirectStandardError = true,
 
-            // Only Linux brings what that driver draws with.
-            Environment = { ["SDL_VIDEODRIVER"] = OperatingSystem.IsLinux() ? "offscreen" : null },
+            // Only Linux brings what that driver draws with. A refused start would wait on the display for a click.
+            Environment =
+            {
+                ["SDL_VIDEODRIVER"] = OperatingSystem.IsLinux() ? "offscreen" : null,
+                ["DISPLAY"] = null,
+                ["WAYLAND_DISPLAY"] = null,
+            },
         })!;
 
     public DesktopProcess(params string[] arguments) : this(new DirectoryInfo(AppContext.BaseDirectory), arguments) { }

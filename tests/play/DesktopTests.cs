@@ -69,6 +69,7 @@ public class DesktopTests
     [Theory]
     [InlineData("--server ftp://host", "Not an http or https address: ftp://host")]
     [InlineData("--data --server http://host", "--data needs a value.")]
+    [InlineData("--server http://host --no-tutorial", "--no-tutorial is for the built-in server only.")]
     [InlineData("--level isles33", "There is no level isles33. There are: isles1,")]
     [InlineData("https://gemtide.example/gift", "Unknown option: https://gemtide.example/gift")]
     [InlineData("--fast", "Unknown option: --fast")]

@@ -47,7 +47,7 @@ public sealed partial class PlayedGame : TestHost
             Patience = TimeSpan.FromSeconds(10);
         SocketClient.Received += name => Interlocked.Add(ref _pushesHeard, name == "pong" ? 0 : 1);
 
-        HttpProvider.NoticeDue += Notices.Add;
+        HttpProvider.NoticeDue += (notice, _) => Notices.Add(notice);
         Audio.Started += sound => Heard.Add((sound.Name, sound.Pitch, Time.UnscaledNow));
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += () =>
         {

@@ -149,18 +149,31 @@ public class StartTests
         var folder = Path.Combine(home.Path, "server");
         File.WriteAllText(folder, "");
         using var game = PlayedGame.Launch(home: home.Path);
-        game.Expect("can't be opened", "GuestLogin:", "device.key");
+        game.Expect("can't keep your game", "<<< HTTP ERROR <<<", "GuestLogin:", "SendClientEventCommand:", "OnResult", "device.key");
 
         game.Shows("SystemMessageViewPrefab");
         game.Pass(1);
         game.Picture("folder-closed");
         Assert.Contains(folder, game.TextOf("SystemMessageViewPrefab/text"));
         game.Pass(20);
-        Assert.Empty(game.Notices);
+        Assert.Null(game.Shown("ConnectionLostMessageViewPrefab"));
         Assert.Single(game.Errors, error => error.Contains("in the server"));
 
         File.Delete(folder);
         game.UntilLoaded(seconds: 8);
+    });
+
+    [Fact]
+    public void A_move_that_the_disk_does_not_take_says_why() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("can't keep your game", "<<< HTTP ERROR <<<", "MatchManager:");
+        game.SetBoard("..r", "rr.");
+        game.Server.Api.Database.Execute("PRAGMA query_only = ON");
+        game.Swap(new int2(2, 1), new int2(2, 0));
+
+        game.Shows("SystemMessageViewPrefab");
+        Assert.Contains("readonly database", game.TextOf("SystemMessageViewPrefab/text"));
     });
 
     [Fact]

@@ -100,8 +100,8 @@ public sealed class StorageTests : ServerFixture
 
         for (var times = 0; times < 2; times++)
         {
-            var answer = await Post("login/login_as_guest", new { mobileGuest = new { uid = Device } });
-            Assert.Matches($"{DataFolder} can't be opened: .*already exists", (string?)answer["error"]);
+            var answer = await SendRaw("login/login_as_guest", Request(new { mobileGuest = new { uid = Device } }));
+            Assert.Matches($"keep your game in {DataFolder}: .*already exists", await answer.Content.ReadAsStringAsync());
         }
 
         File.Delete(DataFolder);

@@ -73,9 +73,17 @@ static unsafe class Sdl
         ((delegate* unmanaged<nint, void>)Export("SDL_DestroyWindow"))(other);
     }
 
+    /// <summary>Returns when the player has closed it.</summary>
+    public static void ShowError(string title, string text)
+    {
+        const uint error = 0x10;
+        fixed (byte* titlePointer = ToUtf8(title), textPointer = ToUtf8(text))
+            ((delegate* unmanaged<uint, byte*, byte*, nint, int>)Export("SDL_ShowSimpleMessageBox"))(error, titlePointer, textPointer, 0);
+    }
+
     public static void SetClipboard(string text)
     {
-        fixed (byte* pointer = System.Text.Encoding.UTF8.GetBytes(text + '\0'))
+        fixed (byte* pointer = ToUtf8(text))
         {
             if (((delegate* unmanaged<byte*, int>)Export("SDL_SetClipboardText"))(pointer) != 0)
                 Log.Warning("The system's clipboard did not take the text.");
@@ -91,6 +99,8 @@ static unsafe class Sdl
     }
 
     public static nint Export(string name) => NativeLibrary.GetExport(Library, name);
+
+    static byte[] ToUtf8(string text) => System.Text.Encoding.UTF8.GetBytes(text + '\0');
 
     [UnmanagedCallersOnly]
     static int OnEvent(nint _, int* fields)

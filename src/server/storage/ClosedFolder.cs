@@ -2,8 +2,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>The players can't be reached: a full disk, a missing right, a file in the way. Whoever asks is told what to mend.</summary>
-sealed class ClosedFolder(string folder, Exception failure) : Refusal($"Your game in {folder} can't be opened: {ReasonOf(folder, failure)}")
+/// <summary>Players can't be read or written: a full disk, a missing right, a file in the way. Whoever asks is told what to mend.</summary>
+sealed class ClosedFolder(string folder, Exception failure)
+    : Refusal($"Gemtide can't keep your game in {folder}: {ReasonOf(folder, failure)}")
 {
     // SQLite only knows that it failed. Whoever writes a file in the same place hears why.
     static string ReasonOf(string folder, Exception failure)

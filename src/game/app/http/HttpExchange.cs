@@ -56,11 +56,11 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _nextTry?.Kill();
     }
 
-    /// <summary>Whoever waits for the answer learns that it won't come, once.</summary>
-    public void TellThatItFailed()
+    /// <summary>Whoever waits for the answer learns that it won't come, once, and why, if the server knows.</summary>
+    public void TellThatItFailed(HttpResponse? response = null)
     {
         if (IsAwaited && !HttpProvider.HasToldSince(_startedAt))
-            HttpProvider.Show(ConnectionNotice.ConnectionLost);
+            HttpProvider.Show(ConnectionNotice.ConnectionLost, ReasonIn(response));
     }
 
     public void LogFailure(string message, Exception? exception = null)
@@ -152,7 +152,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _isSettled = response is { IsSuccess: true };
 
         if (!_isSettled && !HasEnded && response?.Status != Unauthorized)
-            TellThatItFailed();
+            TellThatItFailed(response);
         HasEnded = true;
         _nextTry?.Kill();
         if (!IsRemoteLog)
@@ -162,6 +162,18 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (!DisablePopup)
             HttpProvider.KillPopups();
         ended(response);
+    }
+
+    static string? ReasonIn(HttpResponse? response)
+    {
+        try
+        {
+            return response is null ? null : Json.Read<ConvertableObject>(response.Text)?.error;
+        }
+        catch (Newtonsoft.Json.JsonException)
+        {
+            return null;
+        }
     }
 
     void LogRetry(int number) => Log.Info($"retry fail http request: uri - {uri}, retry - {number}");

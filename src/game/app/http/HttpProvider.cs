@@ -15,8 +15,8 @@ public static class HttpProvider
     static JobHandle? _connectionLostPopupJob;
     static float _toldAt = float.NegativeInfinity;
 
-    /// <summary>The player should be told about the connection.</summary>
-    public static event Action<ConnectionNotice>? NoticeDue;
+    /// <summary>The player should be told about the connection, in the server's words if it has sent some.</summary>
+    public static event Action<ConnectionNotice, string?>? NoticeDue;
 
     /// <summary>Runs before every login, so that what is still in flight from the last one blocks no path.</summary>
     public static void Setup() => requests = [];
@@ -75,14 +75,14 @@ public static class HttpProvider
             Show(notice);
     }
 
-    internal static void Show(ConnectionNotice notice)
+    internal static void Show(ConnectionNotice notice, string? reason = null)
     {
         if (notice == ConnectionNotice.ConnectionLost)
         {
             KillSlowConnectionPopup();
             _toldAt = Time.UnscaledNow;
         }
-        Guarded.Run(notice, static due => NoticeDue?.Invoke(due));
+        Guarded.Run((notice, reason), static due => NoticeDue?.Invoke(due.notice, due.reason));
     }
 
     internal static void LogResponse(string tag, string uri, HttpResponse response)

@@ -21,8 +21,13 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
     public void ShowRefusal(string text = "That didn't work.\nPlease try again.") =>
         AddInGameMessage(new RefusalMessage { mainMessageText = text });
 
-    void OnConnectionNotice(ConnectionNotice notice) =>
-        AddInGameMessage(notice == ConnectionNotice.ConnectionLost ? new ConnectionLostMessage() : new SlowConnectionMessage());
+    void OnConnectionNotice(ConnectionNotice notice, string? reason)
+    {
+        if (reason != null)
+            ShowSystemMessage(reason);
+        else
+            AddInGameMessage(notice == ConnectionNotice.ConnectionLost ? new ConnectionLostMessage() : new SlowConnectionMessage());
+    }
 
     public class InGameMessageBase : Feature.Location.PlayerData
     {
