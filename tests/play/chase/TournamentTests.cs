@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Gemtide.Server;
 using Vexo.Play;
 using Vexo.UI;
@@ -111,6 +112,26 @@ public sealed class TournamentTests
         game.Relogin();
         game.Pass(2);
         Assert.Equal(isAway ? 2 : 1, game.Network.To("collect_chase_tournaments_ranking_rewards").Count);
+    });
+
+    [Fact]
+    public void More_points_before_the_gift_is_collected_open_the_bar_no_second_time() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 40, collected: 0);
+        game.OpenStore();
+        for (var raid = 0; raid < 2; raid++)
+        {
+            game.Server.Run(call => call.Push("update_complete_task_chase_tournaments", JsonNode.Parse("""
+                { "totalPointsReceived": 5, "isAvailablePrizeToCollect": true, "chaseTournamentsRoundsListClientData": [
+                  { "isLockedRound": true, "locationStartedTheRound": 30, "locationFinishedTheRound": 40, "rewardsMainBar": [] }] }
+                """)!.AsObject()));
+        }
+        game.Tap("stage/close");
+
+        game.ShowsPopup(Gift);
+        CollectAll(game);
+
+        Assert.Single(game.Network.To("collect_chase_tournaments_rewards"));
     });
 
     [Fact]

@@ -55,6 +55,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<
 
     protected override void OnResponse(TournamentRewardResponse answer)
     {
+        ChaseTournamentService.Instance.OnGiftsCollected();
         var prizes = PrizeMessageService.GroupAvailablePrizes(answer.readMessagesResults);
         if (prizes == null || answer.availablePrizesAfterMerge is null or [])
         {

@@ -18,6 +18,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     readonly HashSet<string?> _openedResults = [];
     bool _isTournamentActive;
     bool _isLoaded;
+    int _collections;
     JobHandle? _nextLook;
 
     public static event Action? OnUpdateTaskDataEvent;
@@ -79,6 +80,9 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     internal bool IsOpen() => IsChaseTournamentAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.ChaseTournament);
 
+    /// <summary>The server gives all gifts that are due at once.</summary>
+    internal void OnGiftsCollected() => _collections++;
+
     internal void OnGetChaseTournamentSocket(ChaseTournamentResponse tournament)
     {
         _isTournamentActive = tournament.endDate > Clock.UtcNow;
@@ -134,16 +138,20 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     void OnUpdateTournamentTaskSocket(FinishStageData progress)
     {
+        var collections = _collections;
         if (_isTournamentActive)
-            Enqueue(() => UpdateTask(progress));
+            Enqueue(UpdateTask);
         else
-            new GetChaseTournamentDataCommand().WithResponseCallback(() => Enqueue(() => UpdateTask(progress))).Execute();
-    }
+            new GetChaseTournamentDataCommand().WithResponseCallback(() => Enqueue(UpdateTask)).Execute();
 
-    void UpdateTask(FinishStageData progress)
-    {
-        _dataModel.SetFinishStageData(progress);
-        Guarded.Each(OnUpdateTaskDataEvent);
+        void UpdateTask()
+        {
+            // The gift that the bar would open for has been collected while this waited.
+            if (collections != _collections)
+                progress.chaseTournamentsRoundsListClientData = [];
+            _dataModel.SetFinishStageData(progress);
+            Guarded.Each(OnUpdateTaskDataEvent);
+        }
     }
 
     void Enqueue(Action news)
