@@ -26,7 +26,6 @@ static class LevelList
                 report(file.PlaceOf("world", level.worldName), Unknown("level map of the world", level.worldName, Worlds).Message);
             else if (isOnMap && !level.local)
                 report(file.PlaceOf("id", level.ID), "a level of the map is played without the server, and says so: \"local\":\"1\"");
-            new LevelCheck(file, level, report).Run();
             levels.Add(level);
         }
         var worlds = levels.GroupBy(level => level.worldName);

@@ -101,7 +101,6 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         var files = new Dictionary<string, JsonFile>();
         foreach (var path in new[] { "rules", "server" }.SelectMany(folder => FilesIn(Path.Combine(source, folder), "*.json")))
             Try(path, () => files.Add(NameOf(path, source), new JsonFile(path)));
-        StartedServices.Check(source, Report);
         ServerCheck.CheckNames(Report);
         foreach (var (name, file) in files)
             ServerCheck.CheckRecords(name, file, Report);

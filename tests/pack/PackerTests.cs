@@ -70,18 +70,6 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
-    public void A_service_that_the_start_forgets_is_named_with_the_file_that_lacks_it()
-    {
-        Write("../src/game/app/start/Init.cs", "        _ = Feature.Sales.SaleService.Instance;\n");
-
-        var problems = Pack();
-
-        Assert.All(problems, problem => Assert.Equal(PathOf("src/game/app/start/Init.cs"), problem.Place.File));
-        Assert.Contains(problems, problem => problem.Message.StartsWith("NewsFeedService "));
-        Assert.DoesNotContain(problems, problem => problem.Message.StartsWith("SaleService "));
-    }
-
-    [Fact]
     public void A_sign_that_a_levels_legend_lacks_is_refused()
     {
         Write("data/a.zs", "{\"slots\":{\n\"$cells\":{\"rows\":{\". .x\"}, \".\":{\"ID\":\"Chip\"}}}}");

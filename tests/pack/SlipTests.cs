@@ -4,7 +4,6 @@ namespace Gemtide.Pack.Tests;
 public class SlipTests
 {
     const string Level3 = "data/LevelScriptOrdered/level_isles3.zs";
-    const string Level6 = "data/LevelScriptOrdered/level_isles6.zs";
 
     [Theory]
     [InlineData("data/Languages/list.zs", "English", "Englsh", "there is: English")]
@@ -16,21 +15,12 @@ public class SlipTests
     [InlineData(Level3, "\"id\":\"isles3\"", "\"id\":\"isles33\"", "level_isles33.zs")]
     [InlineData(Level3, "\"order\":\"3\"", "\"order\":\"2\"", "Jelly Bay")]
     [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
-    [InlineData(Level3, "\"completeType\":\"0\"", "\"completeType\":\"1\"", "without its goals")]
-    [InlineData(Level3, "\"colcount\":\"2\", \"id\":\"Pearl\"", "\"colcount\":\"2\", \"id\":\"Jelly\"", "no Jelly")]
-    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"3\", \"id\":\"Stone\"", "only 2 Stone")]
-    [InlineData("data/LevelScriptOrdered/level_isles1.zs", "\"t\":\"1\", \"ID\":\"2\"", "\"t\":\"1\", \"ID\":\"4\"", "0 to 3")]
-    [InlineData("data/LevelScriptOrdered/level_isles7.zs", "Up to three more moves", "Three more moves", "Three more moves")]
-    [InlineData("data/LevelScriptOrdered/level_isles9.zs",
-        "\". . . . .\"}, ", "\".w . . . .\"}, \"w\":{\"ID\":\"Teleport\", \"value\":\"0x4\"}, ", "teleport at 0x0")]
-    [InlineData("data/LevelScriptOrdered/level_isles9.zs",
-        "\". . . . .\"}, ", "\".w . . . .\"}, \"w\":{\"ID\":\"Teleport\", \"value\":\"0x5\"}, ", "leads to no cell")]
     [InlineData("data/LevelScriptOrdered/level_isles7.zs", "\"ID\":\"Sides\", \"state\"", "\"ID\":\"Side\", \"state\"", "there is: Sides")]
     [InlineData(Level3, "\"world\":\"Pearl Isles\"", "\"world\":\"Pearl Isle\"", "there is: Pearl Isles")]
     [InlineData(Level3, ", \"local\":\"1\"", "", "without the server")]
-    [InlineData(Level3, "\"(1, 1)-(2, 0)\", ", "", "no way leads")]
     [InlineData("data/Data/LevelMaps.zs", "\"Pearl Isles\"", "\"Pearl Isle\"", "there is: Pearl Isles")]
     [InlineData("server/catalogue.json", "\"gemtide.popsicle\": 0.99", "\"gemtide.popsicle\": \"0.99\"", "a number belongs here")]
+    [InlineData("server/dig.json", "\"hours\": 72", "\"hours\": 0", "hours: must be above 0")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]
     [InlineData("server/dig.json", "\"ExtraMoves\"", "\"ExtraMove\"", "ExtraMoves")]
     [InlineData("server/store.json", "\"gemtide.beachcomber\"", "\"gemtide.beachcombr\"", "nearest: gemtide.beachcomber")]
@@ -45,18 +35,6 @@ public class SlipTests
         var problem = Assert.Single(problems);
         Assert.Equal(place, problem.Place);
         Assert.Contains(hint, problem.Message);
-    });
-
-    [Theory]
-    [InlineData(Level3, "\"colcount\":\"2\", \"id\":\"Pearl\"", "\"colcount\":\"99\", \"id\":\"Pearl\"")]
-    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"2\", \"id\":\"Stone\"")]
-    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"99\", \"id\":\"Chip\"")]
-    [InlineData(Level6, "\"colall\":\"1\", \"id\":\"Stone\"", "\"colcount\":\"99\", \"id\":\"SimpleBomb\"")]
-    [InlineData("data/LevelScriptOrdered/level_isles5.zs", "\"colall\":\"1\", \"id\":\"Virus\"", "\"colcount\":\"99\", \"id\":\"Virus\"")]
-    public void A_goal_that_can_be_reached_is_accepted(string file, string goal, string other) => Isolated.Run(() =>
-    {
-        using var folder = new ScratchFolder();
-        Assert.Empty(PackWith(folder.Path, file, goal, other).Problems);
     });
 
     static (List<Problem> Problems, Place Change) PackWith(string folder, string file, string right, string wrong)

@@ -4,16 +4,11 @@ namespace Gemtide.Play.Tests;
 
 public sealed class LevelRobotTests
 {
+    public static TheoryData<int> Levels =>
+        [.. Enumerable.Range(1, Directory.GetFiles(Path.Combine(Folders.Shipped, nameof(LevelScriptOrdered)), "level_isles*").Length)];
+
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    [InlineData(5)]
-    [InlineData(6)]
-    [InlineData(7)]
-    [InlineData(8)]
-    [InlineData(9)]
+    [MemberData(nameof(Levels))]
     public void Every_game_of_a_level_comes_to_an_end_and_one_who_tries_can_win(int number) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();
