@@ -40,7 +40,8 @@ sealed record AlbumNumbers(
         check.That(Decks.Values.All(deck => first.Any(card => card.Stars >= deck.SureStars)), "decks: a sure card opens after the album.");
         check.That(Decks.Values.All(deck => first.Count() >= deck.Cards), "decks: the album opens with fewer cards than one holds.");
         check.That(Enum.GetValues<Deck>().All(deck => deck == Deck.None || Decks.ContainsKey(deck)), "decks: needs every colour.");
-        check.That(MissingCardFactor > 0 && StarsPerRound > 0, "the factor and the stars of a round must be above 0.");
+        check.Positive(MissingCardFactor);
+        check.Positive(StarsPerRound);
         check.That(RedeemRounds.Length > 0 && RedeemRounds.All(prizes => prizes.Length > 0), "redeemRounds: each needs a prize.");
     }
 }

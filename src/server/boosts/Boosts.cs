@@ -5,7 +5,11 @@ namespace Gemtide.Server;
 /// <param name="BetFactor">The bet boost offers this many times the highest bet.</param>
 sealed record BoostNumbers(int BetFactor, int CoinFactor) : IChecked
 {
-    public void Check(NumberCheck check) => check.That(BetFactor >= 2 && CoinFactor >= 2, "a factor must be 2 or more.");
+    public void Check(NumberCheck check)
+    {
+        check.That(BetFactor >= 2, "betFactor: must be 2 or more.");
+        check.That(CoinFactor >= 2, "coinFactor: must be 2 or more.");
+    }
 }
 
 sealed class BoostState

@@ -33,7 +33,9 @@ sealed record CastNumbers(
     public void Check(NumberCheck check)
     {
         check.That(Names.Length is > 0 and < 900 && Names.Distinct().Count() == Names.Length, "names: needs 1 to 899 different ones.");
-        check.That(Avatars > 0 && StarsPerIsland > 0 && SlowestPace > 0, "avatars, stars and pace must be above 0.");
+        check.Positive(Avatars);
+        check.Positive(StarsPerIsland);
+        check.Positive(SlowestPace);
         check.That(IslandDays.Length == check.Numbers<GameTuning>().Islands, "islandDays: needs one entry for each island.");
         check.That(IslandDays.Prepend(0).Zip(IslandDays).All(pair => pair.First < pair.Second), "islandDays: must rise.");
     }

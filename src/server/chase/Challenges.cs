@@ -6,8 +6,11 @@ namespace Gemtide.Server;
 /// <param name="InsteadOfDeck">What a player without the album gets for a card deck.</param>
 sealed record ChallengeNumbers(double Hours, Challenge[] Tasks, Prize InsteadOfDeck) : IChecked
 {
-    public void Check(NumberCheck check) =>
-        check.That(Hours > 0 && Tasks.Length > 0 && Tasks.All(task => task.Specials > 0), "needs hours, and tasks of 1 special or more.");
+    public void Check(NumberCheck check)
+    {
+        check.Positive(Hours);
+        check.That(Tasks.Length > 0 && Tasks.All(task => task.Specials > 0), "tasks: needs some, of 1 special or more.");
+    }
 }
 
 /// <summary>Each special that a match makes counts as often as the move's bet.</summary>

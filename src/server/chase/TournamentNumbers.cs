@@ -23,7 +23,8 @@ sealed record TournamentNumbers(
 
     public void Check(NumberCheck check)
     {
-        check.That(Hours > 0 && ChestColour != Deck.None, "needs hours and a chest's colour.");
+        check.Positive(Hours);
+        check.That(ChestColour != Deck.None, "chestColour: the chest has one.");
         check.That(Tasks.Length == Panels, $"tasks: needs {Panels} lists.");
         check.That(
             GiftPercents is [.., 100] && GiftPercents.Prepend(0).Zip(GiftPercents).All(pair => pair.First < pair.Second),
@@ -34,8 +35,8 @@ sealed record TournamentNumbers(
         check.That(Rounds is [.., { Gifts: [.., { Length: <= MostChestPrizes }] }], $"rounds: the last gift holds 1 to {MostChestPrizes}.");
         check.That(RankPrizes.Length > Rivals.Count && RankPrizes.All(prizes => prizes.Length > 0), "rankPrizes: each rank needs a prize.");
         check.That(Rivals.Count <= check.Numbers<CastNumbers>().Names.Length, "rivals: there are not as many captains.");
-        foreach (var picture in Pictures.Values)
-            check.Picture(picture);
+        foreach (var (name, picture) in Pictures)
+            check.Picture(picture, $"pictures.{name}");
     }
 }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Gemtide.Server.Rules;
@@ -56,7 +57,12 @@ public sealed class NumberCheck
             _mistakes.Add($"{_place}: {mistake}");
     }
 
-    public void Picture(string name) => That(Pictures.Exists(_content.Folder, name), $"there is no picture \"{name}\".");
+    /// <summary>Where 0 or less makes no sense.</summary>
+    public void Positive(double number, [CallerArgumentExpression(nameof(number))] string entry = "") =>
+        That(number > 0, $"{Written(entry)}: must be above 0.");
+
+    public void Picture(string name, [CallerArgumentExpression(nameof(name))] string entry = "") =>
+        That(Pictures.Exists(_content.Folder, name), $"{Written(entry)}: there is no picture \"{name}\".");
 
     /// <param name="ids">Each with its entry.</param>
     public void Unique<T>(IEnumerable<(string Entry, T Id)> ids)
@@ -113,6 +119,8 @@ public sealed class NumberCheck
             Walk(inner, file, $"{entry}{name}".TrimStart('.'));
     }
 
+    static string Written(string member) => JsonNamingPolicy.CamelCase.ConvertName(member);
+
     static string Nearest(string name, IEnumerable<string> known)
     {
         return string.Join(", ", known.OrderByDescending(other => Alike(name, other) + Alike(name.Reverse(), other.Reverse())).Take(3));
@@ -127,7 +135,7 @@ public sealed class NumberCheck
         IList list => list.Cast<object?>().Select((item, index) => ($"[{index}]", item)),
         not null when value.GetType().Assembly == typeof(NumberCheck).Assembly => value.GetType().GetProperties()
             .Where(member => member.CanWrite)
-            .Select(member => ($".{JsonNamingPolicy.CamelCase.ConvertName(member.Name)}", member.GetValue(value))),
+            .Select(member => ($".{Written(member.Name)}", member.GetValue(value))),
         _ => [],
     };
 }

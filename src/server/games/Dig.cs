@@ -7,7 +7,9 @@ sealed record DigNumbers(double Hours, int PickAxes, string Icon, DigStage[] Sta
 {
     public void Check(NumberCheck check)
     {
-        check.That(Hours > 0 && PickAxes >= 0 && Stages.Length > 0, "needs hours above 0 and a stage.");
+        check.Positive(Hours);
+        check.That(PickAxes >= 0, "pickAxes: can't be below 0.");
+        check.That(Stages.Length > 0, "stages: needs one.");
         check.Picture(Icon);
     }
 }

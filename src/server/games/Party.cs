@@ -10,11 +10,13 @@ sealed record PartyNumbers(double MinutesBetweenStages, double HoursBetweenParti
 
     public void Check(NumberCheck check)
     {
-        check.That(MinutesBetweenStages > 0 && HoursBetweenParties > 0 && Stages.Length > 0, "needs pauses above 0 and a stage.");
-        check.That(Stages.All(stage => stage.All(prize => prize.Gift != Gift.Shield)), "a gift shows one prize, and shields can make two.");
+        check.Positive(MinutesBetweenStages);
+        check.Positive(HoursBetweenParties);
+        check.That(Stages.Length > 0, "stages: needs one.");
+        check.That(Stages.All(stage => stage.All(prize => prize.Gift != Gift.Shield)), "stages: a gift shows one prize, shields make two.");
         check.That(
             Stages.All(stage => stage.Distinct().Count(prize => prize is { Gift: not Gift.PickAxe, Weight: > 0 }) >= Gifts),
-            $"a stage needs {Gifts} different prizes besides pick-axes.");
+            $"stages: each needs {Gifts} different prizes besides pick-axes.");
     }
 }
 

@@ -12,9 +12,11 @@ sealed record WakeUpNumbers(
 
     public void Check(NumberCheck check)
     {
-        check.That(Stages.Length == Lights + 1, $"the dial is drawn with {Lights + 1} stages.");
-        check.That(Stages.All(stage => stage is { Multiple: > 0, Speed: > 0 }), "multiples and speeds must be above 0.");
-        check.That(HoursBetweenGames > 0 && CoinsPerFriend > 0 && CoinsPerStranger > 0, "the pause and the coins must be above 0.");
+        check.That(Stages.Length == Lights + 1, $"stages: the dial is drawn with {Lights + 1}.");
+        check.That(Stages.All(stage => stage is { Multiple: > 0, Speed: > 0 }), "stages: multiples and speeds must be above 0.");
+        check.Positive(HoursBetweenGames);
+        check.Positive(CoinsPerFriend);
+        check.Positive(CoinsPerStranger);
         check.That(check.Numbers<CastNumbers>().Names.Length >= Lights, $"the cast must fill {Lights} lights.");
     }
 }

@@ -14,10 +14,14 @@ sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDe
 
     public void Check(NumberCheck check)
     {
-        check.That(Hours > 0 && Rounds.Length > 0, "needs hours and a round.");
-        check.That(Rounds.All(round => round.Length is > 0 and <= MostMissions), $"rounds: each needs 1 to {MostMissions} missions.");
-        foreach (var picture in new[] { BarPicture, PopupPicture }.OfType<string>())
-            check.Picture(picture);
+        check.Positive(Hours);
+        check.That(
+            Rounds.Length > 0 && Rounds.All(round => round.Length is > 0 and <= MostMissions),
+            $"rounds: needs some, each of 1 to {MostMissions} missions.");
+        if (BarPicture != null)
+            check.Picture(BarPicture);
+        if (PopupPicture != null)
+            check.Picture(PopupPicture);
     }
 }
 

@@ -16,7 +16,7 @@ sealed record PromotedGame(string Id, string Name, string Blurb, ClickRoad Road)
     {
         check.That(Regex.IsMatch(Id, "^[a-z0-9-]+$"), "an id has only small letters, digits and dashes.");
         foreach (var kind in new[] { "icon", "poster", "square", "banner" })
-            check.Picture(Picture(kind));
+            check.Picture(Picture(kind), "id");
     }
 }
 
@@ -28,6 +28,6 @@ sealed record PromoNumbers(string Campaign, PromotedGame[] Games, string[] Split
     public void Check(NumberCheck check)
     {
         check.Unique(Games.Select((game, index) => ($"games[{index}].id", game.Package)));
-        check.That(Split.Length > 1 && SplitGames.Count() == Split.Length, "the split advert needs at least two of the games.");
+        check.That(Split.Length > 1 && SplitGames.Count() == Split.Length, "split: this advert needs at least two of the games.");
     }
 }

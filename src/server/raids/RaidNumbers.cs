@@ -19,7 +19,7 @@ sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Att
     {
         check.That(CoinsByLevel.Length == check.Numbers<GameTuning>().Islands, "coinsByLevel: needs one entry for each island.");
         check.That(CoinsByLevel.All(coins => coins >= 100 * CoinStep), "coinsByLevel: from 10000 up.");
-        check.That(Neighbours > 0, "neighbours: must be above 0.");
+        check.Positive(Neighbours);
         check.That(Attack.HitPercents.Length > 0 && Attack.HitPercents.Append(Attack.BlockedPercent).Min() > 0, "attack: must always pay.");
         check.That(
             Steal.Beaches.Length > 0 && Steal.Beaches.All(beach => beach.Percents is { Length: 3 } all && all.Min() >= 0 && all.Sum() > 0),

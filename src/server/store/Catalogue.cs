@@ -11,8 +11,8 @@ sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinP
     {
         foreach (var (product, price) in Products)
             check.That(price > 0, $"products['{product}']: a price must be above 0.");
-        check.That(CoinPercentByLevel is [_, ..] && CoinPercentByLevel.Min() >= 100, "coins need a percentage of 100 or more.");
-        check.That(CoinsPerMove > 0, "coinsPerMove: must be above 0.");
+        check.That(CoinPercentByLevel is [_, ..] && CoinPercentByLevel.Min() >= 100, "coinPercentByLevel: from 100 up.");
+        check.Positive(CoinsPerMove);
     }
 }
 

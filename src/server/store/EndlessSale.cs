@@ -12,9 +12,10 @@ sealed record EndlessNumbers(
     {
         check.Picture(Background);
         check.Picture(Headline);
-        check.That(Hours > 0 && PauseHours >= 0, "it must last some hours.");
-        check.That(Colors.Length > 0 && Stages.Length > 0, "it needs colours and stages.");
-        check.That(Stages.All(stage => stage.Prizes.Length <= 2), "a stage has room for two prizes.");
+        check.Positive(Hours);
+        check.That(PauseHours >= 0, "pauseHours: can't be below 0.");
+        check.That(Colors.Length > 0, "colors: needs one.");
+        check.That(Stages.Length > 0 && Stages.All(stage => stage.Prizes.Length <= 2), "stages: needs some, with two prizes at most.");
     }
 }
 

@@ -10,12 +10,14 @@ sealed record WheelNumbers(int FromLevel, double HoursPerSpin, string PremiumPro
 {
     public void Check(NumberCheck check)
     {
-        check.That(Wedges.Length == 8 && Multipliers.Length == 16, "the wheel is drawn with 8 wedges and 16 multipliers.");
-        check.That(HoursPerSpin > 0 && PremiumSpins > 0 && Multipliers.All(factor => factor > 0), "its numbers must be above 0.");
+        check.That(Wedges.Length == 8, "wedges: the wheel is drawn with 8.");
+        check.That(Multipliers.Length == 16 && Multipliers.Min() > 0, "multipliers: the wheel is drawn with 16, and all must be above 0.");
+        check.Positive(HoursPerSpin);
+        check.Positive(PremiumSpins);
         check.Product("premiumProduct", PremiumProduct);
         check.That(
             Wedges.All(wedge => wedge.Gift is Gift.Coins or Gift.ExtraMoves or Gift.WinFrenzo or Gift.CoinFrenzo or Gift.BuildFrenzo),
-            "a wedge holds what every player can take in any amount: coins, moves or a boost.");
+            "wedges: each holds what every player can take in any amount: coins, moves or a boost.");
     }
 }
 
