@@ -1,4 +1,5 @@
 using Gemtide.Server;
+using Newtonsoft.Json;
 using Vexo.Services;
 using Zentro;
 
@@ -43,6 +44,24 @@ public class StartTests
             Assert.DoesNotContain(ConstStoredPrefs.GetString(ConstStoredPrefs.GUEST_SOCKET_GUID)!, written);
         });
     }
+
+    [Fact]
+    public void The_game_knows_every_field_of_its_login() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Level = 8);
+        List<string> unknown = [];
+        var strict = new JsonSerializerSettings
+        {
+            MissingMemberHandling = MissingMemberHandling.Error,
+            Error = (_, fault) =>
+            {
+                unknown.Add(fault.ErrorContext.Path);
+                fault.ErrorContext.Handled = true;
+            },
+        };
+        JsonConvert.DeserializeObject<LoginCompletedData>(game.Server.Ask("login/finish_login").ToJsonString(), strict);
+        Assert.Empty(unknown);
+    });
 
     [Fact]
     public void The_start_asks_in_order_and_its_early_log_lines_reach_the_server() => Isolated.Run(() =>
@@ -239,23 +258,23 @@ public class StartTests
     [Fact]
     public void A_socket_that_breaks_before_it_is_announced_is_replaced_without_a_warning() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch(server: options => options with { SocketLoginTime = TimeSpan.FromSeconds(0.3) });
+        using var game = PlayedGame.Launch();
         game.Expect("NO ONE handled");
-        game.Until(() => game.Network.To("login_as_guest").Count > 0);
 
-        // Frames so long that the server has hung up before the game announces the player.
-        game.Patience = TimeSpan.Zero;
-        game.Until(Breaks, seconds: 0.5f);
-        game.Patience = TimeSpan.FromSeconds(10);
+        // Between two frames the socket opens, and breaks before the game can announce the player.
+        game.Until(HasNamelessSocket);
+        game.StopServer();
+        game.StartServer();
         game.Until(() => game.Server.IsConnected());
+        Assert.Contains(game.Log, line => line.Contains("socket_connect was not sent"));
 
         Assert.Equal([10], Pushed(game, () => game.Server.PushReward(Gift.Coins, 10)));
         Assert.Empty(game.Warnings);
 
-        bool Breaks()
+        bool HasNamelessSocket()
         {
-            Thread.Sleep(900);
-            return game.Log.Any(line => line.Contains("socket_connect was not sent"));
+            game.WaitForRealWork();
+            return game.Server.IsConnected(id: 0);
         }
     });
 

@@ -10,6 +10,8 @@ public sealed partial class LoginCompletedData
 
 public sealed partial class UserData
 {
+    public bool isAvailableFreePrize { get; set; }
+
     /// <summary>None while the free gift can be had.</summary>
     public DateTime? availableFreePrizeCollectAgainDate { get; set; }
     public List<EndlessSaleData> endlessSales { get; set; } = [];
