@@ -14,7 +14,21 @@ static class Edits
             edit(json);
     };
 
-    /// <summary>A login shows these popups and no others.</summary>
+    /// <summary>
+    /// No popup opens by itself but what says that coins or moves are out, whatever the features' files add. The one at the login
+    /// doesn't show: without any, the remaining bundles wouldn't be fetched.
+    /// </summary>
+    public static void KeepPopupsAway(string file, JsonObject json)
+    {
+        if (file != "user")
+            json["user"]?.AsObject().Remove("popupsFlowSettings");
+        else
+            json["popupsFlowSettings"] = JsonNode.Parse("""
+                { "loginPopups": ["UpdatePopup"], "outOfCoinsPopups": ["OutOfCoins"], "outOfMovesPopups": ["OutOfMoves"] }
+                """);
+    }
+
+    /// <summary>A login shows these popups.</summary>
     public static Action<string, JsonObject> AtLogin(params string[] popups) =>
         In("user", json => json["popupsFlowSettings"]!["loginPopups"] = new JsonArray([.. popups.Select(popup => (JsonNode)popup)]));
 

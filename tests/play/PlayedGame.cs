@@ -8,6 +8,7 @@ namespace Gemtide.Testing;
 public sealed partial class PlayedGame : TestHost
 {
     static DateTime? _start;
+    static bool _isUnspared;
 
     readonly ServerOptions _options;
     readonly List<string> _expectedErrors = [];
@@ -35,16 +36,11 @@ public sealed partial class PlayedGame : TestHost
         _options = server?.Invoke(options) ?? options;
         if (!raids)
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
-        if (!_showsOffers)
-            _options = _options with { EditContent = KeepOffersAway + _options.EditContent };
-        if (!_showsGifts)
-            _options = _options with { EditContent = KeepGiftsAway + _options.EditContent };
+        if (!_isUnspared)
+            _options = _options with { EditContent = Edits.KeepPopupsAway + _options.EditContent };
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 
-        // However busy the machine is, an answer takes no game time unless the test asks for that.
-        if (_options.MoveDelay == TimeSpan.Zero)
-            Patience = TimeSpan.FromSeconds(10);
         SocketClient.Received += name => Interlocked.Add(ref _pushesHeard, name == "pong" ? 0 : 1);
 
         HttpProvider.NoticeDue += (notice, _) => Notices.Add(notice);
@@ -165,8 +161,11 @@ public sealed partial class PlayedGame : TestHost
         base.Dispose();
     }
 
+    protected override string? Obstacle =>
+        Vexo.UI.PopupManager.Instance.CurrentPopup is { } popup ? $" (the popup {popup.popupName} is open)" : null;
+
     // The server counts a push before it answers, so a push takes no game time either. One that a closing socket lost is written off.
-    protected override void WaitForRealWork()
+    public override void WaitForRealWork()
     {
         base.WaitForRealWork();
         if (_server?.PushesSent is { } sent && Volatile.Read(ref _pushesHeard) < sent)

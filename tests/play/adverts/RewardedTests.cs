@@ -267,7 +267,7 @@ public sealed class RewardedTests
 
     static PlayedGame StartAtASale()
     {
-        var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        var game = PlayedGame.StartWithOffers();
         game.Until(AdsService.Instance.IsAdReady);
         new OutOfMovesPopupsFlowCommand().Execute();
         game.ShowsPopup("SalePopup_id:tide");

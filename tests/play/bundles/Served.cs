@@ -29,7 +29,13 @@ static class Served
     public static AssetBundlesManager Manager => AssetBundlesManager.Instance;
 
     public static PlayedGame Launch(string? home = null, Action<JsonNode>? manifest = null) =>
-        PlayedGame.Launch(player: null, home, options => options with { ContentFolder = Prepare(manifest) });
+        PlayedGame.Launch(player: null, home, options => options with
+        {
+            ContentFolder = Prepare(manifest),
+
+            // The end of the login popups would fetch every remaining bundle.
+            EditContent = Edits.AtLogin(),
+        });
 
     public static PlayedGame Start(string? home = null, Action<JsonNode>? manifest = null)
     {
@@ -69,12 +75,6 @@ static class Served
                 Copy(file, Path.Combine(folder, Path.GetRelativePath(Folders.Shipped, file)));
             foreach (var name in Names)
                 Copy(Path.Combine(Folders.Shipped, "bundles/edit_profile/avatars/1.pack"), OnServer(name));
-
-            // The end of the login popups would fetch every remaining bundle.
-            var userFile = Path.Combine(folder, "server/user.json");
-            var user = JsonNode.Parse(File.ReadAllText(userFile))!;
-            user["popupsFlowSettings"]!["loginPopups"] = new JsonArray();
-            File.WriteAllText(userFile, user.ToJsonString());
         }
 
         var path = Path.Combine(folder, "server/design.json");

@@ -6,16 +6,9 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    static bool _showsGifts;
-
-    /// <summary>Only in a game that starts so do treats and party time open at a login.</summary>
-    public static PlayedGame StartWithGifts(Action<PlayerState> player)
-    {
-        _showsGifts = true;
-        var game = Launch(player);
-        game.UntilLoaded();
-        return game;
-    }
+    /// <summary>Treats and party time open at a login.</summary>
+    public static PlayedGame StartWithGifts(Action<PlayerState> player) =>
+        Start(player, server: Edits.Server(Edits.AtLogin("TreatStreak", "PartyTime")));
 
     /// <summary>Waits until the board's side button takes taps, and opens its popup.</summary>
     public void OpenBySideButton(string button, string popup)
@@ -64,11 +57,5 @@ public sealed partial class PlayedGame
         UntilNoPopup();
         var player = Server.ReadPlayer();
         UntilOwns(player.Coins.Total, player.Moves.Total);
-    }
-
-    static void KeepGiftsAway(string file, JsonObject json)
-    {
-        if (file == "user")
-            json["popupsFlowSettings"]!["loginPopups"]!.AsArray().RemoveAll(popup => (string?)popup is "TreatStreak" or "PartyTime");
     }
 }

@@ -154,7 +154,8 @@ public sealed class RaidRecoveryTests
     [Fact]
     public void A_night_away_brings_the_news_and_a_ruin_and_a_raid_during_play_a_toast() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(player => player.State<VillageState>().Buildings[2].Level = 3, raids: true);
+        using var game = PlayedGame.Start(
+            player => player.State<VillageState>().Buildings[2].Level = 3, server: Edits.Server(Edits.AtLogin("NewsFeed")), raids: true);
         game.Clock.Advance(TimeSpan.FromHours(9));
         game.Relogin();
         game.ShowsPopup(PopupsNames.NEWS_FEED_POPUP);

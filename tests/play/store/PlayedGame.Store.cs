@@ -6,13 +6,16 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    static bool _showsOffers;
-
-    /// <summary>Only in a game that starts so do wheel and sales open by themselves. Its player has had today's spin.</summary>
+    /// <summary>Who runs out of coins or moves gets a sale too. The player has had today's spin.</summary>
     public static PlayedGame StartWithOffers(Action<PlayerState>? player = null, Action<string, JsonObject>? numbers = null)
     {
-        _showsOffers = true;
-        return Start(SetUp, server: Edits.Server(numbers));
+        return Start(SetUp, server: Edits.Server(Edits.In("user", OfferSales) + numbers));
+
+        static void OfferSales(JsonObject user)
+        {
+            foreach (var flow in new[] { "outOfCoinsPopups", "outOfMovesPopups" })
+                user["popupsFlowSettings"]![flow]!.AsArray().Insert(0, "Sales");
+        }
 
         void SetUp(PlayerState state)
         {
@@ -53,11 +56,5 @@ public sealed partial class PlayedGame
         Until(() => (Counters.Coins, Counters.Moves) == (coins, moves), 10, $"the counters show {coins} coins and {moves} moves");
         var player = Server.ReadPlayer();
         Assert.Equal((coins, moves), (player.Coins.Total, player.Moves.Total));
-    }
-
-    static void KeepOffersAway(string file, JsonObject json)
-    {
-        foreach (var (_, flow) in file == "user" ? json["popupsFlowSettings"]!.AsObject() : [])
-            flow!.AsArray().RemoveAll(popup => (string?)popup is "RainbowWheel" or "EndlessSale" or "Sales");
     }
 }

@@ -9,7 +9,7 @@ public sealed class SaleTests
     [Fact]
     public void Out_of_moves_the_player_buys_a_sale_and_plays_on() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(1), Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(1));
         game.UntilBoard();
         game.SetBoard("..r", "rr.");
         game.Swap(new(2, 1), new(2, 0));
@@ -32,7 +32,7 @@ public sealed class SaleTests
     [Fact]
     public void A_sale_opened_by_its_id_is_fetched_first() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers();
         new ShowRegularSalePopupCommand("tide", SaleTriggerType.OutOfMovesPopups).WithAutoShowPopup().Execute();
         game.ShowsPopup("SalePopup_id:tide");
         game.Pass(1);
@@ -43,7 +43,7 @@ public sealed class SaleTests
     [Fact]
     public void A_sale_that_ends_during_its_purchase_still_delivers_and_the_flow_goes_on() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers();
         var (player, ends) = (game.Server.ReadPlayer(), 0);
         new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
         game.ShowsPopup("SalePopup_id:builders");
@@ -63,7 +63,7 @@ public sealed class SaleTests
     [Fact]
     public void An_option_for_an_advert_needs_it_watched_but_only_once() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers();
         game.Expect("busy");
         var player = game.Server.ReadPlayer();
         new OutOfMovesPopupsFlowCommand().Execute();
@@ -89,7 +89,7 @@ public sealed class SaleTests
     [Fact]
     public void An_advert_that_outlasts_its_sale_is_paid_for() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers();
         var player = game.Server.ReadPlayer();
         new OutOfMovesPopupsFlowCommand().Execute();
         game.ShowsPopup("SalePopup_id:tide");
@@ -105,7 +105,7 @@ public sealed class SaleTests
     [InlineData(1)]
     public void A_sale_that_was_taken_by_a_lost_request_closes_at_the_next_press(int option) => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers();
         game.Expect("This sale isn't running.", "Error 'HandleResponse'");
         var player = game.Server.ReadPlayer();
         new OutOfMovesPopupsFlowCommand().Execute();
@@ -127,7 +127,7 @@ public sealed class SaleTests
         SaleTriggerType next, string sale, int option, bool closes) =>
         Isolated.Run(() =>
         {
-            using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+            using var game = PlayedGame.StartWithOffers();
             var (player, ends) = (game.Server.ReadPlayer(), 0);
             new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(() => ends++).Execute();
             game.ShowsPopup("SalePopup_id:tide");
@@ -276,7 +276,7 @@ public sealed class SaleTests
     [Fact]
     public void After_a_purchase_the_flow_ends_with_no_other_sale_and_no_word_of_missing_coins() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin());
+        using var game = PlayedGame.StartWithOffers();
         game.Network.Next("get_sales", Faults.Changed(text =>
         {
             var answer = JsonNode.Parse(text)!;
