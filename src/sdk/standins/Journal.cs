@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Pelagon.StandIns;
 
 /// <summary>What an outside service would be sent goes into the log instead, and only if the player agrees.</summary>
-static class Journal
+public static class Journal
 {
     public static string Describe<T>(IReadOnlyDictionary<string, T>? values) => string.Concat(
         values?.Select(entry => string.Create(CultureInfo.InvariantCulture, $" {entry.Key}={entry.Value}")) ?? []);

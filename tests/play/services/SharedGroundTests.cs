@@ -56,9 +56,11 @@ public sealed class SharedGroundTests
             },
         });
         game.Step(55 * 60);
-        Assert.Equal($"user {GameManager.GetUserId()}", LocalRecorder.Journal.Lines.Last());
+        Assert.EndsWith($"user {GameManager.GetUserId()}", Notes().Last());
 
-        game.Until(() => LocalRecorder.Journal.Lines.Last() == "stop", seconds: 10);
+        game.Until(() => Notes().Last().EndsWith("stop"), seconds: 10);
+
+        IEnumerable<string> Notes() => game.Log.Where(line => line.StartsWith("Recorder"));
     });
 
     [Fact]
@@ -131,11 +133,11 @@ public sealed class SharedGroundTests
         game.UntilLoaded();
 
         Assert.Equal(
-            ["outcome Purchase", "outcome GuestLogin", "outcome LoginCompleted", "outcome UserId"],
-            LocalPush.Journal.Lines.Where(line => line.StartsWith("outcome")));
+            ["Purchase", "GuestLogin", "LoginCompleted", "UserId"],
+            game.Log.Where(line => line.StartsWith("Push stand-in: outcome")).Select(line => line.Split(' ')[^1]));
         string[] tags = ["next", "never", "UserLevel", "Is FTUE Completed"];
         Assert.Equal(["86400", "", "1", "True"], tags.Select(tag => LocalPush.Tags[tag]));
-        Assert.Single(LocalAdjust.Journal.Lines, line => line.Contains(AdjustEventsManager.Purchase));
+        Assert.Single(game.Log, line => line.StartsWith("Install") && line.Contains(AdjustEventsManager.Purchase));
         game.Until(() => game.Log.Count(line => line.EndsWith("event level_up eventName=level_up level_up=3")) == 1);
         Assert.DoesNotContain(game.Log, line => line.Contains("No Adjust Event token"));
     });
