@@ -8,12 +8,12 @@ public static class Resources
     internal static Library Library =>
         field ??= new Library(Package.OpenTrusted(Path.Combine(Folders.Shipped, PackageName + Package.Extension)));
 
-    /// <summary>By path without extension. Null, with a line in the log, when it is missing.</summary>
+    /// <summary>By path without extension. Null, with an error in the log, when it is missing.</summary>
     public static T? Load<T>(string path) where T : class
     {
         var asset = Find<T>(path);
         if (asset is null)
-            Log.Warning($"There is no {typeof(T).Name} \"{path}\".");
+            Log.Error($"There is no {typeof(T).Name} \"{path}\".");
         return asset;
     }
 
