@@ -149,8 +149,6 @@ public sealed class GameServer : IAsyncDisposable
         }
 
         var answer = (await OpenApi()).Answer(path, request);
-        if (path == BoardPlay.MovePath)
-            await Task.Delay(_options.MoveDelay, http.RequestAborted);
         await http.Response.SendJsonAsync(answer);
     }
 }

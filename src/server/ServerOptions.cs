@@ -18,9 +18,6 @@ public sealed record ServerOptions
     /// <summary>Makes boards and prizes repeatable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Holds back the answer to a move, as a distant server would.</summary>
-    public TimeSpan MoveDelay { get; init; }
-
     /// <summary>A socket that has not proved a player by then is closed.</summary>
     public TimeSpan SocketLoginTime { get; init; } = TimeSpan.FromSeconds(20);
 

@@ -16,6 +16,9 @@ public static class Isolated
     const int Skipped = 2;
     const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
+    // Only a body that hangs needs it: beside other heavy work one may take thirty times as long as alone.
+    static readonly TimeSpan Longest = TimeSpan.FromMinutes(30);
+
     /// <summary>This process belongs to one body.</summary>
     public static bool IsChild { get; private set; }
 
@@ -23,7 +26,7 @@ public static class Isolated
     public static List<string> Unexpected { get; } = [];
 
     /// <summary>Gives what the body has printed, its log included.</summary>
-    public static string Run(Action body, int seconds = 300)
+    public static string Run(Action body)
     {
         // A debugger follows no child, so the first body runs before its eyes.
         if (Debugger.IsAttached && !IsChild)
@@ -34,7 +37,7 @@ public static class Isolated
 
         using var child = Start(body);
         var (output, failure) = (child.StandardOutput.ReadToEndAsync(), child.StandardError.ReadToEndAsync());
-        var ended = child.WaitForExit(TimeSpan.FromSeconds(seconds));
+        var ended = child.WaitForExit(Longest);
         if (!ended)
             child.Kill(entireProcessTree: true);
         if (ended && child.ExitCode == 0)
@@ -43,7 +46,7 @@ public static class Isolated
             Assert.Skip(failure.Result);
 
         var log = string.Join('\n', output.Result.Split('\n').TakeLast(LogLinesShown));
-        var reason = ended ? failure.Result : $"No end after {seconds} s.";
+        var reason = ended ? failure.Result : $"No end after {Longest.TotalMinutes} minutes.";
         throw new InvalidOperationException($"{reason}\n--- the log's last lines ---\n{log}");
     }
 

@@ -51,8 +51,8 @@ public partial class TestHost : IDisposable
     /// <summary>Paints every frame as a window would, short of the graphics card: for trails, and for measuring.</summary>
     public bool Paints { get; set; }
 
-    /// <summary>How long a frame waits for real work beside it. Left alone, game time then runs no faster than real time.</summary>
-    public TimeSpan Patience { get; set; } = FrameSpan;
+    /// <summary>How long a frame waits for real work beside it: so long that none takes game time, however busy the machine is.</summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>A slow machine's longer frames make a long run cheaper.</summary>
     public float SecondsPerFrame { get; set; } = FrameSeconds;
@@ -78,14 +78,13 @@ public partial class TestHost : IDisposable
     /// <summary>Steps until the condition holds; fails after that many seconds of game time and a few of real time.</summary>
     public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
-        var start = Stopwatch.GetTimestamp();
         for (var waited = 0f; !condition(); waited += SecondsPerFrame)
         {
             // Pushes from a socket are real work that nobody has announced.
             if (waited > seconds)
-                Thread.Sleep(FrameSpan);
-            if (waited > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 5)
-                throw new TimeoutException($"Still not after {waited:0} s: {what}");
+                Thread.Sleep(TimeSpan.FromSeconds(SecondsPerFrame));
+            if (waited > seconds + 5)
+                throw new TimeoutException($"Still not after {seconds:0} s: {what}{Obstacle}");
             Step();
         }
     }
@@ -192,7 +191,11 @@ public partial class TestHost : IDisposable
         OneAtATime.Release();
     }
 
-    protected virtual void WaitForRealWork()
+    /// <summary>What a time-out names as its likely reason.</summary>
+    protected virtual string? Obstacle => null;
+
+    /// <summary>What every frame does first.</summary>
+    public virtual void WaitForRealWork()
     {
         var start = Stopwatch.GetTimestamp();
         for (var spin = new SpinWait(); Background.IsBusy && Stopwatch.GetElapsedTime(start) < Patience;)

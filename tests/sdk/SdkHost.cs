@@ -13,7 +13,6 @@ sealed class SdkHost : TestHost
     public SdkHost(bool? consent = true, string? patch = null, string? home = null, Action? before = null)
         : base(home: home, clock: new ManualClock(DateTime.UtcNow))
     {
-        Patience = TimeSpan.FromSeconds(10);
         new SceneObject("camera").Add<Camera>();
         if (consent != null)
             LocalConsent.Answer = consent;

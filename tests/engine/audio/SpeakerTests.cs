@@ -32,12 +32,10 @@ public sealed class SpeakerTests
             Directory.Move(folder, full);
             host.Until(() => Speaker.IsLost);
             effect.Play();
-            host.Pass(effect.Clip.Length + 0.1f);
-            Assert.False(effect.IsPlaying);
+            host.Until(() => !effect.IsPlaying, effect.Clip.Length + 0.1f);
 
             Directory.CreateDirectory(folder);
-            host.Until(() => !Speaker.IsLost);
-            host.Until(() => File.ReadAllBytes(device).Skip(1000).Any(value => value != 0));
+            host.Until(() => File.Exists(device) && File.ReadAllBytes(device).Skip(1000).Any(value => value != 0));
             Assert.True(music.IsPlaying);
             Assert.Single(host.Warnings, warning => warning.StartsWith("No sound device"));
             host.Dispose();

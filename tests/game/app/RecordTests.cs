@@ -9,6 +9,8 @@ public class RecordTests
     [Fact]
     public void A_user_record_is_read_as_the_server_spells_it()
     {
+        // Takes the errors that this logs, which else might count for another test's host.
+        using var host = new TestHost();
         var user = Json.Read<UserData>("""
             {
               "socket_guid": "lower", "MAXMOVES": 50, "maxShields": null, "$type": "System.IO.FileInfo", "unknown": [{}],

@@ -8,8 +8,6 @@ sealed class KitHost : TestHost
     public KitHost(Action<Transform>? furnish = null, string? home = null, ManualClock? clock = null)
         : base(() => Launch(furnish), home, clock)
     {
-        // However busy the machine is, loading and saving take no game time.
-        Patience = TimeSpan.FromSeconds(10);
         Until(() => Log.Any(line => line.StartsWith("OnLaunch:")));
     }
 

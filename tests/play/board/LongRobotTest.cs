@@ -17,5 +17,5 @@ public sealed class LongRobotTest
 
         Assert.Equal(0, robot.Resets);
         Assert.Equal(2000, game.Network.To("game/move").Count);
-    }, seconds: 120);
+    });
 }

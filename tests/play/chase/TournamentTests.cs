@@ -197,7 +197,7 @@ public sealed class TournamentTests
         var player = game.Server.ReadPlayer();
         Assert.StartsWith($"{player.State<MissionState>().Progress} /", game.TextOf("track/label"));
         Assert.StartsWith($"{player.State<ChallengeState>().Progress} /", game.TextOf("progression/label"));
-    }, seconds: 300);
+    });
 
     static void TapOn(PlayedGame game)
     {

@@ -61,7 +61,7 @@ public static class Voyage
                         json["recentVersion"] = "99.0.0";
                 },
             };
-        }, seconds: 900);
+        });
         return JsonSerializer.Deserialize<Report>(output.Split('\n').Last(line => line.StartsWith(ReportMark))[ReportMark.Length..])!;
     }
 

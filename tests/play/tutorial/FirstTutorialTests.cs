@@ -22,7 +22,7 @@ public sealed class FirstTutorialTests
         Assert.Equal(
             [3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 15, 14, 16, 17, 18, 19, 20, 21, 22],
             game.Server.ClientEvents.Where(sent => sent is { St1: "ftue", Name: "impression", Value: > 2 }).Select(sent => sent.Value));
-    }, seconds: 300);
+    });
 
     [Fact]
     public void Stray_clicks_and_slow_answers_do_not_derail_it() => Isolated.Run(() =>
@@ -45,7 +45,7 @@ public sealed class FirstTutorialTests
 
         Assert.Equal(1, game.Loadings);
         AssertIsFree(game);
-    }, seconds: 400);
+    });
 
     [Fact]
     public void It_goes_on_after_a_new_login_in_every_step() => Isolated.Run(() =>
@@ -74,7 +74,7 @@ public sealed class FirstTutorialTests
         pupil.Finish();
         Assert.Equal([1, 2, 3, 4, 5, 6, 8, 8, 9, 10, 11, 11, 11, 12, 12, 13, 14, 15, 16, 17, 18, 19, 20], resumedAt);
         AssertIsFree(game);
-    }, seconds: 400);
+    });
 
     [Fact]
     public void It_goes_on_when_the_program_is_started_anew()
@@ -88,7 +88,7 @@ public sealed class FirstTutorialTests
             using var game = Pupil.Start(home);
             var pupil = new Pupil(game);
             pupil.PlayUntil(() => pupil.StageOnServer == stage);
-        }, seconds: 300);
+        });
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class FirstTutorialTests
 
         Assert.InRange(game.Loadings, 11, 13);
         AssertIsFree(game);
-    }, seconds: 400);
+    });
 
     [Fact]
     public void No_special_asks_for_a_second_tap_that_would_do_nothing() => Isolated.Run(() =>
@@ -125,7 +125,7 @@ public sealed class FirstTutorialTests
 
         Assert.True(special.isSelected);
         Assert.Null(game.Shown("Prompt"));
-    }, seconds: 300);
+    });
 
     [Fact]
     public void Only_what_the_first_lesson_is_about_is_lit_and_no_star_follows_from_the_village() => Isolated.Run(() =>
@@ -141,7 +141,7 @@ public sealed class FirstTutorialTests
             var pack = game.Field.slots.all.Values.Select(slot => slot.GetCurrentContent()).OfType<CardPack>().Single();
             Assert.Equal(packAlpha, pack.icon!.Get<SpriteRenderer>()!.Color.A, 0.01f);
         }
-    }, seconds: 300);
+    });
 
     [Theory]
     [InlineData(2)]
@@ -163,7 +163,7 @@ public sealed class FirstTutorialTests
 
         AssertIsFree(game);
         Assert.Equal((0, 25), (pupil.StageOnServer, game.Counters.Stars));
-    }, seconds: 300);
+    });
 
     [Fact]
     public void Nobody_is_asked_to_skip_while_the_stolen_treasure_is_unspent() => Isolated.Run(() =>
@@ -180,7 +180,7 @@ public sealed class FirstTutorialTests
 
         pupil.Finish();
         AssertIsFree(game);
-    }, seconds: 300);
+    });
 
     [Fact]
     public void A_tap_on_the_village_does_not_overtake_the_mix_that_has_just_begun() => Isolated.Run(() =>
@@ -191,7 +191,7 @@ public sealed class FirstTutorialTests
         game.SetBoard("o|");
         var moves = game.Server.ReadPlayer().Moves.Total;
         game.Swap(new(0, 0), new(1, 0));
-        while (Pupil.Step == 11)
+        for (var taps = 0; Pupil.Step == 11 && taps < 100; taps++)
         {
             game.Tap("location/village");
             game.Pass(0.4f);
@@ -199,7 +199,7 @@ public sealed class FirstTutorialTests
 
         game.Pass(3);
         Assert.Equal((12, moves - 1, 1), (pupil.StageOnServer, game.Server.ReadPlayer().Moves.Total, game.Loadings));
-    }, seconds: 300);
+    });
 
     static void AssertIsFree(PlayedGame game)
     {
