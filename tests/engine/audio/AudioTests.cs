@@ -93,7 +93,7 @@ public sealed class AudioTests : IDisposable
         var resumed = recording.Seconds;
         host.Pass(2);
         Assert.InRange(recording.AverageLoudness(resumed), -40, -20);
-    }, seconds: 60);
+    });
 
     [Fact]
     public void A_missing_file_is_logged_and_stays_silent()

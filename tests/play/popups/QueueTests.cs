@@ -85,7 +85,7 @@ public sealed class QueueTests
     public void A_popup_that_breaks_is_logged_calls_back_once_and_holds_up_nobody() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("a broken view", "no template", "missing a PopupBase");
+        game.Expect("a broken view", "no template", "Popups/Nothing", "missing a PopupBase");
         List<string> ended = [];
         Action broken = () => throw new InvalidOperationException("a broken view");
         Popup[] popups =
@@ -106,14 +106,14 @@ public sealed class QueueTests
         game.UntilNoPopup();
 
         Assert.Equal(popups.Select(popup => popup.PopupName).Order(), ended.Order());
-        game.HasLogged("Prefab Object: no template", "missing a PopupBase", "a broken view");
+        game.HasLogged("Prefab Object: no template", "Popups/Nothing", "missing a PopupBase", "a broken view");
     });
 
     [Fact]
     public void A_command_that_cannot_load_fails_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("could not find asset", "GetPopupCommand:");
+        game.Expect("could not find asset", "GetPopupCommand:", "Popups/Nothing");
         GetPopupCommand[] commands =
         [
             new GetPopupCommand(),
