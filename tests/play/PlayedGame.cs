@@ -8,7 +8,7 @@ namespace Gemtide.Testing;
 public sealed partial class PlayedGame : TestHost
 {
     static DateTime? _start;
-    static bool _isUnspared;
+    static bool _showsPopups;
 
     readonly ServerOptions _options;
     readonly List<string> _expectedErrors = [];
@@ -36,7 +36,7 @@ public sealed partial class PlayedGame : TestHost
         _options = server?.Invoke(options) ?? options;
         if (!raids)
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
-        if (!_isUnspared)
+        if (!_showsPopups)
             _options = _options with { EditContent = Edits.KeepPopupsAway + _options.EditContent };
         StartServer();
         _options = _options with { Port = Server.Address.Port };
@@ -82,6 +82,13 @@ public sealed partial class PlayedGame : TestHost
         var game = Launch(player, home, server, raids);
         game.UntilLoaded();
         return game;
+    }
+
+    /// <summary>As <see cref="Start"/>, with all popups that come by themselves in the real game.</summary>
+    public static PlayedGame StartWithPopups(Action<PlayerState> player)
+    {
+        _showsPopups = true;
+        return Start(player);
     }
 
     /// <summary>Stops before the first frame and the first request, so that the start itself can be watched or disturbed.</summary>

@@ -186,7 +186,7 @@ public sealed class RaidRecoveryTests
     [Fact]
     public void A_theft_is_told_at_the_next_login_whatever_else_that_has_to_show() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithOffers(player =>
+        using var game = PlayedGame.StartWithPopups(player =>
         {
             player.Level = 4;
             player.State<RaiderState>().HasNews = true;

@@ -9,7 +9,7 @@ public sealed partial class PlayedGame
         string home, DateTime start, Func<ServerOptions, ServerOptions> server, Action<PlayerState>? player)
     {
         _start = start;
-        _isUnspared = true;
+        _showsPopups = true;
         DecodeOnlyWhatIsDrawn();
         var game = Launch(player, home, server, raids: true, consent: player == null ? null : true);
         game.Network.PushesComeFirst = true;

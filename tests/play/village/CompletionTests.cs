@@ -158,7 +158,7 @@ public sealed class CompletionTests
     [Fact]
     public void A_line_that_breaks_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
     {
-        using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
+        using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4), server: Edits.Server(Edits.AtLogin("WinFrenzo")));
         game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");
         game.OpenVillage();
         game.Network.Always("village/build", Faults.Dropped);
