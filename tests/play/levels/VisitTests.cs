@@ -14,12 +14,12 @@ public sealed class VisitTests
         Assert.True(game.UntilTurn());
         Assert.Equal("isles3", game.LevelField!.space.context.GetArgument<LevelScriptBase>()!.ID);
         Assert.Empty(game.Network.To("finish_login"));
-        Assert.Contains(Audio.Sounding, sound => sound.Name == "GemtideMainTheme");
 
         game.Tap("pause");
         game.UntilPage("Pause");
         game.Tap("paused/panel/leave");
         game.UntilPage("Map");
+        Assert.Contains(Audio.Sounding, sound => sound.Name == "GemtideMainTheme");
 
         // The store sells too.
         game.Tap("map/top/shells");
