@@ -13,8 +13,8 @@ sealed class DrawOrder
     /// <summary>The first is the whole screen.</summary>
     public List<Mask> Masks { get; } = [];
 
-    /// <summary>The sprites that cut something to their shape.</summary>
-    public List<Shape> Shapes { get; } = [];
+    /// <summary>The sprites that cut something to their shape. Room for many: several specials may gleam at once on a resting board.</summary>
+    public List<Shape> Shapes { get; } = new(32);
 
     public ReadOnlySpan<Entry> Build(Camera camera)
     {
