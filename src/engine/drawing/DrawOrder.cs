@@ -13,7 +13,7 @@ sealed class DrawOrder
     /// <summary>The first is the whole screen.</summary>
     public List<Mask> Masks { get; } = [];
 
-    /// <summary>The sprites that cut something to their shape. Room for many: several specials may gleam at once on a resting board.</summary>
+    /// <summary>The sprites that cut something to their shape. Room for many: specials may gleam at once on a resting board.</summary>
     public List<Shape> Shapes { get; } = new(32);
 
     public ReadOnlySpan<Entry> Build(Camera camera)
