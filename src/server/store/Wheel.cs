@@ -65,6 +65,17 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
+    /// <summary>Still to be multiplied. What the highest factor turns into moves is moves from the start: no deck becomes something else.</summary>
+    Prize[] Wedges(Call call)
+    {
+        var highest = numbers.Multipliers.Max();
+        return [.. Catalogue.Goods(call, numbers.Wedges).Select(Steady)];
+
+        Prize Steady(Prize wedge) => Catalogue.OfUse(call, wedge.Times(highest)) is { Gift: Gift.ExtraMoves } moves
+            ? moves with { Amount = moves.Amount / highest }
+            : wedge;
+    }
+
     // No button leads to the wheel, so the day's spin comes with a login.
     void Announce(Call call, LoggingIn login)
     {
@@ -94,7 +105,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
         else if (--wheel.Spins == 0 && wheel.PremiumSpins == 0)
             (wheel.IsOnOffer, wheel.WheelId) = (true, wheel.WheelId + 1);
 
-        var wedges = Catalogue.Goods(call, numbers.Wedges);
+        var wedges = Wedges(call);
         var prize = call.Random.Draw(wedges);
         var field = isPremium ? call.Random.Next(numbers.Multipliers.Length) : 0;
         var won = Catalogue.OfUse(call, isPremium ? prize.Times(numbers.Multipliers[field]) : prize);
@@ -114,7 +125,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
             ["amountOfSpins"] = wheel.Spins,
             ["amountOfUpgradeSpins"] = wheel.PremiumSpins,
             ["isUpgradeWheel"] = wheel is { Spins: 0, PremiumSpins: > 0 },
-            ["availablePrizesData"] = Wire.List(Catalogue.Fit(call, numbers.Wedges), wedge => Prize.Show([wedge])),
+            ["availablePrizesData"] = Wire.List(Wedges(call), wedge => Prize.Show([Catalogue.OfUse(call, wedge)])),
             ["multipliers"] = Wire.List(numbers.Multipliers),
             ["wheelId"] = wheel.WheelId,
             ["price"] = product,

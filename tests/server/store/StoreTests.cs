@@ -163,6 +163,22 @@ public sealed class StoreTests : ServerFixture
     }
 
     [Fact]
+    public async Task The_premium_wheel_makes_more_of_a_prize_and_no_other_though_coins_have_nothing_to_buy()
+    {
+        Server.ChangePlayer(player =>
+        {
+            (player.Level, player.State<WheelState>().PremiumSpins) = (8, 300);
+            Array.ForEach(player.State<VillageState>().Buildings, building => building.Level = Building.TopLevel);
+        });
+        for (var spin = 0; spin < 300; spin++)
+        {
+            var answer = await Post(Spin);
+            var wedge = answer["availablePrizesData"]![(int)answer["winningIndex"]!]![0];
+            Assert.Equal(Pick(wedge, "giftType"), Pick(answer["readMessagesResult"]![0], "giftType"));
+        }
+    }
+
+    [Fact]
     public async Task An_endless_sale_opens_at_a_login_without_the_wheel_until_it_has_been_seen()
     {
         Assert.False(Opens(await LogIn()));
