@@ -39,7 +39,11 @@ public sealed class DeckTests
         Assert.Equal($"{album.Unseen.Count}", game.TextOf("album/badge/label"));
         game.PlayBestMove();
 
-        void AssertNothingIsGivenAway() => Assert.Equal((0, null), (game.Counters.Stars, game.Shown("album/badge")));
+        void AssertNothingIsGivenAway()
+        {
+            Assert.Equal((0, null), (game.Counters.Stars, game.Shown("album/badge")));
+            Assert.Equal("Rest", game.Find("stars/icon").Get<Animator>()!.StateName);
+        }
     });
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
 {
     Label _starsText = null!;
     Animator _starAnimator = null!;
-    int? _stars;
+    int? _mostStars;
 
     /// <summary>While the first tutorial hides this counter, the island's own bar takes the stars.</summary>
     public static Transform StarsTargetTransform => Instance.Object.ActiveInHierarchy
@@ -33,9 +33,12 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
     void ShowStars()
     {
         var stars = DataLayer.Instance.Winnings?.stars - ClosedDecks.Stars;
-        if (stars > _stars)
-            _starAnimator.SetTrigger("Bump");
-        _stars = stars;
         _starsText.Text = $"{stars:N0}";
+        if (stars > _mostStars)
+            _starAnimator.SetTrigger("Bump");
+
+        // A new deck's stars are taken off just before they are counted: that is no gain.
+        if (!(stars < _mostStars))
+            _mostStars = stars;
     }
 }
