@@ -46,6 +46,22 @@ public sealed class BoostTests
     });
 
     [Fact]
+    public void No_offer_of_the_login_follows_the_boosts_button_to_the_village() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(
+            player => player.State<BoostState>().Running[Gift.BuildFrenzo] = new(player.Created, player.Created.AddHours(1), 25, false),
+            Edits.AtLogin("BuildFrenzo", "Sales"));
+        game.ShowsPopup(PopupsNames.BUILD_FRENZO_POPUP);
+
+        game.Tap("panel/button");
+
+        game.Shows("build0/discount");
+        game.Pass(2);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+        game.UntilAllIsDownloaded();
+    });
+
+    [Fact]
     public void The_boosts_bet_pays_doubled_coins_and_falls_back_after_the_end() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

@@ -55,6 +55,8 @@ public sealed class BuildFrenzoPopup() : FrenzoPopup(FrenzoType.BuildFrenzo)
 
     protected override void Go()
     {
+        // What a login has still to offer doesn't follow the player there.
+        PopupsFlowCommand.CutShort(SaleTriggerType.loginPopups);
         base.Go();
         new OpenLocationPopupCommand().Execute();
     }

@@ -64,6 +64,9 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     /// <summary>For an occasion that is over, as for a place that was left. A relogin does the same.</summary>
     public static void Stop(SaleTriggerType trigger) => Running.Remove(trigger);
 
+    /// <summary>Ends the occasion's running flow with the popup that is open.</summary>
+    public static void CutShort(SaleTriggerType trigger) => Running.GetValueOrDefault(trigger)?._popupsQueue.Clear();
+
     /// <summary>Takes an entry that has become untrue out of the occasion's running flow.</summary>
     public static void PassOver(SaleTriggerType trigger, PopupType type) => Running.GetValueOrDefault(trigger)?._popupsQueue.Remove(type);
 
