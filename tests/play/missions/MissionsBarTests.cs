@@ -116,6 +116,17 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void A_server_that_fails_at_one_thing_is_not_asked_in_circles() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.Expect("HTTP ERROR", "OnCompleteTask");
+        game.Network.Always("complete_bar_task", Faults.Status(500));
+        Finish(game);
+        game.Pass(30);
+        Assert.InRange(game.Network.To("complete_bar_task").Count, 1, 3);
+    });
+
+    [Fact]
     public void The_popup_explains_itself_once_and_closes_when_the_round_ends_and_the_next_begins() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<MissionState>().Paid = 2, usesOwnMissions: false);

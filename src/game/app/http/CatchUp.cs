@@ -11,35 +11,41 @@ static class CatchUp
     const float SecondsBetweenTries = 5;
 
     static LoginSession? _asking;
+    static float _nextTry;
 
     public static void Begin()
     {
         if (_asking == LoginSession.Current || !GameManager.IsConnected())
             return;
 
+        // What is asked in its wake may fail in its turn.
         _asking = LoginSession.Current;
-        Ask(_asking);
+        Jobs.After(_nextTry - Time.UnscaledNow, _asking.Guard(Ask));
     }
 
-    static void Ask(LoginSession session) => HttpProvider
-        .PostData<LocationData>(HttpAPICommands.GET_VILLAGE_DATA, null, canBeSendTwice: true)
-        .disableRetry()
-        .DisableNetworkPopup()
-        .OnResultReceived((answer, _) =>
-        {
-            if (session.IsOver)
-                return;
-
-            if (answer == null)
+    static void Ask()
+    {
+        var session = LoginSession.Current;
+        _nextTry = Time.UnscaledNow + SecondsBetweenTries;
+        HttpProvider.PostData<LocationData>(HttpAPICommands.GET_VILLAGE_DATA, null, canBeSendTwice: true)
+            .disableRetry()
+            .DisableNetworkPopup()
+            .OnResultReceived((answer, _) =>
             {
-                Jobs.After(SecondsBetweenTries, session.Guard(() => Ask(session)));
-                return;
-            }
+                if (session.IsOver)
+                    return;
 
-            _asking = null;
-            if (answer.winnings != null)
-                DataLayer.Instance.UpdateWinnings(answer.winnings);
-            VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();
-        })
-        .Send();
+                _asking = null;
+                if (answer == null)
+                {
+                    Begin();
+                    return;
+                }
+
+                if (answer.winnings != null)
+                    DataLayer.Instance.UpdateWinnings(answer.winnings);
+                VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();
+            })
+            .Send();
+    }
 }

@@ -68,7 +68,7 @@ public class HttpCommand : BasicCommand
             else if (EmptyText != null)
                 VexoLog.LogError($"{Sender}: {EmptyText}");
             HandleFailedResponse();
-            if (error != null)
+            if (error is { isHttpAPIError: false })
                 CatchUp.Begin();
         }
     }

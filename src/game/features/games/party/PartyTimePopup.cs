@@ -82,7 +82,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
     // The gifts can't be picked again: the server may have opened one all the same.
     void OnCollectFailed()
     {
-        PartyTimeService.Instance.GetPartyTimeData();
+        CatchUp.Begin();
         if (!IsDestroyed)
             ClosePopup();
     }

@@ -19,6 +19,11 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
         PopupsFlowCommand.SetPopupStep(PopupsFlowCommand.PopupType.PartyTime, () => new ShowPartyTimePopupCommand().WithLoginOpening(true));
         TutorialService.WhenFeatureOpens(FeatureType.PartyTime, OnLevelDataUpdateHandler);
         _dataModel.UpdateTimeData += ScheduleReminder;
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += () =>
+        {
+            if (IsPartyTimeActive())
+                GetPartyTimeData();
+        };
         VexoEventSystem.AppEvents.LoginCompleted += () =>
             _dataModel.SetNextCollectTime(GameManager.GetUserData()!.partyTimeNextCollectDate);
     }

@@ -170,7 +170,7 @@ public sealed class TreatStreakPopup : PopupBase
     // The server may have paid the treat all the same, and the side button must know.
     void OnCollectFailed()
     {
-        Service.GetRetentionData();
+        CatchUp.Begin();
         if (!IsDestroyed)
             ClosePopup();
     }

@@ -27,6 +27,11 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         TutorialService.WhenFeatureOpens(FeatureType.TreatStreak, OnLevelDataUpdateHandler);
         TreatStreakPopup.OnCollectTreatPageEvent += OnCollectTreatPageEventHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += () =>
+        {
+            if (DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.TreatStreak))
+                GetRetentionData();
+        };
     }
 
     public bool IsAvailableToCollect() => GameManager.GetUserData() is { isRetentionAvailableToCollect: true };

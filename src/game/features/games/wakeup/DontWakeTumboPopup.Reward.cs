@@ -31,7 +31,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
     void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize, onFailed: () =>
     {
         // The next opening asks again, unless the server has paid all the same.
-        TumboService.Instance.GetTumboData();
+        CatchUp.Begin();
         if (!IsDestroyed)
             ClosePopup();
     });

@@ -25,6 +25,11 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
             refusalText: "There was an error on the response object: ");
         VexoEventSystem.DataEvents.UserDataUpdate += SetAvailableTimer;
         VexoEventSystem.AppEvents.ForceReloginEvent += () => _timer?.CancelTimer();
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += () =>
+        {
+            if (IsTumboAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.Tumbo))
+                GetTumboData();
+        };
         TutorialService.WhenFeatureOpens(FeatureType.Tumbo, () =>
         {
             if (IsTumboAvailable())
