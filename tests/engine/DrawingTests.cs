@@ -90,6 +90,43 @@ public sealed class DrawingTests
     }
 
     [Fact]
+    public void A_window_that_grows_is_drawn_at_once_and_sharply_when_that_is_decoded()
+    {
+        using var host = new TestHost(width: 540, height: 960);
+        using var isDecoded = new ManualResetEventSlim();
+        new SceneObject("camera").Add<Camera>();
+        new SceneObject("picture").Add<SpriteRenderer>().Sprite =
+            new Sprite("", new Texture(100, 100, Decode), new Rect(0, 0, 1, 1), new Vector2(100));
+        var painter = new Painter();
+        var small = DrawFrame();
+
+        host.Resize(1080, 1920);
+        Assert.Equal(small, DrawFrame());
+        isDecoded.Set();
+        host.Until(() => DrawFrame() == small + 4 * (100 * 100 - 50 * 50));
+
+        Pixels Decode(bool half)
+        {
+            if (!half)
+                isDecoded.Wait();
+            var side = half ? 50 : 100;
+            return new Pixels(side, side, new byte[4 * side * side]);
+        }
+
+        long DrawFrame()
+        {
+            var bytes = 0L;
+            painter.PaintScene();
+            Gpu.Use(gpu =>
+            {
+                gpu.Draw(painter, isFrame: true);
+                bytes = gpu.TextureBytes;
+            });
+            return bytes;
+        }
+    }
+
+    [Fact]
     public void A_magnet_brings_every_particle_of_a_burst_from_the_world_to_a_counter()
     {
         using var host = new TestHost();

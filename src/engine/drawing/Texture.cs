@@ -29,7 +29,7 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
 {
     (bool Half, Task<Pixels> Pixels)? _preloaded;
 
-    public Texture(Pixels pixels) : this(pixels.Width, pixels.Height, _ => pixels) { }
+    public Texture(Pixels pixels) : this(pixels.Width, pixels.Height, _ => pixels) => HasHalf = false;
 
     public static Texture White { get; } = new(new Pixels(1, 1, [255, 255, 255, 255])) { Name = "White" };
 
@@ -37,18 +37,24 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
     public int Height { get; } = height;
     public bool Repeats { get; set; }
 
+    /// <summary>Small windows have pixels of their own.</summary>
+    internal bool HasHalf { get; } = true;
+
+    internal bool IsPreloaded => _preloaded is { Half: false };
+
     /// <summary>Off where next to nothing will be drawn.</summary>
     internal static bool Preloads { get; set; } = true;
 
     /// <summary>Rows that have changed since the picture was last drawn.</summary>
     internal (int From, int To) StaleRows { get; set; }
 
-    /// <summary>Decodes beside the frame, so that the first drawing doesn't stall.</summary>
-    public void Preload()
+    /// <summary>Decodes beside the frame, so that the first drawing doesn't stall. True once nothing is left to wait for.</summary>
+    public bool Preload()
     {
         var half = Screen.IsSmall;
-        if (Preloads)
-            _preloaded ??= (half, Task.Run(() => load(half)));
+        if (Preloads && _preloaded?.Half != half)
+            _preloaded = (half, Task.Run(() => load(half)));
+        return _preloaded is not { Pixels.IsCompleted: false };
     }
 
     public override void DestroyNow()
@@ -59,8 +65,11 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
 
     internal Pixels Load(bool half)
     {
-        var preloaded = _preloaded;
+        if (_preloaded?.Half != half)
+            return load(half);
+
+        var preloaded = _preloaded.Value.Pixels;
         _preloaded = null;
-        return preloaded?.Half == half ? preloaded.Value.Pixels.GetAwaiter().GetResult() : load(half);
+        return preloaded.GetAwaiter().GetResult();
     }
 }

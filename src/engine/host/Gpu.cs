@@ -16,6 +16,7 @@ sealed class Gpu(GraphicsDevice device)
     readonly BlendState _unseen = new() { ColorWriteChannels = ColorWriteChannels.None };
     readonly Dictionary<(Ink, int), DepthStencilState> _stencils = [];
     readonly Dictionary<Texture, (Texture2D Uploaded, bool Half)> _textures = [];
+    bool _hasChanged;
 
     /// <summary>Runs work on the window's graphics device, or on one of its own where there is no window.</summary>
     public static Action<Action<Gpu>> Use { get; set; } = work => OffScreen.Run((gpu, _) => work(gpu));
@@ -36,8 +37,11 @@ sealed class Gpu(GraphicsDevice device)
     /// <summary>Leaves out what is more than half transparent.</summary>
     AlphaTestEffect Cutter => field ??= new AlphaTestEffect(device) { ReferenceAlpha = 127 };
 
-    public void Draw(Painter painter)
+    /// <param name="isFrame">One of many: rather than wait until pixels of another size are decoded, it takes those at hand.</param>
+    public void Draw(Painter painter, bool isFrame = false)
     {
+        _hasChanged = false;
+
         // The last frame's mask would keep what lies beyond it from being cleared.
         device.RasterizerState = RasterizerState.CullNone;
         var background = painter.Background;
@@ -57,7 +61,7 @@ sealed class Gpu(GraphicsDevice device)
             var (min, max) = (Vector2.Round(batch.Mask.Min), Vector2.Round(batch.Mask.Max));
             device.ScissorRectangle =
                 new Xna.Rectangle((int)min.X, Screen.Height - (int)max.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
-            device.Textures[0] = Upload(batch.Texture);
+            device.Textures[0] = Upload(batch.Texture, isFrame);
             device.SamplerStates[0] = batch.Texture.Repeats ? SamplerState.LinearWrap : SamplerState.LinearClamp;
             device.DrawUserIndexedPrimitives(
                 PrimitiveType.TriangleList, painter.Vertices, batch.FirstVertex, batch.Vertices,
@@ -77,7 +81,7 @@ sealed class Gpu(GraphicsDevice device)
     public void Load(Painter painter)
     {
         foreach (var batch in painter.Batches)
-            Upload(batch.Texture);
+            Upload(batch.Texture, isFrame: false);
     }
 
     public void SavePng(Painter painter, string path)
@@ -134,12 +138,17 @@ sealed class Gpu(GraphicsDevice device)
         return target;
     }
 
-    Texture2D Upload(Texture texture)
+    Texture2D Upload(Texture texture, bool isFrame)
     {
-        var half = Screen.IsSmall;
+        var isKnown = _textures.TryGetValue(texture, out var known);
+        var half = Screen.IsSmall && texture.HasHalf;
+        var atHand = isKnown ? known.Half : half || texture is { HasHalf: true, IsPreloaded: false };
+        if (isFrame && atHand != half && !IsReadyToChange(texture))
+            half = atHand;
+
         var (from, to) = texture.StaleRows;
         texture.StaleRows = default;
-        if (_textures.TryGetValue(texture, out var known) && known.Half == half)
+        if (isKnown && known.Half == half)
         {
             var row = texture.Width * 4;
             var stale = new Xna.Rectangle(0, from, texture.Width, to - from);
@@ -155,6 +164,9 @@ sealed class Gpu(GraphicsDevice device)
         _textures[texture] = (uploaded, half);
         return uploaded;
     }
+
+    // One a frame, since each takes its time to reach the card.
+    bool IsReadyToChange(Texture texture) => texture.Preload() && !_hasChanged && (_hasChanged = true);
 
     static Pixels PixelsOf(Texture texture, bool half)
     {

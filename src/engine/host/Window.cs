@@ -182,7 +182,7 @@ sealed class WindowLoop : Xna.Game
     protected override void Draw(Xna.GameTime time)
     {
         _painter.PaintScene();
-        _gpu.Draw(_painter);
+        _gpu.Draw(_painter, isFrame: true);
     }
 
     protected override void EndDraw()
