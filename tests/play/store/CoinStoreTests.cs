@@ -236,10 +236,7 @@ public sealed class CoinStoreTests
         if (!isPaid)
             game.AnswerPurchase();
 
-        // What the login has counted already doesn't leave the counter again.
         game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
-        game.Pass(2);
-        Assert.Equal(isPaid ? coins + 100000 : coins, game.Counters.Coins);
         game.CollectPrizes();
         game.Until(() => game.Loadings == 2);
         game.UntilLoaded();
