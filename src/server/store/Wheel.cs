@@ -65,7 +65,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
-    /// <summary>Still to be multiplied. What the highest factor turns into moves is moves from the start: no deck becomes something else.</summary>
+    /// <summary>Still to be multiplied. What the highest factor makes moves is moves from the start: no deck turns into them.</summary>
     Prize[] Wedges(Call call)
     {
         var highest = numbers.Multipliers.Max();
