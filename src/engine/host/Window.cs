@@ -82,7 +82,6 @@ sealed class WindowLoop : Xna.Game
     long _lastFrame;
     long _nextFrame;
     float? _firstDrawnAt;
-    (int Width, int Height) _drawnSize;
 
     public WindowLoop(string title, Task<WindowPlace?> lastPlace, Action startGame)
     {
@@ -158,7 +157,12 @@ sealed class WindowLoop : Xna.Game
         if (isShown)
             FollowWindow();
         if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible)
+        {
+            // With the old size the driver also forgets the display's pace.
+            Sdl.Rebind(Window.Handle);
+            Sdl.ShowEvery(Display.VSyncCount);
             return;
+        }
 
         var now = Stopwatch.GetTimestamp();
         var seconds = (float)Stopwatch.GetElapsedTime(_lastFrame, now).TotalSeconds;
@@ -208,12 +212,7 @@ sealed class WindowLoop : Xna.Game
     void FollowWindow()
     {
         var back = GraphicsDevice.PresentationParameters;
-        if (_drawnSize == (back.BackBufferWidth, back.BackBufferHeight))
-            return;
-        _drawnSize = (back.BackBufferWidth, back.BackBufferHeight);
         _state.Resize(back.BackBufferWidth, back.BackBufferHeight);
-        Sdl.Rebind(Window.Handle);
-        Sdl.ShowEvery(Display.VSyncCount);
     }
 
     /// <summary>A window that opens before its textures are loaded stands empty for so long.</summary>
