@@ -116,6 +116,28 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void A_prize_that_waits_for_the_board_is_counted_when_it_is_collected_and_not_before() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.SetBoard("..r", "rr.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+        game.Swap(new(2, 1), new(2, 0));
+        game.Until(() => game.Network.To("complete_bar_task").Count > 0 && game.Network.Unanswered == 0);
+        Assert.False(MatchManager.Instance.IsAtRest);
+        var coins = game.Server.ReadPlayer().Coins;
+        DataLayer.Instance.UpdateCoinsAmount(coins.Total, coins.UpdateCount);
+
+        List<long> shown = [];
+        game.Until(() =>
+        {
+            shown.Add(game.Counters.Coins);
+            return PopupManager.Instance.CurrentPopup?.popupName == Prize;
+        });
+        Assert.Equal(shown.Order(), shown);
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
     public void A_server_that_fails_at_one_thing_is_not_asked_in_circles() => Isolated.Run(() =>
     {
         using var game = Start();

@@ -108,7 +108,7 @@ public sealed partial class GameplayMissionsBarService
         foreach (var message in reply.readMessagesResult ?? [])
         {
             (message.colorId, message.taskAmount) = (reply.task?.colorId ?? default, reply.task?.num ?? 0);
-            _rewardsToCollect.Add(message);
+            Keep(message);
         }
 
         RequestCurrentTaskData();

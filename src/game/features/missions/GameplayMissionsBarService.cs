@@ -81,7 +81,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
     public void HandlePrize(Message message)
     {
-        _rewardsToCollect.Add(message);
+        Keep(message);
         ShowWhatWaitsIfAtRest();
     }
 
@@ -224,6 +224,12 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         _taskProgress = null;
         SendCompletedTask(task.activityLogID);
         ClientEventManager.SendEvent(ClientEventManager.ChallengeCompletion);
+    }
+
+    void Keep(Message message)
+    {
+        message.AwaitCoins();
+        _rewardsToCollect.Add(message);
     }
 
     void ShowWhatWaitsIfAtRest()
