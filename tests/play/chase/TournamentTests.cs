@@ -190,7 +190,8 @@ public sealed class TournamentTests
         }, 900);
 
         // One more move may start before the tap, and with no raid pack on the board it leaves nothing to play by hand.
-        game.Tap("stop");
+        // Where a popup's button has just been, the tap would be the second click of a double click.
+        game.Tap("stop/control/dial");
         CollectAll(game);
         game.Picture("events-running");
 

@@ -10,7 +10,9 @@ sealed partial class RestlessRobot
 {
     const float SecondsToComeToRest = 400;
     const float SecondsOfCalm = 3;
-    const float SecondsWithoutWord = 12;
+
+    // Also for a move that gets through at the last try, with all that it sets off.
+    const float SecondsWithoutWord = 30;
 
     static readonly string[] WaysOut = ["close", "background", "stop", "cancel", "back"];
 
