@@ -57,16 +57,8 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
     public void Restore()
     {
         LeaveFullScreen();
-        if (!_place.IsFullScreen)
-            return;
-        SetFullScreen(FullScreenFlags);
-
-        // The window manager of an X server hears of it before it shows the window only along with such a change.
-        if (OperatingSystem.IsLinux())
-        {
-            SetMaximized(!_place.IsMaximized);
-            SetMaximized(_place.IsMaximized);
-        }
+        if (_place.IsFullScreen)
+            SetFullScreen(FullScreenFlags);
     }
 
     public void Resize(int width, int height) =>
@@ -125,11 +117,8 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         var corner = OperatingSystem.IsLinux() ? _place.Outer : _place.Content;
         ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowPosition"))(handle, corner.X, corner.Y);
         if (_place.IsMaximized)
-            SetMaximized(true);
+            ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_MaximizeWindow"))(handle);
     }
-
-    void SetMaximized(bool maximized) =>
-        ((delegate* unmanaged<nint, void>)Sdl.Export(maximized ? "SDL_MaximizeWindow" : "SDL_RestoreWindow"))(handle);
 
     void SetFullScreen(uint flags) =>
         ((delegate* unmanaged<nint, uint, int>)Sdl.Export("SDL_SetWindowFullscreen"))(handle, flags);
