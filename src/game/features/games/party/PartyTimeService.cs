@@ -43,6 +43,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
             FailureText = "There was an error while trying to get PartyTimeData from server, ex -> ",
             RefusalText = "There was an error with the data from the server's response -> ",
             EmptyText = "The PartyTimeData is null",
+            IsAwaited = onReceived != null,
         }
             .WithResponseCallback(_dataModel.SetPartyTimeData + onReceived)
             .WithFailedResponseCallback(onFailed)

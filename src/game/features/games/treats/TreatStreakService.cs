@@ -56,6 +56,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
             FailureText = "There was an error while trying to get retention data from server, error -> ",
             RefusalText = "There was an error with the data from the server's response, error -> ",
             EmptyText = "The TreatStreakData is null",
+            IsAwaited = onReceived != null,
         }
             .WithResponseCallback(OnReceivedTreatResponse + onReceived)
             .WithFailedResponseCallback(onFailed)

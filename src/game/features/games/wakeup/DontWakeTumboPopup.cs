@@ -147,10 +147,10 @@ public sealed partial class DontWakeTumboPopup()
             if (isAnswered)
                 OnFinishLightAnimation();
         });
-        TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: CatchUp);
+        TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: AskAnew);
 
         // The server may have counted the stop: a light that looks free would then lose the game.
-        void CatchUp() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () =>
+        void AskAnew() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () =>
         {
             if (!IsDestroyed && !isAnswered)
                 ClosePopup();

@@ -73,6 +73,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
         {
             FailureText = "There was an http error ",
             RefusalText = "There was an error with the response ",
+            IsAwaited = onReceived != null,
         }
             .WithResponseCallback(OnReceivedTumboResponse + onReceived)
             .WithFailedResponseCallback(onFailed)
