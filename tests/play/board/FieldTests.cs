@@ -107,6 +107,9 @@ public class FieldTests
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
+
+        // In a narrower window the board is smaller anyway once there is a side button.
+        game.Resize(1440, 1920);
         var full = game.Field.root.LocalScale.X;
         var controller = new FieldRectController();
         game.Field.space.AddItem(controller);
