@@ -68,6 +68,7 @@ public sealed class AttackTests
         game.Shows($"{tab}/view/rows/TargetRow");
         game.Pass(2);
         game.Picture($"attack-{tab}");
+        Assert.Null(game.Shown($"{tab}/empty"));
         var rows = game.Find($"{tab}/view/rows").GetAllInChildren<AttackUserItem>().ToArray();
         var others = tab == "revenge" ? [.. Enumerable.Range(120, 9), 102, 103, -1] : (long[])[104, 103];
         Assert.Equal(others.Count(captain => captain != Target(game).Captain), rows.Length);
@@ -89,6 +90,22 @@ public sealed class AttackTests
         game.CollectRaid();
         game.AssertCountersAgree();
         Assert.Single(game.Network.To(path));
+    });
+
+    [Fact]
+    public void The_guide_fills_the_lists_of_a_newcomer_who_can_still_attack_anybody() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.WinPack('A');
+        foreach (var tab in (string[])["friends", "revenge"])
+        {
+            game.TapWhenReady($"header/{tab}");
+            game.Shows($"{tab}/empty/guide");
+            game.Pass(0.3f);
+            game.Picture($"attack-no-{tab}");
+        }
+
+        game.Find("revenge/view/rows/RandomTargetRow");
     });
 
     [Fact]

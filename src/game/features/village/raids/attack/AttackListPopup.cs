@@ -99,7 +99,7 @@ public sealed class AttackListPopup : PopupBase
         }
 
         _revengeScrollRect.Vertical = raiders.Count > MAX_ITEMS_IN_VIEW;
-        _noRevengeNote.SetActive(_revengeContainer.ChildCount == 0);
+        _noRevengeNote.SetActive(raiders.TrueForAll(raider => raider.isRandomTarget || raider.guid == _currentAttackGuid));
     }
 
     void OnReceivedTargetsData(ResponseFriendsListData answer)
