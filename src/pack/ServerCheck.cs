@@ -2,14 +2,28 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Gemtide.Server;
+using Gemtide.Server.Rules;
 using Vexo.App;
+using Vexo.Play;
 using Vexo.Services;
+using Vexo.UI;
 
 namespace Gemtide.Pack;
 
 /// <summary>Finds what the server, or the client behind it, couldn't make sense of in the server's files.</summary>
 static partial class ServerCheck
 {
+    /// <summary>What travels as a number: the server's, in which file it stands, and the game's.</summary>
+    static readonly (Type Server, string File, Type Game)[] Numbered =
+    [
+        (typeof(Gift), "rewards/Prize.cs", typeof(PrizeMessageService.AvailablePrizes)),
+        (typeof(Deck), "rewards/Prize.cs", typeof(PrizeMessageService.CardDeckType)),
+        (typeof(Symbol), "board/Chip.cs", typeof(SymbolsType)),
+        (typeof(RaidKind), "raids/Raiders.cs", typeof(NewsFeedService.NewsFeedItemType)),
+        (typeof(SaleTrigger), "store/Sales.cs", typeof(SaleTriggerType)),
+        (typeof(Server.RefusalCode), "core/Refusal.cs", typeof(Vexo.App.RefusalCode)),
+    ];
+
     /// <summary>What the client gets as it is written must fit the client's records.</summary>
     public static void CheckRecords(string name, JsonFile file, Action<Place, string> report)
     {
@@ -26,9 +40,11 @@ static partial class ServerCheck
     /// <summary>Server and client share no class, but a gift's number and a feature's name must mean the same to both.</summary>
     public static void CheckNames(Action<Place, string> report)
     {
-        foreach (var gift in Enum.GetValues<Gift>())
-            if ($"{(PrizeMessageService.AvailablePrizes)gift}" != $"{gift}")
-                report(new Place("../src/server/rewards/Prize.cs", 1), $"AvailablePrizes needs {gift} = {gift:D} too");
+        // 0 may have a name of its own on each side, such as None.
+        foreach (var (server, file, game) in Numbered)
+            foreach (int number in Enum.GetValuesAsUnderlyingType(server))
+                if (number != 0 && Enum.GetName(server, number) is var name && Enum.GetName(game, number) != name)
+                    report(new Place($"../src/server/{file}", 1), $"the game's {game.Name} needs {name} = {number} too");
         foreach (var gate in Enum.GetNames<Gate>().Except(Enum.GetNames<FeatureType>()))
             report(new Place("../src/server/core/Gate.cs", 1), $"FeatureType needs {gate} too");
     }

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>By the client's numbers.</summary>
-enum RaidKind { Attacked, Shielded, Stolen }
+public enum RaidKind { Attacked, Shielded, Stolen }
 
 sealed record Raid(string Id, long Captain, DateTime At, RaidKind Kind, int Building = 0, long Coins = 0, bool IsAvenged = false);
 

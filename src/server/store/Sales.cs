@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>Named and numbered as on the wire.</summary>
-enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
+public enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
 /// <param name="HoursBetween">From one offer that comes up by itself to the next, on whatever occasion.</param>
 sealed record SalesNumbers(int FromLevel, double HoursBetween, Sale[] Sales) : IChecked
