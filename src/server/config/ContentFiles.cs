@@ -39,7 +39,8 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
         json.Remove(DesignKey);
         json.Remove(UserKey);
         if (NumbersJson.Default.GetTypeInfo(typeof(T)) is null)
-            throw new InvalidDataException($"{file}: {nameof(NumbersJson)} needs [JsonSerializable(typeof({typeof(T).Name}))].");
+            throw new InvalidDataException(
+                $"../src/server/config/ContentFiles.cs: {nameof(NumbersJson)} needs [JsonSerializable(typeof({typeof(T).Name}))].");
         try
         {
             var numbers = json.Deserialize<T>(Format)!;

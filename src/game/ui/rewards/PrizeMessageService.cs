@@ -122,7 +122,8 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
 
         _transformForDefaultMessageLocation = previous;
         if (!_unclaimedSources.Contains(message.couponSource))
-            VexoLog.LogError($"{_className}: NO ONE handled Message -> {message}");
+            VexoLog.LogError($"{_className}: NO ONE handled Message -> {message}"
+                + "No service that src/game/app/start/Init.cs starts shows prizes of this source.");
         HandlePrize(message);
     }
 

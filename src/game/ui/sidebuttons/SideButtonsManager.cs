@@ -133,7 +133,8 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     {
         var entry = _buttonsPrefab.Find(entry => entry.sideButtonType == type);
         if (entry == null)
-            VexoLog.LogError($"{_className}: Couldn't find side button for button of type -> {type}!");
+            VexoLog.LogError($"{_className}: Couldn't find side button for button of type -> {type}! "
+                + "It needs an item in content/templates/SideButtons/Manager.xml.");
         else if (entry.sideButton == null)
             VexoLog.LogError($"{_className}: Missing prefab reference for button of type -> {type}");
         return entry?.sideButton;
