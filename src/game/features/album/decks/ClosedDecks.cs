@@ -17,6 +17,9 @@ public static class ClosedDecks
 
     public static void Add(CardDeck deck)
     {
+        if (deck.cards.TrueForAll(card => card.isDisplayed))
+            return;
+
         Decks.Add(deck);
         Guarded.Each(Changed);
     }
