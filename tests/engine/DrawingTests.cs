@@ -94,6 +94,7 @@ public sealed class DrawingTests
     {
         using var host = new TestHost(width: 540, height: 960);
         using var isDecoded = new ManualResetEventSlim();
+        WeakReference? full = null;
         new SceneObject("camera").Add<Camera>();
         new SceneObject("picture").Add<SpriteRenderer>().Sprite =
             new Sprite("", new Texture(100, 100, Decode), new Rect(0, 0, 1, 1), new Vector2(100));
@@ -102,7 +103,18 @@ public sealed class DrawingTests
 
         host.Resize(1080, 1920);
         Assert.Equal(small, DrawFrame());
+
+        // What was meant for a size of a moment goes.
+        host.Resize(540, 960);
+        DrawFrame();
         isDecoded.Set();
+        host.Until(() =>
+        {
+            GC.Collect();
+            return full is { IsAlive: false };
+        });
+
+        host.Resize(1080, 1920);
         host.Until(() => DrawFrame() == small + 4 * (100 * 100 - 50 * 50));
 
         Pixels Decode(bool half)
@@ -110,7 +122,10 @@ public sealed class DrawingTests
             if (!half)
                 isDecoded.Wait();
             var side = half ? 50 : 100;
-            return new Pixels(side, side, new byte[4 * side * side]);
+            var pixels = new Pixels(side, side, new byte[4 * side * side]);
+            if (!half)
+                full = new WeakReference(pixels);
+            return pixels;
         }
 
         long DrawFrame()

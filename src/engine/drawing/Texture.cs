@@ -59,9 +59,12 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
 
     public override void DestroyNow()
     {
-        _preloaded = null;
+        DropPreloaded();
         base.DestroyNow();
     }
+
+    /// <summary>For pixels that nobody will draw any more, such as those for a size that the window had for a moment.</summary>
+    internal void DropPreloaded() => _preloaded = null;
 
     internal Pixels Load(bool half)
     {

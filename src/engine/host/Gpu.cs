@@ -143,7 +143,9 @@ sealed class Gpu(GraphicsDevice device)
         var isKnown = _textures.TryGetValue(texture, out var known);
         var half = Screen.IsSmall && texture.HasHalf;
         var atHand = isKnown ? known.Half : half || texture is { HasHalf: true, IsPreloaded: false };
-        if (isFrame && atHand != half && !IsReadyToChange(texture))
+        if (isKnown && atHand == half)
+            texture.DropPreloaded();
+        else if (isFrame && atHand != half && !IsReadyToChange(texture))
             half = atHand;
 
         var (from, to) = texture.StaleRows;
