@@ -27,6 +27,12 @@ public sealed class SpaceTests
         var rest = flyer.position;
         Assert.Equal(0, TestHost.Garbage(() => host.Step(30)));
         Assert.Equal((rest, false), (flyer.position, space.TimeScaleChanging));
+
+        // It leaves the physics at rest, which all spaces share.
+        space.Destroy();
+        Show(host).Unpause();
+        host.Step();
+        Assert.Equal(1, Physics2DJob.TimeScale);
         Assert.Empty(host.Errors);
     });
 

@@ -281,6 +281,9 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
                 var step = Time.UnscaledDelta * timeScaleChangingSpeed;
                 SetTimeScale(Math.Clamp(targetTimeScale, time.Scale - step, time.Scale + step));
             }
+
+            // The physics may still have another space's.
+            SetTimeScale(targetTimeScale);
         }
         finally
         {
