@@ -128,7 +128,7 @@ public sealed class ReminderTests
     public void A_link_opened_before_the_login_brings_its_gift_after_the_loader_and_its_code_stays_out_of_the_log() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(server: Edits.Server(Edits.In("coupons", json => json["coupons"]![0]!["code"] = "K7Q2X")));
-        game.Expect("Failed to parse Query string", "A coupon needs", "has been collected");
+        game.Expect("Failed to parse Query string", "A coupon needs");
         game.Step();
         string[] broken = ["", "?coupon_type=gift", "?vc_coupon&coupon_type=gift", "?vc_coupon=A&vc_coupon=B&coupon_type=gift"];
         foreach (var query in broken)

@@ -139,7 +139,6 @@ public sealed class MenuTests
     public void A_note_to_the_support_is_checked_and_survives_a_refusal() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.Expect("ContactUsPopup: Error");
         game.InMenu("open-settings", "contact");
         game.ShowsPopup(PopupsNames.CONTACT_US_POPUP);
 

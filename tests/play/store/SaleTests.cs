@@ -106,7 +106,7 @@ public sealed class SaleTests
     public void A_sale_that_was_taken_by_a_lost_request_closes_at_the_next_press(int option) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers();
-        game.Expect("This sale isn't running.", "Error 'HandleResponse'");
+        game.Expect("cant reach host");
         var player = game.Server.ReadPlayer();
         new OutOfMovesPopupsFlowCommand().Execute();
         game.ShowsPopup("SalePopup_id:tide");

@@ -61,10 +61,12 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
+            // A refusal with a number of its own is no error: the game knows how to go on.
             Refusal = answer?.Refusal;
+            var level = Refusal is null or RefusalCode.Other ? VexoLog.LogLevel.Error : VexoLog.LogLevel.Message;
             var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";
             if ((error?.ToString() ?? answer?.error) is { } reason)
-                VexoLog.LogError($"{Sender}: {text}{reason}");
+                VexoLog.Log(level, $"{Sender}: {text}{reason}", null);
             else if (EmptyText != null)
                 VexoLog.LogError($"{Sender}: {EmptyText}");
             HandleFailedResponse();

@@ -40,7 +40,7 @@ public sealed class CollectCouponCommand : BasicCommand
         }
         else if (WaitingCoupons.Remove(coupon) && answer?.error is { Length: > 0 } reason)
         {
-            VexoLog.LogError($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
+            VexoLog.Log($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
 
             // Whoever has followed the link waits for its gift.
             InGameMessagesService.Instance.ShowRefusal(reason);

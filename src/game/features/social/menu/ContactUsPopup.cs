@@ -75,7 +75,10 @@ public sealed class ContactUsPopup : PopupBase
             return;
         }
 
-        VexoLog.LogError($"ContactUsPopup: {(answer == null ? $"Response is NULL!, ex -> {error}" : $"Error, ex -> {answer.error}")}");
+        if (answer == null)
+            VexoLog.LogError($"ContactUsPopup: Response is NULL!, ex -> {error}");
+        else
+            VexoLog.Log($"ContactUsPopup: Error, ex -> {answer.error}");
         if (IsDestroyed)
         {
             InGameMessagesService.Instance.ShowRefusal("Your message to the support\ncould not be sent.");
