@@ -23,7 +23,7 @@ static IEnumerable<Row> Measure(string figure)
     {
         foreach (var row in ((Figure)Activator.CreateInstance(Type.GetType(figure)!)!).Measure())
             Console.WriteLine(RowMark + JsonSerializer.Serialize(row));
-    });
+    }, Timeout.InfiniteTimeSpan);
     return output.Split('\n').Where(line => line.StartsWith(RowMark))
         .Select(line => JsonSerializer.Deserialize<Row>(line[RowMark.Length..])!);
 }

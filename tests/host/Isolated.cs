@@ -26,7 +26,8 @@ public static class Isolated
     public static List<string> Unexpected { get; } = [];
 
     /// <summary>Gives what the body has printed, its log included.</summary>
-    public static string Run(Action body)
+    /// <param name="limit">For what isn't one test.</param>
+    public static string Run(Action body, TimeSpan? limit = null)
     {
         // A debugger follows no child, so the first body runs before its eyes.
         if (Debugger.IsAttached && !IsChild)
@@ -37,7 +38,8 @@ public static class Isolated
 
         using var child = Start(body);
         var (output, failure) = (child.StandardOutput.ReadToEndAsync(), child.StandardError.ReadToEndAsync());
-        var ended = child.WaitForExit(Longest);
+        var longest = limit ?? Longest;
+        var ended = child.WaitForExit(longest);
         if (!ended)
             child.Kill(entireProcessTree: true);
         if (ended && child.ExitCode == 0)
@@ -46,7 +48,7 @@ public static class Isolated
             Assert.Skip(failure.Result);
 
         var log = string.Join('\n', output.Result.Split('\n').TakeLast(LogLinesShown));
-        var reason = ended ? failure.Result : $"No end after {Longest.TotalMinutes} minutes.";
+        var reason = ended ? failure.Result : $"No end after {longest.TotalMinutes} minutes.";
         throw new InvalidOperationException($"{reason}\n--- the log's last lines ---\n{log}");
     }
 

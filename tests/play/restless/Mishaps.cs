@@ -35,7 +35,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly string[] Repeats =
     [
         "There is no spin left.", "This wheel isn't on offer.", "The building is finished.", "This sale isn't running.",
-        "This target was not offered.", "The game isn't over.",
+        "This target was not offered.", "The game isn't over.", "That is not the island being built.",
     ];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
