@@ -163,8 +163,9 @@ public sealed partial class PlayedGame : TestHost
 
     public override void Dispose()
     {
-        NoteUnexpectedErrors();
+        // The server tells of a failure only after its answer.
         StopServer();
+        NoteUnexpectedErrors();
         base.Dispose();
     }
 

@@ -125,8 +125,16 @@ public abstract class ServerFixture : IAsyncLifetime
     protected Task<HttpResponseMessage> SendRaw(string path, string body) =>
         Http.PostAsync(Server.Address + path, new StringContent(body, Encoding.UTF8, "application/json"));
 
-    protected async Task<JsonNode> Send(string path, string body) =>
-        JsonNode.Parse(await (await SendRaw(path, body)).EnsureSuccessStatusCode().Content.ReadAsStringAsync())!;
+    protected async Task<JsonNode> Send(string path, string body)
+    {
+        using var answer = await SendRaw(path, body);
+        if (answer.IsSuccessStatusCode)
+            return JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
+
+        // The server tells the cause only after its answer, but surely before its end.
+        await Server.DisposeAsync();
+        throw new HttpRequestException($"{path} was answered with {answer.StatusCode}.", Failures.LastOrDefault());
+    }
 
     protected Task<JsonNode> Post(string path, object? fields = null) => Send(path, Request(fields));
 
