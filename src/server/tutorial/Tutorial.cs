@@ -14,11 +14,11 @@ sealed class TutorialState
 /// </summary>
 sealed class Tutorial(TutorialNumbers numbers) : IFeature
 {
-    const int Repair = 1, Build = 2, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
+    const int Repair = 1, Build = 2, Leave = 3, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
     const int BestMove = 19, AutoPlay = 20, End = 21;
 
     /// <summary>The stages that no deed leads to. The client's word counts for these alone, from the stage before.</summary>
-    static readonly int[] Announced = [3, 4, Finish, End];
+    static readonly int[] Announced = [Leave, FirstMatch, Finish, End];
 
     public void Map(FeatureMap map)
     {
@@ -61,12 +61,12 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     void Describe(Call call, LoggingIn login)
     {
-        var stage = StageOf(call);
-        if (stage == 0)
+        if (StageOf(call) == 0)
             return;
 
-        // An older version may have left a board on which the guided swap does nothing.
-        DealLesson(call, stage);
+        // An older version may have left a stage that isn't due yet, or a board on which the guided swap does nothing.
+        Enter(call, StageOf(call));
+        var stage = StageOf(call);
         login.User["tutorialForUI"] = new JsonArray(new JsonObject { ["name"] = "ftue", ["stage"] = stage, ["maxStages"] = End });
 
         // The client reads "row" as the column and "col" as the row.
@@ -176,6 +176,9 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     void Enter(Call call, int stage)
     {
+        // The client can't tell which build is the last, and announces the way out with each.
+        if (stage == Leave && call.Buildable > 0)
+            stage = Build;
         call.State<TutorialState>().Stage = stage == End ? 0 : stage;
         DealLesson(call, stage);
     }

@@ -63,6 +63,8 @@ public sealed class FirstTutorialTests
         for (var step = 1; step <= 20; step++)
         {
             Interrupt(() => Pupil.Step >= step);
+            if (step == 2)
+                Interrupt(() => game.Server.ReadPlayer().Stars == 2);
             if (step == 10)
                 Interrupt(() => game.Shown("summary") != null);
             if (step == 11)
@@ -72,7 +74,7 @@ public sealed class FirstTutorialTests
         }
 
         pupil.Finish();
-        Assert.Equal([1, 2, 3, 4, 5, 6, 8, 8, 9, 10, 11, 11, 11, 12, 12, 13, 14, 15, 16, 17, 18, 19, 20], resumedAt);
+        Assert.Equal([1, 2, 2, 3, 4, 5, 6, 8, 8, 9, 10, 11, 11, 11, 12, 12, 13, 14, 15, 16, 17, 18, 19, 20], resumedAt);
         AssertIsFree(game);
     });
 

@@ -24,7 +24,6 @@ public sealed class TutorialTests : ServerFixture
     }
 
     [Theory]
-    [InlineData(2, 3, 3)]
     [InlineData(11, 12, 12)]
     [InlineData(20, 21, 0)]
     [InlineData(1, 2, 1)]
@@ -39,6 +38,20 @@ public sealed class TutorialTests : ServerFixture
         var answer = await Post("player/update_tutorial", new { updateTutorial = new[] { new { name = "ftue", stage = word } } });
 
         Assert.Equal((true, expected), ((bool)answer["isSuccess"]!, Stage));
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(100_000, 2)]
+    public async Task The_village_lets_nobody_go_who_can_still_build(long coins, int expected)
+    {
+        Server.ChangePlayer(player => player.Coins.Set(coins));
+        At(2);
+        await Post("player/update_tutorial", new { updateTutorial = new[] { new { name = "ftue", stage = 3 } } });
+        Assert.Equal(expected, Stage);
+
+        At(3);
+        Assert.Equal($"{expected}", Pick(await LogIn(), "tutorialForUI.0.stage"));
     }
 
     [Theory]
