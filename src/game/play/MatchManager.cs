@@ -162,6 +162,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         var events = field.events;
         events.onGameplayChangedState += onGameplayChangedState;
         events.onStartDestroying += onSlotContentDestroyed;
+        events.onUsedUp += onSlotContentUsedUp;
         events.onGenerate += onGenerate;
         events.onLevelCreated += onLevelCreated;
         events.onNoPossiblMoves += onNoPossiblMoves;
@@ -178,6 +179,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
         events.onGameplayChangedState -= onGameplayChangedState;
         events.onStartDestroying -= onSlotContentDestroyed;
+        events.onUsedUp -= onSlotContentUsedUp;
         events.onGenerate -= onGenerate;
         events.onLevelCreated -= onLevelCreated;
         events.onNoPossiblMoves -= onNoPossiblMoves;
@@ -220,6 +222,8 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
             _displayedCardPackListInCurrentMove.Add(content.SymbolType);
         OnSlotContentDestroyedEvent?.Invoke(content, hit?.group ?? []);
     }
+
+    static void onSlotContentUsedUp(SlotContent content) => OnSlotContentDestroyedEvent?.Invoke(content, []);
 
     void onNoPossiblMoves()
     {

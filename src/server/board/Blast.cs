@@ -122,8 +122,9 @@ sealed class Blast(Wave wave)
             {
                 if (wave[cell].Symbol != color)
                     continue;
-                wave.Take(cell);
-                _lit.Enqueue((cell, toBombs ? Symbol.Bomb : chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical));
+                var special = toBombs ? Symbol.Bomb : chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical;
+                wave.TakeAs(cell, special);
+                _lit.Enqueue((cell, special));
                 chips++;
             }
         }

@@ -3,7 +3,7 @@ namespace Gemtide.Server.Rules;
 /// <summary>All that one move did: the features of each wave, the chips that fell into each column, the card pack it won.</summary>
 public sealed record Outcome(IReadOnlyList<IReadOnlyList<Feature>> Waves, IReadOnlyList<IReadOnlyList<Chip>> Refills, Chip? Pack)
 {
-    /// <summary>Every chip that left the board, also one that a special took the place of.</summary>
+    /// <summary>Every chip that went, also one that a special took the place of. The client flies the same ones to the missions.</summary>
     public IReadOnlyList<Symbol> Removed { get; init; } = [];
 
     public long Coins => Waves.Sum(wave => wave.Sum(feature => feature.Coins));

@@ -4,6 +4,7 @@ namespace Gemtide.Server.Rules;
 sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
 {
     readonly bool[] _taken = new bool[board.Size];
+    readonly List<Symbol> _converted = [];
 
     public Board Board => board;
     public BoardRules Rules => rules;
@@ -13,6 +14,13 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
     public Chip this[Cell cell] => IsTaken(cell) ? default : board[cell];
 
     public void Take(Cell cell) => _taken[board.IndexOf(cell)] = true;
+
+    /// <summary>The chip goes, and so does the special that it turns into.</summary>
+    public void TakeAs(Cell cell, Symbol special)
+    {
+        Take(cell);
+        _converted.Add(special);
+    }
 
     public Feature Paid(FeatureKind kind, Cell cell, int chips) => new(kind, cell, odds.CoinsPerChip.GetValueOrDefault(kind) * chips * bet);
 
@@ -31,7 +39,7 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
         return null;
     }
 
-    /// <summary>Adds what it takes off the board to the list.</summary>
+    /// <summary>Adds what goes to the list.</summary>
     public void Apply(List<Symbol> removed)
     {
         for (var index = 0; index < _taken.Length; index++)
@@ -41,6 +49,7 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
             removed.Add(board[board.CellAt(index)].Symbol);
             board[board.CellAt(index)] = default;
         }
+        removed.AddRange(_converted);
         foreach (var feature in Features)
         {
             if (feature.Earned != Symbol.None)

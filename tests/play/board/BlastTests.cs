@@ -1,6 +1,10 @@
+using System.Text.Json.Nodes;
+using Gemtide.Server;
+using Vexo.Play;
 using Zentro;
 using Zentro.Effects;
 using ZMatchThree.Core;
+using Symbol = Gemtide.Server.Rules.Symbol;
 
 namespace Gemtide.Play.Tests;
 
@@ -38,6 +42,30 @@ public sealed class BlastTests
             Assert.All(game.Field.fieldContext.GetAll<Chip>(), AssertAtRest);
         }
         Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void The_server_counts_the_chips_that_fly_to_the_missions_and_no_others() => Isolated.Run(() =>
+    {
+        Symbol[] symbols = [.. Enum.GetValues<Symbol>().Where(symbol => symbol is > Symbol.None and < Symbol.Steal)];
+        using var game = PlayedGame.Start(player => player.Level = 4, server: Edits.Server(Edits.NoPacks + Edits.In("tournament", json =>
+            json["tasks"]![0] = new JsonArray([.. symbols.Select(symbol => new JsonObject
+            {
+                ["text"] = $"{symbol}", ["deed"] = "Chips", ["symbols"] = new JsonArray($"{symbol}"), ["count"] = 10_000, ["points"] = 1,
+            })]))));
+        List<Symbol> flown = [];
+        MatchManager.OnSlotContentDestroyedEvent += (content, _) => flown.Add((Symbol)content.SymbolType);
+
+        foreach (var specials in Blasts)
+        {
+            SetOff(game, specials);
+            game.Until(() => game.Gameplay.Turns > 0);
+            game.UntilBoard();
+            var counted = game.State<TournamentState>().Progress;
+            Assert.Equal(
+                (specials, string.Join(' ', symbols.Select(symbol => $"{symbol} {flown.Count(each => each == symbol)}"))),
+                (specials, string.Join(' ', symbols.Select(symbol => $"{symbol} {counted[$"{symbol}"]}"))));
+        }
     });
 
     [Theory]

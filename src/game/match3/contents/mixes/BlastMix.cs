@@ -8,8 +8,8 @@ public abstract class BlastMix<THit> : ChipMix where THit : BombHitBase, new()
     public override void Prepare(Chip centerChip, Chip secondChip)
     {
         TakeScoreAndColor(centerChip, secondChip);
-        centerChip.HideAndKill();
-        secondChip.HideAndKill();
+        UseUp(centerChip);
+        UseUp(secondChip);
         hit.Initialize(slot.GetTempModule(), context);
     }
 

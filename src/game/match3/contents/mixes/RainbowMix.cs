@@ -19,8 +19,8 @@ public sealed class RainbowMix : ChipMix
     {
         if (MixType == GameFeatures.DiscoBallToDiscoBall)
             EmitEffect("RainbowLarge_Effect", position);
-        centerChip.HideAndKill();
-        secondChip.HideAndKill();
+        UseUp(centerChip);
+        UseUp(secondChip);
     }
 
     public override IEnumerator Logic()
@@ -69,7 +69,8 @@ public sealed class RainbowMix : ChipMix
 
     void OnReachedTheTarget(Effect? effect, Slot target, HitContext hitContext)
     {
-        target.GetCurrentContent()?.HideAndKill();
+        if (target.GetCurrentContent() is { } former)
+            UseUp(former);
         var index = Array.IndexOf(hitContext.group, target);
         SymbolsType? symbol = MixType switch
         {
