@@ -191,6 +191,7 @@ public sealed class MissionsBarTests
         game.Pass(1);
         game.Picture("missions-done");
         Assert.False(PopupManager.IsAnyPopupInQueue());
+        Assert.Null(game.Shown("reward/single"));
 
         if (asksInVain)
         {

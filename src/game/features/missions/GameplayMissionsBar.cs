@@ -79,7 +79,7 @@ public sealed class GameplayMissionsBar : Component
         // Between a task's completion and the next one's arrival only the progressed task is known, or none.
         if (Service.GetCurrentTask() is not { } task)
         {
-            VexoLog.LogWarning($"{_className}: Tasks data in null!");
+            VexoLog.Log($"{_className}: Tasks data in null!");
             return;
         }
 

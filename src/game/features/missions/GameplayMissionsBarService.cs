@@ -92,7 +92,9 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         if (eventData.tasksList is [var task, ..])
         {
             CheckForCompletedTask(task);
-            SetCurrentTask(task);
+
+            // After the last task the server goes on telling of it, though nothing is left to win.
+            SetCurrentTask(eventData.completedAll ? null : task);
         }
 
         if (eventData.completedAll)
