@@ -149,6 +149,28 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void A_task_that_does_not_come_is_asked_for_ever_more_rarely_and_without_a_word() => Isolated.Run(() =>
+    {
+        const string Path = "get_current_bar_task";
+        using var game = Start();
+        game.Expect("cant reach host");
+        game.Network.Always(Path, Faults.Refused);
+        var prizesGrow = VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent;
+        prizesGrow.Invoke();
+        game.Pass(300);
+        Assert.InRange(game.Network.To(Path).Count, 5, 15);
+
+        game.Network.Heal();
+        game.Pass(100);
+        game.Network.Requests.Clear();
+        game.Network.Next(Path, Faults.Refused, Faults.Refused);
+        prizesGrow.Invoke();
+        game.Pass(7);
+        Assert.Equal(3, game.Network.To(Path).Count);
+        Assert.Empty(game.Notices);
+    });
+
+    [Fact]
     public void The_popup_explains_itself_once_and_closes_when_the_round_ends_and_the_next_begins() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<MissionState>().Paid = 2, usesOwnMissions: false);

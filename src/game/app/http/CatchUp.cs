@@ -8,9 +8,13 @@ namespace Vexo.App;
 /// </summary>
 static class CatchUp
 {
-    const float SecondsBetweenTries = 5;
+    const float ShortestPause = 5;
+
+    // Any request has given up by then. If none has failed for so long, all is well again.
+    const float LongestPause = 40;
 
     static LoginSession? _asking;
+    static float _pause = ShortestPause;
     static float _nextTry;
 
     public static void Begin()
@@ -26,7 +30,8 @@ static class CatchUp
     static void Ask()
     {
         var session = LoginSession.Current;
-        _nextTry = Time.UnscaledNow + SecondsBetweenTries;
+        var isRepeated = Time.UnscaledNow < _nextTry + LongestPause;
+        _nextTry = Time.UnscaledNow + ShortestPause;
         HttpProvider.PostData<LocationData>(HttpAPICommands.GET_VILLAGE_DATA, null, canBeSendTwice: true)
             .disableRetry()
             .DisableNetworkPopup()
@@ -42,6 +47,9 @@ static class CatchUp
                     return;
                 }
 
+                // The line is up. What fails all the same is asked for ever more rarely.
+                _pause = isRepeated ? Math.Min(2 * _pause, LongestPause) : ShortestPause;
+                _nextTry = Time.UnscaledNow + _pause;
                 if (answer.winnings != null)
                     DataLayer.Instance.UpdateWinnings(answer.winnings);
                 VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();

@@ -62,7 +62,7 @@ public sealed partial class GameplayMissionsBarService
         string path, ConvertableObject? body, string step, Action<GameplayMissionsBarEventData?> onReply, bool isPressed = false) =>
         new SessionCommand<GameplayMissionsBarEventData>(
                 _className, path, body, body == null ? HttpRequestType.Regular : HttpRequestType.Cached)
-        { FailureText = $"Error '{step}', ex -> ", TellsRefusal = isPressed }
+        { FailureText = $"Error '{step}', ex -> ", TellsRefusal = isPressed, IsAwaited = isPressed }
             .WithResponseCallback(onReply)
             .WithFailedResponseCallback(() => onReply(null))
             .Execute();
