@@ -6,6 +6,6 @@ namespace Pelagon.StandIns;
 public sealed class LocalAdvertisingIdService : AdvertisingIdService
 {
     protected override void FetchAdvertisingIdInfo() => MainThread.Post(() => OnAdvertisingIdInfoReceived(LocalConsent.Answer == true
-        ? new AdvertisingIdInfo(IsSupported: true, Journal.StoredId("StandIn_AdvertisingId"), ConsentStatus.Granted)
+        ? new AdvertisingIdInfo(IsSupported: true, Journal.IdFor(OutsideService.Advertising), ConsentStatus.Granted)
         : new AdvertisingIdInfo(IsSupported: true, Guid.Empty.ToString(), ConsentStatus.Denied)));
 }

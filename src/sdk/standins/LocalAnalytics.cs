@@ -22,7 +22,7 @@ public static class LocalAnalytics
 
     internal static void CheckAndFixDependencies(Action<DependencyStatus> answer) => MainThread.Post(() => answer(Dependencies));
 
-    internal static void GetInstanceId(Action<string> answer) => MainThread.Post(() => answer(Journal.StoredId("StandIn_AnalyticsId")));
+    internal static void GetInstanceId(Action<string> answer) => MainThread.Post(() => answer(Journal.IdFor(OutsideService.Analytics)));
 
     static void Write(string line)
     {

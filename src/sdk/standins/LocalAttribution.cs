@@ -11,7 +11,7 @@ public static class LocalAttribution
     static AppsFlyerListener? _listener;
     static string? _appId;
 
-    public static string DeviceId => Journal.StoredId("StandIn_AttributionId");
+    public static string DeviceId => Journal.IdFor(OutsideService.Attribution);
 
     public static void SetCustomerUserId(string id) => Write($"customer {id}");
 

@@ -5,7 +5,11 @@ namespace Gemtide.Play.Tests;
 
 public sealed class PrivacyTests
 {
-    static readonly string[] SettingsOfNotes = ["NV_LIFETIME_REVENUE", "NVSDK_ad_source", "event_no_tablet_tracked"];
+    static readonly string[] SettingsOfNotes =
+    [
+        "NV_LIFETIME_REVENUE", "NVSDK_ad_source", "event_no_tablet_tracked",
+        "StandIn_AdvertisingId", "StandIn_AnalyticsId", "StandIn_AttributionId",
+    ];
 
     [Theory]
     [InlineData("yes")]
@@ -45,19 +49,26 @@ public sealed class PrivacyTests
         Assert.NotEmpty(game.Server.ClientEvents);
         Assert.NotEmpty(game.Server.PromoHits);
         Assert.NotEmpty(LocalPush.Tags);
-        Assert.All(SettingsOfNotes, key => Assert.True(Settings.Has(key)));
+        Assert.All(SettingsOfNotes, key => Assert.True(Settings.Has(key), key));
+        var earlierId = SentId();
 
+        // A missed impression is sent again and again.
+        game.Network.Always("promo/seen", Faults.Refused);
+        WatchThreeAdverts();
         Answer("no");
+        game.Network.Heal();
         game.Until(() => game.Server.ClientEvents.Count == 0);
         game.ForgetRecords();
         AssertNothingIsNoted(game);
         game.Relogin();
+        game.OpenedAddresses.Clear();
         WatchThreeAdverts();
+        Assert.Single(game.OpenedAddresses);
         AssertNothingIsNoted(game);
 
         Answer("yes");
         WatchThreeAdverts();
-        Assert.NotEmpty(game.Server.PromoHits);
+        Assert.DoesNotContain(SentId(), new[] { earlierId, $"{Guid.Empty}" });
         Assert.True(Settings.Has("NV_LIFETIME_REVENUE"));
 
         void WatchThreeAdverts()
@@ -65,10 +76,16 @@ public sealed class PrivacyTests
             for (var i = 0; i < 3; i++)
             {
                 game.AskForAdvert();
-                game.WatchAdvert();
+                game.WatchAdvert(() =>
+                {
+                    if (game.Shown("stage/install") != null)
+                        game.Tap("stage/install");
+                });
             }
             game.Pass(1);
         }
+
+        string SentId() => game.Server.PromoHits.Single(hit => hit.Kind == "click").Query.Split("&advertising=")[1].Split('&')[0];
 
         void Answer(string answer)
         {

@@ -49,12 +49,12 @@ public class ConsentTests
         consent.OpenConsentManagementAsync();
         sdk.Pass(0.5f);
         sdk.Tap("no");
-        sdk.Step(2);
+        sdk.Step(4);
         sdk.ForgetRecords();
         Core.GetService<IFirebaseService>()!.LogEvent("late");
         Core.GetService<IAttributionService>()!.SendEvent("late");
 
-        Assert.Equal([ConsentType.Legal], changes);
+        Assert.Equal([ConsentType.Legal, ConsentType.AdvertisingIdentifier], changes);
         Assert.Equal((ConsentStatus.Denied, false), (consent.GetConsentStatus("local-ads"), LocalSocialNetwork.IsAutoLogAppEventsEnabled));
         Assert.Empty(sdk.Log);
     });

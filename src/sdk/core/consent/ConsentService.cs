@@ -76,8 +76,13 @@ public sealed class ConsentService : CoreService, IConsentService
         if (_consentViewInfos.Find(info => info.ConsentType == ConsentType.Legal) is not { } legal)
             return new ConsentViewResult("Unable to open consent management: legal consent view is not configured.");
         var result = await legal.CreateView().ShowLegalConsentManagement();
-        if (string.IsNullOrEmpty(result.Error))
-            Apply(result.Consents);
+        if (!string.IsNullOrEmpty(result.Error))
+            return result;
+        Apply(result.Consents);
+
+        // The platform may let its own id go along with the new answer. Asking for it shows nothing.
+        if (DidAskForConsent(ConsentType.AdvertisingIdentifier))
+            await AskForConsentAsync(ConsentType.AdvertisingIdentifier);
         return result;
     }
 

@@ -16,7 +16,7 @@ public sealed class NetworkHandler
 
     bool _stopDownload;
 
-    /// <summary>Takes effect when the next round would begin.</summary>
+    /// <summary>Takes effect when the next try would begin.</summary>
     public void CancelRequests() => _stopDownload = true;
 
     /// <summary>The answer's text; null for a failure or an answer without content.</summary>
@@ -85,7 +85,9 @@ public sealed class NetworkHandler
         while (!_stopDownload)
         {
             var (began, window, attempts, hasServerFailed) = (Time.UnscaledNow, RetryWindow, 0, false);
-            for (var delay = FirstRetryDelay; Time.UnscaledNow < Math.Min(began + window, giveUpAt); delay *= 2, attempts++)
+            for (var delay = FirstRetryDelay;
+                !_stopDownload && Time.UnscaledNow < Math.Min(began + window, giveUpAt);
+                delay *= 2, attempts++)
             {
                 window = hasServerFailed ? LongRetryWindow : RetryWindow;
                 if (attempts > 0 && request.Method == HttpMethod.Post)
@@ -96,6 +98,8 @@ public sealed class NetworkHandler
                 hasServerFailed |= answer is { Status: >= 500 };
                 await Until.Passed(1000 * Math.Min(delay, giveUpAt - Time.UnscaledNow));
             }
+            if (_stopDownload)
+                break;
             var failed = $"{logPrefix} Could not retrieve data from the server after {attempts} attempts.";
             if (hasServerFailed || Time.UnscaledNow + CoolOff >= giveUpAt)
             {

@@ -50,10 +50,12 @@ public abstract class ClickTarget : IClickTarget
     static async Task<bool> HandleClickTracking(DisplayedAdInfo adInfo, bool openRedirects)
     {
         var storeOpened = false;
-        foreach (var link in openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
+
+        // Every link counts the click. Without a yes, the store's page is found without them.
+        foreach (var link in LocalConsent.Answer != true ? [] : openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
         {
-            // A link that only counts is asked once, and only if the player agrees; one that leads to the store must be.
-            if ((adInfo.alreadyClicked || LocalConsent.Answer != true) && !IsRedirect(link))
+            // One that leads to the store is asked again at a second click.
+            if (adInfo.alreadyClicked && !IsRedirect(link))
                 continue;
             if (await MakeRequestAndCheckForRedirect(link, openRedirects) is not { } target)
                 continue;

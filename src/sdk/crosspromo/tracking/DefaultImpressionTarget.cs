@@ -1,4 +1,5 @@
 using Pelagon.CrossPromo.WaterfallSource;
+using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
@@ -27,14 +28,16 @@ public sealed class DefaultImpressionTarget : IImpressionTarget
 
     static async Task<bool> Send(List<string> links, string logLine)
     {
-        var isCounted = false;
+        var (handler, isCounted) = (new NetworkHandler(), false);
+        ConsentGate.Refused += handler.CancelRequests;
         foreach (var link in links)
         {
             Log.Info($"{logLine} {link}.");
-            var success = await new NetworkHandler().SendGetAsync(link, "[CP]");
+            var success = await handler.SendGetAsync(link, "[CP]");
             Log.Info($"[CP] Impression tracking request was {(success ? "success" : "failure")}.");
             isCounted |= success;
         }
+        ConsentGate.Refused -= handler.CancelRequests;
         return isCounted;
     }
 }
