@@ -8,7 +8,6 @@ sealed class GameApi : IDisposable
 {
     const int MostWaitingPushes = 100;
 
-    readonly Backup _backup;
     readonly AnswerStore _answers;
     readonly SocketHub _sockets;
     readonly Func<Uri> _address;
@@ -22,11 +21,11 @@ sealed class GameApi : IDisposable
         _address = address;
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
-        _backup = new Backup(options);
+        Backup = new Backup(options);
 
         // The first login waits for both. Learning a state's form takes the serializer as long as many commands.
         var learning = Task.Run(() => Parallel.ForEach(Map.States, kind => kind.Prepare()));
-        Database = _backup.OpenDatabase(Map.Tables);
+        Database = Backup.OpenDatabase(Map.Tables);
         _answers = new AnswerStore(Database);
         Players = new PlayerStore(Database);
         learning.Wait();
@@ -34,6 +33,7 @@ sealed class GameApi : IDisposable
 
     public ServerOptions Options { get; }
     public FeatureMap Map { get; }
+    public Backup Backup { get; }
     public Database Database { get; }
     public PlayerStore Players { get; }
     public Random Random { get; }
@@ -70,7 +70,7 @@ sealed class GameApi : IDisposable
             throw new ClosedFolder(Options.DataFolder, failure);
         }
 
-        _backup.WriteWhenDue();
+        Backup.WriteWhenDue();
         return answer;
     }
 
@@ -101,7 +101,7 @@ sealed class GameApi : IDisposable
         if (_isDisposed)
             return;
         _isDisposed = true;
-        _backup.WriteNow(Database);
+        Backup.WriteNow(Database);
         Database.Dispose();
     }
 

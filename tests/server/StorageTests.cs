@@ -132,6 +132,33 @@ public sealed class StorageTests : ServerFixture
     }
 
     [Fact]
+    public async Task Notes_that_the_player_takes_back_are_readable_in_no_file_though_the_server_runs_on()
+    {
+        await Note("first");
+        await Server.DisposeAsync();
+        Execute("DELETE FROM events");
+        await Restart();
+        var played = await LogIn();
+        await Note("second");
+        Assert.All(["first", "second"], note => Assert.True(IsReadable(note)));
+
+        await Post("player/forget_client_events");
+
+        Assert.True(SpinWait.SpinUntil(() => !IsReadable("first") && !IsReadable("second"), TimeSpan.FromSeconds(30)));
+        Assert.Equal(Pick(played, "winnings"), Pick(await LogIn(), "winnings"));
+
+        Task Note(string word) => Post(
+            "player/client_events", new { events = Enumerable.Range(0, 100).Select(value => new { name = $"the {word} note", value }) });
+
+        // The backup's helper files come and go.
+        bool IsReadable(string word) => new[] { Database, $"{Database}-wal", Copy }.Any(path =>
+        {
+            using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+            return new StreamReader(file, Encoding.Latin1).ReadToEnd().Contains($"the {word} note");
+        });
+    }
+
+    [Fact]
     public async Task A_deleted_player_stays_deleted()
     {
         await Server.DisposeAsync();

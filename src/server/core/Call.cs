@@ -41,6 +41,7 @@ public sealed partial class Call
     public IReadOnlyList<Captain> Captains => field ??= Feature<Cast>().Around(Player, Now);
 
     internal Database Database => _api.Database;
+    internal Backup Backup => _api.Backup;
     internal ServerOptions Options => _api.Options;
 
     public Captain? Captain(long? id) => Captains.FirstOrDefault(captain => captain.Id == id);

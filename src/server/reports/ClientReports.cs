@@ -83,6 +83,7 @@ sealed class ClientReports : IFeature
         call.Database.Execute("DELETE FROM events WHERE player = ?1 OR player IS NULL", call.Player.Id);
         call.Database.Execute(
             "DELETE FROM log WHERE level BETWEEN 0 AND ?2 AND (player = ?1 OR player IS NULL)", call.Player.Id, PlainLevel);
+        call.Backup.EraseDeleted(call.Database);
         call.Tell(new ConsentRefused());
         return [];
     }

@@ -41,6 +41,18 @@ sealed partial class Backup(ServerOptions options)
         }
     }
 
+    /// <summary>Deleted rows stay readable in the file's free pages, its log and the copy. This writes all three without them.</summary>
+    public void EraseDeleted(Database database)
+    {
+        lock (_gate)
+            _writing = _writing.ContinueWith(_ => Write(() =>
+            {
+                database.Execute("VACUUM");
+                database.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+                Database.Copy(_file, _next);
+            }), TaskScheduler.Default);
+    }
+
     static bool IsSound(Database database) => database.Scalar("PRAGMA integrity_check(1)") is "ok"
         && database.Scalar("SELECT count(*) FROM players WHERE NOT json_valid(state)") is 0L;
 
