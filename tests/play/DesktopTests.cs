@@ -46,6 +46,29 @@ public class DesktopTests
         Assert.True(SpinWait.SpinUntil(() => server.ReadPlayer().State<CouponState>().Collected.Count == 1, TimeSpan.FromSeconds(30)));
     }
 
+    [Fact]
+    public async Task A_player_whose_folder_is_deleted_during_play_is_there_at_the_next_start()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "There the files of a running game can't be deleted.");
+        using var home = new ScratchFolder();
+        var folder = Path.Combine(home.Path, "player");
+        using (var game = new DesktopProcess("--data", folder))
+        {
+            game.SecondsUntil("Playable");
+            Directory.Move(folder, Path.Combine(home.Path, "deleted"));
+            game.AskToEnd();
+        }
+        using (var next = new DesktopProcess("--data", folder))
+        {
+            next.SecondsUntil("Playable");
+            next.AskToEnd();
+        }
+
+        var options = new ServerOptions { DataFolder = Path.Combine(folder, "server"), ContentFolder = Folders.Shipped };
+        await using var server = await GameServer.StartAsync(options);
+        Assert.Equal(2, server.ReadPlayer().Logins);
+    }
+
     // What a hung sound server is to the program: a device whose opening never returns.
     [Fact]
     public void A_thread_that_hangs_keeps_nobody_from_closing_the_game()

@@ -20,12 +20,15 @@ public sealed class StorageTests : ServerFixture
     [InlineData("emptied", "missing")]
     [InlineData("deleted", "missing")]
     [InlineData("deleted during play", "missing")]
+    [InlineData("deleted with its folder during play", "missing")]
     [InlineData("backup", null)]
     public async Task A_player_outlives_damage(string damage, string? report)
     {
         var played = await PlayMatch();
         if (damage == "deleted during play")
             File.Delete(Database);
+        if (damage == "deleted with its folder during play")
+            Directory.Delete(DataFolder, recursive: true);
         await Server.DisposeAsync();
 
         if (damage.StartsWith("answers' page"))
@@ -38,7 +41,7 @@ public sealed class StorageTests : ServerFixture
             "player's text" => () => Scribble("\"coins\":{"),
             "answers' page, and no backup" => () => File.Delete(Copy),
             "emptied" => () => File.WriteAllBytes(Database, []),
-            "deleted" or "deleted during play" => () => File.Delete(Database),
+            "deleted" or "deleted during play" or "deleted with its folder during play" => () => File.Delete(Database),
             _ => () => File.WriteAllText(Copy, "[[10"),
         };
         harm();

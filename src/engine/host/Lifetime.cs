@@ -38,6 +38,7 @@ static class Lifetime
         Device.IsRunning = false;
         Scene.Clear();
         Settings.Save();
+        Secrets.Save();
 
         Updates.Clear();
         Jobs.Clear();

@@ -11,12 +11,13 @@ static class DeviceKey
     const string FileName = "device.key";
     const int KeySize = 32;
 
-    public static byte[] Load()
+    /// <param name="known">What the game plays with already. If both files were deleted meanwhile, they are written again.</param>
+    public static byte[] Load(byte[]? known = null)
     {
         // Where two sound copies differ, the saved players were brought from elsewhere, and only the key that came with them fits.
         string[] paths = [Path.Combine(Folders.Server, FileName), Path.Combine(Folders.Home, FileName)];
         var copies = Array.ConvertAll(paths, Read);
-        var file = Array.Find(copies, IsSound);
+        var file = Array.Find(copies, IsSound) ?? (known is null ? null : WithChecksum(known));
         if (file is null && paths.Any(File.Exists))
             Log.Error($"Both copies of {FileName} are damaged: the game starts with a new player.");
 

@@ -46,6 +46,16 @@ static class Secrets
         }
     }
 
+    /// <summary>The players that the server saves at its end are out of reach without the key.</summary>
+    public static void Save()
+    {
+        lock (Gate)
+        {
+            if (_seed is var (home, key) && home == Folders.Home)
+                DeviceKey.Load(key);
+        }
+    }
+
     static byte[] Derive(ReadOnlySpan<byte> purpose)
     {
         lock (Gate)

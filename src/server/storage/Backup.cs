@@ -61,6 +61,7 @@ sealed partial class Backup(ServerOptions options)
     {
         try
         {
+            Directory.CreateDirectory(options.DataFolder);
             Delete(_next);
             copy();
             using (var written = new Database(_next))
