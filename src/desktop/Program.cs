@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime;
 using Gemtide.Desktop;
 using Gemtide.Engine;
@@ -30,11 +31,23 @@ catch (FormatException mistake)
 }
 
 Device.IsDebugBuild = options.Debug;
-using var folderLock = LockFolder(out var refusal);
+var waiting = Stopwatch.StartNew();
+FileStream? folder;
+Exception? refusal;
+
+// The game that has the folder may be closing, or starting and not listen yet.
+while ((folder = LockFolder(out refusal)) is null && IsInUse(refusal!) && waiting.Elapsed < RunningGame.Patience)
+{
+    if (!RunningGame.TryCall(options.Link))
+        continue;
+    if (options.FitRunningGame)
+        return 0;
+    break;
+}
+
+using var folderLock = folder;
 if (folderLock is null)
 {
-    if (IsInUse(refusal!) && options.FitRunningGame && RunningGame.TryCall(options.Link))
-        return 0;
     Complaint.Show(IsInUse(refusal!)
         ? $"Is Gemtide already running? It needs {Folders.Home} for itself."
         : $"Gemtide can't keep your game in {Folders.Home}: {refusal!.Message}");
@@ -56,7 +69,7 @@ var canDraw = Window.Run(Device.AppName, () =>
     VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddOnce(() =>
     {
         Log.Milestone($"Loaded after {Device.SecondsSinceProcessStart:0.00} s");
-        Task.Run(() => RunningGame.Listen(LocalLinks.Open)).Forget();
+        RunningGame.Listen(LocalLinks.Open).Forget();
     });
     VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() => Task.Run(() => ProfileOptimization.StartProfile(null)).Forget());
     GameStart.Run(address, options.Level);

@@ -12,7 +12,10 @@ namespace Gemtide.Desktop;
 static class RunningGame
 {
     const int LongestLink = 2048;
-    const int MillisecondsToAnswer = 10_000;
+    const int MillisecondsToConnect = 200;
+
+    /// <summary>Many times what a game takes to start, to close or to answer.</summary>
+    public static TimeSpan Patience { get; } = TimeSpan.FromSeconds(10);
 
     static string PipeName => $"gemtide-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Home)))[..16]}";
 
@@ -20,51 +23,48 @@ static class RunningGame
     public static Uri? LinkIn(string text) =>
         text.Length <= LongestLink && Uri.TryCreate(text, UriKind.Absolute, out var link) && link.Scheme == "gemtide" ? link : null;
 
-    /// <returns>Whether a game has heard it.</returns>
+    /// <returns>Whether the game has done it. One that starts doesn't listen yet, and one that is closing or hangs never answers.</returns>
     public static bool TryCall(Uri? link)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", PipeName, PipeDirection.Out, PipeOptions.CurrentUserOnly);
-            pipe.Connect(MillisecondsToAnswer);
-            pipe.Write(Encoding.UTF8.GetBytes(link?.OriginalString ?? ""));
-            return true;
+            using var pipe = new NamedPipeClientStream(
+                ".", PipeName, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            using var patience = new CancellationTokenSource(Patience);
+            pipe.Connect(MillisecondsToConnect);
+            pipe.Write(Encoding.UTF8.GetBytes($"{link?.AbsoluteUri}\n"));
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
-        catch (Exception failure) when (failure is IOException or TimeoutException or UnauthorizedAccessException)
+        catch (Exception failure) when (
+            failure is IOException or TimeoutException or OperationCanceledException or UnauthorizedAccessException)
         {
             return false;
         }
     }
 
-    /// <summary>Hears such calls until the program ends.</summary>
+    /// <summary>Hears such calls from now on. All is done and answered on the main thread, so by a game that runs.</summary>
     public static async Task Listen(Action<Uri> open)
     {
         while (true)
         {
             using var pipe = new NamedPipeServerStream(
-                PipeName, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                PipeName, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             await pipe.WaitForConnectionAsync();
-            var text = await Read(pipe);
-            MainThread.Post(Display.ComeForward);
-            if (text != null && LinkIn(text) is { } link)
-                MainThread.Post(() => open(link));
-            else if (text != "")
-                Log.Warning("A link into the game can't be read.");
-        }
-    }
-
-    static async Task<string?> Read(Stream pipe)
-    {
-        var bytes = new byte[LongestLink + 1];
-        using var patience = new CancellationTokenSource(MillisecondsToAnswer);
-        try
-        {
-            var length = await pipe.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience.Token);
-            return Encoding.UTF8.GetString(bytes, 0, length);
-        }
-        catch (Exception failure) when (failure is IOException or OperationCanceledException)
-        {
-            return null;
+            try
+            {
+                using var patience = new CancellationTokenSource(Patience);
+                var text = await new StreamReader(pipe).ReadLineAsync(patience.Token);
+                Display.ComeForward();
+                if (LinkIn(text ?? "") is { } link)
+                    open(link);
+                else if (text != "")
+                    Log.Warning("A link into the game can't be read.");
+                pipe.WriteByte(1);
+            }
+            catch (Exception failure) when (failure is IOException or OperationCanceledException)
+            {
+                // The caller has gone.
+            }
         }
     }
 }

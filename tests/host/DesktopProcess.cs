@@ -54,13 +54,18 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
     /// <summary>Ends it as the system does at a shutdown.</summary>
     public void AskToEnd()
     {
+        BeginToEnd();
         var rest = _process.StandardOutput.ReadToEndAsync();
+        if (_process.WaitForExit(TimeSpan.FromSeconds(20)))
+            Log.AddRange(rest.Result.Split('\n'));
+    }
+
+    public void BeginToEnd()
+    {
         if (OperatingSystem.IsWindows())
             _process.CloseMainWindow();
         else
             Process.Start("sh", ["-c", $"kill {_process.Id}"]).Dispose();
-        if (_process.WaitForExit(TimeSpan.FromSeconds(20)))
-            Log.AddRange(rest.Result.Split('\n'));
     }
 
     Exception EndedBefore(string start)

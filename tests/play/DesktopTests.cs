@@ -71,7 +71,7 @@ public class DesktopTests
 
     // What a hung sound server is to the program: a device whose opening never returns.
     [Fact]
-    public void A_thread_that_hangs_keeps_nobody_from_closing_the_game()
+    public void A_thread_that_hangs_keeps_nobody_from_closing_the_game_or_from_starting_it_again_meanwhile()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there the sound library can write to a pipe that nobody reads.");
         using var home = new ScratchFolder();
@@ -84,8 +84,12 @@ public class DesktopTests
             Environment.SetEnvironmentVariable("ALSOFT_CONF", settings);
             using var game = new DesktopProcess("--data", folder);
             game.SecondsUntil("Playable");
-            game.AskToEnd();
-            Assert.Contains(game.Log, line => line.StartsWith("Closed"));
+            game.BeginToEnd();
+            game.Until("Closed");
+
+            using var next = new DesktopProcess("--data", folder, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
+            next.SecondsUntil("Playable");
+            Assert.Contains("lasting.coupons", File.ReadAllText(Path.Combine(folder, "settings.txt")));
         });
     }
 
