@@ -175,6 +175,19 @@ public sealed class CounterTests
     });
 
     [Fact]
+    public void The_coin_counter_leads_to_the_store_as_soon_as_a_prize_has_landed() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Coins.Set(0));
+        game.Expect("NO ONE handled");
+        game.UntilBoard();
+        game.Server.PushReward(Gift.Coins, 5000, couponSource: null);
+        game.Until(() => game.Counters.Coins == 5000);
+        game.Picture("hud-coins-landed");
+        game.Tap("signs/plus");
+        game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
+    });
+
+    [Fact]
     public void Every_kind_of_item_flies_calls_back_and_leaves_nothing_behind() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

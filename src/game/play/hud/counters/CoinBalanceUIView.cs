@@ -13,6 +13,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     Transform _coinTransform = null!;
     UiButton _storeButton = null!;
     CanvasGroup _storeSigns = null!;
+    bool _isOnTop;
     RunningNumbersTextTween? _runningNumbersTextTween;
     MatchData.WinningsDelta? _lastMove;
     long _coinsUnderWay;
@@ -25,13 +26,13 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     public void ShowOnTop()
     {
         _place.Lift(Rect);
-        _storeButton.Enabled = false;
+        _isOnTop = true;
     }
 
     public void ReturnToOriginalParent()
     {
         _place.Return(Rect);
-        _storeButton.Enabled = true;
+        _isOnTop = false;
     }
 
     public void CountLandedCoins(long amount)
@@ -46,8 +47,8 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     protected override void OnLateUpdate()
     {
         var step = Time.Delta / FadeSeconds;
-        var leadsNowhere = !_storeButton.Enabled && PopupManager.Instance.CurrentPopup != null;
-        _storeSigns.Alpha = Math.Clamp(_storeSigns.Alpha + (leadsNowhere ? -step : step), 0, 1);
+        _storeButton.Enabled = !_isOnTop || PopupManager.Instance.CurrentPopup == null;
+        _storeSigns.Alpha = Math.Clamp(_storeSigns.Alpha + (_storeButton.Enabled ? step : -step), 0, 1);
     }
 
     protected override void OnEnabled()
