@@ -155,6 +155,37 @@ public sealed class CompletionTests
         AssertArrived(game);
     });
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(8)]
+    public void An_island_finished_and_left_on_a_broken_line_is_finished_for_the_board_too(int island) => Isolated.Run(() =>
+    {
+        using var game = Start(OnIsland(island, coins: 10_000_000, 5, 5, 5, 5, 4));
+        game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");
+        game.OpenVillage();
+        game.Network.Always("village/build", Faults.Dropped);
+        game.Network.Always("get_village_data", Faults.Refused);
+        game.Tap("build4/upgrade");
+        game.Pass(60);
+        LocationController.Instance.HideLocationView();
+        game.OpenStore();
+
+        game.Network.Heal();
+        game.Pass(60);
+        Assert.Equal(1, game.Loadings);
+        game.Tap("stage/close");
+        if (island == 8)
+            WatchLastDecks(game);
+
+        game.Until(() => game.Loadings == 2);
+        game.UntilBoard();
+        var user = DataLayer.Instance.UserData!;
+        Assert.Equal((Math.Min(island + 1, 8), island == 8), (user.level.levelNumber, user.isLastIslandFinished));
+        game.Pass(60);
+        game.Picture($"village-left-{island}");
+        Assert.Equal(2, game.Loadings);
+    });
+
     [Fact]
     public void A_line_that_breaks_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
     {

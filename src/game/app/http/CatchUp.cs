@@ -1,4 +1,5 @@
 using Feature.Location;
+using Vexo.Play;
 
 namespace Vexo.App;
 
@@ -8,6 +9,7 @@ namespace Vexo.App;
 /// </summary>
 static class CatchUp
 {
+    const float SecondsBetweenLooks = 0.25f;
     const float ShortestPause = 5;
 
     // Any request has given up by then. If none has failed for so long, all is well again.
@@ -50,10 +52,20 @@ static class CatchUp
                 // The line is up. What fails all the same is asked for ever more rarely.
                 _pause = isRepeated ? Math.Min(2 * _pause, LongestPause) : ShortestPause;
                 _nextTry = Time.UnscaledNow + _pause;
-                if (answer.winnings != null)
-                    DataLayer.Instance.UpdateWinnings(answer.winnings);
                 VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();
+                Settle(answer);
             })
             .Send();
+    }
+
+    // A prize on show tells its gain by itself, and nobody is torn from a move, a raid or a popup. An open village has asked too.
+    static void Settle(LocationData answer)
+    {
+        if (MatchManager.Instance is not { IsAtRest: true, IsInFront: true })
+            Jobs.After(SecondsBetweenLooks, LoginSession.Current.Guard(() => Settle(answer)));
+        else if (answer.NeedsLogin)
+            GameManager.Instance.InvokeRelogin();
+        else if (answer.winnings != null)
+            DataLayer.Instance.UpdateWinnings(answer.winnings);
     }
 }

@@ -199,6 +199,9 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         _appUnfocusDateTime = null;
     }
 
+    /// <summary>For a login that nobody has asked for: it takes no popup off the screen.</summary>
+    public void InvokeReloginAfterPopups() => _isReloginWaiting = true;
+
     // Everything that the game counts down to now lies too far ahead. The server shortens its waits, and a login tells them all.
     void WatchClock()
     {

@@ -55,6 +55,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _locationLoader.OnLocationLoadedEvent += OnLocationLoaded;
         BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += RefreshPrices;
         BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += RefreshPrices;
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += RefreshPrices;
         PrizeMessageService.Instance.SubscribeForMessages(this);
         _locationCompletedPopup.Object.SetActive(false);
         ToggleLocationLoaderImage(false);
@@ -68,6 +69,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _locationLoader.OnLocationLoadedEvent -= OnLocationLoaded;
         BuildFrenzoHandler.OnBuildFrenzoActivatedEvent -= RefreshPrices;
         BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent -= RefreshPrices;
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent -= RefreshPrices;
         PrizeMessageService.Instance.Unsubscribe(this);
         _visit++;
         _phase = Phase.Ready;
@@ -137,10 +139,9 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             return;
         }
 
-        // The answer to a completing build was lost: only a login brings the new level or the last chest, and all that hangs on them.
-        if (data.userLevel > Data.GetCurrentUserLevel() || (data.isLastIslandFinished && !Data.UserData!.isLastIslandFinished))
+        if (data.NeedsLogin)
         {
-            GameManager.Instance.InvokeRelogin();
+            GameManager.Instance.InvokeReloginAfterPopups();
             return;
         }
 

@@ -18,6 +18,12 @@ public sealed class LocationData : ConvertableObject
 
     /// <summary>The player's totals.</summary>
     public MatchData.Winnings? winnings { get; set; }
+
+    /// <summary>
+    /// The answer to a completing build was lost: only a login brings the new level or the last chest, and all that hangs on them.
+    /// </summary>
+    internal bool NeedsLogin => userLevel > DataLayer.Instance.GetCurrentUserLevel()
+        || (isLastIslandFinished && DataLayer.Instance.UserData is { isLastIslandFinished: false });
 }
 
 public sealed class BuildingCosts
