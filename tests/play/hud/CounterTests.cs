@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Feature.RainbowWheel;
 using Gemtide.Server;
 using Vexo.Play;
 using Vexo.UI;
@@ -172,6 +173,58 @@ public sealed class CounterTests
         game.OpenVillage();
         game.Tap("build0/upgrade");
         game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void No_counter_tells_what_a_prize_on_show_has_yet_to_tell() => Isolated.Run(() =>
+    {
+        var onlyMoves = JsonNode.Parse("""
+            [{ "gift": "ExtraMoves", "amount": 7 }, { "gift": "ExtraMoves", "amount": 8 }, { "gift": "ExtraMoves", "amount": 9 }]
+            """)!;
+        using var game = PlayedGame.Start(
+            player =>
+            {
+                (player.Level, player.State<WheelState>().Spins) = (6, 1);
+                player.Moves.Set(200);
+            },
+            server: Edits.Server(
+                Edits.In("game", json => json["clawPrizes"] = onlyMoves.DeepClone())
+                + Edits.In("party", json => json["stages"]![0] = onlyMoves.DeepClone())
+                + Edits.In("wheel", json => json["wedges"]!.AsArray().Skip(1).ToList().ForEach(wedge => wedge!["weight"] = 0))));
+
+        game.WinPack('C');
+        game.Until(() => game.Network.To("collect_claw").Count > 0);
+        AssertStill(() => game.Counters.Moves, seconds: 1);
+        game.AssertCountersAgree();
+
+        game.OpenBySideButton("PartyTime", PopupsNames.PARTY_TIME_POPUP);
+        game.Tap("left/gift");
+        AssertStill(() => game.Counters.Moves, seconds: 2);
+        game.Picture("party-moves-kept");
+        game.Tap("offer/collect");
+        game.Pass(2);
+        game.CloseBy("stage/close");
+
+        new ShowRainbowWheelCommand().Execute();
+        game.ShowsPopup(PopupsNames.RAINBOW_WHEEL_POPUP);
+        game.Pass(1);
+        game.Tap("spin");
+        AssertStill(() => game.Counters.Coins, seconds: 4);
+        game.Picture("wheel-coins-kept");
+        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        game.AssertCountersAgree();
+
+        // Once the prize has come, any answer may bring totals that hold it.
+        void AssertStill(Func<long> counter, float seconds)
+        {
+            var before = counter();
+            game.Until(() => game.Network.Unanswered == 0);
+            var player = game.Server.ReadPlayer();
+            DataLayer.Instance.UpdateCoinsAmount(player.Coins.Total, player.Coins.UpdateCount);
+            DataLayer.Instance.UpdateMovesAmount((int)player.Moves.Total, player.Moves.UpdateCount);
+            for (var end = Time.Now + seconds; Time.Now < end; game.Step())
+                Assert.Equal(before, counter());
+        }
     });
 
     [Fact]

@@ -230,7 +230,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
     void Keep(Message message)
     {
-        message.AwaitCoins();
+        message.AwaitLanding();
         _rewardsToCollect.Add(message);
     }
 

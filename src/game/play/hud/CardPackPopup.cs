@@ -60,7 +60,11 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
                 return;
 
             if (cardPackType == SymbolsType.FreeMove && wins.freeMove >= 1)
-                SendMoves(wins.freeMove, totals.moves ?? 0, totals.movesUpdateCount ?? 0, () => MoveUIView.Instance.CountFreeMoves(wins));
+            {
+                SendMoves(wins.freeMove, totals.moves ?? 0, totals.movesUpdateCount ?? 0);
+                MoveUIView.Instance.CountFreeMoves(wins);
+            }
+
             if (cardPackType != SymbolsType.Shield)
                 return;
 
@@ -83,7 +87,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 
             PlayFlyEffectCommand Flight() => new PlayFlyEffectCommand().WithSourceTransform(source);
 
-            void SendMoves(int delta, int total, int updateCount, Action landed) => new UpdateMovesCommand()
+            void SendMoves(int delta, int total, int updateCount, Action? landed = null) => new UpdateMovesCommand()
                 .WithFlyEffectCommand(Flight())
                 .WithMovesDeltaAmount(delta)
                 .WithMovesAmount(total, updateCount)

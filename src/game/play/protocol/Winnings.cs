@@ -1,4 +1,5 @@
 using Vexo.App;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
@@ -19,6 +20,15 @@ public static partial class MatchData
         public int? vexoCoinsUpdateCount { get; set; }
         public int? movesUpdateCount { get; set; }
         public int? shieldsUpdateCount { get; set; }
+
+        /// <summary>Nothing for a gift that no counter shows.</summary>
+        public (long? Total, int? UpdateCount) Of(AvailablePrizes counter) => counter switch
+        {
+            AvailablePrizes.Coins => (vexoCoins, vexoCoinsUpdateCount),
+            AvailablePrizes.ExtraMoves => (moves, movesUpdateCount),
+            AvailablePrizes.Shield => (shields, shieldsUpdateCount),
+            _ => default,
+        };
 
         public Winnings Clone() => (Winnings)MemberwiseClone();
     }

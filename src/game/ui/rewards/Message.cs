@@ -50,14 +50,22 @@ public class Message : ConvertableObject
     public int movesUpdateCount { get; set; }
     public int shieldsUpdateCount { get; set; }
 
+    /// <summary>That of the total which it has raised; 0 for a gift that no counter shows.</summary>
+    internal int UpdateCount => giftType switch
+    {
+        PrizeMessageService.AvailablePrizes.Coins => vexoCoinsUpdateCount,
+        PrizeMessageService.AvailablePrizes.ExtraMoves => movesUpdateCount,
+        PrizeMessageService.AvailablePrizes.Shield => shieldsUpdateCount,
+        _ => 0,
+    };
+
     public Message Copy() => (Message)MemberwiseClone();
 
-    /// <summary>For whoever keeps or shows it before it is collected: its coins stay off the counter until they have landed.</summary>
-    public void AwaitCoins()
-    {
-        if (giftType == PrizeMessageService.AvailablePrizes.Coins)
-            CoinsUnderWay.Await(vexoCoinsUpdateCount, amount);
-    }
+    /// <summary>
+    /// Keeps its gain off the counter until it has landed. A pushed prize is awaited from the start; this is for whoever takes one from an
+    /// answer and doesn't collect it at once.
+    /// </summary>
+    public void AwaitLanding() => GainsUnderWay.Await(giftType, UpdateCount, amount);
 
     public override string ToString() => $"id: {id}\ngiftType: {giftType}\ncouponSource: {couponSource}\n";
 }

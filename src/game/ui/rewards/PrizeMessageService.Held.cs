@@ -32,7 +32,6 @@ public sealed partial class PrizeMessageService
 
     void Hold(Message message)
     {
-        message.AwaitCoins();
         if (_messagesDictionary.TryAdd(message.id, (message, Time.UnscaledNow)))
             LookAgainSoon();
         else
@@ -70,6 +69,6 @@ public sealed partial class PrizeMessageService
         if (_playerId >= 0 && _playerId != GameManager.GetUserId())
             _messagesDictionary.Clear();
         _playerId = GameManager.GetUserId();
-        CoinsUnderWay.KeepOnly(_messagesDictionary.Values.Select(held => held.Message.vexoCoinsUpdateCount));
+        GainsUnderWay.KeepOnly(_messagesDictionary.Values.Select(held => held.Message));
     }
 }

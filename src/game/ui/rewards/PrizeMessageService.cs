@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Play;
 
 namespace Vexo.Services;
 
@@ -36,10 +37,11 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
 
         return [.. all.GroupBy(message => (message.giftType, message.envelopeId), (_, group) =>
         {
-            var sum = (group.Max(UpdateCountOf) > 0 ? group.MaxBy(UpdateCountOf)! : group.Last()).Copy();
+            var sum = (group.Any(message => message.UpdateCount > 0) ? group.MaxBy(message => message.UpdateCount)! : group.Last()).Copy();
             sum.amount = group.Sum(message => message.amount);
             sum.couponSource = first.couponSource;
             sum.couponSourceId = first.couponSourceId;
+            GainsUnderWay.Merge(group, sum);
             return sum;
         })];
     }
@@ -94,14 +96,6 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
             Collect(message);
     }
 
-    static int UpdateCountOf(Message message) => message.giftType switch
-    {
-        AvailablePrizes.Coins => message.vexoCoinsUpdateCount,
-        AvailablePrizes.ExtraMoves => message.movesUpdateCount,
-        AvailablePrizes.Shield => message.shieldsUpdateCount,
-        _ => 0,
-    };
-
     void onReadMultipleMessages(MultipleMessageSocketResponse push)
     {
         foreach (var message in push.readMessagesResult ?? [])
@@ -115,6 +109,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
 
     void Invoke(Message message, Transform? pointOfSource)
     {
+        message.AwaitLanding();
         var previous = _transformForDefaultMessageLocation;
         _transformForDefaultMessageLocation = pointOfSource ?? previous;
         if (_messageSubscribers.Reverse().Any(subscriber => Offer(message, subscriber)))

@@ -19,7 +19,6 @@ public sealed class RewardContainer : Component
 
         foreach (var message in messages)
         {
-            message.AwaitCoins();
             var entry = template.Instantiate(parent);
             entries.Add(entry);
             entry.Name += $" ({entries.Count})";

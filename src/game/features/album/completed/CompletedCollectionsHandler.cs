@@ -77,7 +77,10 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
     {
         _isWaitingForResponse = false;
         if (answer is { isSuccess: true, messages: [_, ..] prizes })
+        {
+            prizes.ForEach(prize => prize.AwaitLanding());
             _collectionsCompletedDictionary[id] = new CollectionCompletedPopupData(id, prizes);
+        }
         else if (_collectionsCompletedDictionary.GetValueOrDefault(id) == null)
             _collectionsCompletedDictionary.Remove(id);
         _onAnswered();

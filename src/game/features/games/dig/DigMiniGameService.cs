@@ -110,6 +110,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     void OnStageCompleted(DigMiniGameCompleteResponse answer)
     {
         _isCompleting = false;
+        answer.readMessagesResult.ForEach(prize => prize.AwaitLanding());
         _dataModel.SetMiniGameData(answer);
         if (OnUpdateLevelEvent is { } show)
             show(new ChestObject.ChestData(answer.chestRarity, answer.readMessagesResult));

@@ -40,7 +40,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
     {
         _reward = reward;
         if (reward.vexoCoinsResult is { } coins)
-            CoinsUnderWay.Await(coins.vexoCoinsUpdateCount ?? 0, coins.vexoCoinsDelta);
+            GainsUnderWay.Await(PrizeMessageService.AvailablePrizes.Coins, coins.vexoCoinsUpdateCount ?? 0, coins.vexoCoinsDelta);
         if (IsDestroyed)
         {
             PayWhatIsLeft();

@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.Play;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
@@ -14,8 +15,8 @@ public sealed class Balances : Component
     /// <summary>Where moves fly to.</summary>
     public Transform MovesCounter => _movesText.Transform.Parent!;
 
-    static long Coins => CoinsUnderWay.LandedCoins ?? 0;
-    static long Moves => DataLayer.Instance.Winnings?.moves ?? 0;
+    static long Coins => GainsUnderWay.Landed(AvailablePrizes.Coins) ?? 0;
+    static long Moves => GainsUnderWay.Landed(AvailablePrizes.ExtraMoves) ?? 0;
 
     protected override void OnCreated()
     {
@@ -26,8 +27,9 @@ public sealed class Balances : Component
     protected override void OnEnabled()
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += UpdateCoinsAmountUI;
-        CoinsUnderWay.Changed += UpdateCoinsAmountUI;
         VexoEventSystem.DataEvents.MovesAmountDataUpdate += UpdateMovesAmountUI;
+        GainsUnderWay.Changed += UpdateCoinsAmountUI;
+        GainsUnderWay.Changed += UpdateMovesAmountUI;
         _coins.ShowAtOnce(Coins);
         _moves.ShowAtOnce(Moves);
     }
@@ -35,8 +37,9 @@ public sealed class Balances : Component
     protected override void OnDisabled()
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= UpdateCoinsAmountUI;
-        CoinsUnderWay.Changed -= UpdateCoinsAmountUI;
         VexoEventSystem.DataEvents.MovesAmountDataUpdate -= UpdateMovesAmountUI;
+        GainsUnderWay.Changed -= UpdateCoinsAmountUI;
+        GainsUnderWay.Changed -= UpdateMovesAmountUI;
     }
 
     void UpdateCoinsAmountUI() => _coins.RunTween(Coins);

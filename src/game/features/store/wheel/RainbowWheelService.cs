@@ -60,6 +60,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
             CollectSpinPrizes();
             (_spinPrizes, _hasSpinFailed) = (spin.readMessagesResult, false);
+            _spinPrizes.ForEach(prize => prize.AwaitLanding());
             _model.SetData(spin);
             onSpun(spin.winningIndex, spin.multiplierIndex);
         }

@@ -42,7 +42,7 @@ public sealed partial class LocationBuildView
         if (message.isHandled || _rewardMessages.Exists(kept => kept == message || (kept._id is { Length: > 0 } id && id == message._id)))
             return;
 
-        message.AwaitCoins();
+        message.AwaitLanding();
         message.useIdlePopup = false;
         _rewardMessages.Add(message);
     }

@@ -3,6 +3,7 @@ using Vexo.Assets;
 using Vexo.Play;
 using Vexo.Services.Tutorial;
 using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
 
@@ -73,7 +74,7 @@ public abstract class RaidView : PopupBase
         Post<T>(path, report, HttpRequestType.Cached, BookingFailureText, payout =>
         {
             _uncollected = payout;
-            CoinsUnderWay.Await(payout.vexoCoinsUpdateCount, payout.vexoCoinsDelta);
+            GainsUnderWay.Await(AvailablePrizes.Coins, payout.vexoCoinsUpdateCount, payout.vexoCoinsDelta);
             useUpRaids();
             if (payout.numberOfAvailableBuildingToBuild is { } buildable)
                 DataLayer.Instance.UpdateAvailableBuilding(buildable);
@@ -103,7 +104,7 @@ public abstract class RaidView : PopupBase
             return;
 
         _uncollected = null;
-        CoinsUnderWay.Land(payout.vexoCoinsUpdateCount);
+        GainsUnderWay.Land(AvailablePrizes.Coins, payout.vexoCoinsUpdateCount);
         DataLayer.Instance.UpdateWinnings(new() { vexoCoins = payout.vexoCoins, vexoCoinsUpdateCount = payout.vexoCoinsUpdateCount });
     }
 

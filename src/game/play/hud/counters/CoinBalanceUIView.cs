@@ -1,5 +1,6 @@
 using Vexo.App;
 using Vexo.UI;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
@@ -55,7 +56,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate += OnCoinsAmountDataUpdate;
         VexoEventSystem.DataEvents.ForcedResetEvent += CountEverything;
-        CoinsUnderWay.Changed += OnPrizesChanged;
+        GainsUnderWay.Changed += OnPrizesChanged;
         MatchManager.OnGameplayIsIdleEvent += CountEverything;
         CountEverything();
     }
@@ -64,7 +65,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
     {
         VexoEventSystem.DataEvents.VexoCoinsAmountDataUpdate -= OnCoinsAmountDataUpdate;
         VexoEventSystem.DataEvents.ForcedResetEvent -= CountEverything;
-        CoinsUnderWay.Changed -= OnPrizesChanged;
+        GainsUnderWay.Changed -= OnPrizesChanged;
         MatchManager.OnGameplayIsIdleEvent -= CountEverything;
     }
 
@@ -92,7 +93,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     void Count()
     {
-        if (CoinsUnderWay.LandedCoins is not { } landed)
+        if (GainsUnderWay.Landed(AvailablePrizes.Coins) is not { } landed)
             return;
 
         var balance = Math.Max(0, landed - _coinsUnderWay);

@@ -1,4 +1,5 @@
 using Vexo.App;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
@@ -31,7 +32,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
 
     public void ReturnToOriginalParent() => _place.Return(_moveAmountContainer.Rect);
 
-    /// <summary>The store has a pack's free moves from the move's answer on; the counter leaves them out until this call.</summary>
+    /// <summary>The store has a pack's free moves from the move's answer on; the counter leaves them out until they fly.</summary>
     public void CountFreeMoves(MatchData.TableTopWins? pack)
     {
         _landedPack = pack;
@@ -48,6 +49,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
         events.OnBoardMoveResponseReceivedEvent += OnBoardMoveResponseReceivedEventHandler;
         events.OnMoveDeltaIncreasedEvent += OnMoveDeltaIncreasedEventHandler;
         UpdateMovesCommand.OnUpdatedMovesCommandEvent += PlayExtraMovedEffect;
+        GainsUnderWay.Changed += OnMovesAmountDataUpdate;
         UpdateMovesUI();
     }
 
@@ -61,6 +63,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
         events.OnBoardMoveResponseReceivedEvent -= OnBoardMoveResponseReceivedEventHandler;
         events.OnMoveDeltaIncreasedEvent -= OnMoveDeltaIncreasedEventHandler;
         UpdateMovesCommand.OnUpdatedMovesCommandEvent -= PlayExtraMovedEffect;
+        GainsUnderWay.Changed -= OnMovesAmountDataUpdate;
     }
 
     void UpdateMovesUI()
@@ -71,8 +74,8 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
 
     void OnMovesAmountDataUpdate()
     {
-        if (Data is { UserData: { } user, Winnings.moves: { } moves })
-            UpdateMoveAmount(Math.Max(0, moves - FreeMovesUnderWay), user.maxMoves);
+        if (Data.UserData is { } user && GainsUnderWay.Landed(AvailablePrizes.ExtraMoves) is { } moves)
+            UpdateMoveAmount(Math.Max(0, (int)moves - FreeMovesUnderWay), user.maxMoves);
     }
 
     void UpdateMoveAmount(int current, int maximum)

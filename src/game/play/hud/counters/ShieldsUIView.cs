@@ -1,4 +1,5 @@
 using Vexo.App;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
@@ -28,6 +29,7 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
         VexoEventSystem.DataEvents.UserDataUpdate += UpdateLayout;
         VexoEventSystem.DataEvents.MaxShieldsAmountDataUpdate += UpdateLayout;
         VexoEventSystem.DataEvents.ShieldsAmountDataUpdate += UpdateShields;
+        GainsUnderWay.Changed += UpdateShields;
         UpdateLayout();
     }
 
@@ -36,6 +38,7 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
         VexoEventSystem.DataEvents.UserDataUpdate -= UpdateLayout;
         VexoEventSystem.DataEvents.MaxShieldsAmountDataUpdate -= UpdateLayout;
         VexoEventSystem.DataEvents.ShieldsAmountDataUpdate -= UpdateShields;
+        GainsUnderWay.Changed -= UpdateShields;
     }
 
     protected override void OnAppQuit()
@@ -63,7 +66,7 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
 
     void UpdateShields()
     {
-        var shields = DataLayer.Instance.Winnings?.shields ?? 0;
+        var shields = (int)(GainsUnderWay.Landed(AvailablePrizes.Shield) ?? 0);
         foreach (var (index, animator) in _shieldsObjectsAnimatorsList.Index())
         {
             // A shield that is already so leaves its trigger unused, and that would undo the next change.

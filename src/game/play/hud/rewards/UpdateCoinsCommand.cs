@@ -6,25 +6,21 @@ namespace Vexo.Play;
 
 public sealed class UpdateCoinsCommand : UpdateCounterCommand<UpdateCoinsCommand>
 {
-    protected override (long?, int?) Stored => (Data.Winnings?.vexoCoins, Data.Winnings?.vexoCoinsUpdateCount);
+    protected override AvailablePrizes Counter => AvailablePrizes.Coins;
     protected override string MissingTotalError =>
         "UpdateCoinsCommand: Cant execute command without setting the '_totalVexoCoins' parameter!";
     protected override string NoGainError => "UpdateCoinsCommand: No Support for PlayFlyEffectCommand for <= 0 coin updates";
     protected override string ConsoleWord => "COINS";
     protected override string FlySound => "CoinsCollectEffect";
-    protected override (AvailablePrizes, float)? Lift =>
-        (AvailablePrizes.Coins, (GameManager.GetOnTopUITimeDesign() ?? new()).coinsOnTopTime);
+    protected override float? SecondsOnTop => (GameManager.GetOnTopUITimeDesign() ?? new()).coinsOnTopTime;
 
     public UpdateCoinsCommand WithDeltaVexoCoins(long delta) => this.With(() => _delta = delta);
 
     public UpdateCoinsCommand WithTotalVexoCoins(long total, int updateCount) =>
-        WithReachTargetCallback(() => CoinsUnderWay.Land(updateCount)).With(() => (_total, _winningsUpdateCount) = (total, updateCount));
+        this.With(() => (_total, _winningsUpdateCount) = (total, updateCount));
 
-    protected override void Aim(PlayFlyEffectCommand effect, long delta)
-    {
+    protected override void Aim(PlayFlyEffectCommand effect, long delta) =>
         effect.WithGenericItemType(GenericItemType.Coins).WithReduceInvokeTime(1.5f).WithTargetTransform(CoinBalanceUIView.CoinTransform);
-        CoinsUnderWay.Await(_winningsUpdateCount, delta);
-    }
 
     protected override void Store(long total) => Data.UpdateCoinsAmount(total, _winningsUpdateCount);
 }

@@ -18,14 +18,16 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
 
     protected static DataLayer Data => DataLayer.Instance;
 
-    protected abstract (long? Total, int? UpdateCount) Stored { get; }
+    protected abstract AvailablePrizes Counter { get; }
     protected abstract string MissingTotalError { get; }
     protected abstract string NoGainError { get; }
     protected abstract string ConsoleWord { get; }
     protected virtual string? FlySound => null;
 
-    /// <summary>The counter that is lifted above the popups, and how long it stays there after the landing.</summary>
-    protected virtual (AvailablePrizes Counter, float Seconds)? Lift => null;
+    /// <summary>For a counter that is lifted above the popups: how long it stays there after the landing.</summary>
+    protected virtual float? SecondsOnTop => null;
+
+    (long? Total, int? UpdateCount) Stored => Data.Winnings?.Of(Counter) ?? default;
 
     // A prize that was held back may start later than a newer one, and must not silence it.
     bool IsSuperseded => _latest != this && !(_latest!._winningsUpdateCount > 0 && _latest._winningsUpdateCount < _winningsUpdateCount);
@@ -53,8 +55,8 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
 
         _latest = this;
         _login = Data.UserData;
-        if (Lift is { } lift)
-            TopUIService.Instance.ShowUIOnTop(lift.Counter);
+        if (SecondsOnTop != null)
+            TopUIService.Instance.ShowUIOnTop(Counter);
         if (_flyEffectCommand is not { } effect)
         {
             Land();
@@ -73,6 +75,7 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
         {
             VexoLog.Log($"{GetType().Name}: {ConsoleWord.ColorHex("FFD700")} flying delta {delta:N0}");
             Aim(effect.WithReachedTargetCallback(Land), delta);
+            GainsUnderWay.Await(Counter, _winningsUpdateCount, delta);
         }
 
         effect.Execute();
@@ -82,6 +85,7 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
 
     void Land()
     {
+        GainsUnderWay.Land(Counter, _winningsUpdateCount);
         Guarded.Each(_reachTargetCallback);
         if (IsSuperseded)
             return;
@@ -90,13 +94,13 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
         if (!IsOutdated)
             Store(_total!.Value);
         OnLanded(delta);
-        if (Lift is { } lift)
-            Jobs.After(lift.Seconds, () => Lower(lift.Counter));
+        if (SecondsOnTop is { } seconds)
+            Jobs.After(seconds, Lower);
     }
 
-    void Lower(AvailablePrizes counter)
+    void Lower()
     {
         if (_latest == this)
-            TopUIService.Instance.ReturnToOriginalParent(counter);
+            TopUIService.Instance.ReturnToOriginalParent(Counter);
     }
 }

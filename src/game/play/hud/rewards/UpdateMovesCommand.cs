@@ -1,5 +1,6 @@
 using Vexo.App;
 using static Vexo.Play.PlayFlyEffectCommand;
+using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
@@ -11,7 +12,7 @@ public sealed class UpdateMovesCommand : UpdateCounterCommand<UpdateMovesCommand
     /// <summary>Carries the moves that have just landed.</summary>
     public static event Action<int>? OnUpdatedMovesCommandEvent;
 
-    protected override (long?, int?) Stored => (Data.Winnings?.moves, Data.Winnings?.movesUpdateCount);
+    protected override AvailablePrizes Counter => AvailablePrizes.ExtraMoves;
     protected override string MissingTotalError => "UpdateMovesCommand: Cant execute command without _movesAmount!";
     protected override string NoGainError => "UpdateMovesCommand: No Support for PlayFlyEffectCommand for <= 0 moves updates";
     protected override string ConsoleWord => "MOVES";

@@ -6,13 +6,12 @@ namespace Vexo.Play;
 
 public sealed class UpdateShieldsCommand : UpdateCounterCommand<UpdateShieldsCommand>
 {
-    protected override (long?, int?) Stored => (Data.Winnings?.shields, Data.Winnings?.shieldsUpdateCount);
+    protected override AvailablePrizes Counter => AvailablePrizes.Shield;
     protected override string MissingTotalError => "Cant execute UpdateShieldsCommand without _totalShieldsAmount!";
     protected override string NoGainError => "No Support for PlayFlyEffectCommand for <= 0 shields updates";
     protected override string ConsoleWord => "SHIELDS";
     protected override string FlySound => "ShieldCollectEffect";
-    protected override (AvailablePrizes, float)? Lift =>
-        (AvailablePrizes.Shield, (GameManager.GetOnTopUITimeDesign() ?? new()).shieldOnTopTime);
+    protected override float? SecondsOnTop => (GameManager.GetOnTopUITimeDesign() ?? new()).shieldOnTopTime;
 
     public UpdateShieldsCommand WithDeltaShieldsAmount(int delta) => this.With(() => _delta = delta);
 

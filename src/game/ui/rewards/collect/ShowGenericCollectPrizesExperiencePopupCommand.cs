@@ -14,6 +14,7 @@ public sealed class ShowGenericCollectPrizesExperiencePopupCommand(params IEnume
 
     protected override void InternalExecute()
     {
+        Array.ForEach(_messages, message => message.AwaitLanding());
         _commandFailedCallback = CollectTheRest + _commandFailedCallback;
         _destroyedPopupCallback = CollectTheRest + _destroyedPopupCallback;
         WithPopupData(_messages).WithAutoShowPopup();
