@@ -40,7 +40,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
     // The tutorial's hand points at a building of the first island.
     JsonObject OfferRandom(Call call) => Offer(call, TargetKind.Random, call.Terms.IsTutorial
         ? call.Captains.MinBy(captain => captain.Stars)! with { Level = 1, Stars = starsPerIsland * 3 / 5 }
-        : numbers.DrawNeighbour(call));
+        : numbers.DrawNeighbour(call, otherThan: call.State<AttackState>().Target?.Captain));
 
     JsonObject OfferFriend(Call call) =>
         Offer(call, TargetKind.Friend, Friends(call).FirstOrDefault(friend => friend.Id == call.Request["targetGuid"].Long));

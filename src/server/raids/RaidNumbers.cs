@@ -9,9 +9,10 @@ sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Att
     public long Coins(Call call, int percent) =>
         CoinsByLevel[Math.Min(call.Player.Level, CoinsByLevel.Length) - 1] * percent / 100 / CoinStep * CoinStep;
 
-    public Captain DrawNeighbour(Call call)
+    public Captain DrawNeighbour(Call call, long? otherThan = null)
     {
-        var near = call.Captains.OrderBy(captain => Math.Abs(captain.Stars - call.Player.Stars)).Take(Neighbours).ToArray();
+        var near = call.Captains.Where(captain => captain.Id != otherThan)
+            .OrderBy(captain => Math.Abs(captain.Stars - call.Player.Stars)).Take(Neighbours).ToArray();
         return near[call.Random.Next(near.Length)];
     }
 

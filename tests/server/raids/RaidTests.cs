@@ -42,6 +42,15 @@ public sealed class RaidTests : ServerFixture
     }
 
     [Fact]
+    public async Task Whoever_asks_for_another_random_village_never_gets_the_same()
+    {
+        Server.ChangePlayer(player => player.Attacks = 1);
+        var shown = "";
+        for (var draw = 0; draw < 200; draw++)
+            Assert.NotEqual(shown, shown = Pick(await Post(RandomTarget), "guid"));
+    }
+
+    [Fact]
     public async Task Only_the_village_that_was_shown_last_can_be_hit()
     {
         Server.ChangePlayer(player =>
