@@ -206,7 +206,14 @@ public sealed class MissionsBarTests
     [InlineData(true)]
     public void After_the_last_mission_the_bar_rests_until_the_next_event(bool asksInVain) => Isolated.Run(() =>
     {
-        using var game = Start(player => player.State<MissionState>().Paid = 2);
+        using var game = Start(player => (player.State<MissionState>().Paid, player.State<MissionState>().Progress) = (1, 29));
+        game.SetBoard("..b", "bb.");
+        game.Swap(new(2, 1), new(2, 0));
+        game.Shows("GameplayMissionsBarCollection_Blue", 3);
+        game.ShowsPopup(Prize);
+        game.Pass(0.5f);
+        Assert.Null(game.Shown("track/done"));
+        game.Tap("list/collect");
         game.Shows("track/done");
         game.UntilBoard();
         game.Tap(Bar);

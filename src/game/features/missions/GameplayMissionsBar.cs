@@ -93,10 +93,7 @@ public sealed class GameplayMissionsBar : Component
         if (!task.isComplete)
             Service.SetCurrentTask(task);
         SetPrizes(task.availablePrizesData);
-        if (Service.IsEventCompleted())
-            EventCompleted();
-        else
-            SetTaskTimer(Service.GetCurrentRoundEndDate());
+        SetTaskTimer(Service.GetCurrentRoundEndDate());
     }
 
     public void UpdateMissionIconObject(GameplayEventTask task)

@@ -281,12 +281,14 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         }
     }
 
+    // After the last task comes none, which the bar tells too.
     void AnnounceNewTask()
     {
-        if (_rewardsToCollect.Count > 0 || _prizePopups > 0 || GetCurrentTask() is not { } task || task.activityLogID == _shownTaskId)
+        var taskId = GetCurrentTask()?.activityLogID;
+        if (_rewardsToCollect.Count > 0 || _prizePopups > 0 || taskId == _shownTaskId || (taskId == null && !IsEventCompleted()))
             return;
 
-        _shownTaskId = task.activityLogID;
+        _shownTaskId = taskId;
         GameplayMissionsBarDataModel.AnnounceNewCurrentTask();
     }
 
