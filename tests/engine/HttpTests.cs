@@ -15,6 +15,10 @@ public class HttpTests
     public void Only_a_whole_answer_counts_or_replaces_a_file(string? wire, int? status, string fileAfterwards)
     {
         using var host = new TestHost();
+
+        // The game's clock gives up who never answers. No frame has to wait for him.
+        if (wire is null)
+            host.Patience = TimeSpan.Zero;
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         if (wire is not null)
