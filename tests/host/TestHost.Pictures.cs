@@ -1,7 +1,12 @@
+using StbImageWriteSharp;
+
 namespace Gemtide.Testing;
 
 public partial class TestHost
 {
+    // Every row would be tried with five filters, for a file that is a little smaller.
+    static TestHost() => StbImageWrite.stbi_write_force_png_filter = 1;
+
     /// <summary>Screens as they come, a small laptop, the smallest window, and the widest shape that controls are laid out for.</summary>
     public static readonly (int Width, int Height)[] Windows =
         [(1920, 1080), (3440, 1440), (1080, 1920), (1366, 768), (405, 720), (1080, 1440)];
@@ -53,7 +58,10 @@ public partial class TestHost
 
         // Tests that run side by side may draw the same one.
         var draft = $"{path}.{Environment.ProcessId}";
-        Gpu.Use(gpu => gpu.SavePng(_painter, draft));
+        var pixels = new Pixels(Screen.Width, Screen.Height, new byte[Screen.Width * Screen.Height * 4]);
+        Gpu.Use(gpu => gpu.ReadPixels(_painter, pixels));
+        using (var file = File.Create(draft))
+            new ImageWriter().WritePng(pixels.Bytes, pixels.Width, pixels.Height, ColorComponents.RedGreenBlueAlpha, file);
         File.Move(draft, path, overwrite: true);
         return path;
     }

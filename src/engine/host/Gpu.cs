@@ -84,16 +84,13 @@ sealed class Gpu(GraphicsDevice device)
             Upload(batch.Texture, isFrame: false);
     }
 
-    public void SavePng(Painter painter, string path)
-    {
-        using var target = DrawAside(painter);
-        using var file = File.Create(path);
-        target.SaveAsPng(file, target.Width, target.Height);
-    }
-
     public void ReadPixels(Painter painter, Pixels pixels)
     {
-        using var target = DrawAside(painter);
+        using var target =
+            new RenderTarget2D(device, Screen.Width, Screen.Height, false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
+        device.SetRenderTarget(target);
+        Draw(painter);
+        device.SetRenderTarget(null);
         target.GetData(pixels.Bytes);
     }
 
@@ -127,15 +124,6 @@ sealed class Gpu(GraphicsDevice device)
                 },
             };
         return state;
-    }
-
-    RenderTarget2D DrawAside(Painter painter)
-    {
-        var target = new RenderTarget2D(device, Screen.Width, Screen.Height, false, SurfaceFormat.Color, DepthFormat.Depth24Stencil8);
-        device.SetRenderTarget(target);
-        Draw(painter);
-        device.SetRenderTarget(null);
-        return target;
     }
 
     Texture2D Upload(Texture texture, bool isFrame)
