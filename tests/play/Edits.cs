@@ -14,21 +14,32 @@ static class Edits
             edit(json);
     };
 
-    /// <summary>
-    /// No popup opens by itself but what says that coins or moves are out, whatever the features' files add. The one at the login
-    /// doesn't show: without any, the remaining bundles wouldn't be fetched.
-    /// </summary>
+    /// <summary>No popup opens by itself but what says that coins or moves are out, whatever the features' files add.</summary>
     public static void KeepPopupsAway(string file, JsonObject json)
     {
         if (file != "user")
             json["user"]?.AsObject().Remove("popupsFlowSettings");
         else
             json["popupsFlowSettings"] = JsonNode.Parse("""
-                { "loginPopups": ["UpdatePopup"], "outOfCoinsPopups": ["OutOfCoins"], "outOfMovesPopups": ["OutOfMoves"] }
+                { "loginPopups": [], "outOfCoinsPopups": ["OutOfCoins"], "outOfMovesPopups": ["OutOfMoves"] }
                 """);
     }
 
-    /// <summary>A login shows these popups.</summary>
+    /// <summary>The game fetches a bundle when it first needs it. All of them ahead would be a good part of every test's work.</summary>
+    public static void FetchWhenNeeded(string file, JsonObject json)
+    {
+        if (file != "design")
+            return;
+
+        var folder = Path.Combine(Folders.Shipped, "bundles");
+        var flags = json["managerAssetsBundle"]!["assetBundleDataList"]!.AsArray();
+        var flagged = flags.Select(entry => (string?)entry!["bundleName"]).ToHashSet();
+        foreach (var path in Directory.GetFiles(folder, $"*{Bundle.Extension}", SearchOption.AllDirectories))
+            if (Path.ChangeExtension(Path.GetRelativePath(folder, path), null).Replace('\\', '/') is var name && !flagged.Contains(name))
+                flags.Add(new JsonObject { ["bundleName"] = name, ["isLoadOnDemand"] = true });
+    }
+
+    /// <summary>A login shows these popups. After the last one, the game fetches all bundles that it lacks.</summary>
     public static Action<string, JsonObject> AtLogin(params string[] popups) =>
         In("user", json => json["popupsFlowSettings"]!["loginPopups"] = new JsonArray([.. popups.Select(popup => (JsonNode)popup)]));
 

@@ -37,7 +37,7 @@ public sealed partial class PlayedGame : TestHost
         if (!raids)
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         if (!_showsPopups)
-            _options = _options with { EditContent = Edits.KeepPopupsAway + _options.EditContent };
+            _options = _options with { EditContent = Edits.KeepPopupsAway + (Edits.FetchWhenNeeded + _options.EditContent) };
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 
@@ -119,6 +119,12 @@ public sealed partial class PlayedGame : TestHost
         // No frame waits for the server to hear the announcement, so stepping on would let the machine's load decide the game's time.
         if (!SpinWait.SpinUntil(() => Server.IsConnected(), TimeSpan.FromMinutes(1)))
             throw new TimeoutException("The server never heard of the player's socket.");
+    }
+
+    public void DownloadAll()
+    {
+        new Vexo.Assets.AssetBundlesRemainingDownloader().Init();
+        UntilAllIsDownloaded();
     }
 
     public void UntilAllIsDownloaded() =>

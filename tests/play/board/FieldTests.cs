@@ -126,7 +126,7 @@ public class FieldTests
     public void A_board_at_rest_allocates_nothing_even_while_it_shows_a_hint() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        game.UntilAllIsDownloaded();
+        game.DownloadAll();
         game.Paints = true;
         game.PlayBestMove();
         game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 2);

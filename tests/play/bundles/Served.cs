@@ -29,13 +29,7 @@ static class Served
     public static AssetBundlesManager Manager => AssetBundlesManager.Instance;
 
     public static PlayedGame Launch(string? home = null, Action<JsonNode>? manifest = null) =>
-        PlayedGame.Launch(player: null, home, options => options with
-        {
-            ContentFolder = Prepare(manifest),
-
-            // The end of the login popups would fetch every remaining bundle.
-            EditContent = Edits.AtLogin(),
-        });
+        PlayedGame.Launch(player: null, home, options => options with { ContentFolder = Prepare(manifest) });
 
     public static PlayedGame Start(string? home = null, Action<JsonNode>? manifest = null)
     {

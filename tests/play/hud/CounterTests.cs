@@ -303,7 +303,7 @@ public sealed class CounterTests
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(10));
         game.UntilBoard();
-        game.UntilAllIsDownloaded();
+        game.DownloadAll();
         game.Pass(5);
         var costly = Enumerable.Range(0, 300).Count(_ =>
         {

@@ -78,7 +78,7 @@ public sealed class FlowTests
     [InlineData(false)]
     public void An_update_can_be_put_off_only_if_the_server_still_accepts_this_version(bool isAccepted) => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Launch();
+        using var game = PlayedGame.Launch(server: Edits.Server(Edits.AtLogin("UpdatePopup")));
         game.Expect("FinishLogin", "HTTP ERROR");
         game.Network.Always("finish_login", isAccepted
             ? Faults.Replaced(("\"recentVersion\":\"1.1.0\"", "\"recentVersion\":\"1.1.1\""))

@@ -63,7 +63,7 @@ public class TesterOverlayTests
         {
             using var game = PlayedGame.Start(PlayedGame.OnIsland(2, 123_456, 1, 2, 3, 0, 0), path);
             game.UntilBoard();
-            game.UntilAllIsDownloaded();
+            game.DownloadAll();
             PlayerData.inventory.EarnItems("Shells", 77);
             Zentro.App.data.Save();
             Overlay.Show();

@@ -95,7 +95,7 @@ public sealed class DeveloperTests
         game.Pass(0.5f);
         game.Picture("console-reminder");
 
-        game.UntilAllIsDownloaded();
+        game.DownloadAll();
         Run(game, "Session", "DeleteCachedAssetBundles");
         Run(game, "Push", "TapPushWithCoupon");
         game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);

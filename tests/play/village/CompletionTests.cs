@@ -215,6 +215,7 @@ public sealed class CompletionTests
     public void A_village_closed_during_the_very_last_build_still_pays_its_chest() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
+        game.DownloadAll();
         game.OpenVillage();
         game.Network.Next("village/build", Faults.Late(1));
         game.Tap("build4/upgrade");
