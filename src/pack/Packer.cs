@@ -39,6 +39,8 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         Parallel.For(0, folders.Length, i => packages[i] = Package.Write(names[i], [.. Documents(folders[i]), .. Art(folders[i])]));
         if (_problems.IsEmpty)
             Check(packages);
+        if (_problems.IsEmpty)
+            MeasureSounds();
 
         if (_problems.IsEmpty)
         {
@@ -70,6 +72,26 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         foreach (var (from, pattern, to) in PlainFolders)
             foreach (var path in FilesIn(Path.Combine(source, from), pattern))
                 _output.Put(Path.Combine(to, NameOf(path, Path.Combine(source, from))), File.ReadAllBytes(path));
+    }
+
+    void MeasureSounds()
+    {
+        var (folder, lengths) = (Path.Combine(source, "sounds/ogg"), new Dictionary<string, float>());
+        foreach (var path in FilesIn(folder, "*.ogg"))
+            Try(path, () => lengths.Add(NameOf(path, folder), SecondsOf(path)));
+        _output.Put(AudioClip.LengthsFile, Encoding.UTF8.GetBytes(Json.Write(lengths)));
+
+        static float SecondsOf(string path)
+        {
+            try
+            {
+                return Decoding.SecondsOf(path);
+            }
+            catch (ArgumentException)
+            {
+                throw new ContentException("this is no Ogg Vorbis sound");
+            }
+        }
     }
 
     void ShipServerFiles()

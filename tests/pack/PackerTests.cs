@@ -70,6 +70,14 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
+    public void A_file_that_holds_no_sound_is_refused()
+    {
+        Write("sounds/ogg/Boom.ogg", "");
+
+        Assert.Equal(new Place(PathOf("content/sounds/ogg/Boom.ogg"), 1), Assert.Single(Pack()).Place);
+    }
+
+    [Fact]
     public void A_sign_that_a_levels_legend_lacks_is_refused()
     {
         Write("data/a.zs", "{\"slots\":{\n\"$cells\":{\"rows\":{\". .x\"}, \".\":{\"ID\":\"Chip\"}}}}");

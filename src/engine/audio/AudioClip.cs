@@ -7,9 +7,15 @@ public sealed class AudioClip
 {
     public const string Folder = "Sounds";
 
+    /// <summary>Seconds by path. The content build writes them down, since a decoder takes long to tell.</summary>
+    public const string LengthsFile = "sound-lengths.json";
+
     const float LongestKeptSeconds = 10;
 
     static readonly Dictionary<string, AudioClip> Known = [];
+
+    static readonly Lazy<Dictionary<string, float>> Lengths =
+        new(() => Json.Read<Dictionary<string, float>>(System.IO.File.ReadAllText(System.IO.Path.Combine(Folders.Shipped, LengthsFile))));
 
     Operation<bool>? _loading;
     volatile uint _buffer;
@@ -79,13 +85,13 @@ public sealed class AudioClip
 
     bool Decode()
     {
-        using var ogg = new VorbisReader(File);
-        Length = (float)ogg.TotalSamples / ogg.SampleRate;
+        Length = Lengths.Value[Path];
         Rule = SoundRules.Current.For(Name);
         IsLoud = SoundRules.Current.IsLoud(Name);
         if (!Speaker.IsOpen() || Length > LongestKeptSeconds)
             return true;
 
+        using var ogg = new VorbisReader(File);
         var samples = new short[ogg.TotalSamples * ogg.Channels];
         ogg.Decode(samples);
         _buffer = Speaker.Keep(samples, ogg.Channels, ogg.SampleRate);

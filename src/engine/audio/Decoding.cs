@@ -4,6 +4,12 @@ namespace Gemtide.Engine;
 
 static class Decoding
 {
+    public static float SecondsOf(string file)
+    {
+        using var ogg = new VorbisReader(file);
+        return (float)ogg.TotalSamples / ogg.SampleRate;
+    }
+
     /// <summary>What comes next in the file, as the speaker takes it. Fewer than there is room for only at the end.</summary>
     public static int Decode(this VorbisReader ogg, Span<short> samples)
     {
