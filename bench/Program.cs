@@ -21,6 +21,7 @@ static IEnumerable<Row> Measure(string figure)
 {
     var output = Isolated.Run(() =>
     {
+        PlayedGame.DecodesAhead = true;
         foreach (var row in ((Figure)Activator.CreateInstance(Type.GetType(figure)!)!).Measure())
             Console.WriteLine(RowMark + JsonSerializer.Serialize(row));
     }, Timeout.InfiniteTimeSpan);

@@ -21,9 +21,8 @@ public sealed partial class PlayedGame : TestHost
         if (Environment.GetEnvironmentVariable("WINDOW")?.Split('x') is [var width, var height])
             Display.ResizeWindow(int.Parse(width), int.Parse(height));
 
-        // The server would take a restart's request for a copy if both games sent it at the same moment.
-        if (home != null && _start == null)
-            Clock.Shift(DateTime.UtcNow - Directory.GetCreationTimeUtc(home));
+        if (!DecodesAhead)
+            DecodeOnlyWhatIsDrawn();
 
         var options = new ServerOptions
         {
@@ -38,8 +37,13 @@ public sealed partial class PlayedGame : TestHost
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         if (!_showsPopups)
             _options = _options with { EditContent = Edits.KeepPopupsAway + (Edits.FetchWhenNeeded + _options.EditContent) };
+        var isRestart = _start == null && Directory.Exists(Folders.Server);
         StartServer();
         _options = _options with { Port = Server.Address.Port };
+
+        // The server would take a request for a copy of an earlier game's if both were sent at the same moment.
+        if (isRestart && Server.Api.Database.Scalar("SELECT max(sent) FROM replies") is long lastSent)
+            Clock.Shift(TimeSpan.FromMilliseconds(Math.Max(0, lastSent + 1 - Clock.GetUtcNow().ToUnixTimeMilliseconds())));
 
         SocketClient.Received += name => Interlocked.Add(ref _pushesHeard, name == "pong" ? 0 : 1);
 
@@ -55,6 +59,9 @@ public sealed partial class PlayedGame : TestHost
                 Settings.SetString(LastAsked, $"{Clock.GetUtcNow():yyyy/MM/dd HH:mm:ss}");
         };
     }
+
+    /// <summary>As the real game does. Most tests draw next to nothing, but a benchmark measures that too.</summary>
+    public static bool DecodesAhead { get; set; }
 
     public GameServer Server => _server ?? throw new InvalidOperationException("The server is stopped.");
     public FaultyNetwork Network { get; } = new();
