@@ -26,31 +26,29 @@ sealed partial class Backup(ServerOptions options)
         lock (_gate)
         {
             var now = options.Time.GetUtcNow();
-            if (_writing.IsCompleted && (now - _begun).Duration() >= Interval)
-                (_begun, _writing) = (now, Task.Run(() => Write(() => Database.Copy(_file, _next))));
+            if (!_writing.IsCompleted || (now - _begun).Duration() < Interval)
+                return;
+            _begun = now;
+            WriteNext(() => Database.Copy(_file, _next));
         }
     }
 
     /// <summary>Also saves a game whose files somebody has deleted meanwhile.</summary>
-    public void WriteNow(Database database)
-    {
-        lock (_gate)
-        {
-            _writing.Wait();
-            Write(() => database.CopyTo(_next));
-        }
-    }
+    public void WriteNow(Database database) => WriteNext(() => database.CopyTo(_next)).Wait();
 
     /// <summary>Deleted rows stay readable in the file's free pages, its log and the copy. This writes all three without them.</summary>
-    public void EraseDeleted(Database database)
+    public void EraseDeleted(Database database) => WriteNext(() =>
+    {
+        database.Execute("VACUUM");
+        database.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+        Database.Copy(_file, _next);
+    });
+
+    // Commands come here while they hold the database, so nobody may wait for that inside the gate.
+    Task WriteNext(Action copy)
     {
         lock (_gate)
-            _writing = _writing.ContinueWith(_ => Write(() =>
-            {
-                database.Execute("VACUUM");
-                database.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
-                Database.Copy(_file, _next);
-            }), TaskScheduler.Default);
+            return _writing = _writing.ContinueWith(_ => Write(copy), TaskScheduler.Default);
     }
 
     static bool IsSound(Database database) => database.Scalar("PRAGMA integrity_check(1)") is "ok"
