@@ -32,7 +32,9 @@ static class RunningGame
                 ".", PipeName, PipeDirection.InOut, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
             using var patience = new CancellationTokenSource(Patience);
             pipe.Connect(MillisecondsToConnect);
-            pipe.Write(Encoding.UTF8.GetBytes($"{link?.AbsoluteUri}\n"));
+
+            // Windows holds up a write until it is read, and a game that hangs never reads.
+            pipe.WriteAsync(Encoding.UTF8.GetBytes($"{link?.AbsoluteUri}\n"), patience.Token).AsTask().GetAwaiter().GetResult();
             return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
         catch (Exception failure) when (
@@ -56,10 +58,10 @@ static class RunningGame
                 var text = await new StreamReader(pipe).ReadLineAsync(patience.Token);
                 Display.ComeForward();
                 if (LinkIn(text ?? "") is { } link)
-                    open(link);
+                    Guarded.Each(open, link);
                 else if (text != "")
                     Log.Warning("A link into the game can't be read.");
-                pipe.WriteByte(1);
+                await pipe.WriteAsync(new byte[1], patience.Token);
             }
             catch (Exception failure) when (failure is IOException or OperationCanceledException)
             {
