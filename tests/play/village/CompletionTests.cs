@@ -161,12 +161,7 @@ public sealed class CompletionTests
     public void An_island_finished_and_left_on_a_broken_line_is_finished_for_the_board_too(int island) => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(island, coins: 10_000_000, 5, 5, 5, 5, 4));
-        game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");
-        game.OpenVillage();
-        game.Network.Always("village/build", Faults.Dropped);
-        game.Network.Always("get_village_data", Faults.Refused);
-        game.Tap("build4/upgrade");
-        game.Pass(60);
+        BuildLastUnheard(game);
         LocationController.Instance.HideLocationView();
         game.OpenStore();
 
@@ -190,12 +185,7 @@ public sealed class CompletionTests
     public void A_line_that_breaks_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4), server: Edits.Server(Edits.AtLogin("WinFrenzo")));
-        game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");
-        game.OpenVillage();
-        game.Network.Always("village/build", Faults.Dropped);
-        game.Network.Always("get_village_data", Faults.Refused);
-        game.Tap("build4/upgrade");
-        game.Pass(60);
+        BuildLastUnheard(game);
         Assert.Single(game.Notices, ConnectionNotice.ConnectionLost);
 
         game.Network.Heal();
@@ -320,6 +310,17 @@ public sealed class CompletionTests
         game.UntilLoaded();
         game.OpenVillage();
         return game;
+    }
+
+    /// <summary>The line stays broken.</summary>
+    static void BuildLastUnheard(PlayedGame game)
+    {
+        game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");
+        game.OpenVillage();
+        game.Network.Always("village/build", Faults.Dropped);
+        game.Network.Always("get_village_data", Faults.Refused);
+        game.Tap("build4/upgrade");
+        game.Pass(60);
     }
 
     static void BuildLast(PlayedGame game)
