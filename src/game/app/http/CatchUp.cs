@@ -16,8 +16,9 @@ static class CatchUp
     const float LongestPause = 40;
 
     static LoginSession? _asking;
+    static JobHandle? _settling;
     static float _pause = ShortestPause;
-    static float _nextTry;
+    static float _nextTry = -LongestPause;
 
     public static void Begin()
     {
@@ -61,8 +62,9 @@ static class CatchUp
     // A prize on show tells its gain by itself, and nobody is torn from a move, a raid or a popup. An open village has asked too.
     static void Settle(LocationData answer)
     {
+        _settling?.Kill();
         if (MatchManager.Instance is not { IsAtRest: true, IsInFront: true })
-            Jobs.After(SecondsBetweenLooks, LoginSession.Current.Guard(() => Settle(answer)));
+            _settling = Jobs.After(SecondsBetweenLooks, LoginSession.Current.Guard(() => Settle(answer)));
         else if (answer.NeedsLogin)
             GameManager.Instance.InvokeRelogin();
         else if (answer.winnings != null)
