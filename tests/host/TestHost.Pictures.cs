@@ -4,8 +4,8 @@ namespace Gemtide.Testing;
 
 public partial class TestHost
 {
-    // Every row would be tried with five filters, for a file that is a little smaller.
-    static TestHost() => StbImageWrite.stbi_write_force_png_filter = 1;
+    // Written fast rather than small: else every row would be tried with five filters.
+    static TestHost() => (StbImageWrite.stbi_write_force_png_filter, StbImageWrite.stbi_write_png_compression_level) = (1, 1);
 
     /// <summary>Screens as they come, a small laptop, the smallest window, and the widest shape that controls are laid out for.</summary>
     public static readonly (int Width, int Height)[] Windows =
