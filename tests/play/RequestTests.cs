@@ -119,6 +119,20 @@ public class RequestTests
         Assert.Empty(game.Errors);
     });
 
+    [Fact]
+    public void A_socket_whose_announcement_fails_comes_back_once_the_server_can_write() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("readonly database");
+        game.StopServer();
+        game.StartServer();
+        game.Server.Api.Database.Execute("PRAGMA query_only = ON");
+        game.Until(() => game.Errors.Any(error => error.Contains("SocketConnection.Handle")));
+
+        game.Server.Api.Database.Execute("PRAGMA query_only = OFF");
+        game.Until(() => game.Server.IsConnected());
+    });
+
     static Fault Ok(double after = 0) => async (ask, timeOut) =>
     {
         await Until.Passed(after * 1000, timeOut);

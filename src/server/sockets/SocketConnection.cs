@@ -51,6 +51,12 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
         {
             // The client is gone or silent, or the server stops. It connects again by itself.
         }
+        catch
+        {
+            // Told good-bye, it would stay away.
+            await life.CancelAsync();
+            throw;
+        }
         finally
         {
             _outgoing.Writer.Complete();
