@@ -92,7 +92,9 @@ FileStream? LockFolder(out Exception? refusal)
     try
     {
         Folders.Home = options.Data ?? Folders.Home;
-        Folders.Home = Directory.CreateDirectory(Folders.Home).FullName;
+
+        // A shell completes a folder's name with a slash. Both ways of writing it must lead to the same running game.
+        Folders.Home = Path.TrimEndingDirectorySeparator(Directory.CreateDirectory(Folders.Home).FullName);
         return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
     }
     catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

@@ -39,7 +39,7 @@ public class DesktopTests
         using var game = new DesktopProcess("--server", server.Address.ToString(), "--data", home.Path);
         game.SecondsUntil("Loaded");
 
-        using var second = new DesktopProcess("--data", home.Path);
+        using var second = new DesktopProcess("--data", home.Path + Path.DirectorySeparatorChar);
         Assert.Equal(0, second.Exit().Code);
         using var third = new DesktopProcess("--data", home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
         Assert.Equal(0, third.Exit().Code);
