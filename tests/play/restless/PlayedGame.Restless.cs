@@ -13,6 +13,9 @@ public sealed partial class PlayedGame
         var game = Launch(player, home, server, raids: true, consent: player == null ? null : true);
         game.Network.PushesComeFirst = true;
         game.AsksForReminders = true;
+
+        // A run may end just when the server comes back and finds its database gone.
+        game.Expect("was missing or empty. Players restored: 1.");
         return game;
     }
 }
