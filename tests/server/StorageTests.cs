@@ -162,6 +162,27 @@ public sealed class StorageTests : ServerFixture
     }
 
     [Fact]
+    public async Task A_no_to_notes_in_the_middle_of_the_closing_does_not_keep_the_server_from_its_end()
+    {
+        await Server.DisposeAsync();
+        var backup = new Backup(new ServerOptions { DataFolder = DataFolder, ContentFolder = ContentFolder });
+        var database = backup.OpenDatabase([]);
+        var closing = database.InTransaction(() =>
+        {
+            backup.EraseDeleted(database);
+            var end = Task.Run(() => backup.WriteNow(database));
+            Thread.Sleep(200);
+            Assert.True(Task.Run(() => backup.EraseDeleted(database)).Wait(TimeSpan.FromSeconds(10)));
+            return end;
+        });
+
+        // The second one waits for the notes to be gone.
+        await closing;
+        backup.WriteNow(database);
+        database.Dispose();
+    }
+
+    [Fact]
     public async Task A_deleted_player_stays_deleted()
     {
         await Server.DisposeAsync();
