@@ -21,7 +21,7 @@ static IEnumerable<Row> Measure(string figure)
 {
     var output = Isolated.Run(() =>
     {
-        PlayedGame.DecodesAhead = true;
+        PlayedGame.WorksAhead = true;
         foreach (var row in ((Figure)Activator.CreateInstance(Type.GetType(figure)!)!).Measure())
             Console.WriteLine(RowMark + JsonSerializer.Serialize(row));
     }, Timeout.InfiniteTimeSpan);

@@ -7,7 +7,7 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
     {
         using var game = start();
         game.Paints = true;
-        game.DownloadAll();
+        game.UntilAllIsDownloaded();
         game.SetBoard("*.o.|.-");
         game.Pass(20);
 

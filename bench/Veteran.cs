@@ -15,7 +15,7 @@ static class Veteran
             call.Grant(new Prize(Gift.CoinFrenzo, 600), null, Delivery.Answered);
             call.Grant(new Prize(Gift.BuildFrenzo, 600) { Percent = 25 }, null, Delivery.Answered);
         });
-        game.DownloadAll();
+        game.UntilAllIsDownloaded();
         game.Relogin();
         game.ClosePopups();
         game.UntilBoard();

@@ -21,7 +21,7 @@ public sealed partial class PlayedGame : TestHost
         if (Environment.GetEnvironmentVariable("WINDOW")?.Split('x') is [var width, var height])
             Display.ResizeWindow(int.Parse(width), int.Parse(height));
 
-        if (!DecodesAhead)
+        if (!WorksAhead)
             DecodeOnlyWhatIsDrawn();
 
         var options = new ServerOptions
@@ -36,7 +36,12 @@ public sealed partial class PlayedGame : TestHost
         if (!raids)
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         if (!_showsPopups)
-            _options = _options with { EditContent = Edits.KeepPopupsAway + (Edits.FetchWhenNeeded + _options.EditContent) };
+        {
+            // The end of the login's popups has all bundles fetched. This one doesn't show.
+            var bundles = WorksAhead ? Edits.AtLogin("UpdatePopup") : Edits.FetchWhenNeeded;
+            _options = _options with { EditContent = Edits.KeepPopupsAway + (bundles + _options.EditContent) };
+        }
+
         var isRestart = _start == null && Directory.Exists(Folders.Server);
         StartServer();
         _options = _options with { Port = Server.Address.Port };
@@ -60,8 +65,11 @@ public sealed partial class PlayedGame : TestHost
         };
     }
 
-    /// <summary>As the real game does. Most tests draw next to nothing, but a benchmark measures that too.</summary>
-    public static bool DecodesAhead { get; set; }
+    /// <summary>
+    /// Decodes pictures and fetches bundles ahead, as the real game does. Most tests need next to none of them, but a benchmark measures
+    /// that too.
+    /// </summary>
+    public static bool WorksAhead { get; set; }
 
     public GameServer Server => _server ?? throw new InvalidOperationException("The server is stopped.");
     public FaultyNetwork Network { get; } = new();

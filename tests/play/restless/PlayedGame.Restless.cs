@@ -10,6 +10,7 @@ public sealed partial class PlayedGame
     {
         _start = start;
         _showsPopups = true;
+        DecodeOnlyWhatIsDrawn();
         var game = Launch(player, home, server, raids: true, consent: player == null ? null : true);
         game.Network.PushesComeFirst = true;
         game.AsksForReminders = true;
