@@ -1,3 +1,4 @@
+using Feature.PartyTime;
 using Gemtide.Server;
 using Vexo.UI;
 
@@ -86,5 +87,26 @@ public sealed class PartyTests
         game.Tap("left/gift");
         game.UntilGone(Popup, seconds: 1);
         Assert.True(game.ShowsText("That didn't work."));
+    });
+
+    [Fact]
+    public void A_popup_that_waited_behind_another_of_its_kind_knows_that_the_gift_is_taken() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithGifts(player =>
+        {
+            player.Level = 4;
+            (player.State<TreatState>().IsCollected, player.State<TreatState>().DayEnd) = (true, player.Created.AddDays(3));
+        });
+        game.ShowsPopup(Popup);
+        new ShowPartyTimePopupCommand().WithAutoShowPopup().Execute();
+        game.Pass(1);
+        var first = PopupManager.Instance.CurrentPopup;
+        game.Tap("middle/gift");
+        game.Pass(0.2f);
+        game.Tap("stage/close");
+        game.Until(() => PopupManager.Instance.CurrentPopup is { popupName: Popup } second && second != first);
+        game.Pass(1);
+        Assert.StartsWith("00:29:", game.TextOf("next/timer/label"));
+        game.Picture("party-waited");
     });
 }
