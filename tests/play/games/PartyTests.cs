@@ -56,12 +56,7 @@ public sealed class PartyTests
     [Fact]
     public void A_gift_is_paid_without_its_collect_button_and_the_waits_end_or_a_failure_closes_the_popup() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithGifts(player =>
-        {
-            player.Level = 4;
-            (player.State<TreatState>().IsCollected, player.State<TreatState>().DayEnd) = (true, player.Created.AddDays(3));
-        });
-        game.ShowsPopup(Popup);
+        using var game = StartAtTheParty();
         game.Tap("middle/gift");
         game.Pass(0.2f);
         game.Tap("stage/close");
@@ -92,12 +87,7 @@ public sealed class PartyTests
     [Fact]
     public void A_popup_that_waited_behind_another_of_its_kind_knows_that_the_gift_is_taken() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.StartWithGifts(player =>
-        {
-            player.Level = 4;
-            (player.State<TreatState>().IsCollected, player.State<TreatState>().DayEnd) = (true, player.Created.AddDays(3));
-        });
-        game.ShowsPopup(Popup);
+        using var game = StartAtTheParty();
         new ShowPartyTimePopupCommand().WithAutoShowPopup().Execute();
         game.Pass(1);
         var first = PopupManager.Instance.CurrentPopup;
@@ -109,4 +99,15 @@ public sealed class PartyTests
         Assert.StartsWith("00:29:", game.TextOf("next/timer/label"));
         game.Picture("party-waited");
     });
+
+    static PlayedGame StartAtTheParty()
+    {
+        var game = PlayedGame.StartWithGifts(player =>
+        {
+            player.Level = 4;
+            (player.State<TreatState>().IsCollected, player.State<TreatState>().DayEnd) = (true, player.Created.AddDays(3));
+        });
+        game.ShowsPopup(Popup);
+        return game;
+    }
 }
