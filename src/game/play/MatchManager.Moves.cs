@@ -11,8 +11,12 @@ public sealed partial class MatchManager
 {
     const LevelGameplay.State Idle = LevelGameplay.State.Playing | LevelGameplay.State.WaitTurn;
 
+    // Longer than a prize is held for a feature to claim it.
+    const float SecondsBeforeOutOfMoves = 1.5f;
+
     ShowHintCommand? _hint;
     bool _isOutOfMoves;
+    float _busyUntil;
     bool _isBestMoveButtonClicked;
     BestMoveButton.MoveButtonState _currentMoveButtonState;
 
@@ -35,7 +39,7 @@ public sealed partial class MatchManager
 
     public bool CheckIfPossibleToMoveAndShowOutOfMovesPopup()
     {
-        if (IsWaitingForPlayerTurn && !IsPossibleMovesBet && !_isOutOfMoves)
+        if (IsWaitingForPlayerTurn && !IsPossibleMovesBet)
             ShowOutOfMovesPopupsFlow();
 
         return CheckIfPossibleToMove();
@@ -67,6 +71,25 @@ public sealed partial class MatchManager
             _gameplay.Activate(BombActivationType.DoubleTap, _gameplay.OnNextTurn, slots).Run(_field!.coroutine);
         else
             _gameplay.SwapByServer(slots[0], slots[1]);
+    }
+
+    // The player is told after a pause: a pack, a prize or the store may bring moves, and between them are moments when all seems over.
+    protected override void OnUpdate()
+    {
+        if (!_isOutOfMoves || !IsAtRest || !IsInFront || PopupManager.IsAnyPopupInQueue())
+        {
+            _busyUntil = Time.UnscaledNow;
+        }
+        else if (IsPossibleMovesBet)
+        {
+            // Automatic play stands still since it found none.
+            _isOutOfMoves = false;
+            OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+        }
+        else if (Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves)
+        {
+            ShowOutOfMovesPopupsFlow();
+        }
     }
 
     void OnBestMoveButtonStateChangedEventHandler(BestMoveButton.MoveButtonState state) => _currentMoveButtonState = state;
@@ -132,21 +155,15 @@ public sealed partial class MatchManager
         }
 
         ReportFirstPlayable();
-
-        // A refill may have come in since the answer said that the moves were gone, and a claw may yet bring some.
-        _isOutOfMoves &= !IsPossibleMovesBet && !_displayedCardPackListInCurrentMove.Contains(SymbolsType.Claw);
         MakeUpForCutOffMove();
         ShowCardPacks();
-        if (_isOutOfMoves)
-            ShowOutOfMovesPopupsFlow();
-
         Guarded.Each(OnGameplayIsIdleEvent);
         EndHint();
         _hint = new ShowHintCommand();
         _hint.Execute();
         PopupManager.Instance.CheckForPopups();
         if (IsInFront)
-            ToggleUIInteraction(IsWaitingForPlayerTurn && !_isOutOfMoves);
+            ToggleUIInteraction(IsWaitingForPlayerTurn);
     }
 
     void EndHint()
@@ -157,16 +174,18 @@ public sealed partial class MatchManager
 
     void ShowOutOfMovesPopupsFlow()
     {
-        _isBestMoveButtonClicked = false;
+        _isOutOfMoves = _isBestMoveButtonClicked = false;
         if (TutorialService.IsOutOfMovesPopupAllowed())
-            new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves).Execute();
+            new OutOfMovesPopupsFlowCommand()
+                .WithReachedEndOfFlowCallback(HoldBoard())
+                .WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves)
+                .Execute();
         else
             ReachedEndOfOutOfMoves();
     }
 
     void ReachedEndOfOutOfMoves()
     {
-        _isOutOfMoves = false;
         OnOutOfMovesEvent?.Invoke();
         if (IsInFront && IsWaitingForPlayerTurn)
             ToggleUIInteraction(true);

@@ -229,7 +229,11 @@ public sealed class DeckTests
     [Fact]
     public void Automatic_play_goes_on_after_a_deck_and_the_collection_that_it_has_filled() => Isolated.Run(() =>
     {
-        using var game = Start(WithCards([.. AllButTheBest, 209]) + (player => player.State<AlbumState>().PaidCollections = [2]));
+        using var game = Start(WithCards([.. AllButTheBest, 209]) + (player =>
+        {
+            player.State<AlbumState>().PaidCollections = [2];
+            player.Moves.Set(1);
+        }));
         game.Expect("NO ONE handled");
         game.UntilBoard();
         game.Hold("best-move", 1.3f);

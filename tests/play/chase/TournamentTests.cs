@@ -28,6 +28,8 @@ public sealed class TournamentTests
         Assert.True(game.ShowsText("Match 60 blue drops (12 left)"));
         game.Tap("stage/close");
 
+        // The last one: the gift holds more.
+        game.Server.ChangePlayer(player => player.Moves.Set(1));
         Score(game);
         Assert.False(game.IsBoardPlayable);
         game.Shows("widget/panel");

@@ -118,6 +118,18 @@ public sealed class ButtonTests
         Assert.Empty(game.Errors);
     });
 
+    [Fact]
+    public void Automatic_play_goes_on_with_a_refill_that_comes_right_after_the_last_move() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(player => player.Moves.Set(1));
+        game.SetBoard("..r", "rr.");
+        game.Hold("best-move", 1.2f);
+        game.Until(() => game.Network.To("/move").Count == 1 && MatchManager.Instance.IsAtRest);
+        game.Pass(0.5f);
+        game.Clock.Advance(TimeSpan.FromMinutes(3));
+        game.Until(() => game.Network.To("/move").Count == 2, 2);
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -58,17 +58,19 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void Automatic_play_waits_for_the_prize_which_collects_itself_and_goes_on() => Isolated.Run(() =>
+    public void Automatic_play_waits_for_the_prize_which_collects_itself_and_goes_on_with_the_moves_in_it() => Isolated.Run(() =>
     {
-        using var game = Start(beforeLogin: game => game.Network.Always("generic_collect_prizes_experience", Faults.Late(4)));
-        game.UntilBoard();
-        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+        using var game = Start(
+            player => { player.Moves.Set(1); player.State<MissionState>().Paid = 1; },
+            beforeLogin: game => game.Network.Always("generic_collect_prizes_experience", Faults.Late(4)));
+        game.SetBoard("..b", "bb.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 29);
 
         game.Hold("best-move", 1.3f);
         game.Until(() => PopupManager.Instance.CurrentPopup?.popupName == Prize, 120);
 
         Assert.True(MatchManager.Instance.IsWaitingForPlayerTurn);
-        Assert.Equal((1, 0), (game.State<MissionState>().Paid, game.State<MissionState>().Progress));
+        Assert.Equal((2, 0), (game.State<MissionState>().Paid, game.State<MissionState>().Progress));
         var turns = game.Gameplay.Turns;
         game.Pass(4);
         game.ShowsPopup(Prize);

@@ -219,6 +219,30 @@ public sealed class CoinStoreTests
         game.UntilOwns(coins + 100000, moves);
     });
 
+    [Fact]
+    public void Nobody_hears_that_he_lacks_what_he_has_just_bought() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5) + (player => player.Moves.Set(1)));
+        game.SetBoard("..r", "rr.");
+        game.Swap(new(2, 1), new(2, 0));
+        Buy(row: 3);
+
+        game.OpenVillage();
+        game.Tap("build0/upgrade");
+        Buy(row: 0);
+
+        void Buy(int row)
+        {
+            game.OpenStore();
+            game.Pass(3);
+            BuyRow(game, row);
+            game.AnswerPurchase();
+            game.CollectPrizes();
+            game.Pass(6);
+            Assert.False(PopupManager.IsAnyPopupInQueue());
+        }
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -285,8 +309,10 @@ public sealed class CoinStoreTests
 
     static (long Coins, long Moves) Totals(PlayedGame game) => (game.Server.ReadPlayer().Coins.Total, game.Server.ReadPlayer().Moves.Total);
 
-    static void BuyFirstRow(PlayedGame game) =>
-        game.Tap(game.PixelOf(game.Find("offers").GetInChildren<SingleItemOffer>()!.Transform.Find("buy")!.Object));
+    static void BuyFirstRow(PlayedGame game) => BuyRow(game, 0);
+
+    static void BuyRow(PlayedGame game, int row) =>
+        game.Tap(game.PixelOf(game.Find("offers").GetAllInChildren<SingleItemOffer>()[row].Transform.Find("buy")!.Object));
 
     static void TapFreeGift(PlayedGame game) => game.Tap(game.PixelOf(FreeGiftButton(game)));
 

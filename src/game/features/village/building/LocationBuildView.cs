@@ -209,6 +209,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     void Build(int index, LocationUIBuildButton button)
     {
         var (session, visit) = (LoginSession.Current, _visit);
+        _offersJob?.Kill();
         button.PlayUpdateAnimation();
         SoundManager.PlaySound("BuildEffect");
         SetPhase(Phase.Building);
@@ -280,8 +281,19 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         }
         else if (answer is { isOutOfCoins: true, isVillageUpgrade: false } && isWatched && !TutorialService.IsFtueRunning)
         {
-            _offersJob = Jobs.After(OffersDelay, InThisVisit(ShowOutOfCoinsPopupsFlow), this);
+            OfferCoinsSoon();
         }
+    }
+
+    void OfferCoinsSoon() => _offersJob = Jobs.After(OffersDelay, InThisVisit(OfferCoins), this);
+
+    // What the player has opened meanwhile comes first, and may bring coins.
+    void OfferCoins()
+    {
+        if (PopupManager.IsAnyPopupInQueue())
+            OfferCoinsSoon();
+        else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
+            ShowOutOfCoinsPopupsFlow();
     }
 
     void FlyStar(StarsData stars, StructureBase? building)

@@ -144,7 +144,7 @@ public sealed class BestMoveButton : VexoButton
     void Enable()
     {
         var match = MatchManager.Instance;
-        ToggleButtonInteraction(match.IsInFront && (!IsAuto || match.CheckIfPossibleToMoveAndShowOutOfMovesPopup()));
+        ToggleButtonInteraction(match.IsInFront && (!IsAuto || match.CheckIfPossibleToMove()));
     }
 
     void OnPopupManagerChangedState(PopupManager.State state)

@@ -19,7 +19,7 @@ public sealed class OutOfMovesPopup() : StoreOfferPopup(_popuName)
 
     public override void InitPopup(object? popupData)
     {
-        // A card pack that went before it in the queue may have brought moves.
+        // The sale that went before it may have brought moves.
         if (CanMove)
         {
             DestroyPopup();
