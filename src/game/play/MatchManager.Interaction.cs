@@ -12,6 +12,8 @@ public sealed partial class MatchManager
 
     public bool IsLocationShown => _isLocationShown;
 
+    public bool IsMenuShown => _isSettingsMenuShown;
+
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
     public bool IsInFront =>
         !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && _holds.Count == 0 && _cardPacksLoading == 0

@@ -63,8 +63,6 @@ sealed class Boosts(BoostNumbers numbers) : IFeature
         call.State<BoostState>().Running[prize.Gift] = boost;
 
         message[$"{Keys[prize.Gift]}EndDate"] = end;
-        if (prize.Gift == Gift.WinFrenzo)
-            message["moveOptions"] = call.OfferBets();
         AddValue(message, prize.Gift, boost);
     }
 

@@ -31,6 +31,10 @@ public sealed partial class Call
             foreach (var part in Counters.Split(Player, prize))
                 messages.Add(Give(part, couponSource));
         }
+
+        // The client may apply any of them last, so each tells what can be bet and built after all of them.
+        foreach (var message in messages)
+            (message!["moveOptions"], message["numberOfAvailableBuildingToBuild"]) = (OfferBets(), Buildable);
         if (delivery == Delivery.Pushed)
             _pushedRewards.AddRange(messages!);
         return messages;

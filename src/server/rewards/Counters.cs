@@ -7,16 +7,8 @@ sealed class Counters : IFeature
 {
     public void Map(FeatureMap map)
     {
-        map.Gives(Gift.Coins, (call, prize, message) =>
-        {
-            Add(call.Player.Coins, prize, message, "vexoCoinsUpdateCount");
-            message["numberOfAvailableBuildingToBuild"] = call.Buildable;
-        });
-        map.Gives(Gift.ExtraMoves, (call, prize, message) =>
-        {
-            Add(call.Player.Moves, prize, message, "movesUpdateCount");
-            message["moveOptions"] = call.OfferBets();
-        });
+        map.Gives(Gift.Coins, (call, prize, message) => Add(call.Player.Coins, prize, message, "vexoCoinsUpdateCount"));
+        map.Gives(Gift.ExtraMoves, (call, prize, message) => Add(call.Player.Moves, prize, message, "movesUpdateCount"));
         map.Gives(Gift.Shield, (call, prize, message) => Add(call.Player.Shields, prize, message, "shieldsUpdateCount"));
     }
 

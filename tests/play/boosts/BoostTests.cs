@@ -31,9 +31,11 @@ public sealed class BoostTests
     [Fact]
     public void The_build_boosts_button_leads_to_the_lower_prices() => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start();
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 5_900, 0, 5, 5, 3, 5));
         game.UntilBoard();
+        Assert.Null(game.Shown("village/badge"));
         Win(game, new Prize(Gift.BuildFrenzo, 10, Percent: 25));
+        Assert.Equal("1", game.TextOf("village/badge/label"));
         game.Tap("BuildFrenzo");
         game.ShowsPopup(PopupsNames.BUILD_FRENZO_POPUP);
 

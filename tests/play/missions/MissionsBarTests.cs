@@ -42,6 +42,36 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void A_prize_that_comes_while_the_menu_is_open_is_seen() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.SetBoard("..r", "rr.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+        game.Swap(new(2, 1), new(2, 0));
+        game.Tap("counters/menu");
+
+        game.ShowsPopup(Prize);
+        game.Pass(0.5f);
+        game.Picture("missions-prize-over-menu");
+        game.Tap("list/collect");
+        Assert.False(game.Find("list/collect").Get<VexoButton>()!.IsInteractable);
+        game.UntilNoPopup();
+        game.Tap("Menu/panel/close");
+        game.AssertCountersAgree();
+    });
+
+    [Fact]
+    public void The_bubble_of_a_chest_hangs_clear_of_the_counters() => Isolated.Run(() =>
+    {
+        using var game = Start(player => player.State<MissionState>().Paid = 4, usesOwnMissions: false);
+        game.UntilBoard();
+        game.Tap("reward/bundle");
+        game.Pass(0.5f);
+        game.Picture("missions-chest");
+        Assert.True(game.Find("bundle/tooltip/side/bubble").Rect.WorldArea.YMax <= game.Find("counters/coins").Rect.WorldArea.Y);
+    });
+
+    [Fact]
     public void Praise_that_a_popup_holds_up_lapses() => Isolated.Run(() =>
     {
         using var game = Start();

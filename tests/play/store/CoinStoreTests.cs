@@ -156,6 +156,17 @@ public sealed class CoinStoreTests
         game.Pass(1);
         AssertSign("red");
 
+        // Due again while the store is open.
+        TakeGift(isAdvert: false);
+        game.OpenStore();
+        game.Clock.Advance(TimeSpan.FromHours(4.1));
+        game.Pass(1);
+        ScrollToEnd(game);
+        TapFreeGift(game);
+        game.CollectPrizes();
+        game.Pass(3);
+        AssertSign("green");
+
         void AssertSign(string colour) =>
             Assert.Equal((colour == "red", colour == "green"), (game.Shown("signs/red") != null, game.Shown("signs/green") != null));
     });
@@ -225,15 +236,20 @@ public sealed class CoinStoreTests
         using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5) + (player => player.Moves.Set(1)));
         game.SetBoard("..r", "rr.");
         game.Swap(new(2, 1), new(2, 0));
+        game.OpenStore();
         Buy(row: 3);
 
         game.OpenVillage();
         game.Tap("build0/upgrade");
+        game.Tap("counters/menu");
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+        game.Tap("to-store");
         Buy(row: 0);
 
         void Buy(int row)
         {
-            game.OpenStore();
+            game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
             game.Pass(3);
             BuyRow(game, row);
             game.AnswerPurchase();

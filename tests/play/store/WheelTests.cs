@@ -79,11 +79,7 @@ public sealed class WheelTests
     [Fact]
     public void The_prize_of_a_spin_whose_answer_is_lost_arrives_and_the_spin_is_gone() => Isolated.Run(() =>
     {
-        using var game = Start(player => player.State<WheelState>().Spins = 1, (file, json) =>
-        {
-            foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray().Skip(1) : [])
-                wedge!["weight"] = 0;
-        });
+        using var game = Start(player => player.State<WheelState>().Spins = 1, FirstWedgeWins);
         game.Expect("cant reach host");
         var player = game.Server.ReadPlayer();
         game.ShowsPopup(Wheel);
@@ -94,6 +90,29 @@ public sealed class WheelTests
 
         game.Until(() => RainbowWheelService.Instance.GetDataModel().GetCurrentAmountOfSpins() == 0);
         game.UntilOwns(player.Coins.Total + 250000, player.Moves.Total);
+    });
+
+    [Fact]
+    public void A_spin_that_the_server_has_heard_of_too_late_pays_too() => Isolated.Run(() =>
+    {
+        using var game = Start(player => player.State<WheelState>().Spins = 4, FirstWedgeWins);
+        var player = game.Server.ReadPlayer();
+        game.ShowsPopup(Wheel);
+        game.Pass(0.5f);
+
+        // As requests that the game has given up.
+        game.Network.Next("spin_wheel", Faults.Late(1));
+        game.Tap("spin");
+        game.Server.Ask("rainbow_wheel/spin_wheel");
+        game.Shows("summary");
+        game.Pass(0.3f);
+        Collect(game);
+        game.UntilOwns(player.Coins.Total + 500000, player.Moves.Total);
+
+        game.Server.Ask("rainbow_wheel/spin_wheel");
+        game.UntilOwns(player.Coins.Total + 750000, player.Moves.Total);
+        game.ShowsPopup(Wheel);
+        Assert.Equal(1, RainbowWheelService.Instance.GetDataModel().GetCurrentAmountOfSpins());
     });
 
     [Fact]
@@ -125,12 +144,7 @@ public sealed class WheelTests
     public void A_failed_spin_locks_nobody_in_and_a_prize_arrives_although_the_wheel_is_closed() => Isolated.Run(() =>
     {
         using var game = Start(
-            player => (player.State<WheelState>().Spins, player.State<WheelState>().PremiumSpins) = (2, 1),
-            (file, json) =>
-            {
-                foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray().Skip(1) : [])
-                    wedge!["weight"] = 0;
-            });
+            player => (player.State<WheelState>().Spins, player.State<WheelState>().PremiumSpins) = (2, 1), FirstWedgeWins);
         game.Expect("busy");
         var player = game.Server.ReadPlayer();
         game.ShowsPopup(Wheel);
@@ -182,6 +196,12 @@ public sealed class WheelTests
 
     static PlayedGame Start(Action<PlayerState> player, Action<string, JsonObject>? numbers = null) =>
         PlayedGame.StartWithOffers(player, numbers + Edits.AtLogin("RainbowWheel"));
+
+    static void FirstWedgeWins(string file, JsonObject json)
+    {
+        foreach (var wedge in file == "wheel" ? json["wedges"]!.AsArray().Skip(1) : [])
+            wedge!["weight"] = 0;
+    }
 
     /// <summary>Gives the wedge that has come to rest under the pointer, and what the server has paid.</summary>
     static (WedgeObject, Message) Spin(PlayedGame game, string button, bool isHurried = false)

@@ -39,6 +39,8 @@ public sealed class FirstTutorialTests
             game.Tap(at);
             game.Tap(at);
             game.Drag(at, at + new Vector2(random.Next(-1, 2), random.Next(-1, 2)) * 140, frames: 2);
+            game.Tap(game.PixelOf(CoinBalanceUIView.Instance.Object));
+            Assert.False(PopupManager.IsAnyPopupInQueueByName(PopupsNames.COIN_STORE_POPUP));
             return Pupil.Step == 20;
         });
         pupil.Finish();

@@ -27,8 +27,9 @@ public sealed class BoostTests : ServerFixture
         Server.ChangePlayer(player => player.Moves.Set(50));
         Assert.NotNull((await PlayMatch(bet: 6))["error"]);
 
-        Server.PushReward(Gift.WinFrenzo, 10);
-        Assert.Equal("[1,2,3,6]", Pick(Assert.Single(TakePushes()), "readMessagesResult.0.moveOptions"));
+        Server.Run(call => call.Grant([new Prize(Gift.ExtraMoves, 5), new Prize(Gift.WinFrenzo, 10)], null, Delivery.Pushed));
+        var prizes = Assert.Single(TakePushes())!["readMessagesResult"]!.AsArray();
+        Assert.All(prizes, prize => Assert.Equal("[1,2,3,6]", Pick(prize, "moveOptions")));
         Clock.Now += TimeSpan.FromMinutes(11);
 
         Assert.Equal("[1,2,3]", Pick(await PlayMatch(bet: 6), "moveOptions"));

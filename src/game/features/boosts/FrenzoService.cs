@@ -74,12 +74,16 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         isNowActivated = false,
     });
 
-    void ApplyBuildFrenzo(Message prize) => ApplyBoost<BuildFrenzoHandler>(prize, FeatureType.BuildFrenzo, new BuildFrenzoDataObject
+    void ApplyBuildFrenzo(Message prize)
     {
-        endDate = prize.buildFrenzoEndDate,
-        buildingPercentageDiscount = prize.buildingPercentageDiscount,
-        isNowActivated = false,
-    });
+        DataLayer.Instance.UpdateAvailableBuilding(prize.numberOfAvailableBuildingToBuild);
+        ApplyBoost<BuildFrenzoHandler>(prize, FeatureType.BuildFrenzo, new BuildFrenzoDataObject
+        {
+            endDate = prize.buildFrenzoEndDate,
+            buildingPercentageDiscount = prize.buildingPercentageDiscount,
+            isNowActivated = false,
+        });
+    }
 
     void ApplyBoost<T>(Message prize, FeatureType button, FrenzoDataObject boost) where T : IFrenzoHandler
     {

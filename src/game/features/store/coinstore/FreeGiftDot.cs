@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>The red dot of a way into the store: it shows from when a free gift is due until the store is opened.</summary>
+/// <summary>The red dot of a way into the store, from when a free gift is due until the store is opened or the gift taken.</summary>
 sealed class FreeGiftDot : IDisposable
 {
     readonly SceneObject _dot;
@@ -15,6 +15,7 @@ sealed class FreeGiftDot : IDisposable
         (_dot, _onShown) = (dot, onShown);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += CheckNotificationStatus;
         CoinStoreHandler.OnFreeGiftAvailableEvent += ToggleOnNotification;
+        CoinStoreHandler.OnFreeGiftCountdownEvent += ToggleOffNotification;
         ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent += ToggleOffNotification;
     }
 
@@ -32,6 +33,7 @@ sealed class FreeGiftDot : IDisposable
     {
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= CheckNotificationStatus;
         CoinStoreHandler.OnFreeGiftAvailableEvent -= ToggleOnNotification;
+        CoinStoreHandler.OnFreeGiftCountdownEvent -= ToggleOffNotification;
         ShowCoinStorePopupCommand.OnOpeningCoinStoreEvent -= ToggleOffNotification;
     }
 

@@ -11,9 +11,10 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
-    /// <summary>What was pushed since the last spin began.</summary>
+    // A prize comes twice, with its spin's answer and by push, in either order.
+    readonly HashSet<string?> _answeredPrizes = [];
     readonly List<Message> _pushedPrizes = [];
-    bool _hasSpinFailed;
+    bool _isSpinning;
 
     protected override void Initialize()
     {
@@ -22,7 +23,11 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));
 
         // The login's totals hold what a lost answer has won.
-        VexoEventSystem.AppEvents.ForceReloginEvent += () => _hasSpinFailed = false;
+        VexoEventSystem.AppEvents.ForceReloginEvent += () =>
+        {
+            _isSpinning = false;
+            _pushedPrizes.Clear();
+        };
     }
 
     public RainbowWheelModel GetDataModel() => _model;
@@ -47,8 +52,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     /// <summary>Tells the winning wedge and ring field.</summary>
     public void Spin(Action<int, int> onSpun, Action onFailed)
     {
-        _pushedPrizes.Clear();
-        _hasSpinFailed = false;
+        _isSpinning = true;
         var session = LoginSession.Current;
         var spinning = new SpinWheelCommand(OnAnswer);
         spinning.WithFailedResponseCallback(session.Guard(OnNoAnswer)).Execute();
@@ -59,7 +63,12 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
                 return;
 
             CollectSpinPrizes();
-            (_spinPrizes, _hasSpinFailed) = (spin.readMessagesResult, false);
+            _isSpinning = false;
+            _answeredPrizes.UnionWith(spin.readMessagesResult.Select(prize => prize._id));
+
+            // The prize of an earlier spin, whose answer was lost, may have come meanwhile: it is collected along with this one.
+            _spinPrizes = [.. spin.readMessagesResult, .. _pushedPrizes.ExceptBy(_answeredPrizes, prize => prize._id)];
+            _pushedPrizes.Clear();
             _spinPrizes.ForEach(prize => prize.AwaitLanding());
             _model.SetData(spin);
             onSpun(spin.winningIndex, spin.multiplierIndex);
@@ -67,7 +76,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
         void OnNoAnswer()
         {
-            _hasSpinFailed = true;
+            _isSpinning = false;
             onFailed();
             MakeUpForLostAnswer();
             if (spinning.Refusal == RefusalCode.NoSpinLeft)
@@ -89,18 +98,21 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
     public bool CanHandlePrize(Message message) => message.couponSource is RAINBOW_WHEEL or UPGRADE_RAINBOW_WHEEL;
 
-    // The spin's answer brings the same prizes, unless it is lost.
     public void HandlePrize(Message message)
     {
         message.isHandled = true;
+        if (_answeredPrizes.Contains(message._id))
+            return;
+
         _pushedPrizes.Add(message);
-        MakeUpForLostAnswer();
+        if (!_isSpinning)
+            MakeUpForLostAnswer();
     }
 
     // Pushed prizes prove that the server has spun: the wheel on show has a spin too many, and makes way for the true one.
     void MakeUpForLostAnswer()
     {
-        if (!_hasSpinFailed || _pushedPrizes.Count == 0)
+        if (_pushedPrizes.Count == 0)
             return;
 
         _pushedPrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize));

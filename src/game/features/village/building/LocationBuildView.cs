@@ -290,7 +290,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     // What the player has opened meanwhile comes first, and may bring coins.
     void OfferCoins()
     {
-        if (PopupManager.IsAnyPopupInQueue())
+        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown)
             OfferCoinsSoon();
         else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
             ShowOutOfCoinsPopupsFlow();

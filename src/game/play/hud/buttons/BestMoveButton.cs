@@ -149,7 +149,8 @@ public sealed class BestMoveButton : VexoButton
 
     void OnPopupManagerChangedState(PopupManager.State state)
     {
-        _cancelAbovePopups.Enabled = PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup;
+        // Automatic play rests under the menu, and the sign would lie among its rows.
+        _cancelAbovePopups.Enabled = PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup && !MatchManager.Instance.IsMenuShown;
         if (state == PopupManager.State.Idle)
             EnableSoon();
     }

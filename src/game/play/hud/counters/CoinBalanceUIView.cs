@@ -1,4 +1,5 @@
 using Vexo.App;
+using Vexo.Services.Tutorial;
 using Vexo.UI;
 using static Vexo.Services.PrizeMessageService;
 
@@ -44,11 +45,11 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     protected override void OnStart() => TopUIService.Instance.SubscribeUI(this);
 
-    // Lifted onto a popup, the counter leads to no store.
+    // Lifted onto a popup or the first tutorial, the counter leads to no store.
     protected override void OnLateUpdate()
     {
         var step = Time.Delta / FadeSeconds;
-        _storeButton.Enabled = !_isOnTop || PopupManager.Instance.CurrentPopup == null;
+        _storeButton.Enabled = !_isOnTop || (PopupManager.Instance.CurrentPopup == null && !TutorialService.IsFtueRunning);
         _storeSigns.Alpha = Math.Clamp(_storeSigns.Alpha + (_storeButton.Enabled ? step : -step), 0, 1);
     }
 
