@@ -38,7 +38,7 @@ Exception? refusal;
 // The game that has the folder may be closing, or starting and not listen yet.
 while ((folder = LockFolder(out refusal)) is null && IsInUse(refusal!) && waiting.Elapsed < RunningGame.Patience)
 {
-    if (!RunningGame.TryCall(options.Link))
+    if (!RunningGame.TryCall(options.FitRunningGame ? options.Link : null))
         continue;
     if (options.FitRunningGame)
         return 0;

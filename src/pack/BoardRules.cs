@@ -1,4 +1,3 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
 using ZMatchThree.Core;
 using Zentro;
@@ -16,42 +15,45 @@ static partial class BoardRules
         if (!Placeholder().IsMatch(catalogue))
             return catalogue;
 
-        using var document = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(contentFolder, "rules", "board.json")));
-        var rules = document.RootElement;
+        var rules = new JsonFile(Path.Combine(contentFolder, "rules", "board.json")).Root;
         return Placeholder().Replace(catalogue, place => place.Groups["name"].Value switch
         {
             "hit" => Entries(HitOf(rules, place.Groups["id"].Value)),
-            "combinations" => Records(rules.GetProperty("combinations"), typeof(MatchThreeGameplay.Combination)),
-            _ => Records(rules.GetProperty("recipes"), typeof(ChipMixRecipe)),
+            "combinations" => Records(ListIn(rules, "combinations"), typeof(MatchThreeGameplay.Combination)),
+            _ => Records(ListIn(rules, "recipes"), typeof(ChipMixRecipe)),
         });
     }
 
     [GeneratedRegex("\"\\$(?<name>hit|combinations|recipes)\"(:\"(?<id>\\w+)\")?")]
     private static partial Regex Placeholder();
 
-    static JsonElement HitOf(JsonElement rules, string id)
+    // The server's check of the same file tells the line of a list that is missing or misspelt.
+    static IEnumerable<JsonPart> ListIn(JsonPart rules, string name) =>
+        rules.Parts.TryGetValue(name, out var list) ? list.Parts.Values : [];
+
+    static JsonPart HitOf(JsonPart rules, string id)
     {
-        foreach (var owner in rules.GetProperty("specials").EnumerateArray().Concat(rules.GetProperty("mixes").EnumerateArray()))
-            if (owner.GetProperty("id").ValueEquals(id))
-                return owner.GetProperty("hit");
-        throw new ContentException($"the board's rules have no special or mix \"{id}\"");
+        foreach (var owner in ListIn(rules, "specials").Concat(ListIn(rules, "mixes")))
+            if (owner.Parts.GetValueOrDefault("id")?.Text == id && owner.Parts.TryGetValue("hit", out var hit))
+                return hit;
+        throw new ContentException($"the board's rules have no hit for \"{id}\"");
     }
 
-    static string Records(JsonElement list, Type type) =>
-        string.Join(",", list.EnumerateArray().Select(record => $"{{\"type\":\"{type.FullName}\",{Entries(record)}}}"));
+    static string Records(IEnumerable<JsonPart> list, Type type) =>
+        string.Join(",", list.Select(record => $"{{\"type\":\"{type.FullName}\",{Entries(record)}}}"));
 
-    static string Entries(JsonElement record) =>
-        string.Join(",", from entry in record.EnumerateObject() where entry.Name != "kind" select $"\"{entry.Name}\":\"{Value(entry)}\"");
+    static string Entries(JsonPart record) =>
+        string.Join(",", from entry in record.Parts.Values where entry.Name != "kind" select $"\"{entry.Name}\":\"{Value(entry)}\"");
 
     // The rules name the members of enumerations; the catalogue holds their numbers.
-    static string Value(JsonProperty entry) => entry.Name switch
+    static string Value(JsonPart entry) => entry.Name switch
     {
         "distanceType" => Number<int2.DistanceType>(entry),
         "ctype" => Number<MatchThreeGameplay.Combination.Type>(entry),
-        _ => entry.Value.ToString(),
+        _ => entry.Text,
     };
 
-    static string Number<T>(JsonProperty entry) where T : struct, Enum => Enum.TryParse<T>(entry.Value.ToString(), out var member)
+    static string Number<T>(JsonPart entry) where T : struct, Enum => Enum.TryParse<T>(entry.Text, out var member)
         ? member.ToString("D")
         : throw new ContentException($"\"{entry.Name}\" in the board's rules must be one of {string.Join(", ", Enum.GetNames<T>())}");
 }

@@ -37,6 +37,10 @@ sealed partial class JsonFile
 
     public JsonPart Root { get; }
 
+    /// <summary>The SDK's reader takes none.</summary>
+    public byte[] WithoutComments() => JsonSerializer.SerializeToUtf8Bytes(
+        JsonDocument.Parse(_text, new JsonDocumentOptions { CommentHandling = Syntax.CommentHandling }));
+
     public Place PlaceOf(JsonPart part) => new(_path, _text.AsSpan(0, part.Start).Count((byte)'\n') + 1);
 
     /// <summary>What a path like <c>stages[2].prices['a.b']</c> leads to, or as far as it leads.</summary>

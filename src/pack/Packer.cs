@@ -183,28 +183,25 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             foreach (var path in FilesIn(Path.Combine(folder, name)).Where(path => kind != EntryKind.Asset || !path.EndsWith(".svg")))
                 Try(path, () => entries.Add(Document(path, Path.ChangeExtension(NameOf(path, Path.Combine(folder, name)), null), kind)));
         if (entries.Find(entry => entry.Name == ConfigTools.ConfigResource).Bytes is { } config)
-        {
-            var path = Path.Combine(folder, "assets", ConfigTools.RelativeConfigPath);
-            Try(path, () => SdkConfig.Check(path, Report));
             entries.Add(DigestOf(config));
-        }
         return entries;
     }
 
     // The SDK keeps a stored patch only for as long as the configuration stays the same.
-    static Entry DigestOf(byte[] config)
-    {
-        var text = Encoding.UTF8.GetString(config).TrimStart('\uFEFF');
-        return (EntryKind.Bytes, Pelagon.Data.Config.ConfigHash.Resource, Encoding.UTF8.GetBytes(ConfigTools.GetChecksum(text)));
-    }
+    static Entry DigestOf(byte[] config) => (EntryKind.Bytes, Pelagon.Data.Config.ConfigHash.Resource,
+        Encoding.UTF8.GetBytes(ConfigTools.GetChecksum(Encoding.UTF8.GetString(config))));
 
     Entry Document(string path, string name, EntryKind kind)
     {
-        if (Path.GetExtension(path) != ".xml")
-            return kind == EntryKind.Asset
-                ? (EntryKind.Bytes, name, File.ReadAllBytes(path))
-                : throw new ContentException("only .xml files belong here");
-        return (kind, name, Element.Parse(File.ReadAllText(path), NameOf(path, source)).ToBytes());
+        if (Path.GetExtension(path) == ".xml")
+            return (kind, name, Element.Parse(File.ReadAllText(path), NameOf(path, source)).ToBytes());
+        if (kind != EntryKind.Asset)
+            throw new ContentException("only .xml files belong here");
+        if (Path.GetExtension(path) != ".json")
+            return (EntryKind.Bytes, name, File.ReadAllBytes(path));
+        var json = new JsonFile(path);
+        SdkConfig.Check(name, json, Report);
+        return (EntryKind.Bytes, name, json.WithoutComments());
     }
 
     List<Entry> Art(string folder)

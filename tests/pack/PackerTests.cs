@@ -54,6 +54,8 @@ public sealed class PackerTests : IDisposable
         "{ \"CrossPromo\": {\n\"waterfallsSource\": \"Pelagon.CrossPromo.WaterfallSource\" } }", "CrossPromoWaterfallSource")]
     [InlineData("assets/Core/config.json",
         "{ \"AdvertisementsConfigNode\": { \"adUnitConfigs\": [\n{ \"adUnitResultType\": \"IBanner\" }] } }", "IBannerAdResult")]
+    [InlineData("assets/Core/CoreModuleVersions.json", "[{ \"id\": \"ads\" },\n{ \"id\": \"ads\" }]", "\"ads\" is listed already")]
+    [InlineData("assets/Core/remoteConfig.json", "{\n\"A\": \"1\"", "end of the JSON")]
     [InlineData("server/user.json", "{ \"popupsFlowSettings\": {\n\"loginPopups\": [\"Sale\"] } }", "Sales")]
     [InlineData("server/design.json",
         "{ \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } }", "Dig")]
@@ -149,6 +151,15 @@ public sealed class PackerTests : IDisposable
         var own = images[1].Sprite!;
         Assert.Equal((new Edges(1, 2, 3, 4), new Vector2(0.25f, 0)), (own.Borders, own.Pivot));
         Assert.All(own.Texture.Load(half: false).Bytes, part => Assert.InRange(part, 127, 128));
+    }
+
+    [Fact]
+    public void The_SDK_whose_reader_knows_no_comments_gets_none()
+    {
+        Write("assets/Core/config.json", "{ // Seconds.\n\"CoreAssets\": { \"timeout\": 5 } }");
+        Assert.Empty(Pack());
+
+        Assert.Equal("""{"CoreAssets":{"timeout":5}}""", Open("game").Load<string>("Core/config"));
     }
 
     [Fact]

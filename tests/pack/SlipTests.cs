@@ -19,6 +19,8 @@ public class SlipTests
     [InlineData(Level3, "\"world\":\"Pearl Isles\"", "\"world\":\"Pearl Isle\"", "there is: Pearl Isles")]
     [InlineData(Level3, ", \"local\":\"1\"", "", "without the server")]
     [InlineData("data/Data/LevelMaps.zs", "\"Pearl Isles\"", "\"Pearl Isle\"", "there is: Pearl Isles")]
+    [InlineData("rules/board.json", "\"id\": \"BombMix\",", "\"id\": \"BombMix\"", "'\"' is invalid after a value")]
+    [InlineData("rules/board.json", "\"recipes\"", "\"recipe\"", "there is: recipes")]
     [InlineData("server/catalogue.json", "\"gemtide.popsicle\": 0.99", "\"gemtide.popsicle\": \"0.99\"", "a number belongs here")]
     [InlineData("server/dig.json", "\"hours\": 72", "\"hours\": 0", "hours: must be above 0")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]

@@ -41,7 +41,10 @@ public class DesktopTests
 
         using var second = new DesktopProcess("--data", home.Path + Path.DirectorySeparatorChar);
         Assert.Equal(0, second.Exit().Code);
-        using var third = new DesktopProcess("--data", home.Path, "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift");
+        const string Gift = "gemtide://gift?vc_coupon=WELCOME&coupon_type=gift";
+        using var refused = new DesktopProcess("--data", home.Path, "--no-tutorial", Gift);
+        Assert.Equal((1, 0), (refused.Exit().Code, server.ReadPlayer().State<CouponState>().Collected.Count));
+        using var third = new DesktopProcess("--data", home.Path, Gift);
         Assert.Equal(0, third.Exit().Code);
         Assert.True(SpinWait.SpinUntil(() => server.ReadPlayer().State<CouponState>().Collected.Count == 1, TimeSpan.FromSeconds(30)));
     }

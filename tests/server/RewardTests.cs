@@ -66,7 +66,7 @@ public sealed class RewardTests : ServerFixture
     }
 
     [Fact]
-    public async Task Where_coins_have_nothing_to_buy_ten_times_a_prize_is_one_big_deck()
+    public async Task Where_coins_have_nothing_to_buy_ten_times_a_prize_is_one_big_deck_and_a_party_has_two_gifts_alike()
     {
         Server.ChangePlayer(player =>
         {
@@ -76,6 +76,11 @@ public sealed class RewardTests : ServerFixture
 
         Assert.Equal("4 1 5", Pick((await Post(ClawPath))["messages"]![0], "giftType", "amount", "envelopeId"));
         Assert.Equal("4 1 5", Pick((await Post("rainbow_wheel/spin_wheel"))["readMessagesResult"]![0], "giftType", "amount", "envelopeId"));
+
+        var party = await Post("party_time/collect_party_time_prize", new { collectIndex = 0 });
+        string[] gifts = [.. party["availablePrizeDataNotCollected"]!.AsArray().Append(party["availablePrizeDataCollected"])
+            .Select(gift => Pick(gift![0], "giftType", "amount")).Order()];
+        Assert.Equal(["2 10", "4 1", "4 1"], gifts);
     }
 
     [Fact]
@@ -93,6 +98,13 @@ public sealed class RewardTests : ServerFixture
     {
         if (file == "game")
             json["clawPrizes"] = JsonNode.Parse("""[{ "gift": "Coins", "amount": 10000 }]""");
+        if (file == "party")
+            json["stages"]![0] = JsonNode.Parse("""
+                [
+                  { "gift": "Coins", "amount": 20000 }, { "gift": "CardDeck", "amount": 1, "deck": "Green" },
+                  { "gift": "ExtraMoves", "amount": 10 }
+                ]
+                """);
         if (file == "wheel")
         {
             foreach (var wedge in json["wedges"]!.AsArray())

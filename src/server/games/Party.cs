@@ -81,9 +81,13 @@ sealed class Party(PartyNumbers numbers) : IFeature
         call.Require(IsDue(call, party), "The next gift isn't there yet.");
 
         var (stage, gifts) = (party.Stage++, new List<Prize>());
-        var prizes = Catalogue.Fit(call, numbers.Stages[stage]);
+        var prizes = Catalogue.Fit(call, numbers.Stages[stage]).ToList();
         while (gifts.Count < PartyNumbers.Gifts)
-            gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
+        {
+            var gift = call.Random.Draw(prizes);
+            prizes.Remove(gift);
+            gifts.Add(gift);
+        }
         party.Next = call.Now + Pause(party);
         return new JsonObject
         {

@@ -146,6 +146,15 @@ public sealed class AlbumTests
         game.AssertCountersAgree();
     });
 
+    [Fact]
+    public void Prizes_of_a_redeeming_that_the_server_hears_of_late_are_shown_all_the_same() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards([.. Enumerable.Repeat(109, 8)]));
+        game.UntilBoard();
+        game.Server.Ask("album/convert_all_duplicate_stamps_to_points");
+        game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+    });
+
     static void UntilArrows(PlayedGame game, string arrow) =>
         game.Until(() => game.Shown($"book/{arrow}")?.Get<VexoButton>()!.Interactable == true);
 

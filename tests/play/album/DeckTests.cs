@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Feature.CollectionsAlbum;
 using Gemtide.Server;
+using Vexo.Play;
 using Vexo.UI;
 using static Gemtide.Testing.PlayedGame;
 
@@ -236,6 +237,7 @@ public sealed class DeckTests
         }));
         game.Expect("NO ONE handled");
         game.UntilBoard();
+        game.Network.Always("complete_collection", Faults.Late(0.3));
         game.Hold("best-move", 1.3f);
         game.Server.Run(call =>
         {
@@ -251,6 +253,7 @@ public sealed class DeckTests
         game.Pass(3);
         game.ShowsPopup(DeckPopup);
         game.ShowsPopup(CompletedPopup);
+        Assert.True(MatchManager.Instance.IsAtRest);
         game.UntilGone(CompletedPopup, seconds: 10);
         var turns = game.Gameplay.Turns;
         game.Until(() => game.Gameplay.Turns > turns);

@@ -85,19 +85,17 @@ public sealed class PartyTests
     });
 
     [Fact]
-    public void A_popup_that_waited_behind_another_of_its_kind_knows_that_the_gift_is_taken() => Isolated.Run(() =>
+    public void Whoever_asks_for_the_open_popup_gets_no_second_one_with_old_news_behind_it() => Isolated.Run(() =>
     {
         using var game = StartAtTheParty();
-        new ShowPartyTimePopupCommand().WithAutoShowPopup().Execute();
+        var hasEnded = false;
+        new ShowPartyTimePopupCommand().WithWaitingPlayer().WithEndedCallback(() => hasEnded = true).Execute();
         game.Pass(1);
-        var first = PopupManager.Instance.CurrentPopup;
-        game.Tap("middle/gift");
-        game.Pass(0.2f);
+        Assert.Equal((1, false), (PopupManager.TotalPopupsCountInQueue(), hasEnded));
         game.Tap("stage/close");
-        game.Until(() => PopupManager.Instance.CurrentPopup is { popupName: Popup } second && second != first);
-        game.Pass(1);
-        Assert.StartsWith("00:29:", game.TextOf("next/timer/label"));
-        game.Picture("party-waited");
+        game.UntilNoPopup();
+        Assert.True(hasEnded);
+        Assert.Empty(game.Notices);
     });
 
     static PlayedGame StartAtTheParty()

@@ -75,6 +75,11 @@ public class TesterOverlayTests
             game.UntilLoaded();
             Assert.True(game.BoardTakesASwipe());
             game.UntilBoard();
+            game.InMenu("open-settings", "sign-in");
+            game.Shows("TestAccountWindow");
+            game.Type("Coralie\r");
+            game.CollectPrizes();
+            game.UntilBoard();
             game.OpenVillage();
         });
         Isolated.Run(() =>

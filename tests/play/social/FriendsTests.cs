@@ -112,6 +112,22 @@ public sealed class FriendsTests
         game.Shows($"friend-{captain}");
     });
 
+    [Fact]
+    public void The_lists_catch_up_after_an_outage_of_which_the_player_hears_once() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var captain = game.State<FriendsState>().Requests[0];
+        Open(game, "to-friends");
+        game.Expect("cant reach host");
+        game.Network.Always("", Faults.Dropped);
+        game.Tap($"player-{captain}/request/accept");
+        game.Pass(60);
+        Assert.Equal([ConnectionNotice.SlowConnection, ConnectionNotice.ConnectionLost], game.Notices);
+        Assert.NotNull(game.Shown($"player-{captain}/request/accept"));
+        game.Network.Heal();
+        game.UntilGone($"player-{captain}/request/accept", seconds: 45);
+    });
+
     static void Open(PlayedGame game, string shortcut)
     {
         game.InMenu(shortcut);

@@ -231,6 +231,20 @@ public sealed class CoinStoreTests
     });
 
     [Fact]
+    public void Who_taps_on_while_the_store_is_still_downloading_gets_one_store() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Network.Next("coin_store", Faults.Late(1));
+        game.Pass(1);
+        string[] waysIn = ["counters/coins", "features/store"];
+        Array.ForEach(waysIn, game.Tap);
+        game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
+        game.CloseBy("stage/close");
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+        Assert.All(waysIn, way => Assert.True(game.Find(way).Get<VexoButton>()!.Interactable));
+    });
+
+    [Fact]
     public void Nobody_hears_that_he_lacks_what_he_has_just_bought() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5) + (player => player.Moves.Set(1)));

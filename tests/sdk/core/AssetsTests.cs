@@ -34,6 +34,11 @@ public class AssetsTests
         Assert.Equal(2, Files.Length);
 
         sdk.Clock.Advance(TimeSpan.FromDays(8));
+        ConfigTools.ApplyPatch("""{"CoreAssets":{"temporaryResourcesRetention":1000000}}""", permanent: false);
+        sdk.Restart();
+        Assert.Equal(2, Files.Length);
+
+        ConfigTools.ApplyPatch("""{"CoreAssets":{"temporaryResourcesRetention":7}}""", permanent: false);
         sdk.Restart();
         Assert.Empty(Files);
         Assert.Empty(sdk.Errors);

@@ -24,6 +24,14 @@ public class RevenueTests
         Earn(sdk, 1);
         Assert.Equal(["ad_revenue_over_0_5", "ad_revenue_over_0_7", "ad_revenue_over_1"], sdk.Events("Attribution"));
         Assert.Equal((6, 5), (sdk.Events("Social network").Length, sdk.Log.Count(line => line.EndsWith("purchase 0.1 USD"))));
+
+        // After a no everything was forgotten.
+        LocalConsent.Answer = false;
+        LocalConsent.Answer = true;
+        Earn(sdk, 0.375);
+        Assert.Equal(["ad_impression", "ad_revenue_over_0_1", "ad_revenue_over_0_2", "ad_revenue_over_0_3"], sdk.Events("Analytics"));
+        Assert.Equal(["ad_revenue_over_0_3"], sdk.Events("Attribution"));
+        Assert.Equal(3, sdk.Events("Social network").Length);
         Assert.Empty(sdk.Errors);
     });
 

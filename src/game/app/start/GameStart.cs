@@ -39,7 +39,7 @@ public static class GameStart
     static void StartSdk()
     {
         CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
-        // A login looks which bundles are on the disk, and fetches the others.
+        // A login looks which bundles are on the disk, fetches the others, and notes whose game this is.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
         var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
         var clickSound = () => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound);

@@ -38,9 +38,11 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     {
         _completedCollectionsHandler = new CompletedCollectionsHandler(onAnswered: CelebrateCollections);
         PrizeMessageService.Instance.SubscribeForMessages(this);
+        PrizeMessageService.Instance.ShowInCollectPopup(REDEEM_STAMPS);
         SetGift(AvailablePrizes.CardDeck, OnDeckCollected);
         SocketProvider.Listen<CardDeckDataResponse>(SocketDelegateEnum.OPEN_MULTIPLE_CARD_DECKS, OnOpenMultipleCardDecks);
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
+        MatchManager.OnGameplayIsIdleEvent += CelebrateCollections;
         VexoEventSystem.AppEvents.LoginCompleted += OnLoginCompleted;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompletedHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
@@ -173,10 +175,14 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     }
 
     // Nothing is paid before it can be shown: after a payment the next login would not speak of the collection any more.
+    // Its answer may come when automatic play has gone on, and nothing is shown over a running cascade.
     void CelebrateCollections()
     {
-        if (!_isLoaded || _showsUnderWay > 0 || !PopupManager.Instance.IsPopupManagerIdle())
+        if (!_isLoaded || _showsUnderWay > 0 || !PopupManager.Instance.IsPopupManagerIdle()
+            || MatchManager.Instance is { IsLocationShown: false, IsAtRest: false })
+        {
             return;
+        }
 
         if (_completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
         {

@@ -24,7 +24,9 @@ public sealed partial class PopupManager
 
     public static bool IsAnyPopupInQueueByAssetBundle(AssetBundleType type) => Pending.Any(popup => popup.AssetBundleType == type);
 
-    public static bool IsAnyPopupInQueueByName(string name) => Pending.Any(popup => popup.PopupName == name);
+    public static bool IsAnyPopupInQueueByName(string name) => FindPopupInQueue(name) != null;
+
+    public static Popup? FindPopupInQueue(string name) => Pending.FirstOrDefault(popup => popup.PopupName == name);
 
     public static bool IsAnyPopupInQueueByType(PopupTypeEnum type) => Pending.Any(popup => popup.PopupType == type);
 

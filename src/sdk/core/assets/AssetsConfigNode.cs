@@ -13,7 +13,6 @@ public class AssetsConfigNode : ConfigNode
     public List<AssetsResource> resources = [];
 
     public override string Key => ConfigKey;
-    public TimeSpan TemporaryResourcesRetentionTimeSpan => TimeSpan.FromDays(temporaryResourcesRetention);
 
     public AssetsResource FindResource(string resourceName) => resources.Find(resource => resource.identifier == resourceName)
         ?? throw new ArgumentException($"Could not find resource named \"{resourceName}\" in Assets config.");

@@ -50,8 +50,8 @@ public sealed partial class AssetsService : CoreService, IAssetsService
             .Select(choice => Cache.Locate(choice.IsAtOldLocation ? choice.OldPath : choice.CachePath)).ToHashSet();
         Cache.Clean(AssetsUtility.ResourcesRelativePath, file => !configured.Contains(file),
             "Removed undefined assets resource from the cache: {0}", deleteEmptyDirectories: true);
-        var oldest = Clock.UtcNow - _configNode.TemporaryResourcesRetentionTimeSpan;
-        Cache.Clean(AssetsUtility.TemporaryFilesRelativePath, file => Cache.GetLastAccessTimeToFile(file) < oldest,
+        Cache.Clean(AssetsUtility.TemporaryFilesRelativePath,
+            file => (Clock.UtcNow - Cache.GetLastAccessTimeToFile(file)).TotalDays > _configNode.temporaryResourcesRetention,
             "Removed unused assets temporary file from the cache: {0}", deleteEmptyDirectories: false);
     }
 

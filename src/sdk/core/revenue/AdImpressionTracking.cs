@@ -86,6 +86,10 @@ sealed class AdImpressionTracking
     public void Forget()
     {
         _lifetimeRevenue.Forget();
+        _revenueFirebaseFloors.Descend();
+        _revenueMmpFloors.Descend();
+        _fbImpressionFloors.Descend();
+        _dynamicAdRevenueReached = false;
         Settings.Delete(AdSourceKey);
     }
 

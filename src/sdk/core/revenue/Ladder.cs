@@ -13,6 +13,9 @@ sealed class Ladder(double sum, params double[] steps)
         _passed += climbed.Count;
         return climbed;
     }
+
+    /// <summary>For a sum that begins at 0 again.</summary>
+    public void Descend() => _passed = 1;
 }
 
 /// <summary>Dollars since the app was installed.</summary>

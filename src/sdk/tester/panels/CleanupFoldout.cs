@@ -5,7 +5,7 @@ namespace Pelagon.TesterGUI;
 /// <summary>The blunt tools. None of them reaches the device key, the server's players or the app's saves.</summary>
 public sealed class CleanupFoldout : ITesterGUIFoldout
 {
-    /// <summary>The persistent folder has been emptied, in part perhaps: the app should fetch again what it kept there.</summary>
+    /// <summary>The persistent folder, in part perhaps, or the prefs are empty: the app should fetch again what it kept there.</summary>
     public static event Action? DataCleared;
 
     /// <summary>The name of the app's folder of saves in the persistent folder. It is never cleared.</summary>
@@ -21,6 +21,7 @@ public sealed class CleanupFoldout : ITesterGUIFoldout
         {
             Settings.DeleteAll();
             factory.LogResult("StoredPrefs.DeleteAll() peformed");
+            Guarded.Each(DataCleared);
         });
         factory.AddConfirmation("CrashTest", () =>
         {

@@ -30,12 +30,6 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         base.InitPopup(popupData);
         PrizeMessageService.Instance.SubscribeForMessages(this);
         var data = (PartyTimeData)popupData!;
-
-        // While it waited behind another of its kind, the gift was picked there.
-        var nextGift = PartyTimeService.Instance.GetPartyTimeDataModel().GetNextCollectDate();
-        if (data.isCollectAvailable && nextGift > Clock.UtcNow)
-            (data.isCollectAvailable, data.nextCollectDate, data.stageIndex) = (false, nextGift, data.stageIndex + 1);
-
         _autoShowPopup = false;
         ShowPopup(data.isCollectAvailable ? START : "Cooldown");
         _collectButton.AddListener(OnClickCollectButton);

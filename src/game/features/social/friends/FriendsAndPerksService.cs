@@ -42,6 +42,11 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         SetPopupStep(PopupType.FriendsAndPerks, () => new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks));
         SetPopupStep(PopupType.ConnectToFacebook, ShowConnectToFacebookPopupCommand.ForGuest);
         VexoEventSystem.AppEvents.ForceReloginEvent += Forget;
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += () =>
+        {
+            if (_friendsAndPerksData != null)
+                new GetFriendsAndPerksDataCommand { IsAwaited = false }.WithResponseCallback(_ => RefreshLists()).Execute();
+        };
     }
 
     public void UpdateFriendsAndPerksData(FriendsAndPerksData data) => _friendsAndPerksData = data;
@@ -185,7 +190,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
             .WithFailedResponseCallback(() =>
             {
                 _underWay.Remove(subject);
-                new GetFriendsAndPerksDataCommand().WithResponseCallback(_ => RefreshLists()).Execute();
+                CatchUp.Begin();
             })
             .Execute();
 

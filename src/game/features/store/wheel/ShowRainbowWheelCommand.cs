@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>Fetches the wheel and queues it, unless it is open or waiting already: there is one wheel for all spins.</summary>
+/// <summary>Fetches the wheel and queues it. There is one for all spins.</summary>
 public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWheelData>
 {
     const float SecondsToNextTry = 10;
@@ -29,12 +29,4 @@ public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWhe
                 Jobs.After(SecondsToNextTry, LoginSession.Current.Guard(new ShowRainbowWheelCommand(isRepeat: true).Execute));
             })
             .Execute();
-
-    protected override void Show(CommandPayload payload)
-    {
-        if (PopupManager.IsAnyPopupInQueueByAssetBundle(AssetBundleType.Rainbow_Wheel))
-            OnCommandFailed();
-        else
-            base.Show(payload);
-    }
 }

@@ -122,7 +122,17 @@ public class GetPopupCommand : BasicCommand
         PopupManager.ReleaseBundle(_commandPayload?.BundleName);
     }
 
-    protected virtual void Show(CommandPayload payload) => PopupManager.Instance.ShowPopup(Describe(payload));
+    // Who asks again, without anything of his own to show, gets the popup that is open or waits: a second one would only repeat it.
+    protected virtual void Show(CommandPayload payload)
+    {
+        var popup = Describe(payload);
+        if (!HasOwnData(popup) && PopupManager.FindPopupInQueue(popup.PopupName) is { } first)
+            first.WithPopupDestroyedCallback(first.DestroyedPopupCallback + popup.DestroyedPopupCallback);
+        else
+            PopupManager.Instance.ShowPopup(popup);
+    }
+
+    protected virtual bool HasOwnData(Popup popup) => popup.PopupData != null;
 
     protected virtual Popup Describe(CommandPayload payload) => new Popup()
         .WithName(_popupName ?? _assetName ?? _path ?? "")

@@ -33,6 +33,9 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
             RequestData(OnDataReceived, OnCommandFailed);
     }
 
+    // The server's data would grow old behind the popup that is there.
+    protected sealed override bool HasOwnData(Popup popup) => false;
+
     void OnDataReceived(TData data)
     {
         _popupData = data;
