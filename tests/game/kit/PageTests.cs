@@ -171,13 +171,20 @@ public sealed class PageTests
 
         var (clicks, middle) = (0, host.PixelOf(done.Object));
         done.onClick = () => throw new InvalidOperationException($"click {++clicks}");
-        Action[] spoilers = [() => host.Move(middle + new Vector2(0, 300)), () => done.SetInteractable(false), InputLock.LockEverything];
+        Action[] spoilers =
+        [
+            () => host.Move(middle + new Vector2(0, 300)),
+            () => done.SetInteractable(false),
+            () => GlobalCoroutine.Instance.core.SingleCall(() => done.active = false),
+            InputLock.LockEverything,
+        ];
         foreach (var spoil in spoilers)
         {
             var before = clicks;
             host.Press(middle);
             spoil();
             host.Release();
+            done.active = true;
             host.Pass(0.3f);
             Assert.Equal((before, Vector3.One), (clicks, done.Transform.LocalScale));
 

@@ -49,12 +49,16 @@ public sealed class KitScreenTests
     public void The_settings_set_a_volume_and_in_a_level_they_lead_out_of_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();
+        game.InMenu("open-settings", "music/toggle", "Menu/panel/close");
         game.OpenLevelMap();
         game.Tap("map/top/settings");
         game.Pass(1);
         Assert.Empty(Buttons());
         game.Tap("ComposedSlider/slider");
-        Assert.Equal((0.5f, 1), (MathF.Round(SoundController.SoundVolume, 2), SoundController.MusicVolume));
+        Assert.Equal((0.5f, 0), (MathF.Round(SoundController.SoundVolume, 2), SoundController.MusicVolume));
+        Assert.Equal(SoundController.SoundVolume, Settings.GetFloat("SOUND_EFFECTS_VOLUME"));
+        var saved = GameSettings.Instance!.GetModule<AudioSettings>().Clone()!;
+        Assert.Equal((SoundController.SoundVolume, 0), (saved.SoundVolume, saved.MusicVolume));
         game.Tap("ComposedTitle/close");
         game.UntilGone("Sidebar");
 

@@ -87,6 +87,39 @@ public sealed class IslesTests
         game.UntilPage("LevelSelected");
     });
 
+    [Fact]
+    public void A_pause_in_the_moment_of_the_cheer_follows_it_and_its_settings_outlast_the_level() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(2);
+        game.LevelField!.gameplay.NextTask<LevelCompleteTask>();
+        game.Until(() => Page.GetCurrent()!.ID == "GoalsAreReached");
+        Behaviour.GetByID<Button>("Bind.Pause")!.Click();
+        game.UntilPage("Pause");
+        game.Tap("paused/panel/settings");
+        game.Pass(1);
+        Assert.Equal("Pause", Page.GetCurrent()!.ID);
+
+        game.UntilPage("LevelComplete");
+        game.Picture("levels-settings-at-the-end");
+        game.Tap("ComposedTitle/close");
+        game.UntilGone("Sidebar");
+    });
+
+    [Fact]
+    public void The_cheer_leaves_a_store_that_was_open_free() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(2);
+        Page.Get("Store")!.Show();
+        game.UntilPage("Store");
+        game.LevelField!.gameplay.NextTask<LevelCompleteTask>();
+        game.UntilPage("GoalsAreReached");
+        game.UntilPage("Store");
+
+        game.Tap("store/panel/close");
+
+        game.UntilPage("Field", 2);
+    });
+
     [Theory]
     [InlineData("Jumper")]
     [InlineData("RingedJumper")]

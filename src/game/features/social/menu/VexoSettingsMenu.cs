@@ -36,6 +36,8 @@ public sealed class VexoSettingsMenu : Component
     /// <summary>True when the menu opens, false when it closes.</summary>
     public static event Action<bool>? OnToggleSettingsMenuEvent;
 
+    static AudioSettings Volumes => GameSettings.Instance!.GetModule<AudioSettings>();
+
     public static void OnNotificationToggleChanged(bool toggle, Action? onFailed = null)
     {
         // Who switches reminders on has answered the question that the game would still ask.
@@ -77,9 +79,9 @@ public sealed class VexoSettingsMenu : Component
         _buttonsManager.Init(CloseMenu);
     }
 
-    static void OnSoundToggleChanged(bool isOn) => Settings.SetFloat("SOUND_EFFECTS_VOLUME", SoundController.SoundVolume = isOn ? ON : OFF);
+    static void OnSoundToggleChanged(bool isOn) => Volumes.SoundVolume = isOn ? ON : OFF;
 
-    static void OnMusicToggleChanged(bool isOn) => Settings.SetFloat("SOUND_MUSIC_VOLUME", SoundController.MusicVolume = isOn ? ON : OFF);
+    static void OnMusicToggleChanged(bool isOn) => Volumes.MusicVolume = isOn ? ON : OFF;
 
     void Toggle(bool isShown)
     {

@@ -87,7 +87,8 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
             while (state == State.PressDown && !IsDestroyed)
                 yield return null;
 
-            if (state == State.PressUp)
+            // Its page may have gone in the frame of the release.
+            if (state == State.PressUp && IsActiveAndEnabled)
                 Click();
             else
                 animator?.Play(restClip);

@@ -1,29 +1,32 @@
 namespace Zentro;
 
-/// <summary>The two volumes. At the start the game's own switches in the settings store hold, not the values kept here.</summary>
+/// <summary>The two volumes, for the menu's switches and the kit's sliders alike. At the start the settings store's values hold.</summary>
 public sealed class AudioSettings : SettingsModule
 {
+    const string SoundKey = "SOUND_EFFECTS_VOLUME";
+    const string MusicKey = "SOUND_MUSIC_VOLUME";
+
     float soundsVolume = 1;
     float musicVolume = 1;
 
     public float SoundVolume
     {
         get => soundsVolume;
-        set => SoundController.SoundVolume = Store(ref soundsVolume, value);
+        set => Settings.SetFloat(SoundKey, SoundController.SoundVolume = Store(ref soundsVolume, value));
     }
 
     public float MusicVolume
     {
         get => musicVolume;
-        set => SoundController.MusicVolume = Store(ref musicVolume, value);
+        set => Settings.SetFloat(MusicKey, SoundController.MusicVolume = Store(ref musicVolume, value));
     }
 
     public bool Mute => SoundController.SoundVolume <= 0;
 
     public override void Initialize()
     {
-        SoundController.SoundVolume = Settings.GetFloat("SOUND_EFFECTS_VOLUME", 1);
-        SoundController.MusicVolume = Settings.GetFloat("SOUND_MUSIC_VOLUME", 1);
+        SoundController.SoundVolume = soundsVolume = Settings.GetFloat(SoundKey, 1);
+        SoundController.MusicVolume = musicVolume = Settings.GetFloat(MusicKey, 1);
     }
 
     public override void Serialize(Writer writer)

@@ -143,7 +143,10 @@ public sealed class LevelCompleteNode : LevelFinalNode
         if (Page.Get(LevelPages.GoalsAreReached) is { } cheer)
         {
             yield return cheer.ShowAndWait();
-            Page.Back();
+
+            // A pause that was asked for meanwhile has taken its place.
+            if (Page.GetCurrent() == cheer)
+                Page.Back();
         }
 
         if (!context.Contains<LevelLimitation>())
