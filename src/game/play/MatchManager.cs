@@ -162,7 +162,6 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         var events = field.events;
         events.onGameplayChangedState += onGameplayChangedState;
         events.onStartDestroying += onSlotContentDestroyed;
-        events.onUsedUp += onSlotContentUsedUp;
         events.onGenerate += onGenerate;
         events.onLevelCreated += onLevelCreated;
         events.onNoPossiblMoves += onNoPossiblMoves;
@@ -179,7 +178,6 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
         events.onGameplayChangedState -= onGameplayChangedState;
         events.onStartDestroying -= onSlotContentDestroyed;
-        events.onUsedUp -= onSlotContentUsedUp;
         events.onGenerate -= onGenerate;
         events.onLevelCreated -= onLevelCreated;
         events.onNoPossiblMoves -= onNoPossiblMoves;
@@ -222,8 +220,6 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
             _displayedCardPackListInCurrentMove.Add(content.SymbolType);
         OnSlotContentDestroyedEvent?.Invoke(content, hit?.group ?? []);
     }
-
-    static void onSlotContentUsedUp(SlotContent content) => OnSlotContentDestroyedEvent?.Invoke(content, []);
 
     void onNoPossiblMoves()
     {

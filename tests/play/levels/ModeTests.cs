@@ -52,21 +52,63 @@ public sealed class ModeTests
     });
 
     [Theory]
-    [InlineData(2, "Jumper", "RingedJumper", 2)]
-    [InlineData(3, "RingedJumper", "HorizontalRocket", 1)]
-    public void A_mix_with_a_jumper_reaches_the_far_stones(int x, string first, string second, int cracked) => Isolated.Run(() =>
+    [InlineData(3, "Chip")]
+    [InlineData(6, "Jelly", "Stone")]
+    public void Jumpers_aim_at_the_goals_that_a_hit_can_take(int level, params string[] targets) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(level);
+        var field = game.LevelField!;
+        var rating = JumpingBomb.SlotRating.CreateOrFind(field.fieldContext);
+
+        rating.Refresh();
+
+        var cells = field.slots.all.Values.Where(cell => cell.GetAllContent().Any(content => targets.Contains(content.ID)));
+        Assert.Equal(cells, rating.GetTopRated());
+    });
+
+    [Theory]
+    [InlineData(2, "Jumper", "RingedJumper")]
+    [InlineData(3, "RingedJumper", "HorizontalRocket")]
+    public void A_mix_with_a_jumper_reaches_the_far_stones(int x, string first, string second) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(6);
         var cells = new[] { x, x + 1 }.Select(column => game.LevelField!.slots.all[new int2(column, 3)]).ToArray();
         Assert.Equal([first, second], cells.Select(cell => cell.GetCurrentContent()!.ID));
-        var stones = game.LevelField!.fieldContext.GetAll<SimpleBlock>().ToList();
+        game.LevelField!.fieldContext.GetAll<Jelly>().ToList().ForEach(jelly => jelly.Kill());
+        var stones = game.LevelField.fieldContext.GetAll<SimpleBlock>().ToList();
         var gameplay = game.LevelField.gameplay;
 
         game.DrawThrough(cells);
         game.Until(() => gameplay.GetCurrentTask() is GravityTask);
 
-        Assert.Equal(cracked, stones.Count(stone => stone.layer == 1));
+        Assert.All(stones, stone => Assert.Equal(1, stone.layer));
         game.UntilMoved(1);
+    });
+
+    [Fact]
+    public void Every_gem_and_special_that_a_mix_takes_counts_once_for_the_goal() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(1);
+        var field = game.LevelField!;
+        var goal = field.fieldContext.Get<ColorCollectionGoal>()!;
+        (goal.count, goal.collectingEffect) = (1000, null);
+        string[][] mixes =
+            [["ColorBomb"], ["SimpleBomb", "HorizontalRocket"], ["Jumper", "VerticalRocket"], ["RingedJumper", "RingedJumper"]];
+        foreach (var specials in mixes)
+        {
+            var cells = game.LayRed((2, 2), (3, 2), (0, 0), (4, 4));
+            foreach (var (cell, special) in cells.Zip(specials))
+                BombChipBase.Prototypes([special])[0].PlaceCopy(cell);
+            game.Pass(0.5f);
+            var red = field.fieldContext.GetAll<SlotContent>(goal.ContentFilter).ToList();
+            goal.collected = 0;
+
+            game.DrawThrough(cells[..2]);
+            game.Until(() => field.gameplay.GetCurrentTask() is GravityTask);
+
+            Assert.Equal((specials[0], red.Count(chip => chip.isKilled)), (specials[0], goal.collected));
+            game.UntilTurn();
+        }
     });
 
     [Theory]

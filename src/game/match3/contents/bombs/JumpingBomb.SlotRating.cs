@@ -43,7 +43,7 @@ public partial class JumpingBomb
         public int RateSlot(Slot slot) => slot.GetCurrentContent() switch
         {
             null or JumpingBomb or { destroying: true } => Pointless,
-            { } content when content.birthDate >= lastMatchDate => Pointless,
+            { } content when content.birthDate >= lastMatchDate || !content.CanBeHit(null) => Pointless,
             BombChipBase => 1,
             _ => 0,
         };

@@ -31,6 +31,9 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         colorInfo = Leap.ColorOf(this, secondChip);
         mixedChip = (secondChip as BombChipBase)?.Clone();
         mixedChip?.SetupVariable(new ColoredVariable { info = colorInfo });
+
+        // The copy counts in its place, where it lands.
+        secondChip.HideAndKill();
     }
 
     public IEnumerator MixLogic()
@@ -43,7 +46,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         if (leap.target is not { } target)
             yield break;
 
-        target.GetContent<Chip>()?.Hit(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
+        target.Hit(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
         if (mixedChip is not { } copy)
             yield break;
 

@@ -43,6 +43,7 @@ public class NodeBomb : NodeBombBase, IMixableChip
         if (secondChip is IColored && secondChip.colorInfo.IsMatchableColor())
             targetColor = secondChip.colorInfo;
         hit.Initialize(secondChip.GetParent()!.GetTempModule(), context);
+        secondChip.UseUp();
     }
 
     public IEnumerator MixLogic()
@@ -56,7 +57,7 @@ public class NodeBomb : NodeBombBase, IMixableChip
         };
 
         if (!destroying)
-            HideAndKill();
+            UseUp();
     }
 
     public override void Serialize(Writer writer)

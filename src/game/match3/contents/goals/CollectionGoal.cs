@@ -50,7 +50,7 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
     }
 
     public int RateSlot(Slot slot) =>
-        !IsComplete() && slot.GetCurrentContent() is { } content and IDestroyable && ContentFilter(content) ? TargetRating : 0;
+        !IsComplete() && slot.GetAllContent().Any(content => content is IDestroyable && ContentFilter(content)) ? TargetRating : 0;
 
     public override void Serialize(Writer writer)
     {
@@ -95,8 +95,9 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
 
         void Dress(SpaceObject flier)
         {
+            // What was merged has faded by now.
             if (IconOf(source) is { } from && IconOf(flier) is { } to)
-                (to.Sprite, to.Color) = (from.Sprite, from.Color);
+                (to.Sprite, to.Color) = (from.Sprite, from.Color with { A = 1 });
             pageHold = Page.NewActiveAnimation();
         }
 

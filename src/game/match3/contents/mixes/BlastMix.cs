@@ -8,8 +8,8 @@ public abstract class BlastMix<THit> : ChipMix where THit : BombHitBase, new()
     public override void Prepare(Chip centerChip, Chip secondChip)
     {
         TakeScoreAndColor(centerChip, secondChip);
-        UseUp(centerChip);
-        UseUp(secondChip);
+        centerChip.UseUp();
+        secondChip.UseUp();
         hit.Initialize(slot.GetTempModule(), context);
     }
 

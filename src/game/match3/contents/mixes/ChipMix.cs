@@ -66,13 +66,6 @@ public abstract class ChipMix : LevelContent
         static int RewardOf(Chip chip) => (chip as IDestroyable)?.scoreReward ?? 0;
     }
 
-    /// <summary>Takes away what no hit destroys.</summary>
-    protected void UseUp(SlotContent content)
-    {
-        Guarded.Each(events.onUsedUp, content);
-        content.HideAndKill();
-    }
-
     protected Effect? EmitEffect(string? name, Vector2 place) => Effect.Emit(field, name, place, [.. GetEffectCallbacks()]);
 
     IEnumerator Living()

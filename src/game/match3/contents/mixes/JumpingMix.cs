@@ -13,8 +13,8 @@ public sealed class JumpingMix : ChipMix
     public override void Prepare(Chip centerChip, Chip secondChip)
     {
         colorInfo = Leap.ColorOf(secondChip, centerChip);
-        centerChip.HideAndKill();
-        secondChip.HideAndKill();
+        centerChip.UseUp();
+        secondChip.UseUp();
     }
 
     public override IEnumerator Logic() => Enumerable.Range(0, count + 1).Select(_ => Jump()).Parallel();

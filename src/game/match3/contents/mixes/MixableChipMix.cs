@@ -7,6 +7,7 @@ public interface IMixableChip
 {
     int MixPriority { get; set; }
 
+    /// <summary>Learns what it needs of the second chip, and takes that away.</summary>
     void PrepareMixWith(Chip secondChip);
 
     IEnumerator MixLogic();
@@ -32,7 +33,6 @@ public sealed class MixableChipMix : ChipMix
         second.MarkAsDestroyed();
         TakeScoreAndColor(leader, second);
         mixable.PrepareMixWith(second);
-        second.HideAndKill();
     }
 
     public override IEnumerator Logic()

@@ -19,8 +19,8 @@ public sealed class RainbowMix : ChipMix
     {
         if (MixType == GameFeatures.DiscoBallToDiscoBall)
             EmitEffect("RainbowLarge_Effect", position);
-        UseUp(centerChip);
-        UseUp(secondChip);
+        centerChip.UseUp();
+        secondChip.UseUp();
     }
 
     public override IEnumerator Logic()
@@ -69,8 +69,7 @@ public sealed class RainbowMix : ChipMix
 
     void OnReachedTheTarget(Effect? effect, Slot target, HitContext hitContext)
     {
-        if (target.GetCurrentContent() is { } former)
-            UseUp(former);
+        target.GetCurrentContent()?.UseUp();
         var index = Array.IndexOf(hitContext.group, target);
         SymbolsType? symbol = MixType switch
         {

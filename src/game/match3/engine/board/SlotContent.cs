@@ -115,6 +115,13 @@ public abstract partial class SlotContent : LevelContent
         base.HideAndKill();
     }
 
+    /// <summary>Takes it away without a hit, but lets it count like any other.</summary>
+    public void UseUp()
+    {
+        Guarded.Each(() => events.onStartDestroying(this, null));
+        HideAndKill();
+    }
+
     public virtual void MarkAsDestroyed() => destroyed = true;
 
     public virtual void SetContentData(object? data) => contentData = data;

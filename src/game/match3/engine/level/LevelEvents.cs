@@ -9,7 +9,6 @@ public sealed class LevelEvents
     [AllowNull] public Action<SlotContent> onSlotContentDestroyed = delegate { };
     [AllowNull] public Action onSomeContentDestroyed = delegate { };
     [AllowNull] public Action<SlotContent, HitContext?> onStartDestroying = delegate { };
-    [AllowNull] public Action<SlotContent> onUsedUp = delegate { };
     [AllowNull] public Action<Chip> onGenerate = delegate { };
     [AllowNull] public Action<LevelGameplay.State> onGameplayChangedState = delegate { };
     [AllowNull] public Action onLevelStart = delegate { };
