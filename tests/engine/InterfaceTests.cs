@@ -76,6 +76,7 @@ public sealed class InterfaceTests
     [Theory]
     [InlineData("nothing", 1)]
     [InlineData("the focus is lost", 0)]
+    [InlineData("the window is resized", 0)]
     [InlineData("it is hidden", 0)]
     [InlineData("it is destroyed", 0)]
     [InlineData("it is made not interactable", 0)]
@@ -91,6 +92,8 @@ public sealed class InterfaceTests
 
         if (meanwhile.Contains("focus"))
             host.Focus(false);
+        if (meanwhile.Contains("resized"))
+            host.Resize(1080, 1900);
         if (meanwhile.Contains("hidden"))
             button.Object.SetActive(false);
         if (meanwhile.Contains("destroyed"))

@@ -15,6 +15,9 @@ public static class Pictures
     internal static byte[] Read(string contentFolder, string name) =>
         File.ReadAllBytes(Find(contentFolder, $"{name}.png") ?? throw new FileNotFoundException($"There is no picture \"{name}\"."));
 
+    internal static DateTime DrawnAt(string contentFolder, string name) =>
+        File.GetLastWriteTimeUtc(Path.Combine(contentFolder, "server", Route, $"{name}.png"));
+
     internal static async Task ServeAsync(HttpContext http, string contentFolder, string name)
     {
         if (!name.EndsWith(".png") || Find(contentFolder, name) is not { } file)

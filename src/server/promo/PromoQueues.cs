@@ -3,13 +3,19 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>The promotion service's answers, with whole addresses on this server.</summary>
-sealed class PromoQueues(PromoNumbers numbers, Uri server)
+sealed class PromoQueues(PromoNumbers numbers, string contentFolder, Uri server)
 {
     public const string Name = "default";
 
     /// <summary>The client fills these in, except on the page of all games.</summary>
     const string Macros = "&source={SOURCE_APP_ID}&campaign={CAMPAIGN_ID}&creative={CREATIVE_ID}&name={CREATIVE_NAME}"
         + "&region={REGION}&device={DEVICE_MODEL}&os={OS_VERSION}&advertising={GAID}";
+
+    readonly PromoPages _pages = new(contentFolder);
+
+    public string MoreGamesPage => _pages.List(numbers.Games, links: null);
+
+    public string SplitPage => _pages.List(numbers.SplitGames, links: this);
 
     public string StorePage(PromotedGame game) => $"{server}store/apps/details?id={game.Package}";
 
@@ -27,14 +33,17 @@ sealed class PromoQueues(PromoNumbers numbers, Uri server)
 
     public JsonObject MoreGames() => new()
     {
-        ["htmlUrl"] = $"{server}promo/more-games.html",
+        ["htmlUrl"] = Stamped($"{server}promo/more-games.html", MoreGamesPage),
         ["clickTargets"] = ByPackage(Targets),
         ["analytics"] = ByPackage(game => Analytics(game, "moreGames")),
     };
 
-    static JsonObject Asset(string url, string format, bool isSplitScreen = false) => new()
+    // The client keeps a file for as long as its address stays the same.
+    static string Stamped(string url, string state) => $"{url}?v={Wire.Hash(state)[..8]}";
+
+    static JsonObject Asset(string url, string state, string format, bool isSplitScreen = false) => new()
     {
-        ["url"] = url,
+        ["url"] = Stamped(url, state),
         ["adUnitFormat"] = format,
         ["assetId"] = Path.GetFileNameWithoutExtension(url),
         ["originalName"] = Path.GetFileName(url),
@@ -62,18 +71,18 @@ sealed class PromoQueues(PromoNumbers numbers, Uri server)
 
     JsonArray Items(string unit, string picture, string format, string? pageFormat = null) => Wire.List(numbers.Games, game =>
     {
-        var assets = new JsonArray(Asset(Pictures.AddressOf(server, game.Picture(picture)), format));
+        var name = game.Picture(picture);
+        var assets = new JsonArray(Asset(Pictures.AddressOf(server, name), $"{Pictures.DrawnAt(contentFolder, name):O}", format));
         if (pageFormat != null)
-            assets.Add(Asset($"{server}promo/poster.html", pageFormat));
+            assets.Add(Asset($"{server}promo/poster.html", PromoPages.Frame, pageFormat));
         var item = Item(game, picture, assets);
         item["analytics"] = Analytics(game, unit);
         return item;
     });
 
-    // Its page holds its games' links, so a copy that the client has kept from a run on another port must not count.
     JsonObject SplitItem() => Item(
         numbers.SplitGames.First(), "split",
-        [Asset($"{server}promo/{server.Port}/split.html", "htmlInterstitialFormat", isSplitScreen: true)]);
+        [Asset($"{server}promo/split.html", SplitPage, "htmlInterstitialFormat", isSplitScreen: true)]);
 
     JsonObject Item(PromotedGame game, string creative, JsonArray assets) => new()
     {

@@ -14,7 +14,6 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
     const int HitsKept = 200;
 
     readonly ConcurrentQueue<PromoHit> _hits = [];
-    readonly PromoPages _pages = new(contentFolder);
 
     /// <summary>The latest, since the server's start.</summary>
     public IReadOnlyList<PromoHit> Hits => [.. _hits];
@@ -28,9 +27,6 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
         map.Route("store", (http, path) => ServeGame(http, path == "apps/details" ? http.Request.Query["id"].ToString() : ""));
     }
 
-    // The listener has refused every host but this computer's.
-    static Uri AddressOf(HttpContext http) => new($"http://{http.Request.Host}/");
-
     static Task Send(HttpContext http, string? page) =>
         page is null ? End(http, StatusCodes.Status404NotFound) : http.Response.SendAsync("text/html", page);
 
@@ -40,12 +36,15 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
         return Task.CompletedTask;
     }
 
+    // The listener has refused every host but this computer's.
+    PromoQueues QueuesFor(HttpContext http) => new(numbers, contentFolder, new Uri($"http://{http.Request.Host}/"));
+
     PromotedGame? GameOf(string? package) => Array.Find(numbers.Games, game => game.Package == package);
 
     async Task ServeQueues(HttpContext http, string path)
     {
         var body = await Fields.ReadBodyAsync(http);
-        var queues = new PromoQueues(numbers, AddressOf(http));
+        var queues = QueuesFor(http);
         await ((HttpMethods.IsPost(http.Request.Method), path, body) switch
         {
             (false, _, _) or (_, not ("runtime/queue" or "runtime/MoreGamesQueue"), _) => End(http, StatusCodes.Status404NotFound),
@@ -63,8 +62,8 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
         ["seen" or "click"] => Count(http, path),
         ["site"] => ServeGame(http, http.Request.Query["id"].ToString()),
         ["poster.html"] => Send(http, PromoPages.Frame),
-        ["more-games.html"] => Send(http, _pages.List(numbers.Games, links: null)),
-        [_, "split.html"] => Send(http, _pages.List(numbers.SplitGames, new PromoQueues(numbers, AddressOf(http)))),
+        ["more-games.html"] => Send(http, QueuesFor(http).MoreGamesPage),
+        ["split.html"] => Send(http, QueuesFor(http).SplitPage),
         _ => Send(http, null),
     };
 
@@ -80,7 +79,7 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
         while (_hits.Count > HitsKept)
             _hits.TryDequeue(out _);
         if (kind == "click" && query["redirect"] == "true")
-            http.Response.Redirect(new PromoQueues(numbers, AddressOf(http)).StorePage(game));
+            http.Response.Redirect(QueuesFor(http).StorePage(game));
         return Task.CompletedTask;
     }
 }

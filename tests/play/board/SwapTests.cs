@@ -40,6 +40,13 @@ public sealed class SwapTests
         }
         Assert.Empty(Sent(game));
 
+        // The board moves away under the finger.
+        game.Press(start);
+        game.Resize(1920, 1080);
+        game.Release();
+        Assert.True(game.Gameplay.IsReadyForMove);
+        game.Resize(1080, 1920);
+
         game.Swap(Above, Gap);
         game.Pass(0.05f);
         game.Picture("swap-gliding");

@@ -33,10 +33,11 @@ public class TurnLoopTests
         game.SetBoard("..r", "rr.");
         var gameplay = game.Gameplay;
         game.Swap(new int2(2, 1), new int2(2, 0));
-        game.Until(() => gameplay.GetCurrentTask() is MatchingTask);
 
+        // The chips still trade places.
         var (first, abandoned, last) = (gameplay.NewExternalTask(), gameplay.NewExternalTask(), gameplay.NewExternalTask());
         abandoned.Dispose();
+        game.Until(() => gameplay.GetCurrentTask() is MatchingTask);
         game.Until(() => first.state == ExternalTask.State.Started);
         game.Pass(1);
         Assert.IsType<WaitTask>(gameplay.GetCurrentTask());

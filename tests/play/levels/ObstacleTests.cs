@@ -1,3 +1,4 @@
+using System.Collections;
 using Zentro;
 using ZMatchThree.Core;
 
@@ -45,6 +46,24 @@ public sealed class ObstacleTests
         game.LevelField.gameplay.NextTask<GravityTask>();
         game.Until(cells[new int2(4, 2)].IsFilled);
         Assert.Equal((new int2(4, 3), new int2(4, 2)), (above.slotModule.Center, upstream.slotModule.Center));
+    });
+
+    [Fact]
+    public void A_pearl_that_a_booster_lays_on_an_arrow_is_collected_without_a_move() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(3);
+        var field = game.LevelField!;
+        var pearl = LevelContent.GetItem<Ingredient>("Pearl")!.Clone();
+        field.Borrow(Laying()).Run(field.coroutine);
+        game.UntilMoved(0);
+        Assert.False(pearl.IsAlive());
+
+        IEnumerator Laying()
+        {
+            field.fieldContext.Get<IngredientTarget>()!.GetParent()!.Replace(pearl);
+            field.gameplay.NextTask<GravityTask>();
+            yield break;
+        }
     });
 
     [Fact]

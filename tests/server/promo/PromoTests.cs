@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json.Nodes;
 
 namespace Gemtide.Server.Tests;
 
@@ -25,5 +26,33 @@ public sealed class PromoTests : ServerFixture
         Assert.Equal(status, (int)answer.StatusCode);
         Assert.DoesNotMatch("script|rewarded|unknown", await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
         Assert.Empty(Server.PromoHits);
+    }
+
+    [Fact]
+    public async Task What_has_changed_has_another_address_and_all_else_may_be_kept()
+    {
+        foreach (var game in new[] { "teapot-rally", "yodel-yak", "sock-orbit", "cactus-barber" })
+            WriteContent($"server/pictures/promo/{game}-icon.png", "a drawing");
+        var before = await Addresses();
+        await Restart();
+        Assert.Equal(before, await Addresses());
+
+        WriteContent("server/pictures/promo/sock-orbit-banner.png", "a new drawing");
+        await Restart(options => options with { EditContent = Rename });
+        Assert.Equal([true, true, false, true, false], before.Zip(await Addresses(), (old, now) => old == now));
+
+        async Task<string[]> Addresses()
+        {
+            var answer = await Post("api/runtime/queue", new { queueName = "default", adUnits = new[] { "banner" } });
+            var banners = answer["queues"]![0]!["queue"]!.AsArray().Select(item => item!["assets"]![0]!["url"]);
+            var page = (await Post("api/runtime/MoreGamesQueue"))["htmlUrl"];
+            return [.. banners.Append(page).Select(url => new Uri((string)url!).PathAndQuery)];
+        }
+
+        static void Rename(string file, JsonObject json)
+        {
+            if (file == "promo")
+                json["games"]![0]!["name"] = "Kettle Rally";
+        }
     }
 }

@@ -94,7 +94,8 @@ public sealed class TouchControl
             provider.ScrollControl(Time.Delta);
     }
 
-    // A release that fell into a pause would otherwise be taken for the end of the next press.
+    // A release that fell into a pause would otherwise be taken for the end of the next press, and a change of the window for a move
+    // of the finger.
     void CancelLostTouches()
     {
         for (var i = 0; i < touches.Count; i++)
@@ -109,7 +110,7 @@ public sealed class TouchControl
         foreach (var finger in Input.Touches)
         {
             if (finger.FingerId == fingerId)
-                return finger.Phase != TouchPhase.Began;
+                return finger.Phase is not (TouchPhase.Began or TouchPhase.Canceled);
         }
         return false;
     }
@@ -154,9 +155,9 @@ public sealed class TouchControl
         touch.IsOverUI = Pointer.IsOverUi(finger.FingerId);
         onTouch?.Invoke(touch);
 
-        if (finger.Phase is not (TouchPhase.Ended or TouchPhase.Canceled))
+        if (finger.Phase != TouchPhase.Ended)
             return;
-        End(touch, finger.Phase == TouchPhase.Canceled);
+        End(touch, canceled: false);
         if (touch.DeltaTime < LongestClick && touch.deltaScreenPosition.Length() <= Math.Min(Screen.Width, Screen.Height) / 200)
             onTouchClick?.Invoke(touch);
     }

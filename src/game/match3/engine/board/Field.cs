@@ -97,6 +97,9 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
             using var access = gameplay.NewExternalTask();
             yield return access.WaitAccess();
             yield return work;
+
+            // It may have laid a chip where only a fall would have brought it.
+            Reactions.Get(this).Fill(Reaction.Type.Gravity);
         }
     }
 

@@ -49,7 +49,8 @@ public sealed class WaitTask : LevelGameplay.InternalTask
 
         while (!HasMove && !IsTaskQueued)
         {
-            if (gameplay.DoExternalTasks() is not { } external)
+            // A swap under way ends by laying its chips into their cells, whatever outside code would have put there meanwhile.
+            if (!gameplay.IsReadyForMove || gameplay.DoExternalTasks() is not { } external)
             {
                 yield return null;
                 continue;
