@@ -147,12 +147,10 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             return;
         }
 
-        // The client takes a push's winnings for its own.
+        // The client takes a push's winnings for its own. The coins come with the move's answer, which lets them land one by one.
         var push = Describe(raid, raider);
         push["winnings"] = new JsonObject
         {
-            ["vexoCoins"] = player.Coins.Total,
-            ["vexoCoinsUpdateCount"] = player.Coins.UpdateCount,
             ["shields"] = player.Shields.Total,
             ["shieldsUpdateCount"] = player.Shields.UpdateCount,
         };

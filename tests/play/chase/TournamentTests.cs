@@ -117,6 +117,26 @@ public sealed class TournamentTests
     });
 
     [Fact]
+    public void Points_that_wait_until_their_tournament_is_over_bring_no_rank_in_the_next() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 3500, collected: 14);
+        game.OpenStore();
+        game.Server.Run(call => call.Push("update_complete_task_chase_tournaments", JsonNode.Parse("""
+            { "totalPointsReceived": 5, "playerRank": { "rank": 4 } }
+            """)!.AsObject()));
+        game.Pass(1);
+        game.Server.ChangePlayer(player => player.State<TournamentState>().Period = new EventPeriod(1, game.Clock.GetUtcNow().UtcDateTime));
+        game.Server.Ask("match_three_game/update_moves");
+        game.Pass(1);
+        game.Tap("stage/close");
+
+        game.ShowsPopup(Summary);
+        CollectAll(game);
+
+        Assert.Equal("-", game.TextOf("rank/label"));
+    });
+
+    [Fact]
     public void More_points_before_the_gift_is_collected_open_the_bar_no_second_time() => Isolated.Run(() =>
     {
         using var game = Start(points: 40, collected: 0);

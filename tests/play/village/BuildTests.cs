@@ -110,16 +110,18 @@ public sealed class BuildTests
     });
 
     [Fact]
-    public void A_build_whose_answer_is_lost_is_paid_and_shown() => Isolated.Run(() =>
+    public void A_repair_whose_answer_is_lost_is_paid_and_shown() => Isolated.Run(() =>
     {
-        using var game = Start(OnIsland(1, coins: 100_000, 0, 0, 0, 0, 0));
+        using var game = Start(OnIsland(1, coins: 100_000, 0, 0, 0, 0, 1) + (player => player.State<VillageState>().Damage(4, 104)));
         game.Expect("BuildStructureCommand: Error");
         game.OpenVillage();
-        game.Network.Always("village/build", Faults.Dropped);
+        game.Find("building4/stage1/Ruin");
+        game.Network.Always(BuildPath, Faults.Dropped);
 
-        game.Tap("build0/upgrade");
+        game.Tap("build4/repair");
 
         game.Until(() => game.TextOf("progress/bar/label") == "1 / 25", seconds: 60);
+        game.Shows("building4/stage1/Structure");
         game.AssertCountersAgree();
     });
 

@@ -59,8 +59,8 @@ public sealed class RaiderTests : ServerFixture
 
         var push = Assert.Single(TakePushes("add_history_item"));
         Assert.Equal(
-            $"{captain} 1 1 {Pick(moved, "winnings.shieldsUpdateCount")} null",
-            Pick(push, "guid", "type", "winnings.shields", "winnings.shieldsUpdateCount", "winnings.stars"));
+            $"{captain} 1 1 {Pick(moved, "winnings.shieldsUpdateCount")} null null",
+            Pick(push, "guid", "type", "winnings.shields", "winnings.shieldsUpdateCount", "winnings.vexoCoins", "winnings.stars"));
     }
 
     [Fact]

@@ -140,9 +140,20 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     {
         var collections = _collections;
         if (_isTournamentActive)
-            Enqueue(UpdateTask);
+            Wait();
         else
-            new GetChaseTournamentDataCommand().WithResponseCallback(() => Enqueue(UpdateTask)).Execute();
+            new GetChaseTournamentDataCommand().WithResponseCallback(Wait).Execute();
+
+        void Wait()
+        {
+            var end = _dataModel.GetEndDate();
+            Enqueue(() =>
+            {
+                // Once the next tournament is here, this one's rank and gifts come with its result.
+                if (end == _dataModel.GetEndDate())
+                    UpdateTask();
+            });
+        }
 
         void UpdateTask()
         {

@@ -44,6 +44,10 @@ public sealed class StructureBase : Component
         // The marker for building and the one for repairing are not the same.
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
+
+        // The stage that lies in ruins is the one that will be whole again.
+        if (IsDamaged && !state.isRebuildAvailable)
+            SetAsFixed();
         _structureData = state;
     }
 
