@@ -58,6 +58,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
     {
         var (answer, player) = (Describe(call), call.Player);
         answer["isLastIslandFinished"] = call.State<VillageState>().IsLastIslandFinished;
+        answer["numberOfAvailableBuildingToBuild"] = call.Buildable;
         answer["winnings"] = new JsonObject
         {
             ["vexoCoins"] = player.Coins.Total,

@@ -29,7 +29,7 @@ public sealed class BoostTests
         });
 
     [Fact]
-    public void The_build_boosts_button_leads_to_the_lower_prices() => Isolated.Run(() =>
+    public void The_build_boosts_button_leads_to_the_lower_prices_and_its_end_is_seen_from_the_board() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 5_900, 0, 5, 5, 3, 5));
         game.UntilBoard();
@@ -45,6 +45,11 @@ public sealed class BoostTests
         game.UntilNoPopup();
         game.Pass(1);
         game.Picture("boost-village");
+
+        game.LeaveVillage();
+        Assert.Equal("1", game.TextOf("village/badge/label"));
+        game.Clock.Advance(TimeSpan.FromMinutes(10));
+        game.UntilGone("village/badge");
     });
 
     [Fact]

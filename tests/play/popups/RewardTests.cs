@@ -75,6 +75,23 @@ public sealed class RewardTests
         game.HasLogged(Unclaimed);
     });
 
+    [Fact]
+    public void A_prize_collected_late_leaves_the_newer_count_of_builds() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 0, 0, 5, 5, 5, 5));
+        game.Expect(Unclaimed);
+        new OutOfCoinsPopupsFlowCommand().Execute();
+        game.Server.PushReward(Gift.Coins, 5, "nobody");
+        game.Server.PushReward(Gift.Coins, 6_000);
+        game.Until(() => ShownCoins == 6_005);
+
+        game.Tap("panel/close");
+        game.CollectPrizes();
+
+        game.UntilNoPopup();
+        Assert.Equal("1", game.TextOf("village/badge/label"));
+    });
+
     [Theory]
     [InlineData("missing bundle")]
     [InlineData("destroyed")]

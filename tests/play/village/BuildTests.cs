@@ -107,6 +107,7 @@ public sealed class BuildTests
         Assert.Equal("Idle", game.Find("build0").Get<Animator>()!.StateName);
         game.AssertCountersAgree();
         game.LeaveVillage();
+        Assert.Equal("4", game.TextOf("village/badge/label"));
     });
 
     [Fact]

@@ -171,6 +171,15 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         Winnings.claw = totals.claw ?? Winnings.claw;
     }
 
+    public void UpdateTotals(LocationData island)
+    {
+        if (island.winnings is not { } totals)
+            return;
+
+        UpdateWinnings(totals);
+        UpdateAvailableBuilding(island.numberOfAvailableBuildingToBuild, totals.vexoCoinsUpdateCount);
+    }
+
     public void UpdateCoinsAmount(long total, int updateCount) =>
         Force(totals => (totals.vexoCoins, totals.vexoCoinsUpdateCount) = (total, updateCount));
 
@@ -246,9 +255,10 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         SetLocationData(island);
     }
 
-    public void UpdateAvailableBuilding(int count)
+    /// <param name="coinsUpdateCount">That of the coins with which they were counted. Newer coins have brought a newer number.</param>
+    public void UpdateAvailableBuilding(int count, int? coinsUpdateCount = null)
     {
-        if (BoardData == null)
+        if (BoardData == null || coinsUpdateCount < Winnings?.vexoCoinsUpdateCount)
             return;
 
         BoardData.numberOfAvailableBuildingToBuild = count;

@@ -67,7 +67,7 @@ static class CatchUp
             _settling = Jobs.After(SecondsBetweenLooks, LoginSession.Current.Guard(() => Settle(answer)));
         else if (answer.NeedsLogin)
             GameManager.Instance.InvokeRelogin();
-        else if (answer.winnings != null)
-            DataLayer.Instance.UpdateWinnings(answer.winnings);
+        else
+            DataLayer.Instance.UpdateTotals(answer);
     }
 }

@@ -76,9 +76,11 @@ public abstract class FrenzoHandler<TData>(FrenzoType type) : IFrenzoHandler whe
             _timerGuid = TimersManager.Instance.CreateNewTimer(_dataObject!.endDate);
         var timer = TimersManager.Instance.GetTimerByGuid(_timerGuid)!;
         timer.UpdateTargetTime(_dataObject!.endDate).SetTimerName($"{GetType().Name} Timer");
-        timer.OnTimerEnded -= Deactivate;
-        timer.OnTimerEnded += Deactivate;
+        timer.OnTimerEnded -= OnTimeIsUp;
+        timer.OnTimerEnded += OnTimeIsUp;
     }
+
+    protected virtual void OnTimeIsUp() => Deactivate();
 }
 
 public sealed class BuildFrenzoHandler() : FrenzoHandler<BuildFrenzoDataObject>(FrenzoType.BuildFrenzo)
@@ -100,6 +102,13 @@ public sealed class BuildFrenzoHandler() : FrenzoHandler<BuildFrenzoDataObject>(
     {
         base.ActivateTimer();
         Guarded.Each(OnBuildFrenzoActivatedEvent);
+    }
+
+    // The board's village button still counts the builds that the lower prices allowed.
+    protected override void OnTimeIsUp()
+    {
+        base.OnTimeIsUp();
+        CatchUp.Begin();
     }
 }
 

@@ -28,7 +28,7 @@ public sealed partial class PrizeMessageService
         switch (message.giftType)
         {
             case AvailablePrizes.Coins:
-                DataLayer.Instance.UpdateAvailableBuilding(message.numberOfAvailableBuildingToBuild);
+                DataLayer.Instance.UpdateAvailableBuilding(message.numberOfAvailableBuildingToBuild, message.vexoCoinsUpdateCount);
                 Fly(message, source, new UpdateCoinsCommand()
                     .WithDeltaVexoCoins(message.amount)
                     .WithTotalVexoCoins(message.amountAfter, message.vexoCoinsUpdateCount));

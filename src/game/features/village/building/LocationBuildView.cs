@@ -145,8 +145,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
             return;
         }
 
-        if (data.winnings != null)
-            Data.UpdateWinnings(data.winnings);
+        Data.UpdateTotals(data);
         Data.SetLocationData(data);
         UpdateLocation();
         Guarded.Each(OnLocationDataReceivedEvent);

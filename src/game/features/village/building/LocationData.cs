@@ -15,6 +15,7 @@ public sealed class LocationData : ConvertableObject
     /// <summary>The island that the lists describe; 0 where the server doesn't say.</summary>
     public int userLevel { get; set; }
     public bool isLastIslandFinished { get; set; }
+    public int numberOfAvailableBuildingToBuild { get; set; }
 
     /// <summary>The player's totals.</summary>
     public MatchData.Winnings? winnings { get; set; }
