@@ -93,7 +93,13 @@ public sealed class ModeTests
         var goal = field.fieldContext.Get<ColorCollectionGoal>()!;
         (goal.count, goal.collectingEffect) = (1000, null);
         string[][] mixes =
-            [["ColorBomb"], ["SimpleBomb", "HorizontalRocket"], ["Jumper", "VerticalRocket"], ["RingedJumper", "RingedJumper"]];
+        [
+            ["ColorBomb"],
+            ["SimpleBomb", "HorizontalRocket"],
+            ["Jumper", "VerticalRocket"],
+            ["RingedJumper", "VerticalRocket"],
+            ["RingedJumper", "RingedJumper"],
+        ];
         foreach (var specials in mixes)
         {
             var cells = game.LayRed((2, 2), (3, 2), (0, 0), (4, 4));

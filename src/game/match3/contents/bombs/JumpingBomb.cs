@@ -32,8 +32,11 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         mixedChip = (secondChip as BombChipBase)?.Clone();
         mixedChip?.SetupVariable(new ColoredVariable { info = colorInfo });
 
-        // The copy counts in its place, where it lands.
-        secondChip.HideAndKill();
+        // The copy counts where it lands, for the chip whose colour it has.
+        if (this is IColored)
+            secondChip.UseUp();
+        else
+            secondChip.HideAndKill();
     }
 
     public IEnumerator MixLogic()
