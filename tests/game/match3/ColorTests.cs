@@ -44,21 +44,6 @@ public sealed class ColorTests
         Assert.NotEqual(baked.Values, Bake(seed: 8).Values);
     }
 
-    [Fact]
-    public void Gems_from_a_charge_or_a_dispenser_have_a_colour_of_their_level()
-    {
-        var colors = new[] { 0, 1 }.Select(id => new ColoredVariable { info = ItemColorInfo.ByID(id) }).ToArray();
-        var gems = colors.Select(color => new ContentInfo(new SimpleChip(), [color])).ToArray();
-        var cell = new SlotInfo();
-        cell.AddContent(new ContentInfo(new ChipGeneratorCharge(), [new ChipGeneratorChargeVariable { chips = [gems[0]] }]));
-        cell.AddContent(new ContentInfo(new ExtendedChipGenerator(), [new ECGCasesVariable { value = [new() { info = gems[1] }] }]));
-
-        var settings = Prepare(new PresetColorSettings { colorIDs = [6, 5] }, paletteSize: 8);
-        new MatchThreeColorBake().Bake(new Level { slots = { cell } }, settings);
-
-        Assert.Equal([6, 5], colors.Select(color => color.info.ID));
-    }
-
     static Dictionary<int2, int> Bake(long seed)
     {
         var level = new Level { size = new int2(7, 9), randomSeed = seed };

@@ -67,6 +67,19 @@ public sealed class ObstacleTests
     });
 
     [Fact]
+    public void A_gem_of_a_fixed_colour_comes_in_as_that_colour_of_its_level() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartInLevel(3);
+        var field = game.LevelField!;
+        field.fieldContext.GetArgument<LevelColorSettings>()!.dictionary[0] = 4;
+        var dispenser = field.fieldContext.Get<ExtendedChipGenerator>()!;
+        dispenser.GetParent()!.GetContent<Chip>()!.HideAndKill();
+        var gem = new ContentInfo(LevelContent.GetItem<SimpleChip>(), [new ColoredVariable { info = ItemColorInfo.ByID(0) }]);
+
+        Assert.Equal(ItemColorInfo.ByID(4), dispenser.Generate(gem)!.colorInfo);
+    });
+
+    [Fact]
     public void The_shifting_level_closes_and_opens_its_layers_move_by_move() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(7);

@@ -41,11 +41,14 @@ public abstract class ColorBake
                 cell.SetCurrentColorID(choice is { Length: > 0 } ? ColorGeneration(choice, nears, generation)![0] : Draw(possible));
             }
 
-        var contents = level.slots.SelectMany(cell => cell.Content()).ToList();
-        foreach (var variable in ColorsOf(contents, ItemColor.KnownRandom))
-            variable.info = ItemColorInfo.ByID(Draw(possible));
-        foreach (var variable in ColorsOf(contents.Concat(contents.SelectMany(Supplies)), ItemColor.Known))
-            variable.info = ItemColorInfo.ByID(settings.Convert(variable.info.ID));
+        var variables = level.slots.SelectMany(cell => cell.Content()).Select(content => content.GetVariable<ColoredVariable>());
+        foreach (var variable in variables.OfType<ColoredVariable>())
+        {
+            if (variable.info.type == ItemColor.KnownRandom)
+                variable.info = ItemColorInfo.ByID(Draw(possible));
+            if (variable.info.type == ItemColor.Known)
+                variable.info = ItemColorInfo.ByID(settings.Convert(variable.info.ID));
+        }
     }
 
     public abstract int[]? ColorGeneration(int[] possibleColors, Nears nears, GenerationType generation);
@@ -57,16 +60,6 @@ public abstract class ColorBake
         [.. colors.Where(color => !Sides.straight.Any(side => Matches(nears, side, color)))];
 
     protected int Draw(int[] colors) => colors.GetRandom(random);
-
-    static IEnumerable<ColoredVariable> ColorsOf(IEnumerable<ContentInfo> contents, ItemColor type) =>
-        contents.SelectMany(content => content.Variables()).OfType<ColoredVariable>().Where(color => color.info.type == type);
-
-    /// <summary>The chips that a content lets in later. Where their colour is open, each draws its own as it comes.</summary>
-    static IEnumerable<ContentInfo> Supplies(ContentInfo content) =>
-    [
-        .. content.GetVariable<ChipGeneratorChargeVariable>()?.chips ?? [],
-        .. content.GetVariable<ECGCasesVariable>()?.value.Select(entry => entry.info) ?? [],
-    ];
 
     static Nears NearColors(Dictionary<int2, SlotInfo> cells, SlotInfo cell)
     {

@@ -62,6 +62,11 @@ public abstract class ChipGenerator : SlotContent
         var chip = prototype.Clone();
         chip.random = random.NewRandom();
         chip.ApplyDesign(chipInfo);
+
+        // A fixed colour is one of the level's own numbers, as in the goals.
+        if (chip.colorInfo.type == ItemColor.Known)
+            chip.colorInfo = ItemColorInfo.ByID(context.GetArgument<LevelColorSettings>()!.Convert(chip.colorInfo.ID));
+
         chip.emitType = EmitType.Generated;
         field.referee.Dress(chip, prototype);
 
