@@ -39,6 +39,9 @@ public sealed partial class LevelMapVisit : Component
 
         Space.KillAll<PuzzleSpace>();
         Space.KillAll<LevelMapSpace>();
+
+        // Else a dialog that was open could still leave the level: the live one.
+        Behaviour.GetAll<Zentro.ComposedPages.ComposedPage>().ForEach(host => host.Clear());
         LateScreens.Unload(_current.Object);
         _current = null;
         ShowLiveGame(true);

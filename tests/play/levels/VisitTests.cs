@@ -130,9 +130,12 @@ public sealed class VisitTests
         game.OpenLevelMap();
         PuzzleSpace.Start(PlayedGame.IsleLevel(1));
         game.Shows("tap-to-continue");
+        Behaviour.GetByID<Button>("Bind.Settings")!.Click();
+        game.Shows("ComposedButtonGrey");
 
         VexoEventSystem.AppEvents.ForceReloginEvent.Invoke();
         game.UntilGone("tap-to-continue");
+        game.UntilGone("Sidebar");
         game.UntilLoaded();
         game.UntilBoard();
 
