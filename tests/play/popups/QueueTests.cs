@@ -1,3 +1,5 @@
+using Feature.FriendsAndPerk;
+using Feature.Location.Progression;
 using Providers.AssetsProviders.VexoProviders;
 using Vexo.Services;
 using Vexo.UI;
@@ -154,6 +156,29 @@ public sealed class QueueTests
         game.ShowsPopup(PopupsNames.CHEST_OPENING_EXPERIENCE_POPUP);
         Assert.Same(chest, Manager.CurrentPopup!.PopupData!.PopupData);
         Assert.Empty(game.Errors);
+    });
+
+    [Fact]
+    public void Who_asks_for_the_same_again_shares_its_popup_but_another_page_is_another_popup() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        var ends = 0;
+        GetPopupCommand[] commands =
+        [
+            new ShowLocationsProgressionPopupCommand(),
+            new ShowLocationsProgressionPopupCommand(),
+            new ShowFriendsAndPerksPopupCommand(FriendsPopupType.InviteFriend),
+            new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks),
+            new ShowFriendsAndPerksPopupCommand(FriendsPopupType.FriendsAndPerks),
+        ];
+        foreach (var command in commands)
+            command.WithAutoShowPopup().WithEndedCallback(() => ends++).Execute();
+
+        game.Pass(2);
+        Assert.Equal((3, 0), (PopupManager.TotalPopupsCountInQueue(), ends));
+        while (Manager.CurrentPopup is { } shown)
+            shown.DestroyPopup();
+        Assert.Equal(commands.Length, ends);
     });
 
     [Fact]

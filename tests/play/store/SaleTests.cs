@@ -280,7 +280,9 @@ public sealed class SaleTests
         game.Network.Next("get_sales", Faults.Changed(text =>
         {
             var answer = JsonNode.Parse(text)!;
-            answer["salesData"]!.AsArray().Add(answer["salesData"]![0]!.DeepClone());
+            var other = answer["salesData"]![0]!.DeepClone();
+            other["saleId"] = "other";
+            answer["salesData"]!.AsArray().Add(other);
             return answer.ToJsonString();
         }));
         var ends = 0;

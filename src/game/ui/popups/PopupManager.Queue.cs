@@ -24,11 +24,11 @@ public sealed partial class PopupManager
 
     public static bool IsAnyPopupInQueueByAssetBundle(AssetBundleType type) => Pending.Any(popup => popup.AssetBundleType == type);
 
-    public static bool IsAnyPopupInQueueByName(string name) => FindPopupInQueue(name) != null;
-
-    public static Popup? FindPopupInQueue(string name) => Pending.FirstOrDefault(popup => popup.PopupName == name);
+    public static bool IsAnyPopupInQueueByName(string name) => Pending.Any(popup => popup.PopupName == name);
 
     public static bool IsAnyPopupInQueueByType(PopupTypeEnum type) => Pending.Any(popup => popup.PopupType == type);
+
+    public static Popup? FindPopupInQueue(Func<Popup, bool> isMeant) => Pending.FirstOrDefault(isMeant);
 
     public static bool IsCurrentPopupInQueueByAssetBundle(params IEnumerable<AssetBundleType> types) =>
         Instance.CurrentPopup?.PopupData is { } popup && types.Contains(popup.AssetBundleType);

@@ -122,17 +122,19 @@ public class GetPopupCommand : BasicCommand
         PopupManager.ReleaseBundle(_commandPayload?.BundleName);
     }
 
-    // Who asks again, without anything of his own to show, gets the popup that is open or waits: a second one would only repeat it.
+    // Who asks for the same again gets the popup that is open or waits: a second one would only repeat it.
     protected virtual void Show(CommandPayload payload)
     {
         var popup = Describe(payload);
-        if (!HasOwnData(popup) && PopupManager.FindPopupInQueue(popup.PopupName) is { } first)
+        if (PopupManager.FindPopupInQueue(IsTheSame) is { } first)
             first.WithPopupDestroyedCallback(first.DestroyedPopupCallback + popup.DestroyedPopupCallback);
         else
             PopupManager.Instance.ShowPopup(popup);
+
+        bool IsTheSame(Popup other) => other.PopupName == popup.PopupName && ShowsTheSame(other.PopupData, popup.PopupData);
     }
 
-    protected virtual bool HasOwnData(Popup popup) => popup.PopupData != null;
+    protected virtual bool ShowsTheSame(object? first, object? second) => Equals(first, second);
 
     protected virtual Popup Describe(CommandPayload payload) => new Popup()
         .WithName(_popupName ?? _assetName ?? _path ?? "")

@@ -1,3 +1,4 @@
+using Vexo.App;
 using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
@@ -33,8 +34,9 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
             RequestData(OnDataReceived, OnCommandFailed);
     }
 
-    // The server's data would grow old behind the popup that is there.
-    protected sealed override bool HasOwnData(Popup popup) => false;
+    // What the server has told would grow old behind the popup that is there.
+    protected sealed override bool ShowsTheSame(object? first, object? second) =>
+        second is ConvertableObject || base.ShowsTheSame(first, second);
 
     void OnDataReceived(TData data)
     {
