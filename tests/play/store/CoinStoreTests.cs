@@ -317,6 +317,7 @@ public sealed class CoinStoreTests
         BuyFirstRow(game);
         game.AnswerPurchase();
         game.Until(() => game.ShowsText("your goods will follow"), 40);
+        Assert.False(game.ShowsText("failed"));
         game.Pass(0.6f);
         game.Picture("purchase-delayed");
         game.Pass(20);

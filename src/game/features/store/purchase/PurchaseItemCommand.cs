@@ -64,8 +64,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
             return;
 
         InGameMessagesService.Instance.ShowRefusal("Purchase failed!");
-        ResetCommand();
-        _onFailedResponseCallback?.Invoke();
+        EndWithoutGoods();
     }
 
     protected override void ResetCommand()
@@ -127,8 +126,14 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
             return;
 
         VexoLog.LogError($"{_commandName}: Error in '{HttpAPICommands.EXECUTE_RECEIPT}', ex -> no answer; the receipt is kept");
-        HandleFailedResponse();
-        InGameMessagesService.Instance.ShowSystemMessage("Only delayed: don't buy again,\nyour goods will follow.");
+        InGameMessagesService.Instance.ShowSystemMessage("Your purchase is only delayed.\nDon't buy again: your goods will follow.");
+        EndWithoutGoods();
+    }
+
+    void EndWithoutGoods()
+    {
+        ResetCommand();
+        _onFailedResponseCallback?.Invoke();
     }
 
     void OnFailed(PurchaseFailureReason reason)
