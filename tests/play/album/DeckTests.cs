@@ -22,7 +22,11 @@ public sealed class DeckTests
         game.Expect("NO ONE handled");
         game.UntilBoard();
 
+        new ShowOutOfCoinsPopupCommand().WithAutoShowPopup().Execute();
+        game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
         game.Server.Run(call => call.Grant(new Prize(Gift.CardDeck, 1, Deck.Purple), "freePrizes", Delivery.Pushed));
+        game.Pass(1);
+        game.Tap("panel/close");
         game.ShowsPopup(CollectPopup);
         game.Pass(3);
         AssertNothingIsGivenAway();
@@ -227,13 +231,15 @@ public sealed class DeckTests
         Assert.Equal([1], game.State<AlbumState>().PaidCollections);
     });
 
-    [Fact]
-    public void Automatic_play_goes_on_after_a_deck_and_the_collection_that_it_has_filled() => Isolated.Run(() =>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(50)]
+    public void Automatic_play_goes_on_after_a_deck_and_the_collection_that_it_has_filled(int moves) => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. AllButTheBest, 209]) + (player =>
         {
             player.State<AlbumState>().PaidCollections = [2];
-            player.Moves.Set(1);
+            player.Moves.Set(moves);
         }));
         game.Expect("NO ONE handled");
         game.UntilBoard();

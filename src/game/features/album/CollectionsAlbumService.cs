@@ -145,7 +145,9 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         if (state != PopupManager.State.Idle)
             return;
 
-        OpenPendingDecks();
+        // A deck follows the popup that hands it over.
+        if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
+            OpenPendingDecks();
         CelebrateCollections();
     }
 

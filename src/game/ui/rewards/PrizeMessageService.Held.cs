@@ -15,8 +15,21 @@ public sealed partial class PrizeMessageService
     long _playerId = -1;
     LoginSession? _loadedSession;
 
+    // The missions bar asks for its own prizes, when the board has come to rest.
+    IEnumerable<(Message Message, float Since)> Unclaimed
+    {
+        get
+        {
+            var missionSources = GameManager.GetAppDesign()?.managerDesignEngine?.GameplayMissionsBarDesign?.couponSources ?? [];
+            return _messagesDictionary.Values.Where(held => !missionSources.Contains(held.Message.couponSource));
+        }
+    }
+
     /// <summary>For a source without a screen of its own: its prizes go to the collect popup, and that is no error.</summary>
     public void ShowInCollectPopup(string couponSource) => _unclaimedSources.Add(couponSource);
+
+    /// <summary>Whether the collect popup has such a gift to hand over as soon as the player is free.</summary>
+    public bool IsAboutToShow(AvailablePrizes giftType) => Unclaimed.Any(held => held.Message.giftType == giftType);
 
     /// <summary>Shows what is held of this source. The callback runs once it is collected, and not at all if nothing is held.</summary>
     public void CheckForPrizesByCouponSource(string couponSource, Action? callback = null)
@@ -40,12 +53,10 @@ public sealed partial class PrizeMessageService
 
     void LookAgainSoon() => _nextLook ??= Jobs.After(SecondsBetweenLooks, ShowUnclaimedPrize);
 
-    // The missions bar asks for its own prizes, when the board has come to rest.
     void ShowUnclaimedPrize()
     {
         _nextLook = null;
-        var missionSources = GameManager.GetAppDesign()?.managerDesignEngine?.GameplayMissionsBarDesign?.couponSources ?? [];
-        var (oldest, since) = _messagesDictionary.Values.FirstOrDefault(held => !missionSources.Contains(held.Message.couponSource));
+        var (oldest, since) = Unclaimed.FirstOrDefault();
         if (oldest == null)
             return;
 
