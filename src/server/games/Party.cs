@@ -81,13 +81,12 @@ sealed class Party(PartyNumbers numbers) : IFeature
         call.Require(IsDue(call, party), "The next gift isn't there yet.");
 
         var (stage, gifts) = (party.Stage++, new List<Prize>());
-        var prizes = Catalogue.Fit(call, numbers.Stages[stage]).ToList();
+        var prizes = Catalogue.Goods(call, numbers.Stages[stage]);
         while (gifts.Count < PartyNumbers.Gifts)
-        {
-            var gift = call.Random.Draw(prizes);
-            prizes.Remove(gift);
-            gifts.Add(gift);
-        }
+            gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
+
+        // Only now: what comes in place of coins may be the same as another gift.
+        gifts = gifts.ConvertAll(gift => Catalogue.OfUse(call, gift));
         party.Next = call.Now + Pause(party);
         return new JsonObject
         {
