@@ -43,21 +43,24 @@ public sealed class TroubleTests
     });
 
     [Theory]
-    [InlineData("PartyTime", PopupsNames.PARTY_TIME_POPUP, "left/gift", "collect_party_time_prize")]
-    [InlineData("TreatStreak", PopupsNames.TREAT_STREAK_POPUP, "stage/collect", "collect_rewards")]
-    [InlineData("ChaseChallenges", PopupsNames.CHASE_CHALLENGES_POPUP, "panel/collect", "complete_chase_task")]
-    public void A_gift_taken_unheard_is_offered_no_more(string button, string popup, string gift, string path) => Isolated.Run(() =>
+    [InlineData("PartyTime", PopupsNames.PARTY_TIME_POPUP, "left/gift")]
+    [InlineData("TreatStreak", PopupsNames.TREAT_STREAK_POPUP, "stage/collect")]
+    [InlineData("ChaseChallenges", PopupsNames.CHASE_CHALLENGES_POPUP, "panel/collect")]
+    public void A_gift_taken_in_an_outage_is_offered_no_more(string button, string popup, string gift) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => (player.Level, player.State<ChallengeState>().Progress) = (4, 5));
-        game.Expect("Code-");
+        game.Expect("cant reach host");
         game.UntilBoard();
         game.Shows($"{button}/badge");
         game.OpenBySideButton(button, popup);
         game.Pass(2);
 
-        game.Network.Next(path, [.. Enumerable.Repeat(Faults.Dropped, 4)]);
+        game.Network.Always("", Faults.Dropped);
         game.Tap(gift);
-        game.UntilGone($"{button}/badge");
+        game.Pass(50);
+        Assert.Equal([ConnectionNotice.SlowConnection, ConnectionNotice.ConnectionLost], game.Notices);
+        game.Network.Heal();
+        game.UntilGone($"{button}/badge", seconds: 45);
     });
 
     [Fact]

@@ -45,9 +45,7 @@ public sealed class ChaseChallengesPopup : PopupBase
             _collectButton.Interactable = false;
 
             // The server may have paid all the same, and the side button must know.
-            new CollectChaseChallengesTaskCommand(task.activityLogID)
-                .WithFailedResponseCallback(ChaseChallengesService.Instance.InitChaseTournament)
-                .Execute();
+            new CollectChaseChallengesTaskCommand(task.activityLogID).WithFailedResponseCallback(CatchUp.Begin).Execute();
             ClosePopup();
         });
     }

@@ -24,6 +24,7 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
             SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, OnUpdateChaseChallengesTaskProgress,
             "There was an error in OnUpdateChaseChallengesTaskProgress, error: ");
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
+        VexoEventSystem.AppEvents.ServerReachedAgainEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ForceReloginEvent += ForceReloginEventHandler;
         // Not only a finished island opens them: so does a skipped tutorial.
         VexoEventSystem.DataEvents.LevelDataUpdate += InitChaseTournament;
@@ -40,7 +41,10 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     }
 
     public void RequestChaseChallengesData(Action<ChaseChallengesData>? callback, Action? onFailed = null) =>
-        new GetChaseChallengesCommand().WithResponseCallback(callback).WithFailedResponseCallback(onFailed).Execute();
+        new GetChaseChallengesCommand { IsAwaited = callback != null }
+            .WithResponseCallback(callback)
+            .WithFailedResponseCallback(onFailed)
+            .Execute();
 
     public void UpdateEventTimer(DateTime? targetDate)
     {

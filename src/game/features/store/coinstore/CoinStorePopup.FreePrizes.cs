@@ -77,7 +77,10 @@ public sealed partial class CoinStorePopup
         {
             OnReceivedFreePrizesData(prizes);
             EndCollecting();
-        }).WithFailedResponseCallback(EndCollecting).Execute();
+        })
+        { IsAwaited = false }
+            .WithFailedResponseCallback(EndCollecting)
+            .Execute();
     }
 
     void EndCollecting()

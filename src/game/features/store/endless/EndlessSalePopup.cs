@@ -152,7 +152,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
     }
 
     // An answer that was lost, or a receipt that came late, may have taken the stage all the same.
-    void CatchUp(Action? whenLevel) => new GetEndlessSaleCommand(_endlessSaleId)
+    void CatchUp(Action? whenLevel) => new GetEndlessSaleCommand(_endlessSaleId) { IsAwaited = false }
         .WithResponseCallback(sale =>
         {
             _pathId = sale.pathId;
