@@ -14,7 +14,9 @@ public partial class TestHost
     /// <summary>Draws the scene into artifacts/pictures and gives the file's path. WINDOW=all adds every window's view.</summary>
     public string Picture(string name)
     {
-        if (Environment.GetEnvironmentVariable("WINDOW") == "all")
+        // A change of the window would take from the finger what it holds.
+        var isHeld = Input.Touches is [{ Phase: TouchPhase.Moved or TouchPhase.Stationary }];
+        if (!isHeld && Environment.GetEnvironmentVariable("WINDOW") == "all")
             PictureInEveryWindow(name);
         return Draw(name);
     }

@@ -139,7 +139,7 @@ public partial class TestHost : IDisposable
         Key(key, down: false);
     }
 
-    public void Resize(int width, int height) => StepAfter(() => Lifetime.Resize(width, height));
+    public void Resize(int width, int height) => StepAfter(() => Screen.Resize(width, height));
 
     public void Focus(bool focused) => StepAfter(() => Lifetime.Focus(focused));
 

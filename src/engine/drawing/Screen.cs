@@ -42,6 +42,9 @@ public static class Screen
         (width, height) = (Math.Max(width, 1), Math.Max(height, 1));
         if (width == Width && height == Height)
             return;
+
+        // What the finger holds moves away under it, which is no drag.
+        Input.Cancel();
         (Width, Height) = (width, height);
         Canvas.FitAll();
         Guarded.Each(SizeChanged);

@@ -24,14 +24,6 @@ static class Lifetime
         Scene.TellAll(Callback.AppFocus, focused);
     }
 
-    public static void Resize(int width, int height)
-    {
-        // What the finger holds moves away under it, which is no drag.
-        if (Screen.Size != new Vector2(width, height))
-            Input.Cancel();
-        Screen.Resize(width, height);
-    }
-
     public static void Pause(bool paused)
     {
         Display.IsMinimized = paused;

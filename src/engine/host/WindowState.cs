@@ -16,7 +16,7 @@ sealed class WindowState
             Log.Info("The window is too small to draw in; the game goes on.");
         _tiny = tiny;
         if (!tiny)
-            Lifetime.Resize(width, height);
+            Screen.Resize(width, height);
     }
 
     public void Apply(Sdl.Change change)
