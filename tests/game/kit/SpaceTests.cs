@@ -133,6 +133,11 @@ public sealed class SpaceTests
 
         trace.Clear();
         host.Press(pixel);
+        host.Focus(false);
+        Assert.Equal(["begin", "cancel"], trace);
+
+        trace.Clear();
+        host.Press(pixel);
         hand.allowToControl = false;
         host.Release();
         hand.allowToControl = hand.allowToMove = true;

@@ -29,7 +29,12 @@ public sealed class CoinStoreTests
         Assert.Equal(2, pages.Page);
         game.Resize(1440, 1920);
         game.Picture("store-wide");
+        game.Press(middle);
+        game.Move(middle + new Vector2(30, 0));
+        game.Move(middle + new Vector2(60, 0));
         game.Resize(1080, 1920);
+        game.Release();
+        Assert.Equal(2, pages.Page);
         game.Drag(middle, middle + new Vector2(300, 20));
         game.Drag(middle, middle + new Vector2(-20, 120), frames: 40);
         game.Pass(1);

@@ -58,7 +58,8 @@ public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
         if (_direction != Direction.Sideways)
             return;
 
-        var share = (_from.X - pointer.In(Transform).X) / Width;
+        // The pointer may be elsewhere by now: the drag also ends when the window changes.
+        var share = (_pagesFrom - _pages.AnchoredPosition.X) / Width;
         TurnTo(Math.Abs(share) < ShareThatTurns ? Page : Page + Math.Sign(share));
     }
 

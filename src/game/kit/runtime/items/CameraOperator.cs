@@ -146,7 +146,8 @@ public partial class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchCont
         drag = false;
         if (allowToMove && Time.Delta > 0)
             velocity = -0.5f * touch.deltaWorldPosition / Time.Delta;
-        if (touch is { DeltaTime: < LongestClick, IsOverUI: false } && touch.completeDeltaScreenPosition?.Length() <= 0.05f * Screen.Height)
+        if (touch is { IsCanceled: false, DeltaTime: < LongestClick, IsOverUI: false }
+            && touch.completeDeltaScreenPosition?.Length() <= 0.05f * Screen.Height)
             space.clickables.Click(touch.currentWorldPosition);
     }
 
