@@ -150,18 +150,15 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             Enqueue(() =>
             {
                 // Once the next tournament is here, this one's rank and gifts come with its result.
-                if (end == _dataModel.GetEndDate())
-                    UpdateTask();
-            });
-        }
+                if (end != _dataModel.GetEndDate())
+                    return;
 
-        void UpdateTask()
-        {
-            // The gift that the bar would open for has been collected while this waited.
-            if (collections != _collections)
-                progress.chaseTournamentsRoundsListClientData = [];
-            _dataModel.SetFinishStageData(progress);
-            Guarded.Each(OnUpdateTaskDataEvent);
+                // The gift that the bar would open for has been collected while this waited.
+                if (collections != _collections)
+                    progress.chaseTournamentsRoundsListClientData = [];
+                _dataModel.SetFinishStageData(progress);
+                Guarded.Each(OnUpdateTaskDataEvent);
+            });
         }
     }
 
