@@ -32,9 +32,13 @@ public sealed partial class Call
                 messages.Add(Give(part, couponSource));
         }
 
-        // The client may apply any of them last, so each tells what can be bet and built after all of them.
+        // The client may apply any of them last, so each tells what can be bet and built after all of them, and with which totals.
         foreach (var message in messages)
+        {
             (message!["moveOptions"], message["numberOfAvailableBuildingToBuild"]) = (OfferBets(), Buildable);
+            message["movesUpdateCount"] ??= Player.Moves.UpdateCount;
+            message["vexoCoinsUpdateCount"] ??= Player.Coins.UpdateCount;
+        }
         if (delivery == Delivery.Pushed)
             _pushedRewards.AddRange(messages!);
         return messages;

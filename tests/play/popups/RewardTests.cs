@@ -76,20 +76,25 @@ public sealed class RewardTests
     });
 
     [Fact]
-    public void A_prize_collected_late_leaves_the_newer_count_of_builds() => Isolated.Run(() =>
+    public void Prizes_collected_late_leave_the_newer_bets_and_count_of_builds() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 0, 0, 5, 5, 5, 5));
         game.Expect(Unclaimed);
         new OutOfCoinsPopupsFlowCommand().Execute();
         game.Server.PushReward(Gift.Coins, 5, "nobody");
+        game.Server.PushReward(Gift.BuildFrenzo, 10, "nobody");
+        game.Server.PushReward(Gift.WinFrenzo, 10, "nobody");
+        game.Server.PushReward(Gift.ExtraMoves, 100);
         game.Server.PushReward(Gift.Coins, 6_000);
-        game.Until(() => ShownCoins == 6_005);
+        game.Until(() => DataLayer.Instance.Winnings is { vexoCoins: 6_005, moves: 150 });
+        var bets = DataLayer.Instance.MoveOptions;
 
         game.Tap("panel/close");
         game.CollectPrizes();
 
         game.UntilNoPopup();
         Assert.Equal("1", game.TextOf("village/badge/label"));
+        Assert.Equal(bets, DataLayer.Instance.MoveOptions);
     });
 
     [Theory]

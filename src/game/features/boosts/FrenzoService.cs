@@ -61,7 +61,7 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
 
     void ApplyWinFrenzo(Message prize)
     {
-        if (prize.moveOptions is { Length: > 0 })
+        if (prize.moveOptions is { Length: > 0 } && !(prize.movesUpdateCount < DataLayer.Instance.Winnings?.movesUpdateCount))
             DataLayer.Instance.UpdateBetOptions(prize.moveOptions);
         var boost = new FrenzoDataObject { endDate = prize.winFrenzoEndDate, isNowActivated = false };
         ApplyBoost<WinFrenzoHandler>(prize, FeatureType.WinFrenzo, boost);
@@ -76,7 +76,7 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
 
     void ApplyBuildFrenzo(Message prize)
     {
-        DataLayer.Instance.UpdateAvailableBuilding(prize.numberOfAvailableBuildingToBuild);
+        DataLayer.Instance.UpdateAvailableBuilding(prize.numberOfAvailableBuildingToBuild, prize.vexoCoinsUpdateCount);
         ApplyBoost<BuildFrenzoHandler>(prize, FeatureType.BuildFrenzo, new BuildFrenzoDataObject
         {
             endDate = prize.buildFrenzoEndDate,
