@@ -95,7 +95,7 @@ public sealed class WheelTests
     [Fact]
     public void A_spin_that_the_server_has_heard_of_too_late_pays_too() => Isolated.Run(() =>
     {
-        using var game = Start(player => player.State<WheelState>().Spins = 4, FirstWedgeWins);
+        using var game = Start(player => player.State<WheelState>().Spins = 5, FirstWedgeWins);
         var player = game.Server.ReadPlayer();
         game.ShowsPopup(Wheel);
         game.Pass(0.5f);
@@ -105,12 +105,13 @@ public sealed class WheelTests
         game.Tap("spin");
         game.Server.Ask("rainbow_wheel/spin_wheel");
         game.Shows("summary");
+        game.Server.Ask("rainbow_wheel/spin_wheel");
         game.Pass(0.3f);
         Collect(game);
-        game.UntilOwns(player.Coins.Total + 500000, player.Moves.Total);
+        game.UntilOwns(player.Coins.Total + 750000, player.Moves.Total);
 
         game.Server.Ask("rainbow_wheel/spin_wheel");
-        game.UntilOwns(player.Coins.Total + 750000, player.Moves.Total);
+        game.UntilOwns(player.Coins.Total + 1000000, player.Moves.Total);
         game.ShowsPopup(Wheel);
         Assert.Equal(1, RainbowWheelService.Instance.GetDataModel().GetCurrentAmountOfSpins());
     });

@@ -117,7 +117,10 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
         _pushedPrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
         _pushedPrizes.Clear();
-        ShowTrueWheel();
+
+        // Not while another spin is on show: the next answer tells the truth as well.
+        if (_spinPrizes.Count == 0)
+            ShowTrueWheel();
     }
 
     static void ShowTrueWheel()
