@@ -39,9 +39,7 @@ public sealed partial class MatchManager
 
     public bool CheckIfPossibleToMoveAndShowOutOfMovesPopup()
     {
-        if (IsWaitingForPlayerTurn && !IsPossibleMovesBet)
-            ShowOutOfMovesPopupsFlow();
-
+        _isOutOfMoves |= IsWaitingForPlayerTurn && !IsPossibleMovesBet;
         return CheckIfPossibleToMove();
     }
 
@@ -62,7 +60,7 @@ public sealed partial class MatchManager
             return;
 
         var slots = FindMovesByServer();
-        if (slots.Length == 0 || _gameplay.TurnBlocker(slots))
+        if (slots.Length == 0 || _gameplay.TurnBlocker(slots) || !CheckIfPossibleToMoveAndShowOutOfMovesPopup())
             return;
 
         _isBestMoveButtonClicked = true;
@@ -76,17 +74,17 @@ public sealed partial class MatchManager
     // The player is told after a pause: a pack, a prize or the store may bring moves, and between them are moments when all seems over.
     protected override void OnUpdate()
     {
-        if (!_isOutOfMoves || !IsAtRest || !IsInFront || PopupManager.IsAnyPopupInQueue())
+        if (!IsWaitingForPlayerTurn || !IsInFront || GainsUnderWay.MayCome())
         {
             _busyUntil = Time.UnscaledNow;
         }
-        else if (IsPossibleMovesBet)
+        else if (_isOutOfMoves && IsPossibleMovesBet)
         {
             // Automatic play stands still since it found none.
             _isOutOfMoves = false;
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
-        else if (Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves)
+        else if (_isOutOfMoves && IsAtRest && Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves)
         {
             ShowOutOfMovesPopupsFlow();
         }

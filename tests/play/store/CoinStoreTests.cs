@@ -249,33 +249,42 @@ public sealed class CoinStoreTests
         Assert.All(waysIn, way => Assert.True(game.Find(way).Get<VexoButton>()!.Interactable));
     });
 
-    [Fact]
-    public void Nobody_hears_that_he_lacks_what_he_has_just_bought() => Isolated.Run(() =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_hears_that_he_lacks_what_he_has_just_bought(bool isInVillage) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5) + (player => player.Moves.Set(1)));
+        game.Network.Always("generic_collect_prizes_experience", Faults.Late(2));
         game.SetBoard("..r", "rr.");
-        game.Swap(new(2, 1), new(2, 0));
-        game.OpenStore();
-        Buy(row: 3);
-
-        game.OpenVillage();
-        game.Tap("build0/upgrade");
-        game.Tap("counters/menu");
-        game.Pass(5);
-        Assert.False(PopupManager.IsAnyPopupInQueue());
-        game.Tap("to-store");
-        Buy(row: 0);
-
-        void Buy(int row)
+        if (isInVillage)
         {
-            game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
-            game.Pass(3);
-            BuyRow(game, row);
-            game.AnswerPurchase();
-            game.CollectPrizes();
-            game.Pass(6);
+            game.OpenVillage();
+            game.Tap("build0/upgrade");
+            game.Tap("counters/menu");
+            game.Pass(5);
             Assert.False(PopupManager.IsAnyPopupInQueue());
+            game.Tap("to-store");
         }
+        else
+        {
+            game.Swap(new(2, 1), new(2, 0));
+            game.OpenStore();
+        }
+
+        game.ShowsPopup(PopupsNames.COIN_STORE_POPUP);
+        game.Pass(3);
+        BuyRow(game, isInVillage ? 0 : 3);
+        game.AnswerPurchase();
+        game.UntilNoPopup();
+        if (isInVillage)
+            game.Tap("build0/upgrade");
+        else
+            game.Swap(new(2, 1), new(2, 0));
+
+        game.CollectPrizes();
+        game.Pass(6);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
     });
 
     [Theory]

@@ -15,6 +15,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     static readonly int[] ACCEPTED_ERRORS = [500, Unauthorized, 555];
     static readonly int[] HTTP_TIME_OUT_CACHE = [20, 15, 10, 5];
 
+    internal static readonly HashSet<HttpExchange> CommandsUnderWay = [];
+
     readonly LoginSession _session = LoginSession.Current;
     string? _body;
     float _startedAt;
@@ -47,13 +49,15 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _startedAt = Time.UnscaledNow;
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
+        if (type == HttpRequestType.Cached)
+            CommandsUnderWay.Add(this);
         (type == HttpRequestType.Cached && Retry ? SendCached(1) : SendRegular(1)).Forget();
     }
 
     public void Cancel()
     {
-        HasEnded = _isSettled = true;
-        _nextTry?.Kill();
+        _isSettled = true;
+        End();
     }
 
     /// <summary>Whoever waits for the answer learns that it won't come, once, and why, if the server knows.</summary>
@@ -153,8 +157,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         if (!_isSettled && !HasEnded && response?.Status != Unauthorized)
             TellThatItFailed(response);
-        HasEnded = true;
-        _nextTry?.Kill();
+        End();
         if (!IsRemoteLog)
             LogOutcome(response);
 
@@ -162,6 +165,13 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (!DisablePopup)
             HttpProvider.KillPopups();
         ended(response);
+    }
+
+    void End()
+    {
+        HasEnded = true;
+        _nextTry?.Kill();
+        CommandsUnderWay.Remove(this);
     }
 
     static string? ReasonIn(HttpResponse? response)

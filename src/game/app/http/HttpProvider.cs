@@ -21,6 +21,9 @@ public static class HttpProvider
     /// <summary>Runs before every login, so that what is still in flight from the last one blocks no path.</summary>
     public static void Setup() => requests = [];
 
+    /// <summary>The server has been asked to do something, and may have done it already.</summary>
+    public static bool IsAnyCommandUnderWay => HttpExchange.CommandsUnderWay.Count > 0;
+
     public static bool IsInitialized() => requests != null;
 
     public static bool IsRequestInQueue(string path) => requests?.ContainsKey(path) == true;

@@ -289,7 +289,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     // What the player has opened meanwhile comes first, and may bring coins.
     void OfferCoins()
     {
-        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown)
+        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.MayCome())
             OfferCoinsSoon();
         else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
             ShowOutOfCoinsPopupsFlow();
@@ -326,7 +326,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     void ShowOutOfCoinsPopupsFlow()
     {
         _offersJob?.Kill();
-        if (_showingOutOfCoinsPopupsFlow)
+        if (_showingOutOfCoinsPopupsFlow || GainsUnderWay.MayCome())
             return;
 
         _showingOutOfCoinsPopupsFlow = true;

@@ -144,7 +144,7 @@ public sealed class BestMoveButton : VexoButton
     void Enable()
     {
         var match = MatchManager.Instance;
-        ToggleButtonInteraction(match.IsInFront && (!IsAuto || match.CheckIfPossibleToMove()));
+        ToggleButtonInteraction(match.IsInFront && (!IsAuto || match.CheckIfPossibleToMoveAndShowOutOfMovesPopup()));
     }
 
     void OnPopupManagerChangedState(PopupManager.State state)

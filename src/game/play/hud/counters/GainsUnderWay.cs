@@ -36,6 +36,16 @@ public static class GainsUnderWay
         return Math.Max(0, total);
     }
 
+    /// <summary>Some are in no total yet, or the server may have just granted some. Nobody should hear now that he lacks them.</summary>
+    public static bool MayCome()
+    {
+        foreach (var gain in Gains.Values)
+            if (gain is { Amount: > 0, IsInTotal: false })
+                return true;
+
+        return HttpProvider.IsAnyCommandUnderWay;
+    }
+
     public static void Await(AvailablePrizes counter, int updateCount, long amount)
     {
         if (updateCount > (_countedAtLogin?.Of(counter).UpdateCount ?? 0) && Gains.TryAdd((counter, updateCount), new Gain(amount)))
