@@ -108,6 +108,24 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void Who_goes_on_swapping_without_moves_gets_those_of_a_late_prize_and_is_offered_none() => Isolated.Run(() =>
+    {
+        using var game = Start(player => { player.Moves.Set(1); player.State<MissionState>().Paid = 1; });
+        game.SetBoard("..b", "bb.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 29);
+        game.Network.Next("complete_bar_task", Faults.Late(4));
+        game.PlayMove(new(2, 1), new(2, 0));
+        game.Until(() =>
+        {
+            if (game.IsBoardPlayable)
+                game.Swap(new(4, 4), new(5, 4));
+            return PopupManager.IsAnyPopupInQueue();
+        });
+
+        game.ShowsPopup(Prize);
+    });
+
+    [Fact]
     public void A_prize_whose_request_was_cut_off_comes_once_after_the_next_login() => Isolated.Run(() =>
     {
         using var game = Start();
