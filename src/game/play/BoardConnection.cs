@@ -15,6 +15,9 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     const float FirstPause = 1;
     const float LongestPause = 30;
 
+    // An outage has many tries, and the player needn't hear of it from each.
+    const float SecondsBetweenNotices = 60;
+
     // Longer than all tries of a request. One that is refused as unauthorised never reports its end.
     const float Patience = 45;
 
@@ -56,8 +59,10 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
         _timer?.Kill();
     }
 
-    void RequestBoardDataFromServer() =>
-        Send(HttpProvider.PostData<BoardData>(HttpAPICommands.GET_BOARD, null, HttpRequestType.Regular), OnBoardFailed);
+    void RequestBoardDataFromServer() => Send(
+        HttpProvider.PostData<BoardData>(HttpAPICommands.GET_BOARD, null, HttpRequestType.Regular)
+            .AwaitedSince(Time.UnscaledNow - SecondsBetweenNotices),
+        OnBoardFailed);
 
     void Send(HttpRequestWrapper<BoardData> request, Action<bool> onFailed)
     {

@@ -74,6 +74,23 @@ public sealed class BoardRecoveryTests
         game.PlayBestMove();
     });
 
+    [Fact]
+    public void An_outage_is_told_once_a_minute_however_often_the_board_is_asked_for() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.Expect("cant reach host");
+        game.SetBoard("..r", "rr.");
+        game.Network.Always("", Faults.Refused);
+        game.Swap(new int2(2, 1), new int2(2, 0));
+        game.Pass(60);
+        Assert.Equal([ConnectionNotice.SlowConnection, ConnectionNotice.ConnectionLost], game.Notices);
+        game.Pass(60);
+        Assert.Single(game.Notices.Skip(2), ConnectionNotice.ConnectionLost);
+
+        game.Network.Heal();
+        game.UntilBoard(seconds: 35);
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -19,7 +19,6 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
     readonly LoginSession _session = LoginSession.Current;
     string? _body;
-    float _startedAt;
     JobHandle? _nextTry;
     bool _isSettled;
 
@@ -30,10 +29,13 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     public bool Retry { get; set; } = true;
     public bool DisableCache { get; set; } = true;
     public bool DisablePopup { get; set; }
+    public float AwaitedSince { get; set; } = Time.UnscaledNow;
     public bool HasEnded { get; private set; }
 
     /// <summary>Whether the player of this login waits for its answer.</summary>
     public bool IsAwaited => !DisablePopup && !_session.IsOver;
+
+    bool IsTold => HttpProvider.HasToldSince(AwaitedSince);
 
     bool IsRemoteLog => path.Contains(HttpAPICommands.LOG_KIBANA);
 
@@ -46,7 +48,6 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         // Written once: a copy that leaves after a relogin must still speak for the player who asked.
         _body = Json.Write(Data);
-        _startedAt = Time.UnscaledNow;
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
         if (type == HttpRequestType.Cached)
@@ -63,7 +64,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     /// <summary>Whoever waits for the answer learns that it won't come, once, and why, if the server knows.</summary>
     public void TellThatItFailed(HttpResponse? response = null)
     {
-        if (IsAwaited && !HttpProvider.HasToldSince(_startedAt))
+        if (IsAwaited && !IsTold)
             HttpProvider.Show(ConnectionNotice.ConnectionLost, ReasonIn(response));
     }
 
@@ -91,7 +92,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (Retry && response != null && number <= waits.Length && !ACCEPTED_ERRORS.Contains(response.Status))
         {
             LogRetry(number);
-            if (number == 1 && !DisablePopup)
+            if (number == 1 && !DisablePopup && !IsTold)
                 HttpProvider.Show(ConnectionNotice.SlowConnection, this);
             TryAgainAfter(waits[number - 1], () => SendRegular(number + 1));
             return;

@@ -39,6 +39,9 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 
     public HttpRequestWrapper<T> DisableNetworkPopup() => this.With(() => _exchange.DisablePopup = true);
 
+    /// <summary>What the player has heard since then is not said again. Without it, since the request was made.</summary>
+    public HttpRequestWrapper<T> AwaitedSince(float moment) => this.With(() => _exchange.AwaitedSince = moment);
+
     public HttpRequestWrapper<T> CanBeSendTwice(bool flag) =>
         this.With(() => HttpProvider.BlockRepeatedRequest(_exchange.Path, this, flag));
 

@@ -99,13 +99,17 @@ public sealed partial class MoveUIView
     void RequestUpdateMovesTimer()
     {
         WatchRefill();
-        if (!HttpProvider.IsRequestInQueue(HttpAPICommands.UPDATE_MOVES))
-        {
-            var session = LoginSession.Current;
-            HttpProvider.PostData<CollectMovesResult>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached)
-                .OnResultReceived((refill, error) => session.Guard(() => OnReceivedUpdateMoves(refill, error))())
-                .Send();
-        }
+        if (HttpProvider.IsRequestInQueue(HttpAPICommands.UPDATE_MOVES))
+            return;
+
+        var session = LoginSession.Current;
+        var request = HttpProvider.PostData<CollectMovesResult>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached)
+            .OnResultReceived((refill, error) => session.Guard(() => OnReceivedUpdateMoves(refill, error))());
+
+        // What is asked again has been told already.
+        if (_retrySeconds > FirstRetrySeconds)
+            request.DisableNetworkPopup();
+        request.Send();
     }
 
     void OnReceivedUpdateMoves(CollectMovesResult? refill, HttpAPIError? error)
