@@ -28,7 +28,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     static readonly string[] HalfAnswers =
     [
         "JsonReaderException", "Unexpected end", "Error parsing JSON", "EngineError-", "is not well-formed", "is no configuration",
-        "is no design record", "can't be opened: it has",
+        "is no design record", "can't be opened: it has", "The text ends before its root is closed.",
     ];
 
     /// <summary>The server's refusals of what it has done already, unknown to the game.</summary>
