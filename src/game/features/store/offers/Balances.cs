@@ -15,8 +15,8 @@ public sealed class Balances : Component
     /// <summary>Where moves fly to.</summary>
     public Transform MovesCounter => _movesText.Transform.Parent!;
 
-    static long Coins => GainsUnderWay.Landed(AvailablePrizes.Coins) ?? 0;
-    static long Moves => GainsUnderWay.Landed(AvailablePrizes.ExtraMoves) ?? 0;
+    static long Coins => GainsUnderWay.CountLanded(AvailablePrizes.Coins) ?? 0;
+    static long Moves => GainsUnderWay.CountLanded(AvailablePrizes.ExtraMoves) ?? 0;
 
     protected override void OnCreated()
     {

@@ -94,7 +94,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     void Count()
     {
-        if (GainsUnderWay.Landed(AvailablePrizes.Coins) is not { } landed)
+        if (GainsUnderWay.CountLanded(AvailablePrizes.Coins) is not { } landed)
             return;
 
         var balance = Math.Max(0, landed - _coinsUnderWay);

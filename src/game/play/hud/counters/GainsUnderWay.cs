@@ -17,8 +17,8 @@ public static class GainsUnderWay
 
     public static event Action? Changed;
 
-    /// <summary>The player's total without those, which he may have spent already.</summary>
-    public static long? Landed(AvailablePrizes counter)
+    /// <summary>Notes which of those the player's total holds by now, and gives it without them. He may have spent them already.</summary>
+    public static long? CountLanded(AvailablePrizes counter)
     {
         if (DataLayer.Instance.Winnings?.Of(counter) is not ({ } total, var updateCount))
             return null;

@@ -74,7 +74,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
 
     void OnMovesAmountDataUpdate()
     {
-        if (Data.UserData is { } user && GainsUnderWay.Landed(AvailablePrizes.ExtraMoves) is { } moves)
+        if (Data.UserData is { } user && GainsUnderWay.CountLanded(AvailablePrizes.ExtraMoves) is { } moves)
             UpdateMoveAmount(Math.Max(0, (int)moves - FreeMovesUnderWay), user.maxMoves);
     }
 

@@ -66,7 +66,7 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
 
     void UpdateShields()
     {
-        var shields = (int)(GainsUnderWay.Landed(AvailablePrizes.Shield) ?? 0);
+        var shields = (int)(GainsUnderWay.CountLanded(AvailablePrizes.Shield) ?? 0);
         foreach (var (index, animator) in _shieldsObjectsAnimatorsList.Index())
         {
             // A shield that is already so leaves its trigger unused, and that would undo the next change.
