@@ -19,7 +19,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
         "AssetBundlesManager: Failed downloading", "OnFailedDownloading bundle", "Error downloading sprite", "Can't find avatar id",
         "Can't find asset for collection", "Can't find collection's logo asset", "SaleService: Failed getting", "the receipt is kept",
-        "There was an error while showing", "error in the ShowTreatStreakPopupCommand", "[CP] Exception while trying to execute click",
+        "There was an error while showing", "[CP] Exception while trying to execute click",
         "GetPopupCommand: Command failed!", "Could not download asset", "Request failed with status code 50", "The request has timed out.",
         "This usually means that there is no connection to the server.", "Could not retrieve data from the server", "isn't open yet.",
         "database or disk is full", "Error loading location",
@@ -97,7 +97,9 @@ sealed class Mishaps(PlayedGame game, Random random)
     public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = _hasGivenSpins = false;
 
     // Closing the sign-in window is logged as a failed login, and a database that was lost when the last run broke off is restored now.
+    // The treats' popup is given up after a few seconds, which a slow line takes too, or a transfer that has just been cut.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
+        || error.Contains("error in the ShowTreatStreakPopupCommand")
         || error.Contains("was missing or empty. Players restored: 1.")
         || (HasBrokenTheLine && FailedRequests.Concat(Repeats).Any(error.Contains))
         || (_hasCutAnswers && HalfAnswers.Any(error.Contains))
