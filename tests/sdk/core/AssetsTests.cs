@@ -34,7 +34,7 @@ public class AssetsTests
         Assert.Equal(2, Files.Length);
 
         sdk.Clock.Advance(TimeSpan.FromDays(8));
-        ConfigTools.ApplyPatch("""{"CoreAssets":{"temporaryResourcesRetention":1000000}}""", permanent: false);
+        ConfigTools.ApplyPatch("""{"CoreAssets":{"temporaryResourcesRetention":2147483647}}""", permanent: false);
         sdk.Restart();
         Assert.Equal(2, Files.Length);
 

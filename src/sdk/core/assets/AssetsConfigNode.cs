@@ -14,6 +14,9 @@ public class AssetsConfigNode : ConfigNode
 
     public override string Key => ConfigKey;
 
+    /// <summary>A time span holds 29,000 years, and whoever wants a file for ever may write more.</summary>
+    public TimeSpan TemporaryResourcesRetentionTimeSpan => TimeSpan.FromDays(Math.Min(temporaryResourcesRetention, TimeSpan.MaxValue.Days));
+
     public AssetsResource FindResource(string resourceName) => resources.Find(resource => resource.identifier == resourceName)
         ?? throw new ArgumentException($"Could not find resource named \"{resourceName}\" in Assets config.");
 

@@ -51,7 +51,7 @@ public sealed partial class AssetsService : CoreService, IAssetsService
         Cache.Clean(AssetsUtility.ResourcesRelativePath, file => !configured.Contains(file),
             "Removed undefined assets resource from the cache: {0}", deleteEmptyDirectories: true);
         Cache.Clean(AssetsUtility.TemporaryFilesRelativePath,
-            file => (Clock.UtcNow - Cache.GetLastAccessTimeToFile(file)).TotalDays > _configNode.temporaryResourcesRetention,
+            file => Clock.UtcNow - Cache.GetLastAccessTimeToFile(file) > _configNode.TemporaryResourcesRetentionTimeSpan,
             "Removed unused assets temporary file from the cache: {0}", deleteEmptyDirectories: false);
     }
 

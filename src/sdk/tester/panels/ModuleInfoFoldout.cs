@@ -9,6 +9,6 @@ public sealed class ModuleInfoFoldout : ITesterGUIFoldout
     public void FillContent(IElementFactory factory)
     {
         foreach (var module in CoreModuleInfo.ModulesSorted)
-            factory.AddCopiableValue(module.displayName, module.Stream is null ? module.version : $"{module.Version} /  {module.Stream}");
+            factory.AddCopiableValue(module.displayName, module.version.Replace("/", " /  "));
     }
 }
