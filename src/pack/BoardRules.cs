@@ -10,7 +10,8 @@ namespace Gemtide.Pack;
 /// </summary>
 static partial class BoardRules
 {
-    public static string WriteInto(string catalogue, string contentFolder)
+    /// <param name="path">Of the catalogue.</param>
+    public static string WriteInto(string catalogue, string path, string contentFolder)
     {
         if (!Placeholder().IsMatch(catalogue))
             return catalogue;
@@ -18,7 +19,8 @@ static partial class BoardRules
         var rules = new JsonFile(Path.Combine(contentFolder, "rules", "board.json")).Root;
         return Placeholder().Replace(catalogue, place => place.Groups["name"].Value switch
         {
-            "hit" => Entries(HitOf(rules, place.Groups["id"].Value)),
+            "hit" => Entries(HitOf(rules, place.Groups["id"].Value) ?? throw new ContentException(
+                $"the board's rules have no hit for \"{place.Groups["id"]}\"", Place.After(catalogue.AsSpan(0, place.Index), path))),
             "combinations" => Records(ListIn(rules, "combinations"), typeof(MatchThreeGameplay.Combination)),
             _ => Records(ListIn(rules, "recipes"), typeof(ChipMixRecipe)),
         });
@@ -31,13 +33,8 @@ static partial class BoardRules
     static IEnumerable<JsonPart> ListIn(JsonPart rules, string name) =>
         rules.Parts.TryGetValue(name, out var list) ? list.Parts.Values : [];
 
-    static JsonPart HitOf(JsonPart rules, string id)
-    {
-        foreach (var owner in ListIn(rules, "specials").Concat(ListIn(rules, "mixes")))
-            if (owner.Parts.GetValueOrDefault("id")?.Text == id && owner.Parts.TryGetValue("hit", out var hit))
-                return hit;
-        throw new ContentException($"the board's rules have no hit for \"{id}\"");
-    }
+    static JsonPart? HitOf(JsonPart rules, string id) => ListIn(rules, "specials").Concat(ListIn(rules, "mixes"))
+        .FirstOrDefault(owner => owner.Parts.GetValueOrDefault("id")?.Text == id)?.Parts.GetValueOrDefault("hit");
 
     static string Records(IEnumerable<JsonPart> list, Type type) =>
         string.Join(",", list.Select(record => $"{{\"type\":\"{type.FullName}\",{Entries(record)}}}"));

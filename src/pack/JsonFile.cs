@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 
@@ -21,7 +22,7 @@ sealed partial class JsonFile
 
     public JsonFile(string path)
     {
-        (_path, _text) = (path, File.ReadAllBytes(path));
+        (_path, _text) = (path, Encoding.UTF8.GetBytes(Packer.ReadText(path)));
         var reader = new Utf8JsonReader(_text, Syntax);
         try
         {
@@ -82,7 +83,7 @@ sealed partial class JsonFile
     static string TextOf(in Utf8JsonReader reader) => reader.TokenType switch
     {
         JsonTokenType.String => reader.GetString()!,
-        JsonTokenType.Number or JsonTokenType.True or JsonTokenType.False => System.Text.Encoding.UTF8.GetString(reader.ValueSpan),
+        JsonTokenType.Number or JsonTokenType.True or JsonTokenType.False => Encoding.UTF8.GetString(reader.ValueSpan),
         _ => "",
     };
 }

@@ -27,7 +27,7 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     /// <summary>All that it holds, at any depth.</summary>
     public IEnumerable<Reader.Entry> Entries => Below(_root).Prepend(_root);
 
-    Place Here => new(path, _text.AsSpan(0, Math.Min(_at, _text.Length)).Count('\n') + 1);
+    Place Here => Place.After(_text.AsSpan(0, Math.Min(_at, _text.Length)), path);
 
     bool IsKitText => name.EndsWith(".zs") && name != $"{LanguageContent.Folder}/{LanguageContent.iniFileName}";
 

@@ -13,7 +13,7 @@ static partial class LevelCells
     public static string WriteInto(string level, string path) => Placeholder().Replace(level, place =>
     {
         var drawing = new Reader(place.Groups["drawing"].Value);
-        var here = new Place(path, level.AsSpan(0, place.Index).Count('\n') + 1);
+        var here = Place.After(level.AsSpan(0, place.Index), path);
         var cells =
             from row in drawing.ReadCollection<string>("rows").Reverse().Index()
             from word in (row.Item ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()

@@ -59,6 +59,15 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             .OrderBy(path => NameOf(path, folder), StringComparer.Ordinal)
         : [];
 
+    /// <summary>In any Unicode form. What an editor has saved in another encoding would reach the player as question marks.</summary>
+    public static string ReadText(string path)
+    {
+        var text = File.ReadAllText(path);
+        return text.IndexOf('\uFFFD') is >= 0 and var at
+            ? throw new ContentException("a sign here is not written in UTF-8", Place.After(text.AsSpan(0, at), path))
+            : text;
+    }
+
     // A bundle's name may hold slashes, so any folder that has content folders of its own is one.
     static IEnumerable<string> BundlesIn(string folder) => Directory.Exists(folder)
         ? Directory.EnumerateDirectories(folder, "*", SearchOption.AllDirectories)
@@ -160,7 +169,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         Folders.Shipped = shipped;
     }
 
-    string Expanded(string path) => LevelCells.WriteInto(BoardRules.WriteInto(File.ReadAllText(path), source), path);
+    string Expanded(string path) => LevelCells.WriteInto(BoardRules.WriteInto(ReadText(path), path, source), path);
 
     void DrawIcon()
     {
@@ -194,7 +203,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
     Entry Document(string path, string name, EntryKind kind)
     {
         if (Path.GetExtension(path) == ".xml")
-            return (kind, name, Element.Parse(File.ReadAllText(path), NameOf(path, source)).ToBytes());
+            return (kind, name, Element.Parse(ReadText(path), NameOf(path, source)).ToBytes());
         if (kind != EntryKind.Asset)
             throw new ContentException("only .xml files belong here");
         if (Path.GetExtension(path) != ".json")
@@ -285,9 +294,9 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         {
             Report(new Place(path, e.LineNumber), e.Message);
         }
-        catch (ContentException e)
+        catch (Exception e) when (e is ContentException or FileNotFoundException)
         {
-            Report(e.Place ?? new Place(path, 1), e.Message);
+            Report((e as ContentException)?.Place ?? new Place(path, 1), e.Message);
         }
     }
 

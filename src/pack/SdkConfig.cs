@@ -1,44 +1,40 @@
 using System.Reflection;
 using Pelagon;
 using Pelagon.FilteredLoggerConfigurator;
+using Pelagon.StandIns;
 
 namespace Gemtide.Pack;
 
-/// <summary>Stands in for an editor of the SDK's configuration: a field takes only what its class and its marks allow.</summary>
+/// <summary>Stands in for an editor of the SDK's files: a field takes only what its class and its marks allow.</summary>
 static class SdkConfig
 {
+    static readonly Dictionary<string, Type> Files = new()
+    {
+        [ConfigTools.ConfigResource] = typeof(Config),
+        [CoreModuleInfo.ResourceLoadPath] = typeof(List<CoreModuleData>),
+        [LocalRemoteConfig.Resource] = typeof(Dictionary<string, string>),
+    };
+
     /// <param name="name">By which the SDK loads the file.</param>
     public static void Check(string name, JsonFile file, Action<Place, string> report)
     {
-        if (name == ConfigTools.ConfigResource)
-            CheckNodes(file, report);
-        else if (name == CoreModuleInfo.ResourceLoadPath)
-            CheckModules(file, report);
+        if (!Files.TryGetValue(name, out var type))
+            return;
+        new RecordCheck(file, type => type == typeof(Config) ? Nodes() : Fields(type), report).Compare(file.Root, type);
+        if (name == CoreModuleInfo.ResourceLoadPath)
+            CheckIds(file, report);
     }
 
-    static void CheckNodes(JsonFile file, Action<Place, string> report)
-    {
-        var nodes = ReflectionUtility.GetInheritingTypes(typeof(ConfigNode))
-            .ToLookup(type => ((ConfigNode)ReflectionUtility.CreateInstance(type)!).Key)
-            .ToDictionary(same => same.Key, same => same.First());
-        nodes[LoggerConfiguratorConfigNode.ConfigKey] = typeof(LoggerConfiguratorConfigNode);
-
-        var check = new RecordCheck(file, Fields, report);
-        foreach (var (key, part) in file.Root.Parts)
-        {
-            if (nodes.TryGetValue(key, out var type))
-                check.Compare(part, type);
-            else
-                check.ReportUnknown(part, "record of the SDK with the key", key, nodes.Keys);
-        }
-    }
-
-    static void CheckModules(JsonFile file, Action<Place, string> report)
+    static void CheckIds(JsonFile file, Action<Place, string> report)
     {
         foreach (var same in file.Root.Parts.Values.GroupBy(module => module.Parts.GetValueOrDefault("id")?.Text))
             foreach (var again in same.Skip(1))
                 report(file.PlaceOf(again), $"the module \"{same.Key}\" is listed already");
     }
+
+    static IEnumerable<RecordMember> Nodes() => ReflectionUtility.GetInheritingTypes(typeof(ConfigNode))
+        .Select(type => new RecordMember(((ConfigNode)ReflectionUtility.CreateInstance(type)!).Key, type))
+        .Append(new RecordMember(LoggerConfiguratorConfigNode.ConfigKey, typeof(LoggerConfiguratorConfigNode)));
 
     static IEnumerable<RecordMember> Fields(Type type) =>
         from field in JsonUtility.GetSerializableFields(type)

@@ -55,7 +55,9 @@ public sealed class PackerTests : IDisposable
     [InlineData("assets/Core/config.json",
         "{ \"AdvertisementsConfigNode\": { \"adUnitConfigs\": [\n{ \"adUnitResultType\": \"IBanner\" }] } }", "IBannerAdResult")]
     [InlineData("assets/Core/CoreModuleVersions.json", "[{ \"id\": \"ads\" },\n{ \"id\": \"ads\" }]", "\"ads\" is listed already")]
-    [InlineData("assets/Core/remoteConfig.json", "{\n\"A\": \"1\"", "end of the JSON")]
+    [InlineData("assets/Core/CoreModuleVersions.json", "[{\n\"idd\": \"ads\" }]", "there is: id")]
+    [InlineData("assets/Core/remoteConfig.json", "{\n\"CORE_CONFIG_DIFF\": { \"consent\": {} } }", "a text belongs here")]
+    [InlineData("assets/Core/remoteConfig.json", "{\n\"GREETING\": \"Ol\uFFFD\" }", "UTF-8")]
     [InlineData("server/user.json", "{ \"popupsFlowSettings\": {\n\"loginPopups\": [\"Sale\"] } }", "Sales")]
     [InlineData("server/design.json",
         "{ \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } }", "Dig")]
@@ -154,9 +156,9 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
-    public void The_SDK_whose_reader_knows_no_comments_gets_none()
+    public void The_SDK_whose_reader_knows_neither_comments_nor_a_byte_order_mark_gets_none()
     {
-        Write("assets/Core/config.json", "{ // Seconds.\n\"CoreAssets\": { \"timeout\": 5 } }");
+        Write("assets/Core/config.json", "\uFEFF{ // Seconds.\n\"CoreAssets\": { \"timeout\": 5 } }");
         Assert.Empty(Pack());
 
         Assert.Equal("""{"CoreAssets":{"timeout":5}}""", Open("game").Load<string>("Core/config"));

@@ -6,6 +6,9 @@ namespace Gemtide.Engine;
 /// <summary>Where something was written.</summary>
 readonly record struct Place(string File, int Line)
 {
+    /// <summary>Where the file's text has come to.</summary>
+    public static Place After(ReadOnlySpan<char> text, string file) => new(file, text.Count('\n') + 1);
+
     public override string ToString() => $"{File}({Line})";
 }
 

@@ -8,8 +8,19 @@ public sealed record BoardRules(
     SpecialRule[] Specials,
     Combination[] Combinations,
     MixRule[] Mixes,
-    Recipe[] Recipes)
+    Recipe[] Recipes) : IChecked
 {
+    public void Check(NumberCheck check)
+    {
+        // With two, some cells have no colour that makes no line.
+        check.That(Colors is >= 3 and <= (int)Symbol.Purple, "colors: must be 3, 4 or 5.");
+        foreach (var (index, combination) in Combinations.Index())
+            check.That(Array.Exists(Specials, rule => rule.Id == combination.Bomb),
+                $"combinations[{index}].bomb: there is no special \"{combination.Bomb}\".");
+        foreach (var (first, second) in Specials.SelectMany((one, index) => Specials.Skip(index).Select(other => (one.Id, other.Id))))
+            check.That(MixOf(first, second) != null, $"recipes: nothing comes of {first} and {second}.");
+    }
+
     /// <summary>Whether these rows are a full board of this game on which a move can be made.</summary>
     public bool IsPlayable(int[][] rows) =>
         rows.Length == Rows
@@ -18,12 +29,8 @@ public sealed record BoardRules(
 
     internal Hit HitOf(Symbol special) => RuleOf(special).Hit;
 
-    internal Hit HitOf(Symbol first, Symbol second)
-    {
-        var pair = (RuleOf(first).Id, RuleOf(second).Id);
-        var recipe = Array.Find(Recipes, recipe => (recipe.First, recipe.Second) == pair || (recipe.Second, recipe.First) == pair);
-        return Array.Find(Mixes, mix => mix.Id == recipe?.Mix)?.Hit ?? throw new InvalidDataException($"No mix for {first} and {second}.");
-    }
+    internal Hit HitOf(Symbol first, Symbol second) =>
+        MixOf(RuleOf(first).Id, RuleOf(second).Id)?.Hit ?? throw new InvalidDataException($"No mix for {first} and {second}.");
 
     internal Symbol EarnedBy(Form form)
     {
@@ -33,6 +40,13 @@ public sealed record BoardRules(
                 return RuleOf(combination.Bomb).Symbol;
         }
         return Symbol.None;
+    }
+
+    MixRule? MixOf(string first, string second)
+    {
+        var recipe = Array.Find(Recipes, recipe =>
+            (recipe.First, recipe.Second) == (first, second) || (recipe.Second, recipe.First) == (first, second));
+        return Array.Find(Mixes, mix => mix.Id == recipe?.Mix);
     }
 
     SpecialRule RuleOf(Symbol special) =>

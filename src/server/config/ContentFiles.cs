@@ -85,7 +85,7 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
     {
         try
         {
-            var json = JsonNode.Parse(File.ReadAllBytes(Path.Combine(folder, file)), null, Syntax) as JsonObject
+            var json = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)), null, Syntax) as JsonObject
                 ?? throw new JsonException("The file holds no object.");
             edit?.Invoke(Path.GetFileNameWithoutExtension(file), json);
             return json;
