@@ -12,6 +12,8 @@ public sealed record BoardRules(
 {
     public void Check(NumberCheck check)
     {
+        check.That(Columns >= 3 && Rows >= 3, "columns: a board needs 3, and as many rows.");
+
         // With two, some cells have no colour that makes no line.
         check.That(Colors is >= 3 and <= (int)Symbol.Purple, "colors: must be 3, 4 or 5.");
         foreach (var (index, combination) in Combinations.Index())

@@ -25,8 +25,10 @@ sealed partial record StoreLook(int Coins, string Name = "", string Color = "", 
     public void Check(NumberCheck check)
     {
         foreach (var (entry, color) in new[] { ("color", Color), ("coinsColor", CoinsColor), ("outlineColor", OutlineColor) })
-            check.That(color == "" || Written().IsMatch(color), $"{entry}: a colour is written like #1595d8.");
+            check.That(color == "" || IsColor(color), $"{entry}: a colour is written like #1595d8.");
     }
+
+    public static bool IsColor(string text) => Written().IsMatch(text);
 
     [GeneratedRegex("^#[0-9a-fA-F]{6}$")]
     private static partial Regex Written();

@@ -14,7 +14,7 @@ sealed record EndlessNumbers(
         check.Picture(Headline);
         check.Positive(Hours);
         check.That(PauseHours >= 0, "pauseHours: can't be below 0.");
-        check.That(Colors.Length > 0, "colors: needs one.");
+        check.That(Colors.Length > 0 && Colors.All(StoreLook.IsColor), "colors: needs some, written like #1595d8.");
         check.That(Stages.Length > 0 && Stages.All(stage => stage.Prizes.Length <= 2), "stages: needs some, with two prizes at most.");
     }
 }
