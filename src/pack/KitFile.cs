@@ -127,6 +127,15 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         if (reader.FindEntry(TypeKey) is not { } type)
         {
             Advance(entry);
+            var isRecord = entry == _root
+                ? entry.childs.Exists(child => child.key is not ("items" or "content"))
+                : entry is { HasChilds: true, key: null };
+            if (isRecord)
+            {
+                Advance(entry.childs[0]);
+                Report("nothing reads a record without its \"type\", nor a file of records without their list \"items\"");
+                return;
+            }
             entry.childs.ForEach(CheckObjects);
             return;
         }

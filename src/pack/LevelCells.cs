@@ -14,8 +14,11 @@ static partial class LevelCells
     {
         var drawing = new Reader(place.Groups["drawing"].Value);
         var here = Place.After(level.AsSpan(0, place.Index), path);
+        var rows = drawing.ReadCollection<string>("rows").ToList();
+        if (rows.Count == 0)
+            throw new ContentException("the cells are drawn in \"rows\"", here);
         var cells =
-            from row in drawing.ReadCollection<string>("rows").Reverse().Index()
+            from row in rows.AsEnumerable().Reverse().Index()
             from word in (row.Item ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()
             where word.Item != "-"
             let contents = string.Join(",", word.Item.Replace("_", "").Select(sign => Content(drawing, sign, here)))

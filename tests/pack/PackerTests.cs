@@ -44,6 +44,8 @@ public sealed class PackerTests : IDisposable
     [InlineData("data/a.zs", "{\"type\":\"Zentro.MusicController\",\n\"music\":\"true\"}", "is read as")]
     [InlineData("data/a.zs", "{\"items\":{\n{\"type\":\"Zentro.Store.StoreTopic\", \"ID\":\"a\", \"icon\":\"dots\"}}}", "there is: dot")]
     [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"path\":\"Bom.ogg\"}", "there is: Boom.ogg")]
+    [InlineData("data/a.zs", "{\"slots\":{\n\"$cells\":{\"row\":{\". .\"}, \".\":{\"ID\":\"Chip\"}}}}", "drawn in \"rows\"")]
+    [InlineData("data/a.zs", "{\n\"item\":{{\"type\":\"Zentro.Music\", \"ID\":\"a\"}}}", "their list \"items\"")]
     [InlineData("rules/sounds.json", "{ \"loud\": [\n\"Bom*\"] }", "there is: Boom")]
     [InlineData("rules/sounds.json", "{\n\"atOnc\": 1 }", "atOnce")]
     [InlineData("assets/Core/config.json", "{\n\"servicesFacad\": {} }", "servicesFacade")]

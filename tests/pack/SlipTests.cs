@@ -12,6 +12,7 @@ public class SlipTests
     [InlineData("data/Data/Store.zs", "\"ID\":\"KegPack\"", "\"ID\":\"MalletPack\"", "before this one")]
     [InlineData("data/Data/Store.zs", "\"itemID\":\"Mallet\"", "\"itemID\":\"Malet\"", "there is: Mallet")]
     [InlineData("data/Data/Store.zs", "\"iapID\":\"ShellChest\"", "\"iapID\":\"ShelChest\"", "there is: ShellChest")]
+    [InlineData("data/Data/Sounds.zs", "\"type\":\"Zentro.Music\"", "\"tpe\":\"Zentro.Music\"", "without its \"type\"")]
     [InlineData(Level3, "\"id\":\"isles3\"", "\"id\":\"isles33\"", "level_isles33.zs")]
     [InlineData(Level3, "\"order\":\"3\"", "\"order\":\"2\"", "Jelly Bay")]
     [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
