@@ -18,9 +18,11 @@ static class SdkConfig
     /// <param name="name">By which the SDK loads the file.</param>
     public static void Check(string name, JsonFile file, Action<Place, string> report)
     {
-        if (!Files.TryGetValue(name, out var type))
-            return;
-        new RecordCheck(file, type => type == typeof(Config) ? Nodes() : Fields(type), report).Compare(file.Root, type);
+        var check = new RecordCheck(file, type => type == typeof(Config) ? Nodes() : Fields(type), report);
+        if (Files.TryGetValue(name, out var type))
+            check.Compare(file.Root, type);
+        else if (name.StartsWith("Core/"))
+            check.ReportUnknown(file.Root, "file of the SDK named", name, Files.Keys);
         if (name == CoreModuleInfo.ResourceLoadPath)
             CheckIds(file, report);
     }
