@@ -231,6 +231,23 @@ public sealed class DeckTests
         Assert.Equal([1], game.State<AlbumState>().PaidCollections);
     });
 
+    [Fact]
+    public void A_collection_that_is_paid_in_the_middle_of_a_swap_in_vain_is_celebrated_after_it() => Isolated.Run(() =>
+    {
+        using var game = Launch(WithCards([.. Enumerable.Range(101, 9)]));
+        game.Network.Next("complete_collection", async (ask, timeOut) =>
+        {
+            var answer = await ask();
+            await Until.True(() => MatchManager.Instance is { IsWaitingForPlayerTurn: true, IsAtRest: false }, timeOut);
+            return answer;
+        });
+        game.UntilBoard();
+        game.Until(() => game.State<AlbumState>().PaidCollections.Count > 0);
+        game.Swap(new(4, 4), new(5, 4));
+
+        game.ShowsPopup(CompletedPopup);
+    });
+
     [Theory]
     [InlineData(1)]
     [InlineData(50)]
