@@ -21,7 +21,8 @@ sealed partial class RestlessRobot
     bool IsBoardInReach => _game.IsBoardPlayable && Target.Covering(_game.PixelOf(new int2(Boards.Columns / 2, Boards.Rows / 2))) == null;
 
     bool IsCalm => GameManager.IsConnected() && !TutorialService.IsFtueRunning && !PopupManager.IsAnyPopupInQueue() && IsBoardInReach
-        && MatchManager.Instance.IsAtRest && _game.Network.Unanswered == 0 && _game.Server.IsConnected(GameManager.GetUserId());
+        && MatchManager.Instance.IsAtRest && _game.Network.Unanswered == 0 && _game.Server.IsConnected(GameManager.GetUserId())
+        && !GainsUnderWay.MayCome();
 
     static bool IsWayOut(Target target) => WaysOut.Contains(target.Object.Name);
 
