@@ -182,10 +182,5 @@ public sealed partial class MatchManager
             ReachedEndOfOutOfMoves();
     }
 
-    void ReachedEndOfOutOfMoves()
-    {
-        OnOutOfMovesEvent?.Invoke();
-        if (IsInFront && IsWaitingForPlayerTurn)
-            ToggleUIInteraction(true);
-    }
+    static void ReachedEndOfOutOfMoves() => OnOutOfMovesEvent?.Invoke();
 }
