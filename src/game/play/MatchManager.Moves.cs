@@ -106,8 +106,15 @@ public sealed partial class MatchManager
     void OnSwappingEventHandler(bool isSwapping)
     {
         if (isSwapping)
+        {
             ToggleUIInteraction(false);
-        else if (IsAtRest && IsInFront)
+            return;
+        }
+
+        // A swap in vain: what has come meanwhile waits for the board, and no move's end will tell of its rest.
+        if (IsAtRest)
+            Guarded.Each(OnGameplayIsIdleEvent);
+        if (IsAtRest && IsInFront)
             ToggleUIInteraction(true);
     }
 

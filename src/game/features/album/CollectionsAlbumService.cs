@@ -17,7 +17,6 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 {
     const float PushPatienceSeconds = 2;
     const float RetrySeconds = 5;
-    const float SecondsBetweenLooks = 0.25f;
 
     readonly CollectionsAlbumDataModel _dataModel = new();
     readonly List<CardDeck> _pendingCardDecks = [];
@@ -181,14 +180,9 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     // Its answer may come when automatic play has gone on, and nothing is shown over a running cascade.
     void CelebrateCollections()
     {
-        if (!_isLoaded || _showsUnderWay > 0 || !PopupManager.Instance.IsPopupManagerIdle())
-            return;
-
-        if (MatchManager.Instance is { IsLocationShown: false, IsAtRest: false } match)
+        if (!_isLoaded || _showsUnderWay > 0 || !PopupManager.Instance.IsPopupManagerIdle()
+            || MatchManager.Instance is { IsLocationShown: false, IsAtRest: false })
         {
-            // No idle event follows a swap that comes to nothing.
-            if (match.IsWaitingForPlayerTurn)
-                Jobs.After(SecondsBetweenLooks, CelebrateCollections);
             return;
         }
 

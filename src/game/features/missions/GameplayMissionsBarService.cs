@@ -14,7 +14,6 @@ namespace Feature.GameplayMissionsBar;
 public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayMissionsBarService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(GameplayMissionsBarService);
-    const float SecondsBetweenLooks = 0.25f;
 
     readonly GameplayMissionsBarDataModel _dataModel = new();
     readonly List<Message> _rewardsToCollect = [];
@@ -235,13 +234,10 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         _rewardsToCollect.Add(message);
     }
 
-    // No idle event follows a swap that comes to nothing.
     void ShowWhatWaitsIfAtRest()
     {
         if (MatchManager.Instance.IsAtRest)
             OnGameplayIsIdle();
-        else if (MatchManager.Instance.IsWaitingForPlayerTurn)
-            Jobs.After(SecondsBetweenLooks, ShowWhatWaitsIfAtRest);
     }
 
     void OnGameplayIsIdle()
