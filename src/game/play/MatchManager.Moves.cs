@@ -74,7 +74,7 @@ public sealed partial class MatchManager
     // The player is told after a pause: a pack, a prize or the store may bring moves, and between them are moments when all seems over.
     protected override void OnUpdate()
     {
-        if (!IsWaitingForPlayerTurn || !IsInFront || GainsUnderWay.MayCome())
+        if (!IsWaitingForPlayerTurn || !IsInFront || (!IsPossibleMovesBet && GainsUnderWay.MayCome()))
         {
             _busyUntil = Time.UnscaledNow;
         }
