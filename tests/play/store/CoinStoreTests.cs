@@ -249,6 +249,19 @@ public sealed class CoinStoreTests
         Assert.All(waysIn, way => Assert.True(game.Find(way).Get<VexoButton>()!.Interactable));
     });
 
+    [Fact]
+    public void Who_leaves_the_store_without_coins_is_not_offered_them_again() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5));
+        game.OpenVillage();
+        game.Tap("build0/upgrade");
+        game.OpenStore();
+        game.Pass(5);
+        game.CloseBy("stage/close");
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+    });
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

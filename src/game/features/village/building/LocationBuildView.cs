@@ -286,9 +286,12 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void OfferCoinsSoon() => _offersJob = Jobs.After(OffersDelay, InThisVisit(OfferCoins), this);
 
-    // What the player has opened meanwhile comes first, and may bring coins.
+    // What the player has opened meanwhile comes first, and may bring coins. Whoever is in the store has found the offer by himself.
     void OfferCoins()
     {
+        if (PopupManager.IsAnyPopupInQueueByName(PopupsNames.COIN_STORE_POPUP))
+            return;
+
         if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.MayCome())
             OfferCoinsSoon();
         else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
