@@ -43,6 +43,8 @@ public sealed class ChaseChallengesPopup : PopupBase
         _collectButton.AddListener(() =>
         {
             _collectButton.Interactable = false;
+            PopupsFlowCommand.CutShort(SaleTriggerType.OutOfMovesPopups);
+            PopupsFlowCommand.CutShort(SaleTriggerType.OutOfCoinsPopups);
 
             // The server may have paid all the same, and the side button must know.
             new CollectChaseChallengesTaskCommand(task.activityLogID).WithFailedResponseCallback(CatchUp.Begin).Execute();
