@@ -117,6 +117,23 @@ public sealed class TournamentTests
     });
 
     [Fact]
+    public void A_result_that_waits_behind_the_menu_comes_after_a_relogin_not_in_the_middle_of_it() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 6000, collected: 14);
+        game.UntilBoard();
+        game.Tap("counters/menu");
+        game.Clock.Advance(TimeSpan.FromHours(72));
+        game.Server.Ask("match_three_game/update_moves");
+        game.Pass(1);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        game.Relogin();
+
+        game.ShowsPopup(Summary);
+        CollectAll(game);
+    });
+
+    [Fact]
     public void Points_that_wait_until_their_tournament_is_over_bring_no_rank_in_the_next() => Isolated.Run(() =>
     {
         using var game = Start(points: 3500, collected: 14);

@@ -17,7 +17,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     // A result may come twice, with the login and by push.
     readonly HashSet<string?> _openedResults = [];
     bool _isTournamentActive;
-    bool _isLoaded;
+    LoginSession? _loadedSession;
     int _collections;
     JobHandle? _nextLook;
 
@@ -91,7 +91,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     void InitChaseTournament()
     {
-        _isLoaded = true;
+        _loadedSession = LoginSession.Current;
 
         // Automatic play leaves the board at rest for no more than these moments. The missions come first: they may have a prize to show.
         MatchManager.OnGameplayIsIdleEvent -= PlayNews;
@@ -115,7 +115,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     // The next login lists the results again, and a gift comes with the next points.
     void OnRelogin()
     {
-        (_isLoaded, _isTournamentActive) = (false, false);
+        _isTournamentActive = false;
         _waitingNews.Clear();
         _openedResults.Clear();
     }
@@ -177,10 +177,13 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             _nextLook = Jobs.After(SecondsBetweenLooks, PlayNewsIfAtRest);
     }
 
-    // News that takes time holds the board, which stops this loop.
+    // News that takes time holds the board, which stops this loop. In the middle of a relogin the menu closes and sets the board free.
     void PlayNews()
     {
-        while (_isLoaded && MatchManager.Instance.IsInFront && !PopupManager.IsAnyPopupInQueue() && _waitingNews.TryDequeue(out var news))
+        while (_loadedSession == LoginSession.Current && MatchManager.Instance.IsInFront && !PopupManager.IsAnyPopupInQueue()
+            && _waitingNews.TryDequeue(out var news))
+        {
             news();
+        }
     }
 }
