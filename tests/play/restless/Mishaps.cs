@@ -36,6 +36,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     [
         "There is no spin left.", "This wheel isn't on offer.", "The building is finished.", "This sale isn't running.",
         "This target was not offered.", "The game isn't over.", "That is not the island being built.",
+        "Today's treat is collected.", "This challenge has no prize due.",
     ];
 
     /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
