@@ -54,7 +54,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
             {
                 CheckDoubles(file, holder.childs, entry => entry.key);
                 foreach (var entry in holder.childs)
-                    if (known.TryGetValue(entry.key == "ID" ? TypeOf(holder)?.Name ?? "" : entry.key ?? "", out var ids))
+                    if (known.TryGetValue(KindOf(entry, holder), out var ids))
                         CheckReferences(file, entry, ids);
             }
         }
@@ -94,6 +94,14 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
                 report(file.PlaceOf(null), $"there is no text for {string.Join(", ", missing)}");
         }
     }
+
+    // A level's "id" is its own, but that of a goal or a limiter names what is collected or rare.
+    static string KindOf(Reader.Entry entry, Reader.Entry holder) => entry.key switch
+    {
+        "ID" => TypeOf(holder)?.Name ?? "",
+        "id" when TypeOf(holder) == typeof(ContentInfo) => "contentID",
+        var key => key ?? "",
+    };
 
     static Type? TypeOf(Reader.Entry entry) => SerializablePacker.FindType(new Reader(entry).FindEntry("type")?.value ?? "");
 

@@ -16,20 +16,37 @@ static partial class LevelCells
         var here = Place.After(level.AsSpan(0, place.Index), path);
         var rows = drawing.ReadCollection<string>("rows").ToList();
         if (rows.Count == 0)
-            throw new ContentException("the cells are drawn in \"rows\"", here);
+            throw new ContentException("the cells are drawn in \"rows\", each row in quotes", here);
+        if (Size().Matches(level[..place.Index]).LastOrDefault() is { } size)
+            CheckSize(size.Groups["size"].Value, int.Parse(size.Groups["width"].Value), int.Parse(size.Groups["height"].Value));
         var cells =
             from row in rows.AsEnumerable().Reverse().Index()
-            from word in (row.Item ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Index()
+            from word in WordsOf(row.Item).Index()
             where word.Item != "-"
             let contents = string.Join(",", word.Item.Replace("_", "").Select(sign => Content(drawing, sign, here)))
             select $$$"""{"type":"SlotInfo","coordinate":"{{{word.Index}}}x{{{row.Index}}}","content":{{{{contents}}}}}""";
 
         // What follows keeps its line numbers.
         return string.Join(",", cells) + new string('\n', place.ValueSpan.Count('\n'));
+
+        // A cell too few moves all that follow it, and what lies outside the board is dropped.
+        void CheckSize(string size, int width, int height)
+        {
+            if (rows.Find(row => WordsOf(row).Length != width) is { } odd)
+                throw new ContentException($"this row has {WordsOf(odd).Length} cells, but the level's size is {size}",
+                    Place.After(level.AsSpan(0, level.IndexOf($"\"{odd}\"", place.Index)), path));
+            if (rows.Count != height)
+                throw new ContentException($"here are {rows.Count} rows, but the level's size is {size}", here);
+        }
     });
 
     [GeneratedRegex(@"""\$cells"":(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
     private static partial Regex Placeholder();
+
+    [GeneratedRegex(@"""size"":""(?<size>(?<width>\d+)x(?<height>\d+))""")]
+    private static partial Regex Size();
+
+    static string[] WordsOf(string? row) => (row ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static string Content(Reader drawing, char sign, Place place) => drawing.FindEntry(sign.ToString()) is { } record
         ? $$"""{"type":"ContentInfo",{{Entries(record)}}}"""

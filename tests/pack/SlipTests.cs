@@ -16,6 +16,8 @@ public class SlipTests
     [InlineData(Level3, "\"id\":\"isles3\"", "\"id\":\"isles33\"", "level_isles33.zs")]
     [InlineData(Level3, "\"order\":\"3\"", "\"order\":\"2\"", "Jelly Bay")]
     [InlineData(Level3, "\"bonus\":\"RocketBonus\"", "\"bonus\":\"RoketBonus\"", "there is: RocketBonus")]
+    [InlineData(Level3, "\"id\":\"Pearl\"", "\"id\":\"Perl\"", "nearest: Pearl")]
+    [InlineData(Level3, ".   .   P   .   .", ".   .   P   .", "this row has 6 cells")]
     [InlineData("data/LevelScriptOrdered/level_isles7.zs", "\"ID\":\"Sides\", \"state\"", "\"ID\":\"Side\", \"state\"", "there is: Sides")]
     [InlineData(Level3, "\"world\":\"Pearl Isles\"", "\"world\":\"Pearl Isle\"", "there is: Pearl Isles")]
     [InlineData(Level3, ", \"local\":\"1\"", "", "without the server")]
