@@ -267,13 +267,13 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
     void Check(byte[][] packages)
     {
         Library? builtIn = null;
-        var required = new RequiredFields();
+        var finished = new TemplateCheck();
         foreach (var package in packages)
         {
             var library = new Library(Package.OpenChecked(package), builtIn)
             {
                 Report = Report,
-                Watcher = required,
+                Watcher = finished,
                 ListRead = (itemType, list) => KeyedLists.Check(itemType, list, Report),
                 SoundFolder = Path.Combine(outputFolder, AudioClip.Folder),
                 Preloads = false,
@@ -281,7 +281,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             library.LoadEverything();
             builtIn ??= library;
         }
-        Report(required.Problems);
+        Report(finished.Problems);
     }
 
     void Try(string path, Action read)

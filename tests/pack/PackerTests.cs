@@ -27,6 +27,8 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
     [InlineData("templates/a.xml",
         "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]
+    [InlineData("templates/a.xml",
+        "<object><Animator><state name='A'>\n<event call='SetTriger' with='A' /></state></Animator></object>", "SetTrigger")]
     [InlineData("templates/a.xml", "<object>\n<OutOfMovesPopup /></object>", "_openStoreButton")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='1: 0; 0: 1' /></clip>", "comes after")]
     [InlineData("clips/a.xml", "<clip>\n<track scale='0: 0; 1: 1 OutBak' /></clip>", "OutBack")]

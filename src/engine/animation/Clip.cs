@@ -44,11 +44,14 @@ public sealed class Clip : EngineObject
 
 sealed record ClipEvent(float Time, string[] Path, string Method, string? Argument, Place Place, Library Library)
 {
-    public void Raise(SceneObject root)
+    public void Raise(SceneObject root) => Library.Try(Place, () =>
     {
-        if (Track.Follow(root, Path) is not { } target)
-            return;
-        Library.Try(Place, () =>
-            Guarded.Run(MethodCall.Find(target, Method, Argument, null, new Fields(Library, target)), static call => call.Invoke()));
-    }
+        if (CallOn(root) is { } call)
+            Guarded.Run(call, static each => each.Invoke());
+    });
+
+    /// <returns>Null where the clip is shared and this object has no such part.</returns>
+    public MethodCall? CallOn(SceneObject root) => Track.Follow(root, Path) is { } target
+        ? MethodCall.Find(target, Method, Argument, null, new Fields(Library, target))
+        : null;
 }

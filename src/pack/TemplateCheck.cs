@@ -4,9 +4,9 @@ namespace Gemtide.Pack;
 
 /// <summary>
 /// Finds fields that a template had to fill and didn't: those that may not be null and that no code ever writes.
-/// A template that others build on may leave fields to them.
+/// Also events of its clips that call a method which nothing there has. A template that others build on may leave both to them.
 /// </summary>
-sealed class RequiredFields : ITemplateWatcher
+sealed class TemplateCheck : ITemplateWatcher
 {
     const byte LoadFieldAddress = 0x7C, StoreField = 0x7D, FieldTable = 0x04, MemberTable = 0x0A;
 
@@ -14,20 +14,36 @@ sealed class RequiredFields : ITemplateWatcher
     readonly Dictionary<Module, HashSet<int>> _written = [];
     readonly NullabilityInfoContext _nullability = new();
     readonly HashSet<string> _included = [];
-    readonly List<(string File, Problem Problem)> _unfilled = [];
+    readonly List<(string File, Problem Problem)> _found = [];
 
-    public IEnumerable<Problem> Problems => _unfilled.Where(found => !_included.Contains(found.File)).Select(found => found.Problem);
+    public IEnumerable<Problem> Problems => _found.Where(found => !_included.Contains(found.File)).Select(found => found.Problem);
 
     public void Included(string file) => _included.Add(file);
 
     public void Filled(string file, Component component, Element element)
     {
+        foreach (var clip in (component as Animator)?.Clips ?? [])
+            foreach (var each in clip.Events)
+                CheckEvent(file, component, each);
+
         var missing = Of(component.GetType())
             .Where(field => field.GetValue(component) is null && !IsNamed(field, element)).Select(field => field.Name).ToList();
         if (missing.Count == 0)
             return;
         var place = element.Place.File == file ? element.Place : new Place(file, 1);
-        _unfilled.Add((file, new Problem(place, $"{component.GetType().Name} on \"{component.Name}\" needs {string.Join(", ", missing)}")));
+        _found.Add((file, new Problem(place, $"{component.GetType().Name} on \"{component.Name}\" needs {string.Join(", ", missing)}")));
+    }
+
+    void CheckEvent(string file, Component animator, ClipEvent each)
+    {
+        try
+        {
+            each.CallOn(animator.Object);
+        }
+        catch (ContentException wrong)
+        {
+            _found.Add((file, new Problem(each.Place, wrong.Message)));
+        }
     }
 
     // A value that is written but wrong has been reported already.
