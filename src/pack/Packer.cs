@@ -292,7 +292,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         }
         catch (XmlException e)
         {
-            Report(new Place(path, e.LineNumber), e.Message);
+            Report(new Place(path, e.LineNumber), e.Message.Contains("EntityName") ? "a plain & is written &amp;" : e.Message);
         }
         catch (Exception e) when (e is ContentException or FileNotFoundException)
         {

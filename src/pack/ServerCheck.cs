@@ -55,7 +55,7 @@ static partial class ServerCheck
         foreach (var mistake in NumberCheck.Run(source))
         {
             var parts = mistake.Split(": ");
-            var text = string.Join(": ", parts[1..]);
+            var text = Lack().Replace(string.Join(": ", parts[1..]), "this needs ").TrimStart(':', ' ');
             if (!files.TryGetValue(parts[0], out var file))
             {
                 report(new Place(parts[0], 1), text);
@@ -103,6 +103,9 @@ static partial class ServerCheck
     }
 
     static string NameOf(PropertyInfo property) => JsonNamingPolicy.CamelCase.ConvertName(property.Name);
+
+    [GeneratedRegex("JSON deserialization for type .* was missing required properties including: ")]
+    private static partial Regex Lack();
 
     [GeneratedRegex(@"(property '(?<member>[^']+)' could not be mapped.* type '|converted to )"
         + @"(?<type>Gemtide[\w.+]+\w|System\.\w+(?=\.$))")]

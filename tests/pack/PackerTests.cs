@@ -24,6 +24,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object>\n<Animator play='gone' /></object>", "no Clip \"gone\"")]
     [InlineData("templates/a.xml", "<object><Animator>\n<state name='A' then='B' /></Animator></object>", "there is: A")]
     [InlineData("templates/a.xml", "<object>\n</objec>", "end tag")]
+    [InlineData("templates/a.xml", "<object>\n<Label text='You & me' /></object>", "&amp;")]
     [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
     [InlineData("templates/a.xml",
         "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]

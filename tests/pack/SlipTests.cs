@@ -31,6 +31,7 @@ public class SlipTests
     [InlineData("server/dig.json", "\"hours\": 72", "\"hours\": 0", "hours: must be above 0")]
     [InlineData("server/dig.json", "\"finds\"", "\"fnds\"", "there is: finds")]
     [InlineData("server/dig.json", "\"ExtraMoves\"", "\"ExtraMove\"", "ExtraMoves")]
+    [InlineData("server/coupons.json", "\"ExtraMoves\", \"amount\": 25", "\"ExtraMoves\"", "this needs 'amount'")]
     [InlineData("server/store.json", "\"gemtide.beachcomber\"", "\"gemtide.beachcombr\"", "nearest: gemtide.beachcomber")]
     [InlineData("server/catalogue.json", "\"products\": {", "\"products\": { \"gemtide.bottle\": 1,", "nothing offers gemtide.bottle")]
     [InlineData("server/store.json", "\"id\": 2,", "\"id\": 1,", "CoinStore_BundlePacks[0].id")]
