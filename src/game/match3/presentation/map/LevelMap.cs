@@ -71,6 +71,8 @@ public sealed partial class LevelMap : GameEntity, ISerializableID, IUIRefresh
             else
                 Log.Error($"The level map \"{ID}\" names the section \"{name}\", which has no template");
         }
+        if (Levels.ElementAtOrDefault(locationInfos.Sum(info => info.Points.Length)) is { } homeless)
+            Log.Error($"The level map \"{ID}\" has no place for \"{homeless.name}\", and needs another section in its \"locations\"");
 
         line = AssetManager.Create<ZLine2D>(levelLineName);
         line?.Transform.SetParent(space.root, keepWorld: false);
