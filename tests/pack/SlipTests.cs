@@ -25,6 +25,8 @@ public class SlipTests
     [InlineData("rules/board.json", "\"id\": \"BombMix\",", "\"id\": \"BombMix\"", "'\"' is invalid after a value")]
     [InlineData("rules/board.json", "\"recipes\"", "\"recipe\"", "there is: recipes")]
     [InlineData("rules/board.json", "\"colors\": 5", "\"colors\": 2", "3, 4 or 5")]
+    [InlineData("rules/board.json", "\"LineVertical\"", "\"LineHorizontal\"", "is \"LineHorizontal\" already")]
+    [InlineData("rules/board.json", "\"SingleLine\"", "\"SingleLin\"", "there is: SingleLine")]
     [InlineData("rules/board.json", "\"bomb\": \"Rainbow\"", "\"bomb\": \"Ranbow\"", "no special \"Ranbow\"")]
     [InlineData("data/Data/LevelContent.zs", "\"$hit\":\"BombMix\"", "\"$hit\":\"BmbMix\"", "no hit for \"BmbMix\"")]
     [InlineData("server/catalogue.json", "\"gemtide.popsicle\": 0.99", "\"gemtide.popsicle\": \"0.99\"", "a number belongs here")]

@@ -16,6 +16,9 @@ public sealed record BoardRules(
 
         // With two, some cells have no colour that makes no line.
         check.That(Colors is >= 3 and <= (int)Symbol.Purple, "colors: must be 3, 4 or 5.");
+        check.Unique(Specials.Select((rule, index) => ($"specials[{index}].symbol", rule.Symbol)));
+        check.Unique(Recipes.Select((recipe, index) =>
+            ($"recipes[{index}]", string.Join(" and ", new[] { recipe.First, recipe.Second }.Order()))));
         foreach (var (index, combination) in Combinations.Index())
             check.That(Array.Exists(Specials, rule => rule.Id == combination.Bomb),
                 $"combinations[{index}].bomb: there is no special \"{combination.Bomb}\".");
