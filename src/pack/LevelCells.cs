@@ -36,7 +36,7 @@ static partial class LevelCells
                 throw new ContentException($"this row has {WordsOf(odd).Length} cells, but the level's size is {size}",
                     Place.After(level.AsSpan(0, level.IndexOf($"\"{odd}\"", place.Index)), path));
             if (rows.Count != height)
-                throw new ContentException($"here are {rows.Count} rows, but the level's size is {size}", here);
+                throw new ContentException($"there are {rows.Count} rows here, but the level's size is {size}", here);
         }
     });
 
