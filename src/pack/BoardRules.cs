@@ -26,7 +26,7 @@ static partial class BoardRules
         });
     }
 
-    [GeneratedRegex("\"\\$(?<name>hit|combinations|recipes)\"(:\"(?<id>\\w+)\")?")]
+    [GeneratedRegex("\"\\$(?<name>hit|combinations|recipes)\"(:\\s*\"(?<id>\\w+)\")?")]
     private static partial Regex Placeholder();
 
     // The server's check of the same file tells the line of a list that is missing or misspelt.
@@ -50,10 +50,10 @@ static partial class BoardRules
         _ => entry.Text,
     };
 
-    // The same check reports a member that isn't there.
+    // Small letters are as good as capitals to the server, whose check reports a member that isn't there.
     static string Number<T>(JsonPart entry) where T : struct, Enum
     {
-        Enum.TryParse<T>(entry.Text, out var member);
+        Enum.TryParse<T>(entry.Text, ignoreCase: true, out var member);
         return member.ToString("D");
     }
 }

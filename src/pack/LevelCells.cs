@@ -14,7 +14,7 @@ static partial class LevelCells
     {
         var drawing = new Reader(place.Groups["drawing"].Value);
         var here = Place.After(level.AsSpan(0, place.Index), path);
-        var rows = drawing.ReadCollection<string>("rows").ToList();
+        var rows = drawing.ReadCollection<string>("rows").Select(row => row ?? "").ToList();
         if (rows.Count == 0)
             throw new ContentException("the cells are drawn in \"rows\", each row in quotes", here);
         if (Size().Matches(level[..place.Index]).LastOrDefault() is { } size)
@@ -30,23 +30,24 @@ static partial class LevelCells
         return string.Join(",", cells) + new string('\n', place.ValueSpan.Count('\n'));
 
         // A cell too few moves all that follow it, and what lies outside the board is dropped.
+        // A row that the file spells in another way, as without its quotes, is told at the start of the cells.
         void CheckSize(string size, int width, int height)
         {
             if (rows.Find(row => WordsOf(row).Length != width) is { } odd)
                 throw new ContentException($"this row has {WordsOf(odd).Length} cells, but the level's size is {size}",
-                    Place.After(level.AsSpan(0, level.IndexOf($"\"{odd}\"", place.Index)), path));
+                    Place.After(level.AsSpan(0, Math.Max(place.Index, level.IndexOf($"\"{odd}\"", place.Index))), path));
             if (rows.Count != height)
                 throw new ContentException($"there are {rows.Count} rows here, but the level's size is {size}", here);
         }
     });
 
-    [GeneratedRegex(@"""\$cells"":(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
+    [GeneratedRegex(@"""\$cells"":\s*(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
     private static partial Regex Placeholder();
 
-    [GeneratedRegex(@"""size"":""(?<size>(?<width>\d+)x(?<height>\d+))""")]
+    [GeneratedRegex(@"""size"":\s*""(?<size>(?<width>\d+)x(?<height>\d+))""")]
     private static partial Regex Size();
 
-    static string[] WordsOf(string? row) => (row ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] WordsOf(string row) => row.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static string Content(Reader drawing, char sign, Place place) => drawing.FindEntry(sign.ToString()) is { } record
         ? $$"""{"type":"ContentInfo",{{Entries(record)}}}"""

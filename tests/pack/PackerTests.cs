@@ -86,13 +86,15 @@ public sealed class PackerTests : IDisposable
         Assert.Equal(new Place(PathOf("content/sounds/ogg/Boom.ogg"), 1), Assert.Single(Pack()).Place);
     }
 
-    [Fact]
-    public void A_sign_that_a_levels_legend_lacks_is_refused()
+    [Theory]
+    [InlineData("\". .x\"", "has no \"x\"")]
+    [InlineData(".", "the level's size is 2x1")]
+    public void Cells_that_a_level_cannot_have_are_refused(string row, string hint)
     {
-        Write("data/a.zs", "{\"slots\":{\n\"$cells\":{\"rows\":{\". .x\"}, \".\":{\"ID\":\"Chip\"}}}}");
+        Write("data/a.zs", "{\"size\": \"2x1\", \"slots\":{\n\"$cells\": {\"rows\":{" + row + "}, \".\":{\"ID\":\"Chip\"}}}}");
 
         var problem = Assert.Single(Pack());
-        Assert.Contains("has no \"x\"", problem.Message);
+        Assert.Contains(hint, problem.Message);
         Assert.Equal(2, problem.Place.Line);
     }
 
