@@ -17,7 +17,7 @@ static partial class LevelCells
         var rows = drawing.ReadCollection<string>("rows").Select(row => row ?? "").ToList();
         if (rows.Count == 0)
             throw new ContentException("the cells are drawn in \"rows\", each row in quotes", here);
-        if (Size().Matches(level[..place.Index]).LastOrDefault() is { } size)
+        if (Size().Match(level[..place.Index]) is { Success: true } size)
             CheckSize(size.Groups["size"].Value, int.Parse(size.Groups["width"].Value), int.Parse(size.Groups["height"].Value));
         var cells =
             from row in rows.AsEnumerable().Reverse().Index()
@@ -44,7 +44,8 @@ static partial class LevelCells
     [GeneratedRegex(@"""\$cells"":\s*(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
     private static partial Regex Placeholder();
 
-    [GeneratedRegex(@"""size"":\s*""(?<size>(?<width>\d+)x(?<height>\d+))""")]
+    // Without a brace between them: a file may hold several levels, each with its own size.
+    [GeneratedRegex(@"""size"":\s*""(?<size>(?<width>\d+)x(?<height>\d+))""[^{}]*\{\s*$")]
     private static partial Regex Size();
 
     static string[] WordsOf(string row) => row.Split(' ', StringSplitOptions.RemoveEmptyEntries);
