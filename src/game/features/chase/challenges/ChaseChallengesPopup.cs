@@ -43,6 +43,8 @@ public sealed class ChaseChallengesPopup : PopupBase
         _collectButton.AddListener(() =>
         {
             _collectButton.Interactable = false;
+
+            // It may have opened because moves or coins were out. Now that they come, nothing more is offered.
             PopupsFlowCommand.CutShort(SaleTriggerType.OutOfMovesPopups);
             PopupsFlowCommand.CutShort(SaleTriggerType.OutOfCoinsPopups);
 
