@@ -70,6 +70,7 @@ public sealed partial class MatchManager
     void OnShowLocationViewEventHandler()
     {
         _isLocationShown = true;
+        PopupsFlowCommand.Stop(SaleTriggerType.OutOfMovesPopups);
         OnFrontChanged();
     }
 

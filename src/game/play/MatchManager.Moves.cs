@@ -78,7 +78,7 @@ public sealed partial class MatchManager
         {
             _busyUntil = Time.UnscaledNow;
         }
-        else if (_isOutOfMoves && IsPossibleMovesBet)
+        else if (_isOutOfMoves && IsAtRest && IsPossibleMovesBet)
         {
             // Automatic play stands still since it found none.
             _isOutOfMoves = false;
@@ -136,6 +136,7 @@ public sealed partial class MatchManager
     void Move(MoveData move)
     {
         EndHint();
+        PopupsFlowCommand.Stop(SaleTriggerType.OutOfMovesPopups);
         Data.ResetBoardData();
         _connection.SendMove(move);
         Data.UpdateMovesAmount(Data.Winnings!.moves!.Value - move.amountOfMoves, 0);
@@ -181,13 +182,15 @@ public sealed partial class MatchManager
     {
         _isOutOfMoves = _isBestMoveButtonClicked = false;
         if (TutorialService.IsOutOfMovesPopupAllowed())
-            new OutOfMovesPopupsFlowCommand()
-                .WithReachedEndOfFlowCallback(HoldBoard())
-                .WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves)
-                .Execute();
+            new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves).Execute();
         else
             ReachedEndOfOutOfMoves();
     }
 
-    static void ReachedEndOfOutOfMoves() => OnOutOfMovesEvent?.Invoke();
+    void ReachedEndOfOutOfMoves()
+    {
+        // The player may have tried another move while the first popup was on its way.
+        _isOutOfMoves = false;
+        OnOutOfMovesEvent?.Invoke();
+    }
 }

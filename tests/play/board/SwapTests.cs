@@ -112,7 +112,8 @@ public sealed class SwapTests
     public void Two_specials_mix_or_stay_whenever_the_moves_to_pay_for_them_arrive() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        var robot = new Robot(game);
+        var (robot, isHudOn) = (new Robot(game), false);
+        MatchManager.ToggleUIInteractionEvent += state => isHudOn = state;
         for (var frames = 0; frames < 16; frames++)
         {
             game.SetBoard("o|");
@@ -121,7 +122,8 @@ public sealed class SwapTests
             game.Swap(new int2(0, 0), new int2(1, 0));
             game.Step(frames);
             DataLayer.Instance.UpdateMovesAmount(moves.moves!.Value, moves.movesUpdateCount!.Value);
-            game.Until(() => game.Gameplay.IsReadyForMove);
+            game.Until(() => game.Gameplay.IsReadyForMove || isHudOn);
+            Assert.True(game.Gameplay.IsReadyForMove);
             if (PopupManager.IsAnyPopupInQueue())
                 break;
 

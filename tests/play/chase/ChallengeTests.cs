@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Gemtide.Server;
 using Vexo.UI;
 
@@ -55,28 +54,9 @@ public sealed class ChallengeTests
         Assert.StartsWith("23:59", game.TextOf($"{Button}/timer/label"));
     });
 
-    [Fact]
-    public void Whoever_is_out_of_moves_gets_those_that_he_has_won_and_is_offered_none() => Isolated.Run(() =>
+    static PlayedGame Start()
     {
-        using var game = Start(
-            player => player.Moves.Set(1),
-            Edits.In("user", json => json["popupsFlowSettings"]!["outOfMovesPopups"] = new JsonArray("ChaseChallenges", "OutOfMoves")));
-        game.Server.ChangePlayer(player => (player.State<ChallengeState>().Paid, player.State<ChallengeState>().Progress) = (3, 24));
-        Open(game);
-        game.Tap("panel/close");
-        game.SetBoard("..r.", "rr.r");
-        game.PlayMove(new(2, 1), new(2, 0));
-
-        game.ShowsPopup(Popup);
-        game.Pass(0.5f);
-        game.Tap("panel/collect");
-        game.Pass(6);
-        Assert.Equal((false, 5), (PopupManager.IsAnyPopupInQueue(), game.Server.ReadPlayer().Moves.Total));
-    });
-
-    static PlayedGame Start(Action<PlayerState>? player = null, Action<string, JsonObject>? numbers = null)
-    {
-        var game = PlayedGame.Start(player + (state => state.Level = 2), server: Edits.Server(Quiet.Play + numbers));
+        var game = PlayedGame.Start(player => player.Level = 2, server: Edits.Server(Quiet.Play));
         game.UntilBoard();
         game.Shows($"{Button}/timer");
         return game;

@@ -35,6 +35,35 @@ public sealed class FlowTests
     });
 
     [Fact]
+    public void Late_offers_for_missing_moves_come_once_and_not_after_the_next_move() => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.StartWithOffers(player => player.Moves.Set(0));
+        game.UntilBoard();
+        game.Network.Next("get_sales", Faults.Late(4), Faults.Late(4));
+        SwapInVain();
+        SwapInVain();
+        game.ShowsPopup("SalePopup_id:tide");
+        PopupManager.Instance.CurrentPopup!.ClosePopup();
+        game.ShowsPopup(PopupsNames.OUT_OF_MOVES_POPUP);
+        game.CloseBy("panel/close");
+        game.Pass(3);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        SwapInVain();
+        game.Clock.Advance(TimeSpan.FromMinutes(3));
+        game.Until(() => DataLayer.Instance.Winnings!.moves > 0);
+        game.PlayBestMove();
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        void SwapInVain()
+        {
+            game.Swap(new(4, 4), new(5, 4));
+            game.Pass(1);
+        }
+    });
+
+    [Fact]
     public void Out_of_coins_two_taps_open_the_store_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();

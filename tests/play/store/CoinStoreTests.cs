@@ -249,16 +249,26 @@ public sealed class CoinStoreTests
         Assert.All(waysIn, way => Assert.True(game.Find(way).Get<VexoButton>()!.Interactable));
     });
 
-    [Fact]
-    public void Who_leaves_the_store_without_coins_is_not_offered_them_again() => Isolated.Run(() =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_leaves_the_store_without_coins_or_moves_is_not_offered_them_again(bool isInVillage) => Isolated.Run(() =>
     {
-        using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5));
-        game.OpenVillage();
-        game.Tap("build0/upgrade");
+        using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5) + (player => player.Moves.Set(1)));
+        game.SetBoard("..r", "rr.");
+        if (isInVillage)
+        {
+            game.OpenVillage();
+            game.Tap("build0/upgrade");
+        }
+        else
+        {
+            game.Swap(new(2, 1), new(2, 0));
+        }
+
         game.OpenStore();
-        game.Pass(5);
         game.CloseBy("stage/close");
-        game.Pass(5);
+        game.Pass(6);
         Assert.False(PopupManager.IsAnyPopupInQueue());
     });
 

@@ -1,4 +1,5 @@
 using Feature.Location;
+using Feature.Sales;
 using Gemtide.Server;
 using Vexo.UI;
 using static Gemtide.Testing.PlayedGame;
@@ -142,17 +143,25 @@ public sealed class BuildTests
     });
 
     [Fact]
-    public void Offers_for_which_the_village_was_too_slow_stay_off_the_board() => Isolated.Run(() =>
+    public void Late_offers_leave_the_way_free_and_do_not_follow_the_player_to_another_place() => Isolated.Run(() =>
     {
-        using var game = StartWithOffers(OnIsland(2, coins: 0, 0, 0, 0, 0, 0), Edits.AtLogin());
+        using var game = StartWithOffers(OnIsland(2, coins: 0, 0, 0, 0, 0, 0) + (player => player.Moves.Set(0)), Edits.AtLogin());
+        game.UntilBoard();
+        game.Network.Next("get_sales", Faults.Late(3), Faults.Late(3), Faults.Late(30));
+        game.Swap(new(4, 4), new(5, 4));
+        game.Pass(1);
         game.OpenVillage();
-        game.Network.Next("get_sales", Faults.Late(3));
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
         game.Tap("build0/upgrade");
         game.LeaveVillage();
         game.Pass(5);
         Assert.False(PopupManager.IsAnyPopupInQueue());
 
+        // A tap counts while another request is unanswered, too.
         game.OpenVillage();
+        new GetSalesCommand(SaleTriggerType.loginPopups).Execute();
         game.Tap("build0/upgrade");
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
     });

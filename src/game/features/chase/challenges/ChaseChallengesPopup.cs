@@ -44,10 +44,6 @@ public sealed class ChaseChallengesPopup : PopupBase
         {
             _collectButton.Interactable = false;
 
-            // It may have opened because moves or coins were out. Now that they come, nothing more is offered.
-            PopupsFlowCommand.CutShort(SaleTriggerType.OutOfMovesPopups);
-            PopupsFlowCommand.CutShort(SaleTriggerType.OutOfCoinsPopups);
-
             // The server may have paid all the same, and the side button must know.
             new CollectChaseChallengesTaskCommand(task.activityLogID).WithFailedResponseCallback(CatchUp.Begin).Execute();
             ClosePopup();

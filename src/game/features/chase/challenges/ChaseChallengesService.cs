@@ -1,7 +1,6 @@
 using Vexo.App;
 using Vexo.Services;
 using Vexo.UI;
-using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.ChaseChallenges;
 
@@ -24,7 +23,6 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
         SocketProvider.Listen<ChaseChallengesTask>(
             SocketDelegateEnum.UPDATE_CHASE_CHALLENGES_TASK_PROGRESS, OnUpdateChaseChallengesTaskProgress,
             "There was an error in OnUpdateChaseChallengesTaskProgress, error: ");
-        PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.ChaseChallenges, HandOver);
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ServerReachedAgainEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ForceReloginEvent += ForceReloginEventHandler;
@@ -85,17 +83,6 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
         UpdateEventTimer(data.endDate);
         SideButtonsManager.Instance.UpdateButtons();
         Guarded.Each(OnChaseChallengesEventTimerUpdateEvent);
-    }
-
-    // What the player has run out of may be won already.
-    void HandOver(PopupsFlowCommand flow, Action next)
-    {
-        var lacking = flow.Trigger == SaleTriggerType.OutOfMovesPopups ? AvailablePrizes.ExtraMoves : AvailablePrizes.Coins;
-        var prizes = _dataModel.HasUnclaimedRewards() ? _dataModel.GetCurrentTask()!.availablePrizesData : null;
-        if (prizes?.Exists(prize => prize.giftType == lacking) == true)
-            new ShowChaseChallengesPopupCommand().WithAutoShowPopup().WithEndedCallback(next).Execute();
-        else
-            next();
     }
 
     void OnUpdateChaseChallengesTaskProgress(ChaseChallengesTask task) => _dataModel.UpdateTaskProgress(task);

@@ -22,7 +22,6 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     LocationLoader _locationLoader = null!;
     LocationProgressBar _locationProgressBar = null!;
     SceneObject _buildAnimationObject = null!;
-    bool _showingOutOfCoinsPopupsFlow;
     JobHandle? _offersJob;
     bool _arePricesStale;
     Phase _phase;
@@ -56,6 +55,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         BuildFrenzoHandler.OnBuildFrenzoActivatedEvent += RefreshPrices;
         BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent += RefreshPrices;
         VexoEventSystem.AppEvents.ServerReachedAgainEvent += RefreshPrices;
+        ShowCoinStorePopupCommand.OnLeftCoinStoreEvent += DropOffers;
         PrizeMessageService.Instance.SubscribeForMessages(this);
         _locationCompletedPopup.Object.SetActive(false);
         ToggleLocationLoaderImage(false);
@@ -70,10 +70,11 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         BuildFrenzoHandler.OnBuildFrenzoActivatedEvent -= RefreshPrices;
         BuildFrenzoHandler.OnBuildFrenzoDeactivatedEvent -= RefreshPrices;
         VexoEventSystem.AppEvents.ServerReachedAgainEvent -= RefreshPrices;
+        ShowCoinStorePopupCommand.OnLeftCoinStoreEvent -= DropOffers;
         PrizeMessageService.Instance.Unsubscribe(this);
         _visit++;
         _phase = Phase.Ready;
-        _showingOutOfCoinsPopupsFlow = _arePricesStale = false;
+        _arePricesStale = false;
         PopupsFlowCommand.Stop(SaleTriggerType.OutOfCoinsPopups);
         SkipCompletion();
     }
@@ -196,10 +197,10 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         {
             if (button.CanBePurchased())
                 Build(building.StructureIndex, button);
-            else if (TutorialService.IsOutOfCoinsPopupAllowed())
-                ShowOutOfCoinsPopupsFlow();
-            else
+            else if (!TutorialService.IsOutOfCoinsPopupAllowed())
                 Guarded.Each(OnOutOfCoinsEvent);
+            else if (!GainsUnderWay.Any())
+                ShowOutOfCoinsPopupsFlow();
         }
 
         Guarded.Each(OnAnyBuildButtonClickedEvent);
@@ -208,7 +209,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     void Build(int index, LocationUIBuildButton button)
     {
         var (session, visit) = (LoginSession.Current, _visit);
-        _offersJob?.Kill();
+        DropOffers();
         button.PlayUpdateAnimation();
         SoundManager.PlaySound("BuildEffect");
         SetPhase(Phase.Building);
@@ -286,12 +287,11 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void OfferCoinsSoon() => _offersJob = Jobs.After(OffersDelay, InThisVisit(OfferCoins), this);
 
-    // What the player has opened meanwhile comes first, and may bring coins. Whoever is in the store has found the offer by himself.
+    void DropOffers() => _offersJob?.Kill();
+
+    // What the player has opened meanwhile comes first, and may bring coins.
     void OfferCoins()
     {
-        if (PopupManager.IsAnyPopupInQueueByName(PopupsNames.COIN_STORE_POPUP))
-            return;
-
         if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.MayCome())
             OfferCoinsSoon();
         else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
@@ -328,12 +328,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void ShowOutOfCoinsPopupsFlow()
     {
-        _offersJob?.Kill();
-        if (_showingOutOfCoinsPopupsFlow || GainsUnderWay.MayCome())
-            return;
-
-        _showingOutOfCoinsPopupsFlow = true;
-        new OutOfCoinsPopupsFlowCommand().WithReachedEndOfFlowCallback(() => _showingOutOfCoinsPopupsFlow = false).Execute();
+        DropOffers();
+        new OutOfCoinsPopupsFlowCommand().Execute();
     }
 
     void SetPhase(Phase phase)

@@ -6,49 +6,47 @@ using static Vexo.Services.PrizeMessageService;
 namespace Vexo.Play;
 
 /// <summary>
-/// Coins, moves and shields of prizes that the game has taken on and the player has yet to see land: they are held, on show or flying.
-/// Meanwhile any answer may bring a total that holds them.
+/// The coins, moves and shields of prizes that are still to land on their counters: the prize is held, on show or flying. Until then the
+/// counters leave them out, although any answer of the server may bring a total that holds them already.
 /// </summary>
 public static class GainsUnderWay
 {
-    // By the update count of each grant. What has landed stays, as nothing: a copy of its message may come late.
+    // Keyed by the grant's update count. A gain that has landed stays here with amount 0, so that a late copy of its message adds nothing.
     static readonly Dictionary<(AvailablePrizes Counter, int UpdateCount), Gain> Gains = [];
-    static Winnings? _countedAtLogin;
+    static Winnings? _totalsAtLogin;
 
     public static event Action? Changed;
 
-    /// <summary>Notes which of those the player's total holds by now, and gives it without them. He may have spent them already.</summary>
+    /// <summary>The player's total without the gains that are still to land: what the counter shows.</summary>
     public static long? CountLanded(AvailablePrizes counter)
     {
-        if (DataLayer.Instance.Winnings?.Of(counter) is not ({ } total, var updateCount))
+        if (DataLayer.Instance.Winnings?.Of(counter).Total is not { } total)
             return null;
 
         foreach (var (key, gain) in Gains)
-        {
-            if (key.Counter != counter)
-                continue;
+            if (key.Counter == counter && IsInTotal(key, gain))
+                total -= gain.Amount;
 
-            // Noted, since a bet makes a total without a count from one that holds the gain.
-            gain.IsInTotal |= key.UpdateCount <= updateCount;
-            total -= gain.IsInTotal ? gain.Amount : 0;
-        }
-
+        // The player may have spent some of them already.
         return Math.Max(0, total);
     }
 
-    /// <summary>Some are in no total yet, or the server may have just granted some. Nobody should hear now that he lacks them.</summary>
-    public static bool MayCome()
+    /// <summary>Whether a gain is still to come that the player's total doesn't hold yet.</summary>
+    public static bool Any()
     {
-        foreach (var gain in Gains.Values)
-            if (gain is { Amount: > 0, IsInTotal: false })
+        foreach (var (key, gain) in Gains)
+            if (gain.Amount > 0 && !IsInTotal(key, gain))
                 return true;
 
-        return HttpProvider.IsAnyCommandUnderWay;
+        return false;
     }
+
+    /// <summary>Whether it is too early to tell the player that they have run out: an answer that is still due may bring more.</summary>
+    public static bool MayCome() => Any() || HttpProvider.IsAnyCommandUnderWay;
 
     public static void Await(AvailablePrizes counter, int updateCount, long amount)
     {
-        if (updateCount > (_countedAtLogin?.Of(counter).UpdateCount ?? 0) && Gains.TryAdd((counter, updateCount), new Gain(amount)))
+        if (updateCount > (_totalsAtLogin?.Of(counter).UpdateCount ?? 0) && Gains.TryAdd((counter, updateCount), new Gain(amount)))
             Guarded.Each(Changed);
     }
 
@@ -69,14 +67,18 @@ public static class GainsUnderWay
         sum.AwaitLanding();
     }
 
-    /// <summary>A login's totals are on the counters at once, and stay there, but for these prizes, which are still to be shown.</summary>
+    /// <summary>After a login the counters show its totals at once. Only these prizes are still to land.</summary>
     public static void KeepOnly(IEnumerable<Message> prizes)
     {
         foreach (var lost in Gains.Keys.Except(prizes.Select(prize => (prize.giftType, prize.UpdateCount))).ToArray())
             Gains.Remove(lost);
-        _countedAtLogin = DataLayer.Instance.Winnings;
+        _totalsAtLogin = DataLayer.Instance.Winnings;
         Guarded.Each(Changed);
     }
+
+    // The answer yes is remembered: a bet sets the total's update count back to 0, although the total still holds the gain.
+    static bool IsInTotal((AvailablePrizes Counter, int UpdateCount) key, Gain gain) =>
+        gain.IsInTotal |= key.UpdateCount <= DataLayer.Instance.Winnings?.Of(key.Counter).UpdateCount;
 
     sealed class Gain(long amount)
     {

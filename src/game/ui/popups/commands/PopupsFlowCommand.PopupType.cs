@@ -27,7 +27,6 @@ public sealed partial class PopupsFlowCommand
         WinFrenzo,
         CoinFrenzo,
         RainbowWheel,
-        ChaseChallenges,
     }
 
     /// <summary>A popup that only a newer version knows must not cost the player the login.</summary>

@@ -32,12 +32,16 @@ public sealed class ShowCoinStorePopupCommand() : GetPopupCommand(COIN_STORE_POP
 {
     public static event Action? OnOpeningCoinStoreEvent;
 
+    /// <summary>The store has closed. Offers that still wait for their moment are dropped: the player has just seen them all.</summary>
+    public static event Action? OnLeftCoinStoreEvent;
+
     /// <summary>A server without a store doesn't list its bundle; nothing should then offer the way there.</summary>
     public static bool IsStoreListed =>
         AssetBundlesManager.Instance.GetAssetBundlesNames().Contains(nameof(AssetBundleType.Coin_Store), StringComparer.OrdinalIgnoreCase);
 
     protected override void Show(CommandPayload payload)
     {
+        WithPopupDestroyedCallback(() => Guarded.Each(OnLeftCoinStoreEvent));
         base.Show(payload);
         Guarded.Each(OnOpeningCoinStoreEvent);
     }
