@@ -8,13 +8,12 @@ namespace Gemtide.Testing;
 
 /// <summary>
 /// Runs a test's body in a process of its own, where the game's singletons start as fresh as they do for a player.
-/// The strings, numbers and enumerations that the body has captured come along; a body that needs more is refused.
+/// The strings, numbers and enumerations that the test's lambdas have captured come along; anything else is refused.
 /// </summary>
 public static class Isolated
 {
     const int LogLinesShown = 40;
     const int Skipped = 2;
-    const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     // Only a body that hangs needs it: beside other heavy work one may take thirty times as long as alone.
     static readonly TimeSpan Longest = TimeSpan.FromMinutes(30);
@@ -122,20 +121,13 @@ public static class Isolated
         if (body.Method.IsDefined(typeof(AsyncStateMachineAttribute)))
             throw new ArgumentException("An async body would end at its first await, and pass whatever follows.", nameof(body));
 
-        var lost = Fields(body.Target!.GetType())
-            .FirstOrDefault(field => !IsPortable(field.FieldType) && field.GetValue(body.Target) != null && MayRead(body.Method, field));
+        // In fields that begin with <>9, the compiler keeps the lambdas themselves.
+        var lost = Fields(body.Target!.GetType()).FirstOrDefault(field => !IsPortable(field.FieldType) && !field.Name.StartsWith("<>9"));
         if (lost != null)
             throw new ArgumentException($"\"{lost.Name}\", a {lost.FieldType.Name}, can't be taken into another process.", nameof(body));
     }
 
-    // All lambdas of a test share one closure, so it also holds what only the others use. Lambdas inside the body follow it there.
-    static bool MayRead(MethodBase method, FieldInfo field, int depth = 0) => Mentions(method, field) || (depth < 3 && method.DeclaringType!
-        .GetMethods(Instance | BindingFlags.DeclaredOnly).Any(inner => Mentions(method, inner) && MayRead(inner, field, depth + 1)));
-
-    static bool Mentions(MethodBase method, MemberInfo member) =>
-        method.GetMethodBody()!.GetILAsByteArray().AsSpan().IndexOf(BitConverter.GetBytes(member.MetadataToken)) >= 0;
-
-    static FieldInfo[] Fields(Type closure) => closure.GetFields(Instance);
+    static FieldInfo[] Fields(Type closure) => closure.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
 
     static IEnumerable<FieldInfo> Portable(Type closure) => Fields(closure).Where(field => IsPortable(field.FieldType));
 

@@ -54,7 +54,7 @@ public sealed class PlayTests : ServerFixture
     [Fact]
     public async Task Copies_of_a_move_are_played_once_even_across_a_restart()
     {
-        var bombs = Boards.Draw("*").ToRows();
+        var bombs = Boards.Draw("o").ToRows();
         Server.ChangePlayer(player => player.Board = bombs);
         var request = MoveRequest(Boards.Move("00-00"));
         var refused = MoveRequest(Boards.Move("00-00"), bet: 100);
@@ -133,7 +133,7 @@ public sealed class PlayTests : ServerFixture
     [Fact]
     public async Task Only_a_developer_sets_a_board_and_only_a_playable_one()
     {
-        var rows = Boards.Draw("*").ToRows();
+        var rows = Boards.Draw("o").ToRows();
         var request = new { board = Enumerable.Reverse(rows) };
         Assert.NotNull((await Post("match_three_game/set_board", request))["error"]);
         Assert.NotNull((await Post("match_three_game/reset_board"))["error"]);
@@ -141,7 +141,7 @@ public sealed class PlayTests : ServerFixture
 
         await Post("match_three_game/set_board", request);
 
-        int[][][] unplayable = [[], rows[1..], Boards.Draw("").ToRows(), Boards.Draw("*#", new Chip(13)).ToRows()];
+        int[][][] unplayable = [[], rows[1..], Boards.Draw("").ToRows(), Boards.Draw("o#", new Chip(13)).ToRows()];
         foreach (var board in unplayable)
             Assert.NotNull((await Post("match_three_game/set_board", new { board }))["error"]);
         Assert.Equal(rows, Server.ReadPlayer().Board);

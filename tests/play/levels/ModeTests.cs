@@ -53,8 +53,8 @@ public sealed class ModeTests
 
     [Theory]
     [InlineData(3, "Chip")]
-    [InlineData(6, "Jelly", "Stone")]
-    public void Jumpers_aim_at_the_goals_that_a_hit_can_take(int level, params string[] targets) => Isolated.Run(() =>
+    [InlineData(6, "Stone")]
+    public void Jumpers_aim_at_the_goals_that_a_hit_can_take(int level, string target) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(level);
         var field = game.LevelField!;
@@ -62,26 +62,28 @@ public sealed class ModeTests
 
         rating.Refresh();
 
-        var cells = field.slots.all.Values.Where(cell => cell.GetAllContent().Any(content => targets.Contains(content.ID)));
+        var cells = field.slots.all.Values.Where(cell => cell.GetCurrentContent()?.ID == target);
         Assert.Equal(cells, rating.GetTopRated());
     });
 
     [Theory]
-    [InlineData(2, "Jumper", "RingedJumper")]
-    [InlineData(3, "RingedJumper", "HorizontalRocket")]
-    public void A_mix_with_a_jumper_reaches_the_far_stones(int x, string first, string second) => Isolated.Run(() =>
+    [InlineData("Jumper", "RingedJumper", 2)]
+    [InlineData("RingedJumper", "HorizontalRocket", 2)]
+    [InlineData("RingedJumper", "SimpleBomb", 1)]
+    public void A_mix_with_a_jumper_takes_one_layer_of_the_far_stones(string first, string second, int cracked) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(6);
-        var cells = new[] { x, x + 1 }.Select(column => game.LevelField!.slots.all[new int2(column, 3)]).ToArray();
-        Assert.Equal([first, second], cells.Select(cell => cell.GetCurrentContent()!.ID));
-        game.LevelField!.fieldContext.GetAll<Jelly>().ToList().ForEach(jelly => jelly.Kill());
-        var stones = game.LevelField.fieldContext.GetAll<SimpleBlock>().ToList();
+        var cells = new[] { 2, 3 }.Select(column => game.LevelField!.slots.all[new int2(column, 3)]).ToArray();
+        foreach (var (cell, special) in cells.Zip([first, second]))
+            BombChipBase.Prototypes([special])[0].PlaceCopy(cell);
+        game.Pass(0.5f);
+        var stones = game.LevelField!.fieldContext.GetAll<SimpleBlock>().ToList();
         var gameplay = game.LevelField.gameplay;
 
         game.DrawThrough(cells);
         game.Until(() => gameplay.GetCurrentTask() is GravityTask);
 
-        Assert.All(stones, stone => Assert.Equal(1, stone.layer));
+        Assert.Equal(cracked, stones.Count(stone => stone.layer == 1));
         game.UntilMoved(1);
     });
 
@@ -92,6 +94,8 @@ public sealed class ModeTests
         var field = game.LevelField!;
         var goal = field.fieldContext.Get<ColorCollectionGoal>()!;
         (goal.count, goal.collectingEffect) = (1000, null);
+        List<string> counted = [];
+        field.events.onStartDestroying += (content, _) => counted.Add(content.ID);
         string[][] mixes =
         [
             ["ColorBomb"],
@@ -108,10 +112,12 @@ public sealed class ModeTests
             game.Pass(0.5f);
             var red = field.fieldContext.GetAll<SlotContent>(goal.ContentFilter).ToList();
             goal.collected = 0;
+            counted.Clear();
 
             game.DrawThrough(cells[..2]);
             game.Until(() => field.gameplay.GetCurrentTask() is GravityTask);
 
+            Assert.Equal(specials.Order(), counted.Where(specials.Contains).Order());
             Assert.Equal((specials[0], red.Count(chip => chip.isKilled)), (specials[0], goal.collected));
             game.UntilTurn();
         }

@@ -76,6 +76,8 @@ public class OverlayTests
         Assert.Equal(2, knob.Value, tolerance: 0.01);
         sdk.Use("App identifier :/row/Copy");
         Assert.Equal(Device.AppId, Device.Clipboard);
+        Assert.NotNull(sdk.Shown("AppStore Id (meta) :/no value"));
+        Assert.NotNull(new ElementFactory(knob).GetValueLabel("Empty", "", copyable: true).Transform.Find("Copy"));
         sdk.Use("Quit/content/Cancel");
         Assert.Null(sdk.Shown("Quit/content"));
         sdk.Use("Test Event");

@@ -10,7 +10,7 @@ static class Boards
 
     public static Dealer Dealer(Random random) => new(Tuning.Rules, Tuning.Game.Board, random);
 
-    /// <summary>Rows are parted by '/'. p purple, * bomb, - and | rockets, @ rainbow, # the given pack.</summary>
+    /// <summary>Rows are parted by '/'. p purple, o bomb, - and | rockets, * rainbow, # the given pack.</summary>
     public static Board Draw(string picture, Chip? pack = null)
     {
         var board = new Board(Tuning.Rules.Rows, Tuning.Rules.Columns);
@@ -20,10 +20,10 @@ static class Boards
             board[cell] = lines.ElementAtOrDefault(lines.Length - 1 - cell.Row)?.ElementAtOrDefault(cell.Column) switch
             {
                 'p' => Chip.Of(Symbol.Purple),
-                '*' => Chip.Of(Symbol.Bomb),
+                'o' => Chip.Of(Symbol.Bomb),
                 '-' => Chip.Of(Symbol.LineHorizontal),
                 '|' => Chip.Of(Symbol.LineVertical),
-                '@' => Chip.Of(Symbol.DiscoBall),
+                '*' => Chip.Of(Symbol.DiscoBall),
                 '#' => pack ?? Chip.Pack(Symbol.Shield, 1),
                 _ => new Chip(1 + (cell.Column + 2 * cell.Row) % 4),
             };

@@ -59,7 +59,7 @@ public sealed class DealerTests
     [Fact]
     public void A_rainbow_takes_the_colour_it_is_swapped_with()
     {
-        var blast = Assert.Single(_dealer.Play(Boards.Draw("p../..p/p@."), Boards.Move("00-01"), bet: 1).Waves[0]);
+        var blast = Assert.Single(_dealer.Play(Boards.Draw("p../..p/p*."), Boards.Move("00-01"), bet: 1).Waves[0]);
 
         Assert.Equal((FeatureKind.DiscoBall, Symbol.Purple, new Cell(0, 0)), (blast.Kind, blast.Color, blast.Cell));
     }
@@ -69,9 +69,9 @@ public sealed class DealerTests
     [InlineData("pp.", "00-00")]
     [InlineData("...p/pp..", "13-02")]
     [InlineData("pp..p", "04-02")]
-    [InlineData("*#", "00-01")]
+    [InlineData("o#", "00-01")]
     [InlineData("pp#p", "03-02")]
-    [InlineData("......*", "06-07")]
+    [InlineData("......o", "06-07")]
     public void Illegal_moves_are_known(string picture, string move) => Assert.False(Boards.Draw(picture).IsLegal(Boards.Move(move)));
 
     [Theory]

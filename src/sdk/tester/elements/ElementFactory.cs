@@ -94,9 +94,9 @@ public class ElementFactory(IInScene element) : IElementFactory
     public SceneObject GetValueLabel(string label, string? value, bool copyable)
     {
         var box = UIStyles.Create<Box>(UIStyles.valueBoxClass, $"{label} :").Object;
-        if (copyable && value is { Length: > 0 })
+        if (copyable && value is not null)
             GetFactory(box.Transform.Child(0)).Add(GetButton("Copy", () => Device.Clipboard = value, UIStyles.valueCopyClass));
-        GetFactory(box).Add(value is { Length: > 0 } ? GetLabel(value) : GetLabel("no value", UIStyles.valueDescriptionClass));
+        GetFactory(box).Add(value is null ? GetLabel("no value", UIStyles.valueDescriptionClass) : GetLabel(value));
         return box;
     }
 

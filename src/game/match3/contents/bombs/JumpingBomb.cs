@@ -31,12 +31,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         colorInfo = Leap.ColorOf(this, secondChip);
         mixedChip = (secondChip as BombChipBase)?.Clone();
         mixedChip?.SetupVariable(new ColoredVariable { info = colorInfo });
-
-        // The copy counts where it lands, for the chip whose colour it has.
-        if (this is IColored)
-            secondChip.UseUp();
-        else
-            secondChip.HideAndKill();
+        secondChip.UseUp();
     }
 
     public IEnumerator MixLogic()
@@ -44,17 +39,22 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         // This bomb is dead long before it lands, and has let go of its field by then.
         var (board, leap) = (field, new Leap(field, random));
         var flight = Jump(leap);
-        HideAndKill();
+        UseUp();
         yield return flight;
         if (leap.target is not { } target)
             yield break;
 
-        target.Hit(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
+        // A bomb's blast hits the cell where it lands. A rocket's leaves that cell out, so the jumper hits it.
+        if (mixedChip is not Bomb)
+            target.Hit(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
         if (mixedChip is not { } copy)
             yield break;
 
         (copy.emitType, copy.bodyName, copy.destroyingDelay, copy.position) = (EmitType.Matching, "", 0, target.position);
         board.AddContent(copy);
+
+        // The goals have already counted the special that was copied, so they must not hear of the copy.
+        copy.events = new LevelEvents();
         copy.slotModule.SetCenterSlot(target);
         copy.HitAndScore(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
         while (copy.IsAlive())

@@ -50,7 +50,7 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
     }
 
     public int RateSlot(Slot slot) =>
-        !IsComplete() && slot.GetAllContent().Any(content => content is IDestroyable && ContentFilter(content)) ? TargetRating : 0;
+        !IsComplete() && slot.GetCurrentContent() is { } content and IDestroyable && ContentFilter(content) ? TargetRating : 0;
 
     public override void Serialize(Writer writer)
     {
