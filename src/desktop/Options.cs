@@ -1,4 +1,5 @@
 using Gemtide.Engine;
+using Zentro;
 
 namespace Gemtide.Desktop;
 
@@ -44,7 +45,7 @@ sealed record Options(
     static string LevelNamed(string id)
     {
         var levels = Directory.GetFiles(Path.Combine(Folders.Shipped, "LevelScriptOrdered"), "level_*.zs")
-            .Where(path => File.ReadAllText(path).Contains("\"local\":\"1\""))
+            .Where(path => new Reader(File.ReadAllText(path)).FindEntry("local")?.value == "1")
             .Select(path => Path.GetFileNameWithoutExtension(path)["level_".Length..]).Order().ToList();
         return levels.Contains(id) ? id : throw new FormatException($"There is no level {id}. There are: {string.Join(", ", levels)}");
     }

@@ -127,13 +127,10 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         if (reader.FindEntry(TypeKey) is not { } type)
         {
             Advance(entry);
-            var isRecord = entry == _root
-                ? entry.childs.Exists(child => child.key is not ("items" or "content"))
-                : entry is { HasChilds: true, key: null };
-            if (isRecord)
+            if (entry.key == null && entry.childs.Find(child => entry != _root || child.key is not ("items" or "content")) is { } stray)
             {
-                Advance(entry.childs[0]);
-                Report("nothing reads a record without its \"type\", nor a file of records without their list \"items\"");
+                PlaceOf(stray);
+                Report($"nothing reads \"{stray.key}\" here: a record needs its \"type\", and a file of records only their list \"items\"");
                 return;
             }
             entry.childs.ForEach(CheckObjects);
@@ -168,7 +165,9 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
                 Report($"no class that can be stored is called \"{type.value}\"");
                 return;
             }
-            if (twin == null && (child.HasChilds || !child.value.IsNullOrEmpty()))
+            if (twin == null && child.HasChilds && child.key.IsNullOrEmpty())
+                Report("nothing reads this record: its \"type\" or its \"ID\" is missing, or doesn't belong here");
+            else if (twin == null && (child.HasChilds || !child.value.IsNullOrEmpty()))
                 Report($"nothing reads \"{child.key ?? child.value}\" here; there are: {kept.childs.Select(x => x.key).Join(", ")}");
             else if (twin != null && child.HasChilds)
                 Compare(child, twin);

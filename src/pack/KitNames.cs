@@ -20,6 +20,10 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
         ["physic"] = (Contents, typeof(ChipPhysic)),
         ["bonus"] = (Contents, typeof(CompleteBonus)),
         ["bombs"] = (Contents, typeof(SlotContent)),
+        ["bomb"] = (Contents, typeof(Chip)),
+        ["first"] = (Contents, typeof(Chip)),
+        ["second"] = (Contents, typeof(Chip)),
+        ["mix"] = (Contents, typeof(ChipMix)),
         ["contentID"] = (Contents, typeof(SlotContent)),
         [nameof(ContentInfo)] = (Contents, typeof(LevelContent)),
     };

@@ -140,8 +140,10 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         if (!_problems.IsEmpty || !files.ContainsKey("server/game.json"))
             return;
         ServerCheck.CheckNumbers(source, files, Report);
-        if (_problems.IsEmpty)
-            ServerCheck.CheckBundles(source, files, Report);
+        if (!_problems.IsEmpty)
+            return;
+        ServerCheck.CheckSpecials(files["rules/board.json"], Report);
+        ServerCheck.CheckBundles(source, files, Report);
     }
 
     void ShipKitFiles()
@@ -292,7 +294,8 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         }
         catch (XmlException e)
         {
-            Report(new Place(path, e.LineNumber), e.Message.Contains("EntityName") ? "a plain & is written &amp;" : e.Message);
+            var isAmpersand = e.Message.Contains("EntityName") || e.Message.Contains("expected token is ';'");
+            Report(new Place(path, e.LineNumber), isAmpersand ? "a plain & is written &amp;" : e.Message);
         }
         catch (Exception e) when (e is ContentException or FileNotFoundException)
         {

@@ -80,7 +80,7 @@ sealed class RecordCheck(JsonFile file, Func<Type, IEnumerable<RecordMember>> me
         if (choices != null && part.Text != "" && !choices.Contains(part.Text))
             ReportUnknown(part, type.IsEnum ? type.Name : "class for this", part.Text, choices);
         else if (!IsKind(part.Kind, type) || !JsonDeserializer.TryParseValueType(type, part.Text, out var value)
-            || (value is Enum && long.TryParse($"{value}", out _)))
+            || (value is Enum && !type.IsDefined(typeof(FlagsAttribute), false) && !Enum.IsDefined(type, value)))
             report(file.PlaceOf(part), $"{Wanted(type)} belongs here, not {Shown(part)}");
     }
 

@@ -7,6 +7,7 @@ using Vexo.App;
 using Vexo.Play;
 using Vexo.Services;
 using Vexo.UI;
+using ZMatchThree.Core;
 
 namespace Gemtide.Pack;
 
@@ -47,6 +48,8 @@ static partial class ServerCheck
                     report(new Place($"../src/server/{file}", 1), $"the game's {game.Name} needs {name} = {number} too");
         foreach (var gate in Enum.GetNames<Gate>().Except(Enum.GetNames<FeatureType>()))
             report(new Place("../src/server/core/Gate.cs", 1), $"FeatureType needs {gate} too");
+        foreach (var kind in Enum.GetNames<FeatureKind>().Except([nameof(FeatureKind.CardPack), .. Enum.GetNames<GameFeatures>()]))
+            report(new Place("../src/server/board/Outcome.cs", 1), $"GameFeatures needs {kind} too");
     }
 
     /// <param name="files">The JSON files by their names in the content folder.</param>
@@ -64,6 +67,17 @@ static partial class ServerCheck
             var path = string.Join('.', parts[1..].TakeWhile(part => !part.Contains(' ')));
             var entry = file.Find(path);
             report(file.PlaceOf(entry), Refusal().Match(text) is { Success: true } refusal ? $"{path}: {Explained(refusal, entry)}" : text);
+        }
+    }
+
+    /// <summary>The game must know each special by the symbol that it has for the server.</summary>
+    public static void CheckSpecials(JsonFile rules, Action<Place, string> report)
+    {
+        foreach (var special in rules.Root.Parts["specials"].Parts.Values)
+        {
+            var (id, symbol) = (special.Parts["id"].Text, special.Parts["symbol"].Text);
+            if (!symbol.Equals($"{Field.SymbolOf(id)}", StringComparison.OrdinalIgnoreCase))
+                report(rules.PlaceOf(special), $"Field.ContentID needs {symbol} => \"{id}\"");
         }
     }
 

@@ -1,3 +1,5 @@
+using Pelagon.FilteredLoggerConfigurator;
+
 namespace Gemtide.Pack.Tests;
 
 public sealed class PackerTests : IDisposable
@@ -25,6 +27,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("templates/a.xml", "<object><Animator>\n<state name='A' then='B' /></Animator></object>", "there is: A")]
     [InlineData("templates/a.xml", "<object>\n</objec>", "end tag")]
     [InlineData("templates/a.xml", "<object>\n<Label text='You & me' /></object>", "&amp;")]
+    [InlineData("templates/a.xml", "<object>\n<Label text='Salt&Pepper' /></object>", "&amp;")]
     [InlineData("templates/a.xml", "<object>\n<AudioSource clip='gone' /></object>", "no sound")]
     [InlineData("templates/a.xml",
         "<object><object name='b' /><Animator><state name='A'>\n<track of='c' /></state></Animator></object>", "is: b")]
@@ -49,6 +52,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("data/a.zs", "{\"type\":\"Zentro.Music\",\n\"path\":\"Bom.ogg\"}", "there is: Boom.ogg")]
     [InlineData("data/a.zs", "{\"slots\":{\n\"$cells\":{\"row\":{\". .\"}, \".\":{\"ID\":\"Chip\"}}}}", "drawn in \"rows\"")]
     [InlineData("data/a.zs", "{\n\"item\":{{\"type\":\"Zentro.Music\", \"ID\":\"a\"}}}", "their list \"items\"")]
+    [InlineData("data/a.zs", "{\"items\":{},\n\"more\":\"1\"}", "nothing reads \"more\"")]
     [InlineData("rules/sounds.json", "{ \"loud\": [\n\"Bom*\"] }", "there is: Boom")]
     [InlineData("rules/sounds.json", "{\n\"atOnc\": 1 }", "atOnce")]
     [InlineData("assets/Core/config.json", "{\n\"servicesFacad\": {} }", "servicesFacade")]
@@ -169,6 +173,15 @@ public sealed class PackerTests : IDisposable
         Assert.Empty(Pack());
 
         Assert.Equal("""{"CoreAssets":{"timeout":5}}""", Open("game").Load<string>("Core/config"));
+    }
+
+    [Fact]
+    public void A_log_filter_of_the_SDK_may_have_every_bit_set()
+    {
+        Write("assets/Core/config.json",
+            $$"""{ "{{LoggerConfiguratorConfigNode.ConfigKey}}": { "devBuildFilterSettings": { "typeFilter": {{int.MaxValue}} } } }""");
+
+        Assert.Empty(Pack());
     }
 
     [Fact]

@@ -144,6 +144,20 @@ public sealed class FeatureTests : ServerFixture
         Assert.StartsWith($"server/game.json: {entry}", Assert.Single(Mistakes()));
     }
 
+    [Theory]
+    [InlineData("columns", 8, "server/tutorial.json: boards[0]")]
+    [InlineData("colors", 4, "server/missions.json: rounds[0][4]")]
+    public void What_no_longer_fits_a_changed_board_is_found(string entry, int number, string mistake)
+    {
+        var mistakes = NumberCheck.Run(ContentFolder, (file, numbers) =>
+        {
+            if (file == "board")
+                numbers[entry] = number;
+        });
+
+        Assert.Contains(mistakes, found => found.StartsWith(mistake));
+    }
+
     [Fact]
     public async Task Pictures_are_served_by_name_and_nothing_else_is()
     {

@@ -59,27 +59,17 @@ public sealed partial class MatchManager
 
     public long GetGameFeatureDataValue(GameFeatures feature) => Features.FirstOrDefault(data => data.gameFeature == feature)?.value ?? 0;
 
+    /// <summary>A mix is called like both of its specials, in either order, and any rocket a Line there.</summary>
     public static GameFeatures GetMixType(SymbolsType first, SymbolsType second)
     {
-        var mix = Mix(first, second) ?? Mix(second, first);
-        if (mix is null)
-            VexoLog.LogError($"{_className}: No definition of mix chips of types -> {first} & {second}");
-        return mix ?? GameFeatures.NONE;
+        if (Enum.TryParse<GameFeatures>($"{Name(first)}To{Name(second)}", out var mix)
+            || Enum.TryParse($"{Name(second)}To{Name(first)}", out mix))
+            return mix;
 
-        static GameFeatures? Mix(SymbolsType a, SymbolsType b) => (a, b) switch
-        {
-            (SymbolsType.Bomb, SymbolsType.Bomb) => GameFeatures.BombToBomb,
-            (SymbolsType.Bomb, SymbolsType.DiscoBall) => GameFeatures.BombToDiscoBall,
-            (SymbolsType.DiscoBall, SymbolsType.DiscoBall) => GameFeatures.DiscoBallToDiscoBall,
-            (SymbolsType.LineVertical or SymbolsType.LineHorizontal, _) => b switch
-            {
-                SymbolsType.LineVertical or SymbolsType.LineHorizontal => GameFeatures.LineToLine,
-                SymbolsType.Bomb => GameFeatures.LineToBomb,
-                SymbolsType.DiscoBall => GameFeatures.LineToDiscoBall,
-                _ => null,
-            },
-            _ => null,
-        };
+        VexoLog.LogError($"{_className}: No definition of mix chips of types -> {first} & {second}");
+        return GameFeatures.NONE;
+
+        static string Name(SymbolsType symbol) => symbol is SymbolsType.LineVertical or SymbolsType.LineHorizontal ? "Line" : $"{symbol}";
     }
 
     // The server names a cell as [row, column].

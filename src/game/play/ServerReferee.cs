@@ -83,11 +83,7 @@ public sealed class ServerReferee : Referee
         content.symbolType = content switch
         {
             SimpleChip when slot is not null => Manager.GetSymbolDataByPosition(slot.coordinate).Type,
-            Bomb => SymbolsType.Bomb,
-            LinedBomb when content.ID.Contains("vertical", StringComparison.OrdinalIgnoreCase) => SymbolsType.LineVertical,
-            LinedBomb => SymbolsType.LineHorizontal,
-            ColorNodeBomb => SymbolsType.DiscoBall,
-            InvisibleChip => SymbolsType.InvisibleChip,
+            { symbolType: SymbolsType.NONE } => Field.SymbolOf(content.ID),
             _ => content.symbolType,
         };
         if (content is not DefaultChipGenerator && content.symbolType == SymbolsType.NONE)

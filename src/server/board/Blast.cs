@@ -17,28 +17,18 @@ sealed class Blast(Wave wave)
     public void Mix(Move move)
     {
         var (first, second) = (_board[move.From].Symbol, _board[move.To].Symbol);
-        var kind = KindOfMix(first, second);
         var hit = wave.Rules.HitOf(first, second);
+        var partner = first == Symbol.DiscoBall ? second : first;
         wave.Take(move.From);
         wave.Take(move.To);
 
-        var color = hit.Kind == HitKind.Color && kind != FeatureKind.DiscoBallToDiscoBall ? MostFrequentColor() : Symbol.None;
+        var color = hit.Kind == HitKind.Color && partner != Symbol.DiscoBall ? MostFrequentColor() : Symbol.None;
         var chips = hit.Kind != HitKind.Color ? Strike(hit, move.To, color)
-            : kind == FeatureKind.DiscoBallToDiscoBall ? Sweep()
-            : Convert(color, toBombs: kind == FeatureKind.BombToDiscoBall);
-        wave.Features.Add(wave.Paid(kind, move.To, chips + 2) with { Color = color });
+            : partner == Symbol.DiscoBall ? Sweep()
+            : Convert(color, partner);
+        wave.Features.Add(wave.Paid(BoardRules.KindOf(first, second)!.Value, move.To, chips + 2) with { Color = color });
         RunChain();
     }
-
-    static FeatureKind KindOfMix(Symbol first, Symbol second) => (first, second) switch
-    {
-        (Symbol.DiscoBall, Symbol.DiscoBall) => FeatureKind.DiscoBallToDiscoBall,
-        (Symbol.DiscoBall, Symbol.Bomb) or (Symbol.Bomb, Symbol.DiscoBall) => FeatureKind.BombToDiscoBall,
-        (Symbol.DiscoBall, _) or (_, Symbol.DiscoBall) => FeatureKind.LineToDiscoBall,
-        (Symbol.Bomb, Symbol.Bomb) => FeatureKind.BombToBomb,
-        (Symbol.Bomb, _) or (_, Symbol.Bomb) => FeatureKind.LineToBomb,
-        _ => FeatureKind.LineToLine,
-    };
 
     void RunChain()
     {
@@ -48,16 +38,9 @@ sealed class Blast(Wave wave)
 
     void GoOff(Cell cell, Symbol special, Symbol partner)
     {
-        var kind = special switch
-        {
-            Symbol.DiscoBall => FeatureKind.DiscoBall,
-            Symbol.LineVertical => FeatureKind.LineVertical,
-            Symbol.LineHorizontal => FeatureKind.LineHorizontal,
-            _ => FeatureKind.Bomb,
-        };
         var hit = wave.Rules.HitOf(special);
         var color = hit.Kind != HitKind.Color ? Symbol.None : partner != Symbol.None ? partner : MostFrequentColor();
-        wave.Features.Add(wave.Paid(kind, cell, 1 + Strike(hit, cell, color)) with { Color = color });
+        wave.Features.Add(wave.Paid(BoardRules.KindOf(special)!.Value, cell, 1 + Strike(hit, cell, color)) with { Color = color });
     }
 
     int Strike(Hit hit, Cell centre, Symbol color)
@@ -112,8 +95,8 @@ sealed class Blast(Wave wave)
         return chips;
     }
 
-    // The client lets the rockets alternate in reading order, a horizontal one first.
-    int Convert(Symbol color, bool toBombs)
+    // The client lets rockets alternate in reading order, a horizontal one first.
+    int Convert(Symbol color, Symbol partner)
     {
         var chips = 0;
         for (var row = _board.Rows - 1; row >= 0; row--)
@@ -122,7 +105,8 @@ sealed class Blast(Wave wave)
             {
                 if (wave[cell].Symbol != color)
                     continue;
-                var special = toBombs ? Symbol.Bomb : chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical;
+                var rocket = chips % 2 == 0 ? Symbol.LineHorizontal : Symbol.LineVertical;
+                var special = partner is Symbol.LineHorizontal or Symbol.LineVertical ? rocket : partner;
                 wave.TakeAs(cell, special);
                 _lit.Enqueue((cell, special));
                 chips++;

@@ -12,8 +12,6 @@ public sealed record BoardRules(
 {
     public void Check(NumberCheck check)
     {
-        check.That(Columns >= 3 && Rows >= 3, "columns: a board needs 3, and as many rows.");
-
         // With two, some cells have no colour that makes no line.
         check.That(Colors is >= 3 and <= (int)Symbol.Purple, "colors: must be 3, 4 or 5.");
         check.Unique(Specials.Select((rule, index) => ($"specials[{index}].symbol", rule.Symbol)));
@@ -22,6 +20,11 @@ public sealed record BoardRules(
         foreach (var (index, combination) in Combinations.Index())
             check.That(Array.Exists(Specials, rule => rule.Id == combination.Bomb),
                 $"combinations[{index}].bomb: there is no special \"{combination.Bomb}\".");
+        foreach (var (index, rule) in Specials.Index())
+            check.That(
+                Chip.Of(rule.Symbol).IsSpecial && KindOf(rule.Symbol) != null
+                    && Specials.Take(index + 1).All(other => KindOf(rule.Symbol, other.Symbol) != null),
+                $"specials[{index}].symbol: Chip.IsSpecial needs {rule.Symbol}, and FeatureKind it and its mixes, such as LineToBomb.");
         foreach (var (first, second) in Specials.SelectMany((one, index) => Specials.Skip(index).Select(other => (one.Id, other.Id))))
             check.That(MixOf(first, second) != null, $"recipes: nothing comes of {first} and {second}.");
     }
@@ -32,10 +35,25 @@ public sealed record BoardRules(
         && rows.All(row => row.Length == Columns && row.All(id => new Chip(id).IsValid))
         && Board.FromRows(rows).LegalMoves().Any();
 
+    /// <summary>Whether it is a colour that never falls.</summary>
+    internal bool Lacks(Symbol symbol) => Chip.Of(symbol).IsColor && (int)symbol > Colors;
+
     internal Hit HitOf(Symbol special) => RuleOf(special).Hit;
 
     internal Hit HitOf(Symbol first, Symbol second) =>
         MixOf(RuleOf(first).Id, RuleOf(second).Id)?.Hit ?? throw new InvalidDataException($"No mix for {first} and {second}.");
+
+    /// <summary>A blast is called like its special. Null if there is no such kind.</summary>
+    internal static FeatureKind? KindOf(Symbol special) => Enum.TryParse<FeatureKind>($"{special}", out var kind) ? kind : null;
+
+    /// <summary>A mix is called like both of its specials, in either order, and any rocket a Line there.</summary>
+    internal static FeatureKind? KindOf(Symbol first, Symbol second)
+    {
+        return Enum.TryParse<FeatureKind>($"{Name(first)}To{Name(second)}", out var kind)
+            || Enum.TryParse($"{Name(second)}To{Name(first)}", out kind) ? kind : null;
+
+        static string Name(Symbol special) => special is Symbol.LineHorizontal or Symbol.LineVertical ? "Line" : $"{special}";
+    }
 
     internal Symbol EarnedBy(Form form)
     {

@@ -48,7 +48,8 @@ enum Deed { Chips, Attack, Steal }
 sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symbol[]? Symbols = null) : IChecked
 {
     public void Check(NumberCheck check) => check.That(
-        Count > 0 && Points > 0 && Deed == Deed.Chips == Symbols is [_, ..], "needs a count and points, and symbols if it counts chips.");
+        Count > 0 && Points > 0 && Deed == Deed.Chips == Symbols is [_, ..] && Symbols?.Any(check.Numbers<BoardRules>().Lacks) != true,
+        "needs a count and points, and symbols that fall if it counts chips.");
 }
 
 /// <summary>The rivals end between these points, most of them nearer to the fewest.</summary>

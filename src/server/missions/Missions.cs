@@ -29,8 +29,9 @@ sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDe
 sealed record Mission(Symbol Symbol, int Count, Prize[] Prizes) : IChecked
 {
     public void Check(NumberCheck check) => check.That(
-        Chip.Of(Symbol) is { IsColor: true } or { IsSpecial: true } && Count > 0 && Prizes.Length > 0,
-        "needs a colour or a special, a count and a prize.");
+        Chip.Of(Symbol) is { IsColor: true } or { IsSpecial: true } && !check.Numbers<BoardRules>().Lacks(Symbol)
+            && Count > 0 && Prizes.Length > 0,
+        "needs a colour that falls or a special, a count and a prize.");
 }
 
 sealed class MissionState

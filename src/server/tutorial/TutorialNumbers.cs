@@ -5,8 +5,15 @@ namespace Gemtide.Server;
 
 /// <summary>The board from this stage on.</summary>
 /// <param name="Rows">From the top down. G B R Y P are the colours; A, H and S one attack, shield or steal pack.</param>
-sealed record TutorialBoard(int Stage, string[] Rows)
+sealed record TutorialBoard(int Stage, string[] Rows) : IChecked
 {
+    public void Check(NumberCheck check)
+    {
+        var rules = check.Numbers<BoardRules>();
+        check.That(
+            rules.IsPlayable(ToRows()), $"needs {rules.Rows} rows of {rules.Columns} letters out of GBRYPAHS, and a move to make.");
+    }
+
     public int[][] ToRows() => [.. Rows.Reverse().Select(row => row.Select(letter => ChipOf(letter).Id).ToArray())];
 
     public static Chip ChipOf(char letter) => letter switch
@@ -35,13 +42,12 @@ sealed record TutorialNumbers(int Moves, SkipNumbers Skip, TutorialBoard[] Board
 {
     public void Check(NumberCheck check)
     {
+        var rules = check.Numbers<BoardRules>();
         check.That(Moves > 4, "moves: more than the four guided swaps.");
         check.That(Boards.Select(board => board.Stage).SequenceEqual([1, 8, 13]), "boards: one each for the stages 1, 8 and 13.");
         check.That(
-            Boards.All(board => Regex.IsMatch(string.Join(' ', board.Rows), "^([GBRYPAHS]{7}( |$)){9}$")),
-            "boards: 9 rows of 7 letters out of GBRYPAHS.");
-        check.That(
-            Swaps.All(swap => Regex.IsMatch(swap.Cells, "^[a-g][1-9]( [a-g][1-9])+$") && Regex.IsMatch(swap.Refill, "^[GBRYP]+$")),
-            "swaps: two or more cells like c6, and a refill out of GBRYP.");
+            Swaps.All(swap => Regex.IsMatch(swap.Cells, "^[a-z][1-9]( [a-z][1-9])+$") && Regex.IsMatch(swap.Refill, "^[GBRYP]+$")
+                && swap.ToCells().All(cell => cell.Row < rules.Rows && cell.Column < rules.Columns)),
+            "swaps: two or more cells of the board like c6, and a refill out of GBRYP.");
     }
 }

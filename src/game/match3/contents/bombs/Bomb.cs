@@ -12,7 +12,7 @@ public sealed class Bomb : BombChip<BombHit>, IColored
         hit.Initialize(slotModule, context);
         hit.Prepare();
         yield return hit.Logic();
-        ClaimCoins(GameFeatures.Bomb);
+        ClaimCoins();
         BreakParent();
         yield return lcAnimator.PlayClipAndWait("Destroying");
         if (simulation.AllowToWait())

@@ -72,10 +72,10 @@ public abstract class BombChipBase : Chip, IDestroyable
         reader.Read("activationType", ref activationType);
     }
 
-    /// <summary>Takes the move's next record of this feature and shows its coins.</summary>
-    protected GameFeaturesData? ClaimCoins(GameFeatures feature)
+    /// <summary>Takes the move's next record of this special, which is called like its symbol, and shows its coins.</summary>
+    protected GameFeaturesData? ClaimCoins()
     {
-        var record = field.referee.Claim(feature);
+        var record = field.referee.Claim(Enum.Parse<GameFeatures>($"{SymbolType}"));
         ShowCoinsEffect(record?.value ?? 0);
         return record;
     }

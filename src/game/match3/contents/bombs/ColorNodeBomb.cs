@@ -9,7 +9,7 @@ public sealed class ColorNodeBomb : NodeBomb, IColored
     public override IEnumerable<IEffectCallback> NodeEffectSetup() => [new NodeEffectCurveInterpolator(random.Range(0.2f, 0.3f), 0, 0)];
 
     public override IEnumerable<SlotContent> GetNodeTargets() =>
-        ClaimCoins(GameFeatures.DiscoBall) is { } record
+        ClaimCoins() is { } record
             ? OtherDestroyables.Where(content => (int)content.SymbolType == (int)record.relatedSymbol)
             : [];
 }

@@ -28,7 +28,7 @@ public sealed class LinedBomb : BombChip<LinedBombHit>, IColored
     {
         var clip = lcAnimator.PlayClip("Destroying");
         yield return hit.Logic();
-        ClaimCoins(SymbolType == SymbolsType.LineHorizontal ? GameFeatures.LineHorizontal : GameFeatures.LineVertical);
+        ClaimCoins();
         yield return lcAnimator.StopAndWait(clip);
     }
 }

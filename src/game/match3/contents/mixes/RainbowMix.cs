@@ -14,9 +14,11 @@ public sealed class RainbowMix : ChipMix
     public string? nodeEffectName;
 
     readonly NodeBombHit hit = new();
+    SymbolsType _partner;
 
     public override void Prepare(Chip centerChip, Chip secondChip)
     {
+        _partner = (centerChip is ColorNodeBomb ? secondChip : centerChip).SymbolType;
         if (MixType == GameFeatures.DiscoBallToDiscoBall)
             EmitEffect("RainbowLarge_Effect", position);
         centerChip.UseUp();
@@ -74,10 +76,9 @@ public sealed class RainbowMix : ChipMix
         SymbolsType? symbol = MixType switch
         {
             GameFeatures.DiscoBallToDiscoBall => SymbolsType.InvisibleChip,
-            GameFeatures.BombToDiscoBall => SymbolsType.Bomb,
-            GameFeatures.LineToDiscoBall when index % 2 == 1 => SymbolsType.LineHorizontal,
-            GameFeatures.LineToDiscoBall => SymbolsType.LineVertical,
-            _ => null,
+            GameFeatures.LineToDiscoBall => index % 2 == 1 ? SymbolsType.LineHorizontal : SymbolsType.LineVertical,
+            GameFeatures.NONE => null,
+            _ => _partner,
         };
         if (symbol is null)
         {

@@ -37,6 +37,10 @@ public sealed partial class Field
         return null;
     }
 
+    /// <summary>The symbol that becomes the content with this catalogue ID.</summary>
+    public static SymbolsType SymbolOf(string contentID) =>
+        Enum.GetValues<SymbolsType>().FirstOrDefault(symbol => ContentID(symbol) == contentID, SymbolsType.NONE);
+
     static string? ContentID(SymbolsType symbolType) => symbolType switch
     {
         >= SymbolsType.Green and <= SymbolsType.Purple => "Chip",
