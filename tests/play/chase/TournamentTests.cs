@@ -174,6 +174,22 @@ public sealed class TournamentTests
     });
 
     [Fact]
+    public void The_village_hides_points_and_praise_that_the_last_move_has_left_on_the_board() => Isolated.Run(() =>
+    {
+        using var game = Start(points: 50, collected: 2);
+        game.PraiseNextMove();
+        Score(game);
+        game.Shows("ChaseTournamentCollectionEffect");
+        game.Tap("location/village");
+        game.Pass(0.7f);
+
+        var picture = File.ReadAllBytes(game.Picture("village-after-praise"));
+        game.Find("ChaseTournamentCollectionEffect").SetActive(false);
+        game.Find("praise/Gemtide").SetActive(false);
+        Assert.Equal(picture, File.ReadAllBytes(game.Picture("village-after-praise")));
+    });
+
+    [Fact]
     public void A_gift_whose_popup_cannot_load_is_paid_all_the_same() => Isolated.Run(() =>
     {
         using var game = Start(points: 35, collected: 0, game => game.Network.Always("chase_tournament/001", Faults.Status(404)));

@@ -16,8 +16,8 @@ public sealed class CompletionTests
     public void The_last_build_leads_by_chest_and_map_to_the_next_island() => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild();
-        var announced = 0;
-        VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent += () => announced++;
+        List<string?> announced = [];
+        VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent += () => announced.Add(PopupManager.Instance.CurrentPopup?.popupName);
 
         BuildLast(game);
         Assert.Equal(("1.", "Palm Cove"), (game.TextOf("crest/number"), game.TextOf("completed/panel/name")));
@@ -31,7 +31,7 @@ public sealed class CompletionTests
         Assert.Null(game.Shown("stage/close"));
 
         AssertArrived(game);
-        Assert.Equal(1, announced);
+        Assert.Equal([Map], announced);
     });
 
     [Fact]
@@ -241,7 +241,9 @@ public sealed class CompletionTests
         game.Pass(1);
         game.Picture("village-last-island");
         Assert.NotNull(game.Shown("bar/prize"));
-        BuildLast(game);
+        game.Tap("build4/upgrade");
+        game.OpenStore();
+        game.CloseBy("stage/close");
         Assert.Equal("8.", game.TextOf("crest/number"));
         Assert.NotNull(game.Shown("panel/coins"));
         game.Picture("village-all-completed");

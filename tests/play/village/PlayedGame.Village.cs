@@ -26,8 +26,6 @@ public sealed partial class PlayedGame
     /// <summary>For a player who lacks only the last building's last level. It returns when the chest is collected.</summary>
     public void FinishIsland()
     {
-        // Else the popup of what opens there may come before the next island has arrived.
-        DownloadAll();
         OpenVillage();
         Tap("build4/upgrade");
         Pass(2);

@@ -1,3 +1,4 @@
+using Feature.Location;
 using Providers.AssetsProviders.VexoProviders;
 using Vexo.App;
 using Vexo.Play;
@@ -153,7 +154,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void OpenPendingDecks()
     {
-        if (!_isLoaded)
+        // A finished island's decks are in its chest, which opens after the celebration.
+        if (!_isLoaded || LocationController.Instance.IsCelebrating)
             return;
 
         var decks = _pendingCardDecks.ToArray();

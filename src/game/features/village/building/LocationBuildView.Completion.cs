@@ -143,7 +143,6 @@ public sealed partial class LocationBuildView
             .WithPopupCreatedCallback(arrive)
             .WithEndedCallback(arrive)
             .Execute();
-        Settle();
     }
 
     // Called when the map opens, and again when it has ended in case it never did.
@@ -153,6 +152,7 @@ public sealed partial class LocationBuildView
             return;
 
         _isLeaving = false;
+        Settle();
         FTUEClientEvents.Impression(FTUEClientEvents.ISLANDS_MAP, 14);
 
         // The chest has lifted it above the popups, where it would hide the map's title.

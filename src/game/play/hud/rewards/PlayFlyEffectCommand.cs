@@ -67,7 +67,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 
     public PlayFlyEffectCommand WithIcon(Sprite? icon) => this.With(() => _icon = icon);
 
-    /// <summary>For a star or a symbol that starts on a popup; all else flies above them anyway.</summary>
+    /// <summary>For a star or a symbol that starts on a popup; prizes fly above them anyway.</summary>
     public PlayFlyEffectCommand AbovePopups() => this.With(() => _isAbovePopups = true);
 
     public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => this.With(() => IsDebug = isDebug);
