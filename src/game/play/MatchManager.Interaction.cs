@@ -15,9 +15,10 @@ public sealed partial class MatchManager
     public bool IsMenuShown => _isSettingsMenuShown;
 
     /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
-    public bool IsInFront =>
-        !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && _holds.Count == 0 && _cardPacksLoading == 0
-        && _raidsLoading.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
+    public bool IsInFront => !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && IsWithoutPopup;
+
+    bool IsWithoutPopup =>
+        _holds.Count == 0 && _cardPacksLoading == 0 && _raidsLoading.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
 
     /// <summary>For a popup yet to load: no move starts, by hand or automatically, until the login ends or the result is called.</summary>
     public Action HoldBoard()

@@ -10,8 +10,6 @@ namespace Vexo.Play;
 public sealed partial class MatchManager
 {
     const LevelGameplay.State Idle = LevelGameplay.State.Playing | LevelGameplay.State.WaitTurn;
-
-    // Longer than a prize is held for a feature to claim it.
     const float SecondsBeforeOutOfMoves = 1.5f;
 
     ShowHintCommand? _hint;
@@ -106,15 +104,8 @@ public sealed partial class MatchManager
     void OnSwappingEventHandler(bool isSwapping)
     {
         if (isSwapping)
-        {
             ToggleUIInteraction(false);
-            return;
-        }
-
-        // A swap in vain: what has come meanwhile waits for the board, and no move's end will tell of its rest.
-        if (IsAtRest)
-            Guarded.Each(OnGameplayIsIdleEvent);
-        if (IsAtRest && IsInFront)
+        else if (IsAtRest && IsInFront)
             ToggleUIInteraction(true);
     }
 

@@ -131,7 +131,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     void OnAppReloginEventHandler()
     {
         Reset();
-        _isLocationShown = false;
+        _isLoaderGone = _isLocationShown = false;
         _holds.Clear();
     }
 

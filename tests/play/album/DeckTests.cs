@@ -52,6 +52,24 @@ public sealed class DeckTests
     });
 
     [Fact]
+    public void A_deck_that_a_mission_pays_opens_after_its_prize_though_a_pack_came_in_between() => Isolated.Run(() =>
+    {
+        using var game = Start(WithCards(101), server: Edits.Server(Edits.NoPacks + Edits.In("missions", json => json["rounds"] = JsonNode.Parse("""
+            [[{ "symbol": "Red", "count": 20, "prizes": [{ "gift": "CardDeck", "amount": 1, "deck": "Brown" }] }]]
+            """))));
+        game.SetBoard("M.r", "rr.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+        game.Swap(new(2, 1), new(2, 0));
+        game.Shows("pack/card");
+
+        game.Until(() => game.Shown(CollectPopup) != null || game.Shown(DeckPopup) != null);
+        Assert.NotNull(game.Shown(CollectPopup));
+        game.Pass(1);
+        game.Tap("list/collect");
+        game.WatchDeck();
+    });
+
+    [Fact]
     public void A_deck_is_not_shown_again_when_the_server_has_not_heard_of_its_showing() => Isolated.Run(() =>
     {
         using var game = Launch(WithCards(101) + (player => player.State<AlbumState>().Unopened = [DeckOf([101], 0)]));

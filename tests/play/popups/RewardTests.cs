@@ -1,4 +1,5 @@
 using Gemtide.Server;
+using Vexo.Play;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.Services.PrizeMessageService;
@@ -73,6 +74,21 @@ public sealed class RewardTests
         game.UntilNoPopup();
         Assert.Equal(26_500, ShownCoins);
         game.HasLogged(Unclaimed);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_gift_that_comes_during_a_move_is_shown_when_no_gem_falls_any_more(bool isAutomatic) => Isolated.Run(() =>
+    {
+        using var game = PlayedGame.Start();
+        game.UntilBoard();
+        game.Hold("best-move", isAutomatic ? 1.3f : 0.1f);
+        game.Until(() => !MatchManager.Instance.IsWaitingForPlayerTurn);
+        game.Server.PushReward(Gift.Coins, 1500, FREE_PRIZES);
+
+        game.ShowsPopup(CollectPopup);
+        Assert.True(MatchManager.Instance.IsAtRest);
     });
 
     [Fact]

@@ -9,14 +9,12 @@ namespace Vexo.App;
 /// </summary>
 static class CatchUp
 {
-    const float SecondsBetweenLooks = 0.25f;
     const float ShortestPause = 5;
 
     // Any request has given up by then. If none has failed for so long, all is well again.
     const float LongestPause = 40;
 
     static LoginSession? _asking;
-    static JobHandle? _settling;
     static float _pause = ShortestPause;
     static float _nextTry = -LongestPause;
 
@@ -60,14 +58,11 @@ static class CatchUp
     }
 
     // A prize on show tells its gain by itself, and nobody is torn from a move, a raid or a popup. An open village has asked too.
-    static void Settle(LocationData answer)
+    static void Settle(LocationData answer) => MatchManager.Instance.WhenBoardIsFree(() =>
     {
-        _settling?.Kill();
-        if (MatchManager.Instance is not { IsAtRest: true, IsInFront: true })
-            _settling = Jobs.After(SecondsBetweenLooks, LoginSession.Current.Guard(() => Settle(answer)));
-        else if (answer.NeedsLogin)
+        if (answer.NeedsLogin)
             GameManager.Instance.InvokeRelogin();
         else
             DataLayer.Instance.UpdateTotals(answer);
-    }
+    });
 }

@@ -29,9 +29,6 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     bool _isLoaded;
     int _unseenUpdateCount;
 
-    /// <summary>The album's own popups that are loading, queued or shown.</summary>
-    int _showsUnderWay;
-
     /// <summary>Decks collected as a prize, less decks received. The cards travel apart from their prize, and can be lost.</summary>
     long _decksOwed;
 
@@ -43,7 +40,6 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         SetGift(AvailablePrizes.CardDeck, OnDeckCollected);
         SocketProvider.Listen<CardDeckDataResponse>(SocketDelegateEnum.OPEN_MULTIPLE_CARD_DECKS, OnOpenMultipleCardDecks);
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
-        MatchManager.OnGameplayIsIdleEvent += CelebrateCollections;
         VexoEventSystem.AppEvents.LoginCompleted += OnLoginCompleted;
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompletedHandler;
         VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
@@ -106,6 +102,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     {
         _decksOwed -= HandlePendingCardDecks(decks);
         _completedCollectionsHandler.HandleCompletedCollections(completedIds ?? []);
+        CelebrateCollections();
         UpdateUnseenCards(unseenCards);
         if (stars != null)
             DataLayer.Instance.UpdateStarsAmount(stars);
@@ -143,13 +140,13 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void OnPopupManagerChangedStateHandler(PopupManager.State state)
     {
-        if (state != PopupManager.State.Idle)
-            return;
-
-        // A deck follows the popup that hands it over.
-        if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
-            OpenPendingDecks();
-        CelebrateCollections();
+        // A deck follows the popup that hands it over, which may have waited for the same moment.
+        if (state == PopupManager.State.Idle)
+            MatchManager.Instance.WhenPlayerIsFree(() =>
+            {
+                if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
+                    OpenPendingDecks();
+            });
     }
 
     void OpenPendingDecks()
@@ -179,15 +176,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     }
 
     // Nothing is paid before it can be shown: after a payment the next login would not speak of the collection any more.
-    // Its answer may come when automatic play has gone on, and nothing is shown over a running cascade.
-    void CelebrateCollections()
+    void CelebrateCollections() => MatchManager.Instance.WhenPlayerIsFree(() =>
     {
-        if (!_isLoaded || _showsUnderWay > 0 || !PopupManager.Instance.IsPopupManagerIdle()
-            || MatchManager.Instance is { IsLocationShown: false, IsAtRest: false })
-        {
-            return;
-        }
-
         if (_completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
         {
             if (_pendingCardDecks.Count == 0)
@@ -198,23 +188,10 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         // A deck that waits by now may be this collection's prize, which came ahead of the answer and opens after the celebration.
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
-    }
+    });
 
-    void Show(GetPopupCommand command, Action? onEnded = null)
-    {
-        var (session, releaseBoard) = (LoginSession.Current, MatchManager.Instance.HoldBoard());
-        _showsUnderWay++;
-        command.WithAutoShowPopup().WithEndedCallback(() =>
-        {
-            releaseBoard();
-            if (session.IsOver)
-                return;
-
-            _showsUnderWay--;
-            onEnded?.Invoke();
-            CelebrateCollections();
-        }).Execute();
-    }
+    void Show(GetPopupCommand command, Action? onEnded = null) =>
+        command.WithEndedCallback(LoginSession.Current.Guard(onEnded + CelebrateCollections)).ShowAndHoldBoard();
 
     void OnLoginCompleted() => HandlePendingCardDecks(GameManager.GetUserData()!.pendingEnvelopes);
 
@@ -222,12 +199,13 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     {
         _isLoaded = true;
         _completedCollectionsHandler.HandleCompletedCollections(GameManager.GetUserData()!.unpaidCollectionsIds ?? []);
+        CelebrateCollections();
         OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
     }
 
     void OnRelogin()
     {
-        (_isLoaded, _showsUnderWay, _decksOwed, _unseenUpdateCount) = (false, 0, 0, 0);
+        (_isLoaded, _decksOwed, _unseenUpdateCount) = (false, 0, 0);
         _pendingCardDecks.Clear();
         _takenDeckIds.Clear();
         _completedCollectionsHandler.Clear();

@@ -108,11 +108,10 @@ public sealed partial class GameplayMissionsBarService
         foreach (var message in reply.readMessagesResult ?? [])
         {
             (message.colorId, message.taskAmount) = (reply.task?.colorId ?? default, reply.task?.num ?? 0);
-            Keep(message);
+            HandlePrize(message);
         }
 
         RequestCurrentTaskData();
-        ShowWhatWaitsIfAtRest();
     }
 
     void AwaitNextEvent(GameplayMissionsBarEventData reply)

@@ -81,8 +81,9 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
     public void HandlePrize(Message message)
     {
-        Keep(message);
-        ShowWhatWaitsIfAtRest();
+        message.AwaitLanding();
+        _rewardsToCollect.Add(message);
+        MatchManager.Instance.WhenPlayerIsFree(ShowRewards);
     }
 
     public void StartEvent(GameplayMissionsBarEventData eventData)
@@ -208,7 +209,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     void OnUpdateCurrentTaskProgressEvent(GameplayEventTask task)
     {
         _taskProgress = task;
-        ShowWhatWaitsIfAtRest();
+        MatchManager.Instance.WhenPlayerIsFree(ShowProgress);
     }
 
     void OnCompletedTaskEvent(GameplayMissionsBarEventData eventData)
@@ -228,34 +229,21 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         ClientEventManager.SendEvent(ClientEventManager.ChallengeCompletion);
     }
 
-    void Keep(Message message)
-    {
-        message.AwaitLanding();
-        _rewardsToCollect.Add(message);
-    }
-
-    void ShowWhatWaitsIfAtRest()
-    {
-        if (MatchManager.Instance.IsAtRest)
-            OnGameplayIsIdle();
-    }
-
     void OnGameplayIsIdle()
     {
-        if (_taskProgress is { } progress)
-            ShowProgress(progress);
-        if (_rewardsToCollect.Count > 0)
-            ShowRewards();
         if (_mustAskAgain)
             RequestCurrentTaskData();
     }
 
-    void ShowProgress(GameplayEventTask progress)
+    void ShowProgress()
     {
+        if (_taskProgress is not { } progress)
+            return;
+
         _taskProgress = null;
         if (progress.activityLogID != _shownTaskId)
         {
-            _mustAskAgain = _isInitialized;
+            CatchUp();
             return;
         }
 
@@ -271,11 +259,9 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         foreach (var source in rewards.Select(reward => reward.couponSource).Where(source => !string.IsNullOrEmpty(source)).Distinct())
         {
             _prizePopups++;
-            var releaseBoard = MatchManager.Instance.HoldBoard();
             PrizeMessageService.Instance.CheckForPrizesByCouponSource(source!, () =>
             {
                 _prizePopups--;
-                releaseBoard();
                 AnnounceNewTask();
             });
         }

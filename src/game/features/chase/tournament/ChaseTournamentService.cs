@@ -9,17 +9,12 @@ namespace Feature.ChaseTournament;
 /// <summary>Hears the tournament's pushes. They leave the server before the move's answer, so each waits until the board is free.</summary>
 public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentService>, IPrizeMessageSubscriber
 {
-    const float SecondsBetweenLooks = 0.25f;
-
     readonly ChaseTournamentDataModel _dataModel = new();
-    readonly Queue<Action> _waitingNews = [];
 
     // A result may come twice, with the login and by push.
     readonly HashSet<string?> _openedResults = [];
     bool _isTournamentActive;
-    LoginSession? _loadedSession;
     int _collections;
-    JobHandle? _nextLook;
 
     public static event Action? OnUpdateTaskDataEvent;
     public static event Action? OnFinishedDownloadingDynamicImagesEvent;
@@ -40,7 +35,6 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
         ChaseTournamentDataModel.OnChaseTournamentDataUpdateEvent += DownloadDynamicImages;
-        MatchManager.OnPopupManagerChangedStateEvent += _ => PlayNewsIfAtRest();
     }
 
     public ChaseTournamentDataModel GetDataModel() => _dataModel;
@@ -64,8 +58,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         }
 
         _dataModel.SetFinishedChaseTournamentData(finishData);
-        var releaseBoard = MatchManager.Instance.HoldBoard();
-        new ShowChaseTournamentSummaryCommand().WithAutoShowPopup().WithEndedCallback(callback + releaseBoard).Execute();
+        new ShowChaseTournamentSummaryCommand().WithEndedCallback(callback).ShowAndHoldBoard();
     }
 
     public bool CanHandlePrize(Message message) =>
@@ -91,11 +84,6 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     void InitChaseTournament()
     {
-        _loadedSession = LoginSession.Current;
-
-        // Automatic play leaves the board at rest for no more than these moments. The missions come first: they may have a prize to show.
-        MatchManager.OnGameplayIsIdleEvent -= PlayNews;
-        MatchManager.OnGameplayIsIdleEvent += PlayNews;
         if (!IsOpen() || _dataModel.GetChaseLoginData() is not { } login)
             return;
 
@@ -116,7 +104,6 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     void OnRelogin()
     {
         _isTournamentActive = false;
-        _waitingNews.Clear();
         _openedResults.Clear();
     }
 
@@ -134,7 +121,8 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             next();
     }
 
-    void OnFinishTournamentSocket(FinishTournamentData result) => Enqueue(() => OpenSummaryPopup(result, null));
+    void OnFinishTournamentSocket(FinishTournamentData result) =>
+        MatchManager.Instance.WhenBoardIsFree(() => OpenSummaryPopup(result, null));
 
     void OnUpdateTournamentTaskSocket(FinishStageData progress)
     {
@@ -147,7 +135,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         void Wait()
         {
             var end = _dataModel.GetEndDate();
-            Enqueue(() =>
+            MatchManager.Instance.WhenBoardIsFree(() =>
             {
                 // Once the next tournament is here, this one's rank and gifts come with its result.
                 if (end != _dataModel.GetEndDate())
@@ -159,31 +147,6 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
                 _dataModel.SetFinishStageData(progress);
                 Guarded.Each(OnUpdateTaskDataEvent);
             });
-        }
-    }
-
-    void Enqueue(Action news)
-    {
-        _waitingNews.Enqueue(news);
-        PlayNewsIfAtRest();
-    }
-
-    void PlayNewsIfAtRest()
-    {
-        if (MatchManager.Instance.IsAtRest)
-            PlayNews();
-        _nextLook?.Kill();
-        if (_waitingNews.Count > 0)
-            _nextLook = Jobs.After(SecondsBetweenLooks, PlayNewsIfAtRest);
-    }
-
-    // News that takes time holds the board, which stops this loop. In the middle of a relogin the menu closes and sets the board free.
-    void PlayNews()
-    {
-        while (_loadedSession == LoginSession.Current && MatchManager.Instance.IsInFront && !PopupManager.IsAnyPopupInQueue()
-            && _waitingNews.TryDequeue(out var news))
-        {
-            news();
         }
     }
 }

@@ -1,6 +1,7 @@
 using Providers.AssetsProviders;
 using Vexo.App;
 using Vexo.Assets;
+using Vexo.Play;
 using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
@@ -100,6 +101,9 @@ public class GetPopupCommand : BasicCommand
     public GetPopupCommand WithAssetPath(string path) => this.With(() => _path = path);
 
     public GetPopupCommand WithBundleName(string name) => this.With(() => _bundleName = name);
+
+    /// <summary>For a popup that comes by itself, as on a push: no move starts before it has gone.</summary>
+    public void ShowAndHoldBoard() => WithAutoShowPopup().WithEndedCallback(MatchManager.Instance.HoldBoard()).Execute();
 
     protected override void InternalExecute()
     {
