@@ -42,6 +42,22 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
+    public void Automatic_play_can_be_stopped_while_a_prize_is_on_show() => Isolated.Run(() =>
+    {
+        using var game = Start();
+        game.SetBoard("..r", "rr.");
+        game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
+        game.Hold("best-move", 1.2f);
+        game.ShowsPopup(Prize);
+        game.Pass(1);
+        game.Picture("missions-prize-in-automatic-play");
+        game.Tap("stop");
+        game.UntilNoPopup();
+        game.Pass(10);
+        Assert.Single(game.Network.To("/move"));
+    });
+
+    [Fact]
     public void A_prize_that_comes_while_the_menu_is_open_is_seen() => Isolated.Run(() =>
     {
         using var game = Start();

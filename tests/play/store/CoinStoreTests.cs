@@ -41,12 +41,20 @@ public sealed class CoinStoreTests
         Assert.Equal(1, pages.Page);
         Assert.True(game.PixelOf(pages.Object).Y > middle.Y + 60, "an upright drag on a bundle scrolls the list");
 
-        game.Tap(game.PixelOf(game.Find("pages").Transform.Child(1).Find("buy")!.Object));
+        var buy = game.PixelOf(game.Find("pages").Transform.Child(1).Find("buy")!.Object);
+        game.Tap(buy);
         game.Shows("PurchaseWindow");
         game.Pass(0.5f);
         game.Picture("purchase-window");
         Assert.Equal("Beachcomber", game.TextOf("panel/item"));
+        game.AnswerPurchase("close");
+        game.UntilGone("PurchaseInProgressPopup");
+
+        game.Tap(buy);
         game.AnswerPurchase();
+        game.ShowsPopup(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
+        game.Pass(0.1f);
+        Assert.DoesNotContain(Scene.FindAll<Label>(), label => label.Text == "Purchase failed!");
         game.CollectPrizes();
         game.UntilOwns(coins + 360000, moves + 60);
     });

@@ -146,6 +146,9 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     void OnGranted(PurchaseResponse response)
     {
         ResetCommand();
+
+        // The toast of an earlier purchase that failed would seem to speak of this one.
+        Vexo.Utils.DestroyChildren(Referencer.Instance._inGameMessagesCanvas.Transform);
         ClientEventManager.SendEvent(ClientEventManager.Purchase);
         if (saleType == SaleType.Sale)
             Sales.GetSalesHandler().SetSaleData(response.sale);

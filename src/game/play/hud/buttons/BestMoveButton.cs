@@ -149,8 +149,9 @@ public sealed class BestMoveButton : VexoButton
 
     void OnPopupManagerChangedState(PopupManager.State state)
     {
-        // Automatic play rests under the menu, and the sign would lie among its rows.
-        _cancelAbovePopups.Enabled = PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup && !MatchManager.Instance.IsMenuShown;
+        // Automatic play rests under the menu and the village, where the button would lie among other things.
+        _cancelAbovePopups.Enabled = MatchManager.Instance is { IsMenuShown: false, IsLocationShown: false }
+            && PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup or GenericCollectPrizesExperiencePopup;
         if (state == PopupManager.State.Idle)
             EnableSoon();
     }
