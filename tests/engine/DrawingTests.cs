@@ -165,7 +165,7 @@ public sealed class DrawingTests
         var bytes = new byte[100 * 100 * 4];
         for (var i = 0; i < 100 * 100; i++)
             if (isFilled(i % 100))
-                (bytes[4 * i], bytes[4 * i + 1], bytes[4 * i + 2], bytes[4 * i + 3]) = (color.R, color.G, color.B, 255);
+                new[] { color.R, color.G, color.B, (byte)255 }.CopyTo(bytes, 4 * i);
         return new Sprite("square", new Texture(new Pixels(100, 100, bytes)), new Rect(0, 0, 1, 1), new Vector2(2000));
     }
 }

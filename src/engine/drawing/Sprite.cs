@@ -7,7 +7,13 @@ public sealed class Sprite : EngineObject
     public const float UnitsPerWorldUnit = 200;
 
     /// <param name="region">Its part of the texture, 0 to 1 from the upper left.</param>
-    public Sprite(string name, Texture texture, Rect region, Vector2 size) => (Name, Texture, Region, Size) = (name, texture, region, size);
+    public Sprite(string name, Texture texture, Rect region, Vector2 size)
+    {
+        Name = name;
+        Texture = texture;
+        Region = region;
+        Size = size;
+    }
 
     public Sprite(Texture texture) : this(texture.Name, texture, new Rect(0, 0, 1, 1), new Vector2(texture.Width, texture.Height)) { }
 

@@ -44,7 +44,12 @@ public static class Time
 
     internal static void Reset()
     {
-        (Exact, _scaled, Delta, UnscaledDelta, Scale, Frame) = (0, 0, 0, 0, 1, 0);
+        Exact = 0;
+        _scaled = 0;
+        Delta = 0;
+        UnscaledDelta = 0;
+        Scale = 1;
+        Frame = 0;
         _startedAt = Clock.Provider.GetTimestamp();
     }
 }

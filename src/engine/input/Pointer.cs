@@ -65,8 +65,16 @@ public static class Pointer
             Send<IWheel>(Nearest<IWheel>(HitAt(pixel)), default, (target, _) => target.OnWheel(notches));
     }
 
-    internal static void Clear() =>
-        (_pressed, _dragged, _hit, _dragging, _click, _isStray, Enabled) = (null, null, null, false, default, false, true);
+    internal static void Clear()
+    {
+        _pressed = null;
+        _dragged = null;
+        _hit = null;
+        _dragging = false;
+        _click = default;
+        _isStray = false;
+        Enabled = true;
+    }
 
     static Graphic? TopmostAt(Vector2 pixel, ReadOnlySpan<DrawOrder.Entry> entries, Camera camera)
     {

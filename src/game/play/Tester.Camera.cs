@@ -55,7 +55,10 @@ public sealed partial class Tester : ITouchControlProvider
         var spanBefore = span - (second.deltaScreenPosition - first.deltaScreenPosition);
         if (first is { IsBegan: true, IsOverUI: false } || second is { IsBegan: true, IsOverUI: false })
         {
-            (velocity, beginZoom, beginCameraSize, drag) = (Vector2.Zero, span.Length(), camera.HalfHeight, true);
+            velocity = Vector2.Zero;
+            beginZoom = span.Length();
+            beginCameraSize = camera.HalfHeight;
+            drag = true;
             position = camera.Transform.LocalPosition.XY;
             return;
         }

@@ -66,7 +66,10 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
                 call.Push("send_chase_tournaments_rank", Describe(call, state.Results[^1]));
         }
         state.Period = EventPeriod.After(state.Period, call.Now, numbers.Hours);
-        (state.Seed, state.Points, state.GiftsCollected, state.Progress) = (call.Random.Next(), 0, 0, []);
+        state.Seed = call.Random.Next();
+        state.Points = 0;
+        state.GiftsCollected = 0;
+        state.Progress = [];
         if (isNews)
             call.Push("get_chase_tournaments_data", Describe(call));
     }

@@ -178,7 +178,10 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
             ["numberOfMaxFriends"] = Lights,
             ["nextDate"] = game.Next = call.Now.AddHours(numbers.HoursBetweenGames),
         };
-        (game.Ring, game.Hits, game.Coins, game.IsAwake) = ([], [], 0, false);
+        game.Ring = [];
+        game.Hits = [];
+        game.Coins = 0;
+        game.IsAwake = false;
         return answer;
     }
 }

@@ -111,7 +111,12 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
     {
         var path = call.State<EndlessSaleState>();
         if (call.Now >= path.Ends.AddHours(numbers.PauseHours) || !call.IsOpen(Gate.EndlessSale))
-            (path.Run, path.Ends, path.Stage, path.IsAnnounced) = (path.Run + 1, call.Now + Length, 0, false);
+        {
+            path.Run++;
+            path.Ends = call.Now + Length;
+            path.Stage = 0;
+            path.IsAnnounced = false;
+        }
 
         if (IsRunning(call, path))
             login.User["endlessSales"] = new JsonArray(new JsonObject { ["id"] = numbers.Id, ["endDate"] = path.Ends });

@@ -168,7 +168,10 @@ public sealed class Particles : Renderer
     {
         if (IsPlaying)
             return;
-        (IsPlaying, _time, _owed, _lastOrigin) = (true, -Delay, 0, new Vector2(float.NaN));
+        IsPlaying = true;
+        _time = -Delay;
+        _owed = 0;
+        _lastOrigin = new Vector2(float.NaN);
     }
 
     void Advance(float delta)

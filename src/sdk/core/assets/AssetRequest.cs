@@ -90,7 +90,10 @@ public class AssetRequest : IAssetRequest
 
     void End(bool success)
     {
-        (IsSuccessful, Progress, State, IsDone) = (success, 1, AssetRequestState.Idle, true);
+        IsSuccessful = success;
+        Progress = 1;
+        State = AssetRequestState.Idle;
+        IsDone = true;
         OnFinished();
     }
 }

@@ -113,6 +113,12 @@ public sealed class ChaseTournamentDataModel
         return record;
     }
 
-    void OnRelogin() =>
-        (_isNewEvent, _eventDesignId, Art, _chaseTournamentData, _finishChaseTournamentData) = (false, -1, new(), null, null);
+    void OnRelogin()
+    {
+        _isNewEvent = false;
+        _eventDesignId = -1;
+        Art = new();
+        _chaseTournamentData = null;
+        _finishChaseTournamentData = null;
+    }
 }

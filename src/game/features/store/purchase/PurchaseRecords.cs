@@ -7,8 +7,14 @@ namespace Feature.Sales;
 /// <summary>Names the offer that is bought. The server takes the price and the goods from its own tables.</summary>
 public class PurchaseData
 {
-    public PurchaseData(string kind, int number, SaleData offer) =>
-        (storeProductType, storePriceId, price, priceUSDClient, IAP) = (kind, number, offer.price, offer.priceUSD, offer.IAP);
+    public PurchaseData(string kind, int number, SaleData offer)
+    {
+        storeProductType = kind;
+        storePriceId = number;
+        price = offer.price;
+        priceUSDClient = offer.priceUSD;
+        IAP = offer.IAP;
+    }
 
     public string storeProductType { get; }
     public int storePriceId { get; }

@@ -67,14 +67,24 @@ public sealed class UIOrientationRect : UIOrientationBase
 
         public void Apply(UiRect uiRect)
         {
-            (uiRect.Pivot, uiRect.AnchorMin, uiRect.AnchorMax) = (pivot, anchorMin, anchorMax);
-            (uiRect.OffsetMin, uiRect.OffsetMax, uiRect.LocalRotation, uiRect.LocalScale) = (offsetMin, offsetMax, rotation, localScale);
+            uiRect.Pivot = pivot;
+            uiRect.AnchorMin = anchorMin;
+            uiRect.AnchorMax = anchorMax;
+            uiRect.OffsetMin = offsetMin;
+            uiRect.OffsetMax = offsetMax;
+            uiRect.LocalRotation = rotation;
+            uiRect.LocalScale = localScale;
         }
 
         public void Write(UiRect uiRect)
         {
-            (pivot, anchorMin, anchorMax) = (uiRect.Pivot, uiRect.AnchorMin, uiRect.AnchorMax);
-            (offsetMin, offsetMax, rotation, localScale) = (uiRect.OffsetMin, uiRect.OffsetMax, uiRect.LocalRotation, uiRect.LocalScale);
+            pivot = uiRect.Pivot;
+            anchorMin = uiRect.AnchorMin;
+            anchorMax = uiRect.AnchorMax;
+            offsetMin = uiRect.OffsetMin;
+            offsetMax = uiRect.OffsetMax;
+            rotation = uiRect.LocalRotation;
+            localScale = uiRect.LocalScale;
         }
     }
 

@@ -26,7 +26,11 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
         if (named != wanted)
             return false;
 
-        (mode, timeScale, _played, reverse, hasPosed) = (wrap, 1, 0, named.reverse, false);
+        mode = wrap;
+        timeScale = 1;
+        _played = 0;
+        reverse = named.reverse;
+        hasPosed = false;
         return true;
     }
 

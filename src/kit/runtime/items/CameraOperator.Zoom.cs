@@ -27,7 +27,10 @@ public partial class CameraOperator
         var spanBefore = span - (second.deltaScreenPosition - first.deltaScreenPosition);
         if (first is { IsBegan: true, IsOverUI: false } || second is { IsBegan: true, IsOverUI: false })
         {
-            (velocity, beginZoom, beginCameraSize, drag) = (Vector2.Zero, span.Length(), camera.viewSizeVertical, true);
+            velocity = Vector2.Zero;
+            beginZoom = span.Length();
+            beginCameraSize = camera.viewSizeVertical;
+            drag = true;
             return;
         }
 

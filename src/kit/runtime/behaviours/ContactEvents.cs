@@ -10,7 +10,13 @@ public abstract class ContactEvent<T> : BaseBehaviour
     public Action<T>? onExit;
     public Action<T, PhysicCollisionPhase>? onEvent;
 
-    public void Rollout() => (onEnter, onStay, onExit, onEvent) = (null, null, null, null);
+    public void Rollout()
+    {
+        onEnter = null;
+        onStay = null;
+        onExit = null;
+        onEvent = null;
+    }
 
     protected void Relay(T contact, ContactPhase phase, bool isOwnKind)
     {

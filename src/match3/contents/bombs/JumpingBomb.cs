@@ -50,7 +50,10 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         if (mixedChip is not { } copy)
             yield break;
 
-        (copy.emitType, copy.bodyName, copy.destroyingDelay, copy.position) = (EmitType.Matching, "", 0, target.position);
+        copy.emitType = EmitType.Matching;
+        copy.bodyName = "";
+        copy.destroyingDelay = 0;
+        copy.position = target.position;
         board.AddContent(copy);
 
         // The goals have already counted the special that was copied, so they must not hear of the copy.

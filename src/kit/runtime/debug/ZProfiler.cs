@@ -74,9 +74,23 @@ public sealed class AreaProfiler : IDisposable
 
     public void Dispose() => CompleteArea();
 
-    public void Frame() => (frames, sum, min, max, memory) = (frames + 1, sum + memory, Math.Min(min, memory), Math.Max(max, memory), 0);
+    public void Frame()
+    {
+        frames++;
+        sum += memory;
+        min = Math.Min(min, memory);
+        max = Math.Max(max, memory);
+        memory = 0;
+    }
 
-    public void Clear() => (frames, sum, min, max, memory) = (0, 0, double.MaxValue, 0, 0);
+    public void Clear()
+    {
+        frames = 0;
+        sum = 0;
+        min = double.MaxValue;
+        max = 0;
+        memory = 0;
+    }
 
     public string GetReport(double totalFrameTime) =>
         frames == 0 ? "NaN" : $"{TimeUnits(sum / frames)} ({TimeUnits(min)} - {TimeUnits(max)}) [{sum / totalFrameTime * 100:F2}%]";
