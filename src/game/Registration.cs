@@ -5,7 +5,9 @@ namespace Vexo;
 
 public static class Registration
 {
-    /// <summary>Templates and stored files may name the game's types, whichever program has loaded it.</summary>
+    /// <summary>
+    /// Lets templates and stored files name the game's types. The module initializer runs it in every program that loads this assembly.
+    /// </summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The game, the packer and the tests all need it before their first call.")]
     public static void RegisterTypes()

@@ -1,13 +1,16 @@
 namespace Vexo.App;
 
-/// <summary>One login. Work that waits notes the current one: the next brings its own totals, perhaps another player's.</summary>
+/// <summary>
+/// One login of the player. Work that waits for something remembers the current session and stops when it is over, because the next login
+/// may bring another player.
+/// </summary>
 public sealed class LoginSession
 {
     public static LoginSession Current => VexoEventSystem.AppEvents.Session;
 
     public bool IsOver => this != Current;
 
-    /// <summary>The action, made to do nothing once this login is over.</summary>
+    /// <summary>Wraps the action so that it does nothing once this login is over.</summary>
     public Action Guard(Action action) => () =>
     {
         if (!IsOver)

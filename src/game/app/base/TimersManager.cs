@@ -21,7 +21,7 @@ public sealed class TimersManager : SingletonObject<TimersManager>
         return guid;
     }
 
-    /// <summary>A new timer for whoever keeps it rather than its id.</summary>
+    /// <summary>Like <see cref="CreateNewTimer"/>, for a caller that keeps the timer itself and not its id.</summary>
     public Timer StartTimer(DateTime targetTime, string name, Action onEnded, SceneObject? owner = null)
     {
         var timer = _timersDictionary[CreateNewTimer(targetTime, owner)].SetTimerName(name);
@@ -161,7 +161,7 @@ public sealed class TimersManager : SingletonObject<TimersManager>
     }
 }
 
-/// <summary>Cancels the timers of its object when that is destroyed.</summary>
+/// <summary>Cancels the timers of its scene object when the object is destroyed.</summary>
 public sealed class AutoDestroyTimer : Component
 {
     readonly List<TimersManager.Timer> _timers = [];

@@ -1,6 +1,8 @@
 namespace Vexo.App;
 
-/// <summary>The app-wide bus. Events carry nothing: a listener reads the new state from its owner.</summary>
+/// <summary>
+/// The events that the whole app shares. They have no arguments: a listener reads the new state from the class that keeps it.
+/// </summary>
 public sealed class VexoEventSystem : VexoSingleton<VexoEventSystem>
 {
     public static DataEvents DataEvents { get; } = new();
@@ -28,7 +30,9 @@ public sealed class DataEvents
     public VexoEvent ChangeStealType = new("Change Steal Type");
     public VexoEvent CollectMovesTimeUpdate = new("Collect Moves Time Update");
 
-    /// <summary>Comes before the new total, which no longer tells whether the moves came by themselves.</summary>
+    /// <summary>
+    /// Moves have come in because time has passed. Raised before the new total is stored: the total doesn't tell where its moves come from.
+    /// </summary>
     public VexoEvent MovesRefilledEvent = new("Moves Refilled Event");
     public VexoEvent OnBoardMoveResponseReceivedEvent = new("Board Move Response Received Event");
     public VexoEvent OnMoveDeltaIncreasedEvent = new("Move Delta Increased Event");
@@ -62,11 +66,14 @@ public sealed class AppEvents
     public VexoEvent AppLoadingCompletedEvent = new("App Loading Completed Event");
     public VexoEvent FirstPlayableEvent = new("First Playable Event");
 
-    /// <summary>An answer may have been lost before. The totals are up to date by now.</summary>
+    /// <summary>
+    /// The server answers again after a failure. The totals are up to date; whatever else you show may have missed an answer, so fetch it
+    /// again.
+    /// </summary>
     public VexoEvent ServerReachedAgainEvent = new("Server Reached Again Event");
 
     public AppEvents() => ForceReloginEvent.AddListener(() => Session = new());
 
-    /// <summary>Replaced at each relogin, before anyone else hears of it.</summary>
+    /// <summary>The current login. Each relogin replaces it before any other listener hears of the relogin.</summary>
     public LoginSession Session { get; private set; } = new();
 }

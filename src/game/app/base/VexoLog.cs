@@ -4,7 +4,9 @@ using Pelagon.StandIns;
 
 namespace Vexo.App;
 
-/// <summary>Writes to the console and to the game server's log, which gets its entries as soon as it can be reached.</summary>
+/// <summary>
+/// Writes to the console and to the game server's log. While the server can't be reached, entries for its log are kept and sent later.
+/// </summary>
 public sealed partial class VexoLog : VexoSingleton<VexoLog>
 {
     public enum LogLevel { Debug = -1, Message, Warning, Error, Exception, Critical }
@@ -54,13 +56,15 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
             MainThread.Post(() => SendKibanaLog(logType, message, exception));
     }
 
-    /// <summary>For the remote log's own failures: posted as well, each would cause the next.</summary>
+    /// <summary>
+    /// Writes to the console only. A failure to reach the server's log is reported here: sent to that log, it would cause the next failure.
+    /// </summary>
     public static void LogLocally(string message) => Gemtide.Engine.Log.Error(Mask(message));
 
-    /// <summary>Hides the JSON values with which one could log in or name the player, also where the text was cut inside one.</summary>
+    /// <summary>Hides JSON values that identify a player or could be used to log in, also if the text ends in the middle of one.</summary>
     public static string Mask(string text) => text.Contains('"') ? SecretValue().Replace(text, "$1***") : text;
 
-    // A client event carries its JSON inside a string, where the quotes are escaped.
+    // A client event holds JSON inside a string, where the quotes are escaped. The \\? finds those too.
     [GeneratedRegex(
         """("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash|vc_coupon|pushToken)\\?"\s*:\s*\\?")(?:[^"\\]|\\.)*""",
         RegexOptions.IgnoreCase)]
@@ -68,14 +72,14 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
 
     static void SendKibanaLog(LogLevel level, string message, Exception? exception)
     {
-        // Plain lines tell how somebody plays, so they need his yes. What goes wrong is reported in any case.
+        // Plain messages tell how the player plays, so they are sent only with the player's consent. Warnings and errors are always sent.
         if (level <= LogLevel.Message && LocalConsent.Answer != true)
             return;
 
         var path = GameManager.IsConnected() ? HttpAPICommands.LOG_KIBANA : HttpAPICommands.LOG_KIBANA_BEFORE_LOGIN;
         var record = new KibanaLogData { trcString = message, logLevel = GetKibanaLogLevel(level), errorMsg = exception?.ToString() };
 
-        // Hours without a server must not end in a burst of posts that holds up the login.
+        // Only the newest entries are kept. After hours without a server, sending all of them would hold up the login.
         if (_pendingKibanaLogsList.Count == MostPendingLogs)
             _pendingKibanaLogsList.Dequeue();
         _pendingKibanaLogsList.Enqueue((path, record));

@@ -1,13 +1,13 @@
 namespace Vexo.App;
 
-/// <summary>A service that lives on an object of the scene; it is found and set up on its first use.</summary>
+/// <summary>A service that is a component of the scene. The first call to Instance finds it and sets it up.</summary>
 public abstract class VexoMonoton<T> : Component where T : VexoMonoton<T>
 {
     static T? _instance;
 
     bool _isInitialized;
 
-    /// <summary>Null where the scene holds no such object.</summary>
+    /// <summary>Null if the scene has no such component.</summary>
     public static T Instance
     {
         get

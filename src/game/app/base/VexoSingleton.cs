@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>A plain service that is made on first use and lives for the whole run.</summary>
+/// <summary>A service that is created on first use and lives until the program ends.</summary>
 public abstract class VexoSingleton<T> where T : VexoSingleton<T>, new()
 {
     static T? _instance;
@@ -16,7 +16,10 @@ public abstract class VexoSingleton<T> where T : VexoSingleton<T>, new()
     }
 }
 
-/// <summary>Only listed: nothing resets them. A service that has something to forget listens for a relogin itself.</summary>
+/// <summary>
+/// A service in the list of <see cref="VexoSingletonSystem"/>. Nothing calls ResetAppLogic: to forget a player's data, listen to
+/// ForceReloginEvent.
+/// </summary>
 public interface IResetable
 {
     void ResetAppLogic();

@@ -4,7 +4,7 @@ using static Vexo.Play.MatchData;
 
 namespace Vexo.App;
 
-/// <summary>What the client knows of the server's state. Answers that arrive out of order never move a total backwards.</summary>
+/// <summary>The client's copy of the server's state. An older answer that arrives late never overwrites a newer total.</summary>
 public sealed partial class DataLayer : VexoSingleton<DataLayer>
 {
     Winnings? _winnings;
@@ -13,11 +13,11 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     public UserData? UserData { get; private set; }
     public List<int> FriendsList { get; private set; } = [];
 
-    /// <summary>Null between a move and its answer, as is <see cref="StepsData"/>.</summary>
+    /// <summary>The board as the server last sent it. Null while a move waits for its answer, like <see cref="StepsData"/>.</summary>
     public BoardData? BoardData { get; private set; }
     public Queue<Step>? StepsData { get; private set; } = [];
 
-    /// <summary>The frame in which the latest board came.</summary>
+    /// <summary>The number of the frame in which the latest board arrived.</summary>
     public long BoardFrame { get; private set; }
     public BestMove? BestMove { get; private set; }
     public TableTopWins? TableTopWins { get; private set; }
@@ -113,7 +113,9 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         Events.UpdatedBetValuesEvent.Invoke();
     }
 
-    /// <summary>Holds back the totals that the card packs have yet to show, and keeps the counts under which they will apply.</summary>
+    /// <summary>
+    /// Stores what the move's card packs have won, which is shown later, with the update counts of the totals that belong to it.
+    /// </summary>
     public void UpdateTableTopWins(TableTopWins? wins, Winnings? totals)
     {
         TableTopWins = wins;
@@ -157,7 +159,7 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         if (totals is { vexoCoins: { } coins, vexoCoinsUpdateCount: { } coinsCount } && !(Winnings.vexoCoinsUpdateCount >= coinsCount))
             UpdateCoinsAmount(coins, coinsCount);
 
-        // A bet is taken off locally under count 0, which any answer may then overrule.
+        // A bet is subtracted here at once, with the update count 0. The next total from the server replaces it, also one with the count 0.
         if (totals is { moves: { } moves, movesUpdateCount: { } movesCount }
             && (Winnings.movesUpdateCount < movesCount || (Winnings.movesUpdateCount, movesCount) is (0, 0)))
             UpdateMovesAmount(moves, movesCount);
@@ -255,7 +257,9 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         SetLocationData(island);
     }
 
-    /// <param name="coinsUpdateCount">That of the coins with which they were counted. Newer coins have brought a newer number.</param>
+    /// <param name="coinsUpdateCount">
+    /// The update count of the coin total that this number belongs to. The number is ignored if a newer coin total is known.
+    /// </param>
     public void UpdateAvailableBuilding(int count, int? coinsUpdateCount = null)
     {
         if (BoardData == null || coinsUpdateCount < Winnings?.vexoCoinsUpdateCount)

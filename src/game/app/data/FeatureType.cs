@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>The server knows these by number: add new ones at the end.</summary>
+/// <summary>The server uses these numbers: add new members at the end.</summary>
 public enum FeatureType
 {
     NONE,

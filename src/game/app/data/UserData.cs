@@ -8,10 +8,10 @@ public sealed partial class LoginCompletedData : ConvertableObject
     public UserData? user { get; set; }
 }
 
-/// <summary>The player as the server knew them at login. A feature adds its own fields in its own folder.</summary>
+/// <summary>The player's data as the login brought it. Each feature adds its own fields in a partial class in its folder.</summary>
 public sealed partial class UserData
 {
-    // The login is refused without these four, so that nobody else has to ask.
+    // A login answer that lacks one of these four is refused, so other code needn't check for null.
     public Feature.Location.PlayerData playerData { get; set; } = null!;
     public User.Level level { get; set; } = null!;
     public MatchData.Winnings winnings { get; set; } = null!;

@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>The tuning that the server sends at every login. Times are seconds unless told otherwise.</summary>
+/// <summary>The settings of the game that the server sends at every login. Times are in seconds where nothing else is said.</summary>
 public static partial class AppDesignDataObjects
 {
     public sealed class AppDesign : ConvertableObject
@@ -15,7 +15,7 @@ public static partial class AppDesignDataObjects
 
     public sealed class ManagerSettingsEngine
     {
-        /// <summary>Minutes.</summary>
+        /// <summary>How many minutes the player may be away before a relogin.</summary>
         public float idleTimeUntilRelogin { get; set; } = 1;
         public bool isResetGuestLogin { get; set; }
         public int toastMessageDurationTime { get; set; } = 4;
@@ -65,7 +65,9 @@ public static partial class AppDesignDataObjects
         public string Value { get; set; } = "";
     }
 
-    /// <summary>Arrives with the player, not with the design.</summary>
+    /// <summary>
+    /// The popups that are shown at the login, and when coins or moves run out. Part of <see cref="UserData"/>, not of the design.
+    /// </summary>
     public sealed class PopupsFlowSettings
     {
         public List<PopupsFlowCommand.PopupType> loginPopups { get; set; } = [];

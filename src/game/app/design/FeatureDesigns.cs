@@ -122,7 +122,7 @@ public static partial class AppDesignDataObjects
 
     public sealed class SmartLookSettings
     {
-        /// <summary>Minutes.</summary>
+        /// <summary>The length of a recording in minutes.</summary>
         public int recrodTime { get; set; }
     }
 

@@ -3,7 +3,7 @@ using static Vexo.App.AppDesignDataObjects;
 
 namespace Vexo.App;
 
-/// <summary>Asks for the design record until a readable one arrives, or until the next login asks anew.</summary>
+/// <summary>Requests the design record again and again until a readable one arrives or a new login begins.</summary>
 public sealed class GetAppResourcesCommand : BasicCommand
 {
     const float RetrySeconds = 3;
@@ -57,7 +57,7 @@ public sealed class GetAppResourcesCommand : BasicCommand
         RetryLater();
     }
 
-    // The loader stands still without the design, so the player is told why.
+    // The game can't start without the design, so the player is told why the loader doesn't move.
     void RetryLater()
     {
         if (_session.IsOver)

@@ -2,7 +2,7 @@ namespace Vexo.App;
 
 static class Builder
 {
-    /// <summary>The body of a chained setter.</summary>
+    /// <summary>Applies the change and returns the object, so that setters can be written as a chain.</summary>
     public static T With<T>(this T built, Action change) where T : class
     {
         change();

@@ -8,7 +8,7 @@ public static class CollectionUtils
 
     public static bool HasContent<T>([NotNullWhen(true)] this IEnumerable<T>? sequence) => sequence?.Any() == true;
 
-    // No extension methods: the kit's draws have this name too, and they take a seed.
+    // These are no extension methods because the kit has extension methods of the same name, which take a seed.
     public static T? GetRandom<T>(IReadOnlyList<T>? list) => list is { Count: > 0 } ? list[Chance.Below(list.Count)] : default;
 
     public static T? GetRandom<T>(IEnumerable<T> sequence) => GetRandom<T>(list: [.. sequence]);
@@ -22,7 +22,7 @@ public static class ListExtension
             list.Move(oldIndex, newIndex);
     }
 
-    /// <summary>The element lands just before the one that stood at the new index.</summary>
+    /// <summary>Moves an element to the place just before the element that was at the new index.</summary>
     public static void Move<T>(this List<T> list, int oldIndex, int newIndex)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)newIndex, (uint)list.Count, nameof(newIndex));

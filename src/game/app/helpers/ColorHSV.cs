@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Vexo.App;
 
-/// <summary>Hue as a share of a full turn, saturation and value. Hues wrap round, the others are clamped.</summary>
+/// <summary>
+/// A colour as hue, saturation and value, each from 0 to 1. A hue outside of this range wraps round, the other two are clamped.
+/// </summary>
 public struct ColorHSV : IEquatable<ColorHSV>
 {
     const float E = 1e-8f;
@@ -63,16 +65,16 @@ public struct ColorHSV : IEquatable<ColorHSV>
         };
     }
 
-    /// <summary>The shorter way round the circle of hues; t isn't clamped.</summary>
+    /// <summary>Blends two colours by the shorter way round the circle of hues. t isn't clamped.</summary>
     public static ColorHSV Lerp(ColorHSV a, ColorHSV b, float t)
     {
         unwindHuesBeforeLerp(ref a, ref b);
         return hsv_lerp(a, b, t);
     }
 
-    /// <summary>The two ends, whose hues may lie a turn above the circle, and the shades between them.</summary>
-    /// <param name="linearBlend">0 goes round the hues, 1 straight through red, green and blue.</param>
-    /// <param name="preserveSaturation">How much of the saturation that the straight way loses is given back.</param>
+    /// <summary>The two given colours and the shades between them. The hue of the first or last may be 1 higher than given.</summary>
+    /// <param name="linearBlend">At 0 the shades go round the circle of hues, at 1 straight through red, green and blue.</param>
+    /// <param name="preserveSaturation">How much of the saturation that is lost on the straight way is given back, from 0 to 1.</param>
     public static ColorHSV[] ColorRamp(ColorHSV start, ColorHSV end, int shades, float linearBlend = 0, float preserveSaturation = 0)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(shades);
@@ -106,7 +108,7 @@ public struct ColorHSV : IEquatable<ColorHSV>
 
     public readonly Color ToRGBA(float alpha = 1) => ToRGBA(_hue, _sat, _val, alpha);
 
-    /// <summary>Within a tolerance, which doesn't reach across red.</summary>
+    /// <summary>Equal within a tolerance. Two reds, with hues just above 0 and just below 1, still count as different.</summary>
     public readonly bool Equals(ColorHSV other) =>
         isZero(_hue - other._hue, COMPARISON_EPSILON)
         && isZero(_sat - other._sat, COMPARISON_EPSILON)
@@ -126,7 +128,7 @@ public struct ColorHSV : IEquatable<ColorHSV>
         string Text(float number) => number.ToString(format, CultureInfo.InvariantCulture);
     }
 
-    // The second remainder is for a tiny negative value, which the sum rounds up to 1.
+    // v + 1 is rounded up to 1 for a tiny negative v, so it needs the second % 1.
     static float mod1(float v) => (v %= 1) < 0 ? (v + 1) % 1 : v;
 
     static float clamp01(float v) => v < 1 ? MathF.Max(v, 0) : 1;

@@ -6,7 +6,7 @@ public static class StringExtension
 {
     public static string Italic(this string? text) => $"<i>{text}</i>";
 
-    /// <summary>In percent of the text's own size.</summary>
+    /// <summary>Wraps the text in a size tag. The size is in percent of the label's font size.</summary>
     public static string Size(this string? text, int size) => $"<size={size}%>{text}</size>";
 
     public static string Color(this string? text, Color color) => text.ColorHex(color.ToString());
@@ -24,7 +24,9 @@ public static class StringExtension
 
     public static string ToDate(this TimeSpan span) => span.Days < 1 ? $@"{span:hh\:mm\:ss}" : $"{span:dd}d {span:hh}h";
 
-    /// <summary>How long ago a moment in UTC was. One that a clock set back has put ahead was just now.</summary>
+    /// <summary>
+    /// How long ago this moment was, as "5m ago". A moment in the future, which a clock that was set back can leave, counts as "0s ago".
+    /// </summary>
     public static string TotalTimeSpan(this DateTime time) => (Clock.UtcNow - time) switch
     {
         { Ticks: < 0 } => "0s ago",

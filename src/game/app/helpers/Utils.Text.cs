@@ -28,13 +28,13 @@ public static partial class Utils
         this long num, int digits = 2, int percentageFontSize = 100, RoundingType rounding = RoundingType.Floor) =>
         FormatNumberToString(num, digits, percentageFontSize, rounding, skipLetter: false);
 
-    /// <summary>As prizes and prices are written: "1.25M", with a smaller letter.</summary>
+    /// <summary>The amount as prizes and prices show it, such as "1.25M" with a smaller letter.</summary>
     public static string ToShortAmount(this long amount) => amount.ToNumberFormatted(percentageFontSize: 80);
 
     public static string ToNumberFormattedLetterLess(this long num, int digits, RoundingType rounding) =>
         FormatNumberToString(num, digits, 0, rounding, skipLetter: true);
 
-    /// <summary>1,234 with one digit is "1.2K"; negative digits give the plain number.</summary>
+    /// <summary>With one digit, 1,234 becomes "1.2K". With a negative number of digits it becomes "1234".</summary>
     public static string FormatNumberToString(long num, int digits, int percentageFontSize, RoundingType rounding, bool skipLetter)
     {
         if (digits < 0)
@@ -61,7 +61,7 @@ public static partial class Utils
         return skipLetter ? text : text + (percentageFontSize == 100 ? letter : letter.Size(percentageFontSize));
     }
 
-    /// <summary>True where the first version is the lower one.</summary>
+    /// <summary>Whether the first version is lower than the second.</summary>
     public static bool VersionCompare(string? first, string? second)
     {
         if (string.IsNullOrEmpty(first) && string.IsNullOrEmpty(second))
@@ -115,10 +115,10 @@ public static partial class Utils
         return GetPlayerName(playerData.name, playerData.guid, playerData.isBot);
     }
 
-    /// <summary>The name as it may be shown; a developer can ask to see bots or ids.</summary>
+    /// <summary>The player's name without tags. For a developer it can also tell bots or show ids.</summary>
     public static string? GetPlayerName(string? name, long guid, bool isBot)
     {
-        // Other players choose their names, and must not be able to write tags with them.
+        // Players choose their own names. Without this a name could hold tags that change how the text looks.
         name = name?.Replace('<', '(').Replace('>', ')');
         if (!GameManager.IsDev())
             return name;

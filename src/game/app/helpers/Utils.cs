@@ -4,10 +4,12 @@ using Vexo.App;
 
 namespace Vexo;
 
-/// <summary>The game's small operations. The kit has a class of this name too; outside of <c>Vexo</c> write <c>Vexo.Utils</c>.</summary>
+/// <summary>Small helpers of the game. The kit has a class Utils too, so outside of the namespace Vexo write <c>Vexo.Utils</c>.</summary>
 public static partial class Utils
 {
-    /// <summary>A delay of 0 runs the callback at once, and there is no job. The job is dropped when its owner is destroyed.</summary>
+    /// <summary>
+    /// Calls back after the delay, unless the object is destroyed before. A delay of 0 calls back at once and returns null.
+    /// </summary>
     public static JobHandle? GetMethodWithDelay(float delay, EngineObject? obj, Action? callback, [CallerMemberName] string caller = "")
     {
         if (callback == null)
@@ -61,7 +63,7 @@ public static partial class Utils
         return new Vector3(cos * radius, sin * radius, 0);
     }
 
-    /// <summary>Points on an arc whose control point lies halfway, at the given height.</summary>
+    /// <summary>Points on an arc from start to end. The control point lies halfway between them, at the given height.</summary>
     public static List<Vector3> GetCurve(Vector3 start, Vector3 end, float vertexCount, float height, float yOffset = 0)
     {
         var control = ((start + end) / 2) with { Y = height };
@@ -81,7 +83,7 @@ public static partial class Utils
 
     public static bool IsProduction() => false;
 
-    /// <summary>The first file below the directory whose path holds the name, nearest first; empty where there is none.</summary>
+    /// <summary>The first file in the directory or below it whose path contains the name, or an empty text.</summary>
     public static string FindFilePath(string directory, string fileName, bool getFullFilePath)
     {
         try

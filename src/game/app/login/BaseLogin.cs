@@ -4,12 +4,15 @@ using Vexo.UI;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>One attempt to log in: the kind's own first step earns the player's ids, the shared second one fetches the player.</summary>
+/// <summary>
+/// One attempt to log in. Each kind of login has its own first request, which returns the player's ids. The second request, which all
+/// share, fetches the player.
+/// </summary>
 public abstract class BaseLogin
 {
     protected const long PlaceholderUserGuid = 1;
 
-    /// <summary>From the first event to the second, the server can keep the player waiting.</summary>
+    /// <summary>Raised when a request is sent. Until <see cref="ServerAnsweredEvent"/>, the login waits for the server.</summary>
     public Action? ServerAskedEvent;
     public Action? ServerAnsweredEvent;
     public Action<LoginCompletedData>? BaseFinishLoginCompleteEvent;
@@ -21,15 +24,15 @@ public abstract class BaseLogin
 
     public abstract void InitLogin();
 
-    /// <summary>Answers that still arrive change nothing: they would bring back old ids and totals.</summary>
+    /// <summary>Ends this attempt. Answers that arrive later are ignored: they would bring back old ids and totals.</summary>
     public virtual void Abandon() => _isAbandoned = true;
 
-    /// <summary>As after an error of the server: it says nothing against the account.</summary>
+    /// <summary>Ends this attempt as if the server had failed, because no answer has come. The account itself is not in doubt.</summary>
     public void GiveUp() => OnLoginFailed(
         $"{GetType().Name}: The server never answered!",
         new HttpAPIError { isHttpAPIError = true, code = NetworkErrorType.ErrorNotFound });
 
-    /// <summary>Stores the ids of a guest's answer; without one, gives the stored ids.</summary>
+    /// <summary>Stores the ids that the answer gives a guest. Without such an answer, returns the stored ids.</summary>
     public static (long UserGuid, Guid SocketGuid) CheckGuestPrefs(InitLoginResponseData? data)
     {
         if (data is { isGuest: true, socket_guid: { } socketGuid })
@@ -49,7 +52,10 @@ public abstract class BaseLogin
         HttpProvider.PostData<InitLoginResponseData>(path, request, canBeSendTwice: true).OnResultReceived(ResponseReceivedHandler).Send();
     }
 
-    /// <summary>The last moment to turn back: the server has found the player, and nothing has changed here.</summary>
+    /// <summary>
+    /// Called when the server has found the player, before anything changes here. A derived class may ask the player first, and then calls
+    /// enter.
+    /// </summary>
     protected virtual void Confirm(long userGuid, Action enter) => enter();
 
     protected virtual void OnLoginFailed(string message, NetworkError? networkError)
@@ -81,7 +87,8 @@ public abstract class BaseLogin
         }
         else
         {
-            // The player can't see past the loader, and perhaps only he can help.
+            // The loader covers the game, so only this message tells the player what is wrong. It may be something that only they can set
+            // right.
             if (data is { error.Length: > 0 })
                 InGameMessagesService.Instance.ShowSystemMessage(data.error);
             OnLoginFailed($"{GetType().Name}: Error in ResponseReceivedHandler, ex -> {data?.error}!", null);
@@ -104,7 +111,7 @@ public abstract class BaseLogin
             return;
         }
 
-        // The game is laid out by the design record, so it waits for one that a bad line has held up.
+        // The game can't be set up without the design record. If that is still on its way, the login waits for it.
         ServerAnsweredEvent?.Invoke();
         if (GameManager.GetAppDesign() == null)
             VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddOnce(() => OnFinishLoginResult(data, error));

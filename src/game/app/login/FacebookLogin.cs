@@ -8,7 +8,7 @@ public sealed class FacebookLogin()
 {
     public override LoginType Kind => LoginType.Facebook;
 
-    /// <summary>A test account has no friends.</summary>
+    /// <summary>Always empty, because a test account has no friends.</summary>
     public static List<string> GetFacebookFriendsIds() => [];
 
     /// <summary>Every test account has the default picture.</summary>

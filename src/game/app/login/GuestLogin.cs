@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Knows the player by the device alone.</summary>
+/// <summary>Logs in without an account: the server knows the player by the device's id.</summary>
 public sealed class GuestLogin : BaseLogin
 {
     public override LoginType Kind => LoginType.Guest;
@@ -11,7 +11,8 @@ public sealed class GuestLogin : BaseLogin
     {
         var request = new GuestLoginData();
 
-        // At a relogin the player's ids stay, or whatever is asked until the answer comes would be refused as a stranger's.
+        // Only a first login needs placeholder ids. At a relogin the old ids stay, because requests that are sent before the answer would
+        // be refused without them.
         if (request.applicationInfo.socket_guid == null)
             ApplicationInfo.SetData(PlaceholderUserGuid, Guid.NewGuid());
         if (ConstStoredPrefs.GetString(ConstStoredPrefs.OVERRIDE_LOCAL_ID_KEY) is { Length: > 0 } uid)

@@ -3,15 +3,15 @@ using Vexo.UI;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Runs one login at a time, of the stored kind.</summary>
+/// <summary>Runs one login at a time, of the kind that the settings store names.</summary>
 public sealed class LoginProvider
 {
-    // A step that is refused as unauthorised never reports its end.
+    // Seconds to wait for the server. A request that is refused as unauthorised never calls back.
     const float Patience = 45;
 
     public Action<LoginCompletedData>? OnLoginCompletedEvent;
 
-    /// <summary>For a provider that asks the player. This one takes no stored kind for a guest, and so never raises it.</summary>
+    /// <summary>Never raised here: without a stored kind of login, the player logs in as a guest.</summary>
     public Action? OnNoLoginTypeSelectedEvent;
     public Action<NetworkError?>? OnLoginFailedEvent;
 
@@ -40,7 +40,8 @@ public sealed class LoginProvider
         _login.BaseFinishLoginCompleteEvent = OnLoginCompleted;
         _login.BaseLoginFailedEvent = OnLoginFailed;
 
-        // Not for longer: the player may take their time over a sign-in window, and the design over its way here.
+        // The time limit covers only the waiting for the server, not the time that the player takes in a sign-in window or the design takes
+        // to arrive.
         _login.ServerAskedEvent = () => _giveUp = Jobs.After(Patience, _login.GiveUp);
         _login.ServerAnsweredEvent = () => _giveUp?.Kill();
         _login.InitLogin();

@@ -3,7 +3,7 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Signing in or out can lead to another game than the one that was just played. Nobody gets there unasked.</summary>
+/// <summary>Asks the player before signing in or out opens another saved game than the one they have just played.</summary>
 public sealed class OtherGameWindow : ServiceSheet
 {
     const string Template = "services/OtherGameWindow";

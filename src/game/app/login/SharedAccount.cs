@@ -3,7 +3,7 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>The kit and the SDK can ask for a sign-in too; they get the game's own test account and window.</summary>
+/// <summary>Gives the kit and the SDK, which can ask for a sign-in too, the game's own test account and sign-in window.</summary>
 sealed class SharedAccount : ISocialAccount
 {
     public bool IsLoggedIn => TestAccount.IsRemembered(LoginType.Facebook);

@@ -3,7 +3,7 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Logs in with an account. The guest's ids go along, so that the server can give a new account the guest's progress.</summary>
+/// <summary>Logs in with an account. The guest's ids are sent along, so that a new account can take over the guest's progress.</summary>
 public abstract class SocialLogin(string path, NetworkErrorType failureCode, string whenCancelled) : BaseLogin
 {
     ServiceSheet? _window;
@@ -52,7 +52,8 @@ public abstract class SocialLogin(string path, NetworkErrorType failureCode, str
         });
     }
 
-    // A bad line says nothing against the account. After a refusal the player must be able to type another name.
+    // If the server has refused the account, it is forgotten, so that the player can type another name. After a connection error it is
+    // kept.
     protected sealed override void OnLoginFailed(string message, NetworkError? networkError)
     {
         if (networkError is not HttpAPIError)

@@ -4,14 +4,14 @@ using System.Text;
 namespace VexoCore.Providers.Login;
 
 /// <summary>
-/// Stands in for an account with a sign-in service. Only this player's folder can make its token, and its id is the token's hash,
-/// so that a server can check a claim without asking anybody.
+/// Stands in for an account of a sign-in service. The token is derived from a secret in the player's data folder, and the id is the token's
+/// hash. So the server can check a login by itself.
 /// </summary>
 public sealed class TestAccount(LoginType kind, string name)
 {
     public string Name => name;
 
-    /// <summary>Enough to log in, so it belongs in no log.</summary>
+    /// <summary>Whoever has the token can log in, so never log it.</summary>
     public string Token { get; } = Device.SecretFor($"account/{kind}/{name.ToLowerInvariant()}");
 
     public string Id => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Token)));
@@ -20,7 +20,10 @@ public sealed class TestAccount(LoginType kind, string name)
 
     public static string RememberedName(LoginType kind) => Settings.GetString(KeyOf(kind));
 
-    /// <summary>Answers at once with the remembered account, or opens the window and returns it. Null means cancelled.</summary>
+    /// <summary>
+    /// Calls back at once with the remembered account. Without one, opens and returns the sign-in window; if the player cancels it, the
+    /// answer is null.
+    /// </summary>
     public static TestAccountWindow? SignIn(LoginType kind, Action<TestAccount?> answer)
     {
         if (!IsRemembered(kind))

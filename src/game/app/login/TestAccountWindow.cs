@@ -4,7 +4,7 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>The sheet of a sign-in service.</summary>
+/// <summary>The window in which the player types the name of a test account.</summary>
 public sealed class TestAccountWindow : ServiceSheet
 {
     const string Template = "services/TestAccountWindow";
@@ -14,7 +14,9 @@ public sealed class TestAccountWindow : ServiceSheet
     VexoButton _signInButton = null!;
     VexoButton _cancelButton = null!;
 
-    /// <param name="answer">Gets the account's name, or null if the player cancels; nothing if the window is destroyed.</param>
+    /// <param name="answer">
+    /// Called with the account's name, or with null if the player cancels. If the window is destroyed, it isn't called.
+    /// </param>
     public static TestAccountWindow Ask(Action<string?> answer)
     {
         var window = Resources.Load<TestAccountWindow>(Template)!.Instantiate(null);

@@ -1,9 +1,11 @@
 namespace Vexo.App;
 
-/// <summary>Scales a picture of several layers, as one, until it covers its parent. It hangs at the lower edge by its own.</summary>
+/// <summary>Scales a picture that is made of several layers until it covers its parent.</summary>
 public sealed class CoverParent : Component
 {
-    /// <summary>How much of what is too high lies below that edge.</summary>
+    /// <summary>
+    /// If the picture is higher than the parent: which share of the rest lies below the parent's lower edge, from 0 to 1.
+    /// </summary>
     float _shareBelow;
 
     protected override void OnLateUpdate()

@@ -22,7 +22,7 @@ public sealed class EulaAgreementScreen : UIScreen
         ScreenAnimator?.SetTrigger(START);
     }
 
-    // The addresses are looked up at the tap: the design may arrive before or after the screen starts.
+    // The addresses are read when a button is pressed, because the design that holds them may arrive later than this screen.
     protected override void OnStart()
     {
         _acceptButton.AddListener(Accept);

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Vexo.App;
 
-/// <summary>Follows the download of the mandatory bundles, and reports when they are there and the player is connected.</summary>
+/// <summary>
+/// Shows the progress of the downloads that the game can't start without. Reports when they are finished and the player is logged in.
+/// </summary>
 public sealed class LoaderScreen : UIScreen
 {
     const string IDLE = "Idle";
@@ -20,7 +22,7 @@ public sealed class LoaderScreen : UIScreen
 
     static float DownloadProgress => GameManager.GetAssetBundlesManager()?.GetMandatoryBundlesDownloadProgress() ?? 1;
 
-    /// <summary>Opens the loader; one that is already loading goes on.</summary>
+    /// <summary>Opens the loader. If it is already loading, it goes on.</summary>
     public void Show()
     {
         if (!_isLoading)
@@ -38,7 +40,7 @@ public sealed class LoaderScreen : UIScreen
         Loading(++_showing).Run();
     }
 
-    // The game below is playable at once; the loader only fades over it.
+    // The player can already play while the loader fades out.
     protected override void DisableScreen()
     {
         _cover.BlocksTaps = false;
@@ -49,7 +51,7 @@ public sealed class LoaderScreen : UIScreen
 
     IEnumerator Loading(int showing)
     {
-        // Without any mandatory bundle the progress is not a number, which ends this loop as well.
+        // If no bundle is mandatory, the progress is NaN, which ends this loop as well.
         for (var value = 0f; value < 1;)
         {
             UpdateProgressBar(value);

@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>Offers the kinds of login that the design names.</summary>
+/// <summary>Shows a button for each kind of login that the design lists.</summary>
 public sealed class LoginScreen : UIScreen
 {
     LoginVexoButton[] _loginButtons = [];
@@ -40,7 +40,7 @@ public sealed class LoginScreen : UIScreen
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(DisableScreen);
     }
 
-    // The design has usually arrived long before the screen is shown.
+    // The design may have arrived before this screen was shown. Then its event won't come any more.
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -5,7 +5,7 @@ public interface IScreen
     void CloseScreen();
 }
 
-/// <summary>A full-screen view of the start-up.</summary>
+/// <summary>A full-screen view that is shown while the game starts.</summary>
 public abstract class UIScreen : Component, IScreen
 {
     protected const string START = "Start";

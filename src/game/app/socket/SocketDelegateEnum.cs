@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>The slots of <see cref="SocketProvider.socketDelegates"/>.</summary>
+/// <summary>The indices of <see cref="SocketProvider.socketDelegates"/>, which has a handler for each kind of push.</summary>
 public enum SocketDelegateEnum
 {
     PING,

@@ -2,7 +2,10 @@ using SocketAPI;
 
 namespace Vexo.App;
 
-/// <summary>The realtime connection: announces the player, hands the server's pushes to their slots and limits what is emitted.</summary>
+/// <summary>
+/// The socket connection to the server. It announces the player, passes the server's pushes to their handlers, and limits how often the
+/// game emits.
+/// </summary>
 public sealed class SocketProvider : SingletonObject<SocketProvider>
 {
     const string _className = "<color=#09e2a3><b>SocketProvider</b></color>";
@@ -48,7 +51,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     protected override void Initialize() => VexoEventSystem.AppEvents.ForceReloginEvent += Disconnect;
 
-    /// <summary>Makes the handler the one that gets this slot's pushes, over all connections to come.</summary>
+    /// <summary>Sets the handler for the pushes of this slot. It stays set when the connection is replaced.</summary>
     public static void Listen<T>(SocketDelegateEnum slot, Action<T> handler, string? failureText = null, string? refusalText = null)
         where T : ConvertableObject
     {
@@ -57,7 +60,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
             Hand(push, error, handler, (error == null ? refusalText : null) ?? failureText ?? $"Error handling {slot} - ");
     }
 
-    /// <summary>The same for a push without a slot: only its listener and the server know its name.</summary>
+    /// <summary>Sets the handler for pushes with this event name, for which <see cref="SocketDelegateEnum"/> needs no member.</summary>
     public static void Listen<T>(string eventName, Action<T> handler) where T : ConvertableObject =>
         NamedPushes[eventName] = json => Hand(Json.Read<T>(json), null, handler, $"Error handling {eventName} - ");
 
@@ -96,7 +99,9 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         isConnected = false;
     }
 
-    /// <summary>Emits an event, or, given its request, emits it again. The server acknowledges nothing: every request times out.</summary>
+    /// <summary>
+    /// Emits an event, or emits the given request again. The server never acknowledges one, so every request ends by its time-out.
+    /// </summary>
     public static void EmitSocket(string eventName, ConvertableObject obj, SocketDelegateEnum slot, SocketRequest? request = null)
     {
         if (!CountEmit(eventName) || (request == null && eventName != SocketAPICommand.SOCKET_CONNECT && IsInFlight(eventName)))
@@ -124,7 +129,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         _socketManager.Emit(eventName, json);
     }
 
-    /// <summary>Starts a ping that repeats whenever its request times out.</summary>
+    /// <summary>Sends a ping, and another one whenever the last has timed out.</summary>
     public static void Ping()
     {
         if (DataLayer.Instance.UserData is not { } user)
@@ -140,7 +145,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     public static int GetTimeOutPerSocketCommand(string eventName) => SOCKET_TIME_OUT;
 
-    /// <summary>There is nothing to fetch: the login answer names the host, and the limits are fixed.</summary>
+    /// <summary>Does nothing: the login answer names the socket's host, and the limits are constants.</summary>
     public static void GetConfigData() { }
 
     static void OnConnect(long userGuid)
@@ -181,7 +186,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     static bool CountEmit(string eventName)
     {
-        // Either way round: after the clock was set back the count would never start anew, and no socket would be announced.
+        // Duration() makes the difference positive: if the clock is set back, the count must start anew too, or no event could be emitted.
         if ((Clock.UtcNow - emitCountReset).Duration().TotalSeconds >= RESET_EMIT_COUNTR_SEC)
         {
             emitCountReset = Clock.UtcNow;
@@ -249,7 +254,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
             return;
 
-        // The announcement expects no answer: once it has left, nothing has gone wrong.
+        // SOCKET_CONNECT gets no answer, so its time-out is no failure if it was sent.
         var isRoutine = request is { Event: SocketAPICommand.SOCKET_CONNECT, RequestStatus: RequestStatus.Padding };
         request.RequestStatus = RequestStatus.TimeOut;
         socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });

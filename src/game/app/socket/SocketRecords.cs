@@ -19,7 +19,7 @@ public sealed class SocketAPIError : NetworkError
 
 public enum RequestStatus { Padding, WaitForReconnect, Complete, TimeOut }
 
-/// <summary>An emitted event, from its first emit to its time-out.</summary>
+/// <summary>An event that was emitted to the server, until it times out.</summary>
 public sealed class SocketRequest(string eventName, ConvertableObject payload, SocketDelegateEnum slot)
 {
     public Guid RequestID { get; } = Guid.NewGuid();

@@ -3,7 +3,10 @@ using System.Xml.Linq;
 
 namespace Vexo.App;
 
-/// <summary>Fetches the file that names this version's hosts, at the start and at every relogin, until it arrives.</summary>
+/// <summary>
+/// Fetches the configuration file with the server addresses for this version. It tries until the file arrives, at the start and at every
+/// relogin.
+/// </summary>
 public sealed class ConfigurationProvider
 {
     internal const string EnvironmentKey = "Environment";
@@ -17,7 +20,9 @@ public sealed class ConfigurationProvider
 
     public enum Environment { NONE = -1, Production, Stage }
 
-    /// <summary>Where the configuration lies; known only once a server that starts with the game is listening.</summary>
+    /// <summary>
+    /// The address of the server that has the configuration. The task ends when a server that starts together with the game is listening.
+    /// </summary>
     public static Task<Uri> ContentHost { get; set; } = new TaskCompletionSource<Uri>().Task;
 
     public void Initialize()
@@ -35,7 +40,7 @@ public sealed class ConfigurationProvider
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
     }
 
-    /// <summary>Empty until the content host is known.</summary>
+    /// <summary>The configuration's address for each environment. Empty until <see cref="ContentHost"/> is known.</summary>
     public static Dictionary<Environment, string> GetEnvironmentsUrls()
     {
         if (!ContentHost.IsCompletedSuccessfully)
@@ -60,7 +65,7 @@ public sealed class ConfigurationProvider
             GetRemoteConfiguration($"{url}/{environment}{string.Format(POST_FIX_URL, GameManager.GetVersion())}");
     }
 
-    // Only the newest fetch counts: each arrival starts a login.
+    // Every configuration that arrives starts a login, so the answer to an older request is ignored.
     void GetRemoteConfiguration(string configURL)
     {
         var fetch = ++_fetch;

@@ -7,13 +7,15 @@ using Environment = Vexo.App.ConfigurationProvider.Environment;
 
 namespace Vexo.App;
 
-/// <summary>What the whole app shares after start-up: environment, configuration, design and login. It also decides on relogins.</summary>
+/// <summary>
+/// Holds what the whole app shares after the start: environment, configuration, design and login. It also decides when to log in again.
+/// </summary>
 public sealed partial class GameManager : VexoMonoton<GameManager>
 {
     const string MANAGER_ASSET_BUNDLES = "managerAssetsBundle";
     const string BundlesPrefix = "managerAssetBundles";
 
-    // What a clock that is kept right by itself may be off.
+    // A clock that the system corrects by itself may jump back this far.
     static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(5);
 
     public enum DeviceType { Android, iOS }
@@ -55,7 +57,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         if (IsConnected())
             WatchClock();
 
-        // What was watched or bought comes first: the new login would take it off the screen.
+        // A relogin closes all popups, so it waits until the player has taken the prize of the advert or the purchase.
         if (_isReloginWaiting && !PopupManager.IsAnyPopupInQueue())
             InvokeRelogin();
     }
@@ -91,7 +93,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         Instance._currentEnvironment = environment;
     }
 
-    /// <summary>Quits, so that the next run starts in the new environment.</summary>
+    /// <summary>Stores the environment and quits the game. The next start uses it.</summary>
     public static void ChangeEnvironment(string newValue)
     {
         if (!Enum.TryParse(newValue, out Environment environment) || !Enum.IsDefined(environment))
@@ -158,7 +160,9 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     public static AppDesignDataObjects.PopupsFlowSettings? GetPopupFlowSettingsDesign() =>
         Expect(GetUserData(), "userData")?.popupsFlowSettings;
 
-    /// <summary>While an advert or a purchase is open, nothing logs in anew: who watches or pays would be forgotten.</summary>
+    /// <summary>
+    /// Set while an advert or a purchase is open. A relogin in that time would lose what the player has watched or paid for.
+    /// </summary>
     public static void SetBlockPauseTimeOut(bool state) => _blockPauseTimeOut = state;
 
     public static void DeleteLoginPrefs()
@@ -186,7 +190,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         InvokeRelogin();
     }
 
-    /// <summary>At once, or when the advert or the purchase that is open has ended and its prizes are taken.</summary>
+    /// <summary>Logs in again. If an advert or a purchase is open, this waits until it has ended and its prizes are taken.</summary>
     public void InvokeRelogin()
     {
         _isReloginWaiting = _blockPauseTimeOut;
@@ -199,10 +203,10 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         _appUnfocusDateTime = null;
     }
 
-    /// <summary>For a login that nobody has asked for: it takes no popup off the screen.</summary>
+    /// <summary>Logs in again as soon as no popup is open, for a relogin that the player hasn't asked for.</summary>
     public void InvokeReloginAfterPopups() => _isReloginWaiting = true;
 
-    // Everything that the game counts down to now lies too far ahead. The server shortens its waits, and a login tells them all.
+    // If the clock was set back, all dates that the game waits for are too far in the future. The server corrects them at a login.
     void WatchClock()
     {
         var wasSetBack = _lastUpdate - Clock.UtcNow > ClockTolerance;

@@ -9,20 +9,25 @@ public static class GameStart
 {
     const float SdkAtLatest = 5;
 
-    /// <summary>Has other cores do, once the board is playable, what would slow the frames of the first move.</summary>
+    /// <summary>
+    /// Prepares methods and JSON types on other cores once the player can play. Otherwise their first use would delay frames of the first
+    /// move.
+    /// </summary>
     public static void WarmUp() => VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() =>
     {
         FirstUse.Prepare();
         Task.Run(() =>
         {
-            // Made without its constructor, which takes the tutorial's progress along for a real move.
+            // The object is created without its constructor, because that would count it as a real move in the tutorial.
             Json.Write(RuntimeHelpers.GetUninitializedObject(typeof(MatchData.MoveData)));
             Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
         }).Forget();
     });
 
-    /// <summary>The host's one call. The address is a task, since a server that starts beside the window is not listening yet.</summary>
-    /// <param name="level">A level of the map to open at once, ahead of the login.</param>
+    /// <summary>
+    /// Starts the game. The server's address is a task because a server that starts together with the game isn't listening yet.
+    /// </summary>
+    /// <param name="level">The level of the debug map that opens at once, before the login.</param>
     public static void Run(Task<Uri> server, string? level = null)
     {
         ConfigurationProvider.ContentHost = Pelagon.Web.ContentHost.Address = server;
@@ -39,7 +44,7 @@ public static class GameStart
     static void StartSdk()
     {
         CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
-        // A login looks which bundles are on the disk, fetches the others, and notes whose game this is.
+        // A login checks which bundles are on the disk and downloads the missing ones.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
         var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
         var clickSound = () => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound);
@@ -49,8 +54,9 @@ public static class GameStart
         AdvertCard.Pressed += clickSound;
         AdvertCard.Closing += popupSound;
 
-        // The question of consent comes before the first step of the tutorial, and a tester reads in the overlay how the game starts.
-        // Whoever else has answered it plays first.
+        // The SDK asks for consent at its start, which should come before the first step of the tutorial. So it starts at once if the
+        // player hasn't answered yet, or for a tester, who reads the start-up log in its overlay. In all other cases it starts once the
+        // player can play.
         VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);
         MainThread.Post(() =>
         {
@@ -58,7 +64,7 @@ public static class GameStart
                 Pelagon.Core.InitializeAutomatically();
         });
 
-        // Without a server, a tester needs the overlay all the more.
+        // Without a server the player never gets to play, but a tester still needs the overlay.
         Jobs.After(SdkAtLatest, Pelagon.Core.InitializeAutomatically);
     }
 

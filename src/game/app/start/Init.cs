@@ -1,15 +1,15 @@
 namespace Vexo.App;
 
-/// <summary>Asks for the configuration and brings up the services, in an order that they rely on.</summary>
+/// <summary>Requests the configuration and sets up the services. Some services rely on earlier ones, so their order matters.</summary>
 public sealed class Init : Component
 {
     protected override void OnCreated()
     {
-        // The engine has already written the failure to the console.
+        // The engine has written the failure to the console already. This sends it to the server's log.
         Background.TaskFailed += exception => VexoLog.Log(VexoLog.LogLevel.Critical, exception.Message, exception);
         new ConfigurationProvider().Initialize();
 
-        // One line a feature. The first use sets it up: its Initialize says what it adds to the game.
+        // One line for each feature. Reading Instance for the first time sets the service up.
         _ = Services.FirebaseDynamicLinksManager.Instance;
         _ = Services.Ads.AdsService.Instance;
 

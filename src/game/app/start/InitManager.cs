@@ -8,7 +8,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>Leads the player from the loader through the login into the game, at the start and at every relogin.</summary>
+/// <summary>Shows the loader, runs the login and opens the game, at the start and at every relogin.</summary>
 public sealed class InitManager : Component
 {
     const float LoginRetrySeconds = 5;
@@ -61,7 +61,7 @@ public sealed class InitManager : Component
             OnLoginFailedEvent = OnLoginFailedEventHandler,
         };
 
-        // A fast server has answered before anyone listened.
+        // If the configuration has arrived before this component listened, its event won't come any more.
         if (GameManager.HasConfiguration)
             StartLogin();
     }
@@ -120,7 +120,8 @@ public sealed class InitManager : Component
         _loginProvider.StartLoginProcess();
     }
 
-    // Who is signed in stays so on a bad line: as a guest he might meet another game. But a server that always fails must not lock him out.
+    // On a bad connection a signed-in player stays signed in: a guest login could open another game. After several server errors the game
+    // goes on as a guest, so that nobody is locked out.
     void OnLoginFailedEventHandler(NetworkError? error)
     {
         var failed = _loginProvider.CurrentLoginType;
@@ -156,7 +157,7 @@ public sealed class InitManager : Component
             DataLayer.Instance.UpdateUserData(user);
             TutorialService.Instance.Initialize(user.tutorialForUI);
 
-            // Raises LoginCompleted, where each feature takes its part of the user record.
+            // This raises LoginCompleted, where each feature reads its part of the user data.
             GameManager.Initialize(_loginProvider);
             SaleService.Instance.Initialize(data.IAPManager);
             if (GameManager.IsDev())
@@ -184,7 +185,7 @@ public sealed class InitManager : Component
 
         VexoLog.Log("InitManager: IAP READY!");
 
-        // The login's popups would load in the very frames that build the board. One that doesn't come holds nobody up.
+        // Loading the login's popups takes time in the frames in which the board is built. So they wait for the board, but not for ever.
         await Task.WhenAny(
             Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(MillisecondsForBoard));
         if (session.IsOver)
