@@ -5,8 +5,8 @@ using static Vexo.Play.MatchData;
 namespace Vexo.Play;
 
 /// <summary>
-/// The board's line to the server. Every request ends in exactly one good board or one call for a reset, and only the
-/// newest request counts: answers that come twice, or after a reset, are dropped.
+/// Sends the board's requests to the server. Every request ends in exactly one good board or one call for a reset, and only the newest
+/// request counts: answers that come twice, or after a reset, are dropped.
 /// </summary>
 sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
 {
@@ -15,10 +15,10 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     const float FirstPause = 1;
     const float LongestPause = 30;
 
-    // An outage has many tries, and the player needn't hear of it from each.
+    // While the server can't be reached, many requests fail. The player is told at most once in this time.
     const float SecondsBetweenNotices = 60;
 
-    // Longer than all tries of a request. One that is refused as unauthorised never reports its end.
+    // Longer than all tries of a request together. It is needed because a request that is refused as unauthorised never calls back.
     const float Patience = 45;
 
     HttpRequestWrapper<BoardData>? _request;
@@ -28,7 +28,7 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
 
     public bool IsBusy => _timer is { IsScheduled: true };
 
-    /// <summary>Asks for a board to start from, again and again until one comes.</summary>
+    /// <summary>Requests the board for the start of play, again and again until it arrives.</summary>
     public void FetchBoard()
     {
         Cancel();
@@ -36,7 +36,7 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
         RequestBoardDataFromServer();
     }
 
-    /// <summary>Asks once for the board during play; without an answer the shown board stays.</summary>
+    /// <summary>Requests the board once while the player plays. If no answer comes, the board on the screen stays.</summary>
     public void RefreshBoard()
     {
         if (!IsBusy)

@@ -3,7 +3,7 @@ using Vexo.Services;
 
 namespace Vexo.Play;
 
-/// <summary>Asks the server to turn a waiting claw into its reward.</summary>
+/// <summary>Asks the server for the prize of a claw card pack that the player has won.</summary>
 public sealed class CollectClawCommand() : SessionCommand<CollectClawCommand.CollectClawResponseData>(
     nameof(CollectClawCommand), HttpAPICommands.GET_CLAW_REWARDS, type: HttpRequestType.Cached)
 {

@@ -2,7 +2,10 @@ using Vexo.Services;
 
 namespace Vexo.Play;
 
-/// <summary>Pays a claw's prize that finds no pack open to catch it: the network was slow, or the popup could not be loaded.</summary>
+/// <summary>
+/// Collects a claw's prize that arrives when no card pack is open to show it, because the network was slow or the popup could not be
+/// loaded.
+/// </summary>
 sealed class LateClawPrizes : IPrizeMessageSubscriber
 {
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.CLAW_PRIZE;

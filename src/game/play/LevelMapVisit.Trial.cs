@@ -7,13 +7,13 @@ namespace Vexo.Play;
 
 public sealed partial class LevelMapVisit
 {
-    // What logs the player in.
+    // The objects of the scene that log the player in.
     static readonly string[] LiveParts = ["start", "Init"];
 
     static SceneObject[] _liveParts = [];
     static string? _levelOnTrial;
 
-    /// <summary>Creates the scene and opens this level in it at once. The live game begins when the map is left.</summary>
+    /// <summary>Creates the scene and opens this level in it at once. The player is logged in only when they leave the map.</summary>
     public static void CreateScene(SceneObject template, string levelID)
     {
         foreach (var part in LiveParts)
@@ -35,7 +35,7 @@ public sealed partial class LevelMapVisit
         while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
             yield return null;
 
-        // Otherwise the login does both. More products may come later.
+        // In a normal start the login does the next two steps. Initialize may be called again later, with more products.
         Integration.Get<EngineIAPIntegration>()?.Initialize();
         SoundController.GetClip(SoundController.BoardTheme, SoundController.PlayMusic).Run();
 

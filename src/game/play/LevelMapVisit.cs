@@ -7,8 +7,8 @@ using ZMatchThree.Seasons;
 namespace Vexo.Play;
 
 /// <summary>
-/// The root of the kit's own screens, which exist only during a visit to the level map. The live board is put away meanwhile and
-/// fetched again afterwards, as at a login; the server has stored every move.
+/// The root object of the level map's screens, which exist only while the map is open. Meanwhile the live board is removed. It is fetched
+/// from the server afterwards, which has stored every move.
 /// </summary>
 public sealed partial class LevelMapVisit : Component
 {
@@ -31,7 +31,7 @@ public sealed partial class LevelMapVisit : Component
             Opening(levelMapID).Run();
     }
 
-    /// <summary>Runs just before the live level starts, whatever has asked for that.</summary>
+    /// <summary>Closes the map. Called just before the live level starts, for whatever reason it starts.</summary>
     public static void End()
     {
         if (!_current)
@@ -40,14 +40,17 @@ public sealed partial class LevelMapVisit : Component
         Space.KillAll<PuzzleSpace>();
         Space.KillAll<LevelMapSpace>();
 
-        // Else a dialog that was open could still leave the level: the live one.
+        // A dialog of the map that stayed open could later leave the wrong level: the live one.
         Behaviour.GetAll<Zentro.ComposedPages.ComposedPage>().ForEach(host => host.Clear());
         LateScreens.Unload(_current.Object);
         _current = null;
         ShowLiveGame(true);
     }
 
-    /// <summary>The map's close button. The cover comes first, or a double click would go on to the button behind.</summary>
+    /// <summary>
+    /// Called by the map's close button. The loading page is shown first, because the second click of a double click would hit a button
+    /// behind the map.
+    /// </summary>
     public void Leave() => Page.Get(LevelPages.Loading)!.ShowAndWait().ContinueWith(() =>
     {
         if (_current == this && !BeginLiveGame())
@@ -62,7 +65,7 @@ public sealed partial class LevelMapVisit : Component
 
         _isDue = false;
 
-        // The map comes at once, and no picture of the board may stay on it.
+        // The map opens in this frame, so the board's last picture must be hidden now.
         if (!_current)
             MatchManager.Instance.GetField()!.ToggleRootObject(false);
         Space.KillAll<PuzzleSpace>();
@@ -82,7 +85,7 @@ public sealed partial class LevelMapVisit : Component
         GameBinder.Bind();
     }
 
-    // The HUD stays active, because its views subscribe when they are enabled.
+    // The HUD is made invisible but stays active, because its views subscribe to events when they are enabled.
     static void ShowLiveGame(bool shown)
     {
         ObjectTag.Get("LiveBoard")?.SetActive(shown);

@@ -10,19 +10,20 @@ using Level = ZMatchThree.Core.Level;
 
 namespace Vexo.Play;
 
-/// <summary>Makes a field the picture of the server's board: every chip, match and coin comes from the last answer.</summary>
+/// <summary>Lets a field show the server's board: every chip, match and coin comes from the server's last answer.</summary>
 public sealed class ServerReferee : Referee
 {
     public override bool IsBoardMissing => Data.BoardData is null;
 
-    // To read an answer takes its share of a frame. What it sets off waits for the next one.
+    // Reading an answer takes a part of the frame in which it arrives. The effects that it starts wait for the next frame, so that no frame
+    // is too long.
     public override bool IsAnswerMissing => Data.StepsData is null || Data.BoardFrame == Time.Frame;
 
     public override bool IsBoardCovered => LocationController.Instance?.IsLocationLoaded() == true;
 
     public override bool IsNextFieldDue => true;
 
-    // The first lessons teach swaps only.
+    // A double tap is not allowed in the tutorial, whose first steps teach only swaps.
     public override bool IsDoubleTapAllowed => !TutorialService.IsFtueRunning;
 
     public override float ClosedCellAlpha => FTUEService.GetDisabledSymbolsAlpha();
@@ -31,13 +32,13 @@ public sealed class ServerReferee : Referee
 
     static MatchManager Manager => MatchManager.Instance;
 
-    /// <summary>Cut to the size of the server's board. New chips enter through the top row only.</summary>
+    /// <summary>Returns a copy of the level with the size of the server's board. New chips fall in through the top row only.</summary>
     public override Level LayOut(Level stored)
     {
         if (Data.BoardData!.boardUI is not [[_, ..] firstRow, ..] rows)
             throw new InvalidDataException("The server's board has no cells");
 
-        // Copying leaves out the cells beyond the size.
+        // Clone() leaves out the cells that lie outside of the size.
         var copy = new Level
         {
             size = new int2(firstRow.Count, rows.Count),
@@ -99,7 +100,7 @@ public sealed class ServerReferee : Referee
     public override bool Allows(Slot first, Slot second) =>
         !TutorialService.IsFtueRunning || FTUEService.Instance.IsValidMove(first, second);
 
-    /// <summary>Only the server's best move.</summary>
+    /// <summary>Returns only one move, the server's best move.</summary>
     public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay)
     {
         var cells = MatchManager.FindMovesByServer();
@@ -126,7 +127,7 @@ public sealed class ServerReferee : Referee
 
     public override Sprite? PictureOf(SymbolsType pack) => IconsManager.GetCardPackSprite(pack);
 
-    /// <summary>The one order that the server has reshuffled to, if these chips can show it.</summary>
+    /// <summary>Returns the order to which the server has shuffled the board, if these chips can be put into that order.</summary>
     public override IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells)
     {
         if (Data.BoardData is not { isBoardReshuffle: true } board)
@@ -148,6 +149,6 @@ public sealed class ServerReferee : Referee
 
     public override void OnAbandoned() => Manager.BoardReset();
 
-    // Nothing is queued: the loop rests until the server sends a board that has a move.
+    // False: no shuffle starts here. The board waits until the server sends one on which a move is possible.
     public override void OnNoMoves(LevelGameplay gameplay) => gameplay.Shuffle(false);
 }

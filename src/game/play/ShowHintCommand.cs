@@ -4,7 +4,7 @@ using ZMatchThree.Core;
 
 namespace Vexo.Play;
 
-/// <summary>Flashes the chips of the best move once the player has hesitated for a while.</summary>
+/// <summary>Flashes the chips of the best move if the player makes no move for a while.</summary>
 public sealed class ShowHintCommand : BasicCommand
 {
     List<SlotContent> _chips = [];
@@ -35,7 +35,7 @@ public sealed class ShowHintCommand : BasicCommand
 
     void SetHintJob() => _hintJob = Jobs.After(GameManager.GetBoardSettingDesign().timeForHint, ShowHint);
 
-    // While a lesson keeps one of the move's cells closed, the hint would mislead.
+    // While the tutorial keeps a cell of this move closed, the hint would be wrong, so it waits.
     void ShowHint()
     {
         if (!PopupManager.Instance.IsPopupManagerIdle())

@@ -1,6 +1,7 @@
 namespace Vexo.Play;
 
-// A free camera, for a touch control that is run with the launcher as its provider. The board runs none: it stays where it is.
+// Moves and zooms the camera by touch, if a touch control uses this object as its provider. In the game none does, so the camera stays
+// where it is.
 public sealed partial class Tester : ITouchControlProvider
 {
     public TouchControl control = new();

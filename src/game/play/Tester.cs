@@ -5,7 +5,7 @@ using ZMatchThree.Core;
 
 namespace Vexo.Play;
 
-/// <summary>Starts the board's one level for the first board after login and after every reset.</summary>
+/// <summary>Starts the level that shows the live board, after the login and after every reset of the board.</summary>
 public sealed partial class Tester : Behaviour
 {
     const string WorldName = "TestLevels";
@@ -37,7 +37,7 @@ public sealed partial class Tester : Behaviour
 
     IEnumerator LoadLevel()
     {
-        // A near server answers before the level list is read and the start page is up.
+        // The server may answer before the list of levels is read and the start page is shown.
         while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
             yield return null;
 

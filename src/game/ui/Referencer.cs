@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The scene's directory of canvases, from back to front.</summary>
+/// <summary>Gives access to the canvases of the scene. They are listed from back to front.</summary>
 public sealed class Referencer : VexoMonoton<Referencer>
 {
     public Canvas _mainCanvas = null!;

@@ -4,13 +4,13 @@ using Vexo.Assets;
 
 namespace Providers.AssetsProviders;
 
-/// <summary>One bundle file. What is taken from it lives until <see cref="UnloadPackage"/>.</summary>
+/// <summary>One downloaded bundle file. Assets that are loaded from it stay usable until <see cref="UnloadPackage"/>.</summary>
 public interface IAssetPackage
 {
     T? LoadAssetFromPackage<T>(string assetName) where T : class;
     T? LoadSingleAssetFromPackage<T>() where T : EngineObject;
 
-    /// <summary>Always calls back, in a later frame; with null if the file or the asset is missing.</summary>
+    /// <summary>Always calls back, but in a later frame. The asset is null if the file or the asset is missing.</summary>
     void LoadAssetAsyncFromPackage<T>(string assetName, Action<T?> onAssetLoaded) where T : class;
 
     Dictionary<string, EngineObject>? LoadSubAssetFromPackage(string assetName);
@@ -80,7 +80,7 @@ public sealed class AssetBundlePackage(string packagePath) : IAssetPackage
         }
     }
 
-    /// <summary>The asset of that name and those in the folder of that name.</summary>
+    /// <summary>Returns the asset with this name, and all assets in the folder with this name.</summary>
     public Dictionary<string, EngineObject>? LoadSubAssetFromPackage(string assetName)
     {
         var parts = Open()?.AssetPaths

@@ -1,6 +1,8 @@
 namespace VexoCore;
 
-/// <summary>The design's manifest: the bundles it lists, and the counts from which the others are named.</summary>
+/// <summary>
+/// The part of the design record that describes the bundles. Some are listed one by one; the names of the others follow from the counts.
+/// </summary>
 public sealed class AssetBundlesData
 {
     public int totalLocationsCount { get; set; }
@@ -16,7 +18,7 @@ public class AssetBundleBase
 {
     public bool isLoadOnDemand { get; set; }
 
-    /// <summary>Withdrawn: a stored copy is deleted, and requests fail.</summary>
+    /// <summary>True for a bundle that was withdrawn: a stored copy is deleted, and requests for it fail.</summary>
     public bool canBeRemovedFromCache { get; set; }
 
     public bool disableCaching { get; set; }
@@ -34,7 +36,7 @@ public sealed class AssetBundleData : AssetBundleBase
     public string? packagePath { get; set; }
 }
 
-/// <summary>Describes what goes into a bundle, and finds what is wrong with the description.</summary>
+/// <summary>Describes what a bundle is built from, and reports mistakes in this description.</summary>
 public abstract class AssetBundleContent : DataAsset
 {
     public string ContentPath = "";

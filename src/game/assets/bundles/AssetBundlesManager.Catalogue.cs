@@ -32,7 +32,7 @@ public sealed partial class AssetBundlesManager
         }
     }
 
-    // The first location ships with the game.
+    // The numbers begin at 2, because the first location is built into the game.
     public void SetLocationsBundleList(string url, int locationsTotalCount, int mandatoryLocationBundlesCount)
     {
         for (var number = 2; number <= locationsTotalCount; number++)
@@ -85,7 +85,7 @@ public sealed partial class AssetBundlesManager
     static AssetBundleData CreateAssetBundleData(string url, string bundleName, bool isMandatory = false, bool onDemand = true) =>
         new() { bundleName = bundleName, bundleUrl = $"{url}/{bundleName}", isMandatoryBundle = isMandatory, isLoadOnDemand = onDemand };
 
-    // A name becomes a path on the player's disk, and it comes from outside.
+    // The server sends the bundle's name, which becomes a path on the player's disk. So it must not lead out of the bundle folder.
     static bool IsUnusable(AssetBundleData? bundle)
     {
         if (BundleFolder.Holds(BundleFolder.PathOf(bundle?.bundleName)))

@@ -5,7 +5,10 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Providers.AssetsProviders.VexoProviders;
 
-/// <summary>The one way to a downloadable bundle: decides whether it is ready, to be fetched, refreshed or deleted.</summary>
+/// <summary>
+/// All requests for a downloadable bundle come here. This class decides whether the stored copy is used, replaced or deleted, or a new one
+/// is downloaded.
+/// </summary>
 public sealed partial class AssetBundlesManager
 {
     public static readonly string LOGGER_PREFIX_TEXT = $"{nameof(AssetBundlesManager).Bold().ColorHex("#e02c36")}:";
@@ -30,7 +33,10 @@ public sealed partial class AssetBundlesManager
     public Action<string>? OnDownloadBundleStarted { get; set; }
     public Action<AssetData>? OnDownloadBundleCompleted { get; set; }
 
-    /// <summary>A stored, current bundle answers inside the call. Every failed attempt is reported; retries go on.</summary>
+    /// <summary>
+    /// If the bundle is stored and up to date, the callback runs before this method returns. A failed download is reported each time and
+    /// tried again.
+    /// </summary>
     public void GetBundleByName(
         string name, Action<IAssetPackage>? completeCallback = null, Action<string>? onStartedDownload = null,
         Action<float>? progressCallback = null, bool forceDownload = false, Action<DownloadRequest?>? onDownloadFailedCallback = null)
@@ -81,7 +87,7 @@ public sealed partial class AssetBundlesManager
 
     public float GetAssetDownloadProgress(string[] assetNames) => assetNames.Sum(GetAssetDownloadProgress) / assetNames.Length;
 
-    /// <summary>Not a number where no bundle is mandatory; the loader waits only while it is below 1.</summary>
+    /// <summary>The mean progress of the downloads that the game can't start without, from 0 to 1. If there are none, it is NaN.</summary>
     public float GetMandatoryBundlesDownloadProgress()
     {
         if (!IsAnyBundlesExist())
@@ -122,7 +128,7 @@ public sealed partial class AssetBundlesManager
             UnloadBundle(name);
     }
 
-    /// <summary>Forgets a stored file that is gone or doesn't open, so that the next request fetches it again.</summary>
+    /// <summary>Removes a file that is missing or can't be opened from the lists, so that the next request downloads it again.</summary>
     internal void DiscardDamaged(string path)
     {
         foreach (var (name, known) in _assets.ToArray())
@@ -131,7 +137,7 @@ public sealed partial class AssetBundlesManager
         _storageManager.DeleteAsset(new AssetData { AssetLocation = path });
     }
 
-    /// <summary>Each bundle is fetched again when it is next needed.</summary>
+    /// <summary>Deletes all stored bundles. Each one is downloaded again when it is next needed.</summary>
     internal void DiscardAll()
     {
         _assets.Clear();
@@ -146,7 +152,7 @@ public sealed partial class AssetBundlesManager
         var name = bundle.bundleName;
         var version = GameManager.IsAndroid() ? bundle.androidVersion : bundle.iosVersion;
 
-        // The player may have cleaned up his disk since the start.
+        // The player may have deleted the file since the game has started.
         if (GetBundleStatus(name) is { Status: AssetStatus.InStorage, AssetLocation: var file }
             && !IsAssetBundleLoaded(name) && !File.Exists(file))
             DiscardDamaged(file);
@@ -191,7 +197,8 @@ public sealed partial class AssetBundlesManager
                 _assets[name] = coming;
         }
 
-        // The tables come first: the caller may throw, or unload the bundle or find it damaged inside its callback.
+        // The two dictionaries are updated before the callback runs, because the callback may throw, unload the bundle or report it as
+        // damaged.
         void Complete(AssetData asset)
         {
             _assetsDownloadProgress[asset.Name] = 1;
@@ -207,7 +214,8 @@ public sealed partial class AssetBundlesManager
             OnDownloadBundleStarted?.Invoke(fileName);
         }
 
-        // Only a file that is checked and in its place counts as 1, or the loader would close on one that may still fail.
+        // Until the file is checked and in its place, its progress stays below 1. At 1 the loader would close, although the file may still
+        // fail.
         void Progress(float share)
         {
             if (!IsBundleInStorage(name))
@@ -242,7 +250,7 @@ public sealed partial class AssetBundlesManager
             return;
         }
 
-        // The loader stands still without them, so the player is told why.
+        // The loader waits for these bundles, so the player is told if a download fails.
         foreach (var bundle in GetMandatoryBundlesList())
             PreloadBundle(bundle, _ => HttpProvider.Show(ConnectionNotice.ConnectionLost));
         _finishedCheckingInitBundles = true;

@@ -3,7 +3,9 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Quietly fetches every bundle that isn't stored yet, a few at a time and only while nothing else downloads.</summary>
+/// <summary>
+/// Downloads every bundle that isn't stored yet in the background, a few at a time and only while no other download runs.
+/// </summary>
 public sealed class AssetBundlesRemainingDownloader
 {
     const int MAX_DOWNLOAD_LIMIT = 3;

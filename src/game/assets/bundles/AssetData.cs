@@ -2,27 +2,29 @@ namespace Vexo.Assets;
 
 public enum AssetStatus { None, InStorage, Downloading, Ready }
 
-/// <summary>One stored or arriving bundle file. Store, provider and manager share the same object.</summary>
+/// <summary>A bundle file that is stored or being downloaded. Storage, provider and manager share the same object.</summary>
 public sealed class AssetData
 {
     public string Name = "";
     public int Version;
     public string AssetLocation = "";
 
-    /// <summary>In megabytes.</summary>
+    /// <summary>The file's size in megabytes.</summary>
     public float FileSize;
 
     public AssetStatus Status;
 }
 
-/// <summary>The index file.</summary>
+/// <summary>The content of the file that lists the stored bundles.</summary>
 public sealed class StorageData
 {
     public List<AssetData> _assetsData = [];
     public string? _persistentDataPath;
 }
 
-/// <summary>Where downloaded bundles lie. Nothing outside it is ever written or deleted.</summary>
+/// <summary>
+/// The folder of the downloaded bundles. Before a file is written or deleted, <see cref="Holds"/> checks that it lies in this folder.
+/// </summary>
 static class BundleFolder
 {
     public static string PathOf(string? bundleName) => $"{Folders.Data}/Assets/{bundleName}";

@@ -6,13 +6,13 @@ using Vexo.Assets;
 
 namespace IoC;
 
-/// <summary>Puts the bundle system together.</summary>
+/// <summary>Creates the objects that store and download bundles, each with the objects that it needs.</summary>
 public static class DependencyManager
 {
     static readonly string LOGGER_PREFIX_TEXT = $"{nameof(DependencyManager).ColorHex("#610025")}:";
     static readonly Lazy<ServiceProvider> container = new(Register);
 
-    /// <param name="parameters">Constructor arguments, matched by type; the container fills the rest.</param>
+    /// <param name="parameters">Arguments for the constructor, matched by type. The container supplies those that are missing.</param>
     public static T? Resolve<T>(List<object>? parameters = null) where T : class
     {
         try

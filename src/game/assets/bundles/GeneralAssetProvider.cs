@@ -16,7 +16,9 @@ public interface IAssetProvider
     bool IsDownloading();
 }
 
-/// <summary>Turns a bundle's name, version and address into a file: from the store, by a download, or by joining one.</summary>
+/// <summary>
+/// Finds or downloads the file of a bundle. If the same bundle is already being downloaded, the new request joins that download.
+/// </summary>
 public sealed class GeneralAssetProvider : IAssetProvider
 {
     readonly IDownloadManager _downloadManager;
@@ -103,7 +105,7 @@ public sealed class GeneralAssetProvider : IAssetProvider
 
     public bool IsDownloading() => _downloadManager.IsDownloading();
 
-    /// <summary>An entry that won't do is deleted.</summary>
+    /// <summary>Returns the stored file if it exists and is new enough. Entries that can't be used are deleted.</summary>
     AssetData? FindStored(string name, int version, bool forceUpdate)
     {
         while (_storageManager.GetAsset(name) is { } stored)
@@ -119,7 +121,7 @@ public sealed class GeneralAssetProvider : IAssetProvider
         return null;
     }
 
-    // A retried request may end while a newer one for the same bundle runs.
+    // A request that was tried again may end while a newer request for the same bundle runs. The newer one must stay.
     void Forget(string id, DownloadRequest request)
     {
         if (_requests.GetValueOrDefault(id).Request == request)

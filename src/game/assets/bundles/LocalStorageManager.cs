@@ -10,7 +10,7 @@ public interface ILocalStorageManager
     AssetData? GetAsset(string assetName);
 }
 
-/// <summary>The index of the bundle files on disk; every change is written through.</summary>
+/// <summary>The list of the bundle files on the disk. Every change is written to its file at once.</summary>
 public sealed class LocalStorageManager : ILocalStorageManager
 {
     const string _className = "LocalStorageManager";
@@ -47,7 +47,9 @@ public sealed class LocalStorageManager : ILocalStorageManager
         UpdateDataFile(assetData);
     }
 
-    /// <summary>Other entries for the same file go too: left behind, they would later throw away a good download.</summary>
+    /// <summary>
+    /// Deletes the file and all entries that name it. An entry that stayed would later delete a new download of the same file.
+    /// </summary>
     public void DeleteAsset(AssetData assetData)
     {
         var path = assetData.AssetLocation;

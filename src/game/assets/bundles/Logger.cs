@@ -10,7 +10,7 @@ public interface ILogger
     void logSocketAPIerror(string socketAPIcommand, SocketAPIError socketAPIerror);
 }
 
-/// <summary>Writes to the console only, everything as a plain message.</summary>
+/// <summary>Writes to the console only, whatever the type of the message.</summary>
 public sealed class Log : ILogger
 {
     public void logMsg(LogType type, object msg, string customMessage, bool writeToAL, bool writeToConsole) => logDebug($"{msg}");

@@ -5,8 +5,8 @@ using Vexo.App;
 namespace Vexo.Assets;
 
 /// <summary>
-/// Asks for one bundle and reports once. Its handle is completed after a success, killed after a failure. A relogin cuts downloads off;
-/// that is no failure, and only kills the handle.
+/// Requests one bundle and reports its success or its failure once. The job handle is completed after a success and killed after a failure.
+/// A relogin stops the download: this only kills the handle and isn't reported.
 /// </summary>
 public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCommand<TSelf>
 {
@@ -17,14 +17,14 @@ public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCo
 
     protected static string CommandName => typeof(TSelf).Name;
 
-    /// <summary>Whether a retry that succeeds is still reported after the failure was.</summary>
+    /// <summary>Whether a success is still reported if the download has failed before and was then tried again.</summary>
     protected virtual bool OutlivesFailure => false;
 
     public TSelf WithStartedDownloadCallback(Action<string>? callback) => ((TSelf)this).With(() => _onStartedDownload += callback);
 
     public TSelf WithProgressCallback(Action<float>? callback) => ((TSelf)this).With(() => _progressCallback += callback);
 
-    /// <summary>The request is null where no download was tried.</summary>
+    /// <summary>The callback's argument is null if the bundle could not even be requested.</summary>
     public TSelf WithDownloadFailedCallback(Action<DownloadRequest?>? callback) =>
         ((TSelf)this).With(() => _onDownloadFailedCallback += callback);
 

@@ -2,7 +2,9 @@ using IoC;
 
 namespace Vexo.Assets;
 
-/// <summary>A file that arrives in blocks, each in a file of its own, so that a later run can go on where this one ended.</summary>
+/// <summary>
+/// A file that is downloaded in blocks. Each block is stored in a file of its own, so that a later run can continue the download.
+/// </summary>
 public sealed class DownloadFile(string url, string localPath, long size)
 {
     public enum StateType { None, Pause, Wait, Loading, Completed, Failed }
@@ -56,7 +58,7 @@ public sealed class DownloadFile(string url, string localPath, long size)
     }
 }
 
-/// <summary>Both ends are included.</summary>
+/// <summary>A part of the file, from the byte <paramref name="begin"/> up to and including the byte <paramref name="end"/>.</summary>
 public sealed record FileBlock(DownloadFile downloadFile, string tmpPath, long begin, long end)
 {
     public long loadedSize { get; set; }

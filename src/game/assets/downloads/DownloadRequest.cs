@@ -2,7 +2,7 @@ namespace Vexo.Assets;
 
 public enum DownloadStatus { None, InQueue, Downloading, Updating, Completed, Failed }
 
-/// <summary>One file to fetch. A listener that throws neither stops the others nor fails the download.</summary>
+/// <summary>One file to download. If a listener throws, the other listeners are still called and the download goes on.</summary>
 public sealed class DownloadRequest
 {
     public event Action<string>? OnStartedDownload;
@@ -14,16 +14,16 @@ public sealed class DownloadRequest
     public string FileName { get; init; } = "";
     public string TargetLocation { get; init; } = "";
 
-    /// <summary>Urgent: past the queue, and even if the file seems to be there.</summary>
+    /// <summary>Downloads the file at once, before all that wait, even if it seems to be stored.</summary>
     public bool ForceUpdate { get; init; }
 
-    /// <summary>Asked, off the main thread, of a file's path before the file counts.</summary>
+    /// <summary>Checks the downloaded file at this path before the game uses it. Runs on another thread.</summary>
     public Func<string, bool> IsWhole { get; init; } = _ => true;
 
     public DownloadStatus Status { get; set; }
     public float Progress { get; set; }
 
-    /// <summary>In megabytes.</summary>
+    /// <summary>The file's size in megabytes, or -1 while it isn't known.</summary>
     public float FileSize { get; set; } = -1;
 
     public void InvokeStartedDownload() => Raise(OnStartedDownload, listener => listener(FileName));

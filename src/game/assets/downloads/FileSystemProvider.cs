@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vexo.Assets;
 
-/// <summary>All file access of the bundle system. Failures reach the caller.</summary>
+/// <summary>Reads and writes all files of the bundle system. It doesn't catch exceptions.</summary>
 public interface IFileSystemProvider
 {
     FileStream CreateFileStream(string localFile, FileMode fileMode, FileAccess fileAccess, FileShare fileShare);
@@ -17,7 +17,7 @@ public interface IFileSystemProvider
     byte[] ReadFile(string path);
     Task<byte[]> ReadFileAsync(string path);
 
-    /// <summary>Leaves the old file in place.</summary>
+    /// <summary>Copies the file to the new name and, in spite of the method's name, keeps the old one.</summary>
     Task RenameFile(string oldName, string newName);
 }
 
@@ -53,7 +53,7 @@ public sealed class FileSystemProvider : IFileSystemProvider
     public Task RenameFile(string oldName, string newName) =>
         Background.Track(Task.Run(() => File.Copy(oldName, newName, overwrite: true)));
 
-    // A kill or a full disk leaves the old file whole.
+    // Writes to a second file first. If the game is killed or the disk is full, the old file stays whole.
     static void Replace(string path, string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -5,7 +5,7 @@ namespace Vexo.Assets;
 
 public sealed class GetAssetBundleCommand : BundleCommand<GetAssetBundleCommand>
 {
-    /// <summary>A member's name is the bundle's name.</summary>
+    /// <summary>The bundles that can be requested. Each member has the name of its bundle.</summary>
     public enum AssetBundleType
     {
         None, Core_Assets, Core_Assets_Popups, News_Feed, Card_Pack_Experience, Attack_Experience_View, Steal_Experience_View,
@@ -18,7 +18,7 @@ public sealed class GetAssetBundleCommand : BundleCommand<GetAssetBundleCommand>
     string _bundleName = "";
     bool _forceDownload;
 
-    // Wrapped, because a callback that takes any object can't be combined with one that takes a package.
+    // The callback is wrapped in a lambda because += fails for delegates of different types, such as an Action of object.
     public GetAssetBundleCommand WithCompleteCallback(Action<IAssetPackage>? callback) =>
         this.With(() => _completeCallback += package => callback?.Invoke(package));
 

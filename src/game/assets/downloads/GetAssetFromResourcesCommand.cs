@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Loads something that is built in, in a later frame. Where nothing lies at the path, it completes with null.</summary>
+/// <summary>Loads an asset that is built into the game, in a later frame. If there is none at the path, it completes with null.</summary>
 public sealed class GetAssetFromResourcesCommand : BasicCommand
 {
     string? _path;

@@ -4,7 +4,7 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Gets a village location; when that takes too long, any stored location stands in for it.</summary>
+/// <summary>Gets the bundle of a village. If that takes too long, the player gets any other village that is stored.</summary>
 public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<GetLocationBundleCommand>
 {
     public static readonly string BundleName = AssetBundlesManager.LOCATIONS_BUNDLES_PREFIX;
@@ -53,7 +53,7 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
         });
     }
 
-    // Only the first to arrive, or the village would be built twice.
+    // Both the requested and the stored village may arrive. Only the first one counts, or the village would be built twice.
     void Report(IAssetPackage package, string id)
     {
         if (_isReported)

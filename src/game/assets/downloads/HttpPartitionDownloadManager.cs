@@ -7,20 +7,22 @@ public interface IDownloadManager
 {
     void AddDownloadRequest(DownloadRequest request);
 
-    /// <summary>Has no effect: others may have joined the request, and the file is of use later.</summary>
+    /// <summary>Does nothing: other callers may wait for the same file, and it will be of use later.</summary>
     void CancelDownload(DownloadRequest request);
 
-    /// <summary>Moves a waiting request to the end of the queue.</summary>
+    /// <summary>Moves a request that waits in the queue to its end.</summary>
     void BumpRequest(DownloadRequest request);
 
-    /// <summary>Drops all requests. Those that were running report their failure once, and none is tried again.</summary>
+    /// <summary>Drops all requests. Those that were running report their failure once. None is tried again.</summary>
     void Reset();
 
-    /// <summary>Requests that wait for a retry don't count.</summary>
+    /// <summary>Whether a request is running or waits in the queue. A failed one that waits for its next try doesn't count.</summary>
     bool IsDownloading();
 }
 
-/// <summary>Fetches files two at a time, and tries those that fail again until they arrive. A file appears whole or not at all.</summary>
+/// <summary>
+/// Downloads files, two at a time, and tries a failed one again until it succeeds. Only complete files are put into their place.
+/// </summary>
 public sealed class HttpPartitionDownloadManager : IDownloadManager
 {
     const int MAX_DOWNLOAD_COUNT = 2;
@@ -31,7 +33,8 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
     readonly List<DownloadRequest> _downloadRequestQueue = [];
     readonly List<DownloadRequest> _failedDownloadRequests = [];
 
-    // The log tells once that a file fails and once that it has come, however often it is tried or asked for in between.
+    // The files whose failure is already in the log. So the log has one line when a file fails and one when it has arrived, however often
+    // it was tried.
     readonly HashSet<string> _failingFiles = [];
     readonly IFileSystemProvider _fileSystem;
     readonly string _arrivingFolder = Path.Combine(Folders.Cache, "downloads");
@@ -142,7 +145,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         request.Status = DownloadStatus.Completed;
         request.InvokeComplete();
 
-        // Whoever has asked for the file before and waits for a retry has it now too.
+        // An earlier request for the same file may still wait for its next try. It is complete now too.
         if (_failedDownloadRequests.Find(other => other.TargetLocation == request.TargetLocation) is not { } earlier)
             return;
         _failedDownloadRequests.Remove(earlier);

@@ -7,7 +7,7 @@ public sealed record CardSpriteData(string assetName, Sprite sprite);
 
 public sealed record LocationProgressionSpriteData(string assetName, Sprite sprite);
 
-/// <summary>A player's picture. Two are equal when they name the same one, whichever sprite object they hold.</summary>
+/// <summary>A player's picture. Two objects are equal if they name the same picture, even if they hold different sprite objects.</summary>
 public sealed record AvatarData
 {
     public string? assetName { get; init; }
@@ -75,7 +75,7 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
     bool _isCollectionLogo;
     bool _isUnCollectionLogo;
 
-    /// <summary>The card's number, or 0 for one of the collection's own pictures.</summary>
+    /// <summary>The number of the card, or 0 for a picture of the collection itself.</summary>
     public int AssetId { get; private set; }
 
     public GetCollectionCardSpriteCommand WithCollectionID(int collectionId) =>
@@ -90,7 +90,9 @@ public sealed class GetCollectionCardSpriteCommand : BundleCommand<GetCollection
     public GetCollectionCardSpriteCommand WithCompleteCallback(Action<CardSpriteData>? callback) =>
         this.With(() => _completeCallback += callback);
 
-    /// <summary>Empty, with an error in the log, if the arguments name no picture.</summary>
+    /// <summary>
+    /// Returns the name of the bundle that has the picture. If the arguments name no picture, it logs an error and returns an empty text.
+    /// </summary>
     public static string GetCollectionBundleName(string collectionId, bool isCollectionLogo, bool isUnCollectionLogo, int assetId)
     {
         var part = isCollectionLogo ? "logo" : isUnCollectionLogo ? "uncollected" : assetId != 0 ? $"{assetId}" : null;

@@ -1,9 +1,9 @@
 namespace Vexo.Assets;
 
-/// <summary>The pictures that an event's design names by address. One that is missing leaves the template's in place.</summary>
+/// <summary>Downloads the pictures whose addresses an event's design gives. If one is missing, the picture of the template stays.</summary>
 static class EventArt
 {
-    /// <summary>Without any address nothing happens.</summary>
+    /// <summary>Downloads the pictures and then calls onFinished. If no picture has an address, onFinished isn't called.</summary>
     public static void Download((string? Url, Action<Sprite?> Store)[] pictures, Action onFinished)
     {
         var wanted = Array.FindAll(pictures, picture => !string.IsNullOrEmpty(picture.Url));
@@ -23,7 +23,7 @@ static class EventArt
             image.Sprite = sprite;
     }
 
-    /// <summary>For an image that is hidden until it has a picture.</summary>
+    /// <summary>Shows the sprite and makes the image visible. Without a sprite the image stays hidden.</summary>
     public static void Reveal(this Image image, Sprite? sprite)
     {
         image.Dress(sprite);

@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.Assets;
 
-/// <summary>The desktop has no service to ask for pictures, so every account shows the test accounts' one.</summary>
+/// <summary>Gets the picture of an account. There is no service to ask for it, so all accounts have the same picture.</summary>
 public sealed class GetFacebookSpriteCommand(Feature.Location.PlayerData? playerData) : BasicCommand
 {
     const string _commandName = "GetFacebookSpriteCommand";

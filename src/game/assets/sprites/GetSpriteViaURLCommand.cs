@@ -2,7 +2,10 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Makes a sprite of a picture on the web. A failed download completes with null; only a wrong set-up fails.</summary>
+/// <summary>
+/// Downloads a picture and makes a sprite of it. If the download fails, the callback gets null. The failure callback is only for a command
+/// that was set up wrongly.
+/// </summary>
 public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
 {
     const string _commandName = "GetSpriteViaURLCommand";
@@ -53,7 +56,9 @@ public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
     }
 }
 
-/// <summary>Gives one entry for each address, in their order; null for those that failed.</summary>
+/// <summary>
+/// Downloads several pictures. The result has a sprite for each address, in the same order, and null for each that failed.
+/// </summary>
 public sealed class GetMultipleSpritesViaURLCommand(string?[]? spriteURLs) : BasicCommand
 {
     const string _commandName = "GetMultipleSpritesViaURLCommand";

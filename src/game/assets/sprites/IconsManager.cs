@@ -5,7 +5,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Assets;
 
-/// <summary>Which built-in picture shows a thing. The sprites are shared: nobody destroys them.</summary>
+/// <summary>Knows the built-in picture for each kind of prize, card pack and so on. The sprites are shared: never destroy one.</summary>
 public sealed class IconsManager : VexoMonoton<IconsManager>
 {
     const string _className = "IconsManager";
@@ -33,7 +33,7 @@ public sealed class IconsManager : VexoMonoton<IconsManager>
     public Sprite? GetMaxBetSprite() => _config.GetMaxBetSprite();
     public Sprite? GetWinFrenzoBetSprite() => _config.GetWinFrenzoBetSprite();
 
-    /// <summary>The parts of a chest that opens.</summary>
+    /// <summary>The sprites from which the animation of an opening chest is made.</summary>
     public static Sprite[] GetChestSpriteArray(CardDeckType type)
     {
         if (type is < CardDeckType.Brown or > CardDeckType.Black)

@@ -6,7 +6,9 @@ public static class PlayerPictures
 {
     static readonly Dictionary<Image, PlayerData> Shown = [];
 
-    /// <summary>Shows the default picture until the player's own has arrived, and keeps that loaded for as long as it is shown.</summary>
+    /// <summary>
+    /// Shows the player's picture, and the default picture until it has arrived. The picture stays loaded as long as an image shows it.
+    /// </summary>
     public static void ShowPlayer(this Image image, PlayerData? player)
     {
         foreach (var gone in Shown.Keys.Where(other => other == null || ReferenceEquals(other, image)).ToArray())
@@ -20,7 +22,7 @@ public static class PlayerPictures
         Shown[image] = player;
         image.Sprite = ProfileSpritesService.GetProfileSprite(player, Arrive)?.Result;
 
-        // A row may have been given to another player meanwhile.
+        // The image may show another player by the time the picture arrives.
         void Arrive(Sprite picture)
         {
             if (image != null && Shown.GetValueOrDefault(image) == player)

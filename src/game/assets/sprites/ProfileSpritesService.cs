@@ -7,7 +7,7 @@ namespace Vexo.Assets;
 
 public enum UserSpriteType { NONE, Facebook, ImageURL, Avatar }
 
-/// <summary>The picture of any player, kept by guid until the next relogin.</summary>
+/// <summary>Finds the players' pictures and keeps them, by the player's guid, until the next relogin.</summary>
 public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesService>
 {
     const string _className = "ProfileSpritesService";
@@ -24,7 +24,10 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
     }
 
-    /// <summary>The task is complete, with what to show now. A picture that must be fetched comes through the callback.</summary>
+    /// <summary>
+    /// Returns a completed task with the picture to show now. If the player's own picture must be downloaded first, the callback gets it
+    /// later.
+    /// </summary>
     public static Task<Sprite?>? GetProfileSprite(PlayerData? playerData, Action<Sprite>? onCompleteAction = null)
     {
         if (playerData == null)
@@ -61,7 +64,7 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
         Instance._loadedAssetsData.Add(avatarData);
     }
 
-    /// <summary>All avatar bundles but the player's own, as soon as no popup is left that could show them.</summary>
+    /// <summary>Unloads all avatar bundles except the player's own. If a popup is open, this waits until it is closed.</summary>
     public static void UnloadAssets()
     {
         Instance._isUnloadDue = PopupManager.IsAnyPopupInQueue();
@@ -81,7 +84,7 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
             _usersSpritesDictionary.Remove(guid);
     }
 
-    // A frame later the popup's own pictures are gone, too.
+    // The pictures of the closed popup are destroyed at the end of this frame, so the bundles are unloaded in the next one.
     void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (state == PopupManager.State.Idle && _isUnloadDue)
@@ -98,7 +101,7 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
         return null;
     }
 
-    /// <returns>The picture, if it came inside the call.</returns>
+    /// <returns>The picture if it was there at once, otherwise null.</returns>
     static Sprite? Fetch(PlayerData player, Action<Sprite>? onCompleteAction)
     {
         Sprite? arrived = null;

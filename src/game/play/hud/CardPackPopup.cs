@@ -12,7 +12,10 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CardPack;
 
-/// <summary>Opens a pack that the player has won and sends what is in it to the counters. A tap ends it early and loses nothing.</summary>
+/// <summary>
+/// Opens a card pack that the player has won and lets its contents fly to the counters. A tap ends the animation early, and the player
+/// still gets everything.
+/// </summary>
 public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(CardPackPopup);
@@ -36,7 +39,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     CardPackPopupData? _unsentPack;
     SymbolsType _packType;
 
-    /// <summary>A pack with the totals of the move that won it.</summary>
+    /// <summary>The card pack, and the player's totals after the move that has won it.</summary>
     public sealed record CardPackPopupData(
         SymbolsType cardPackType, Winnings? Winnings, WinningsDelta? WinningsDelta, TableTopWins? TableTopWins,
         int ShieldsConvertedToMovesAmount = -1)
@@ -53,7 +56,10 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
             _ => throw new ArgumentOutOfRangeException(nameof(cardPackType), cardPackType, null),
         };
 
-        /// <summary>The store already has a pack's free moves, but neither its shields nor the moves given for surplus ones.</summary>
+        /// <summary>
+        /// Lets the pack's contents fly to their counters. <see cref="DataLayer"/> already counts free moves, but neither shields nor the
+        /// moves that were given in place of surplus shields.
+        /// </summary>
         public void SendGains(Transform? source)
         {
             if (Winnings is not { } totals || TableTopWins is not { } wins)
@@ -70,7 +76,8 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
 
             if (ConvertedMoves > 0)
             {
-                // Or a player who taps the pack away could be told that these moves are not there.
+                // The idle popup keeps the board waiting until the moves have landed. Without it, a player who closes the pack early could
+                // be told that they have no moves.
                 IdlePopupService.Instance.OpenIdlePopup();
                 var total = ConvertedMoves + (totals.moves ?? 0);
                 SendMoves(ConvertedMoves, total, wins.movesUpdateCount, IdlePopupService.Instance.CloseIdlePopup);
@@ -149,14 +156,14 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         ToggleCloseButtonInteraction(true);
     }
 
-    // Only a raid ends the journey: without one it would cover the game for good.
+    // Only a raid ends the transition: without a raid it would cover the game for ever.
     void SetSail()
     {
         if (MatchManager.Instance.IsRaidComing(_packType))
             ExperiencesTransitionLoader.StartTransition();
     }
 
-    // Tapped away before its prize is in, the claw would only come back as another popup.
+    // The popup can't be closed before the claw's prize has arrived. If it were, the prize would need another popup.
     void CollectClaw()
     {
         ToggleCloseButtonInteraction(false);
@@ -198,7 +205,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
             : Enlarged(IconsManager.GetCardPackSprite(prize.giftType));
     }
 
-    // The lookup's sprites are made for a cell of the board and would blur here.
+    // The usual icons have the size of a cell and would be blurred here.
     Sprite? Enlarged(Sprite? icon) => _largeSprites.GetValueOrDefault(icon?.Name ?? "") ?? icon;
 
     float PlayAnimation(SymbolsType type)

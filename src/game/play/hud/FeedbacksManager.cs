@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Vexo.Play;
 
-/// <summary>Shows the praise that the server has chosen for a move: one word as it begins, one when its cascade is over.</summary>
+/// <summary>
+/// Shows the words of praise that the server has chosen for a move: one when the move begins, one when its cascade has ended.
+/// </summary>
 public sealed class FeedbacksManager : Component
 {
     const string START = "Start";
@@ -28,7 +30,8 @@ public sealed class FeedbacksManager : Component
         MatchManager.OnGameplayIsIdleEvent += OnGameplayIsIdleEvent;
         MatchManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedState;
 
-        // One word at a time, and after the start: their large letters are too slow to draw in the middle of a move.
+        // The large letters take time to draw for the first time. So they are prepared after the start, one word at a time, and not in the
+        // middle of a move.
         foreach (var type in Enum.GetValues<FeedbackType>())
             Jobs.After(PrepareDelay + 0.1f * (int)type, () => FeedbackOf(type).GetInChildren<Label>()?.PrepareLetters(), this);
     }
@@ -40,22 +43,23 @@ public sealed class FeedbacksManager : Component
         MatchManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
     }
 
-    // This word is silent: praise never sounds over bursting chips.
+    // This word has no sound, because praise must not sound while chips burst.
     void OnBoardMoveResponseReceivedEventHandler() => PlayFeedback(DataLayer.Instance.BoardData?.preComboFeedbackId ?? FeedbackType.None);
 
     void OnGameplayIsIdleEvent()
     {
-        // The board also comes to rest after a refused swap, with the same answer still stored.
+        // This event also comes after a refused swap, while the answer to the last move is still stored. A move is praised only once.
         if (DataLayer.Instance.BoardData is not { } move || move == _praisedMove)
             return;
 
         (_praisedMove, _duePraise, _earnedAt) = (move, move.postComboFeedbackId, Time.Now);
 
-        // The popup of a mission that the move has finished is yet to come: its service hears of the rest later than this.
+        // If the move has finished a mission, the mission's popup opens in this frame, but after this method. So the praise waits for the
+        // next frame.
         Jobs.After(0, PlayDuePraise, this);
     }
 
-    // A pack belongs to the move that has won it, so its time doesn't count.
+    // The time in which a card pack is shown doesn't count, because the pack belongs to the move that has won it.
     void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (_isPackShown)
@@ -64,7 +68,8 @@ public sealed class FeedbacksManager : Component
         PlayDuePraise();
     }
 
-    // What the move has won would cover the word and sound over it, so praise waits; but nobody knows what late praise is for.
+    // Praise waits until the popups of the move's prizes are gone. After LapseSeconds it is dropped: the player would no longer know what
+    // it was for.
     void PlayDuePraise()
     {
         if (!MatchManager.Instance.IsInFront)

@@ -2,12 +2,12 @@ using ZMatchThree.Core;
 
 namespace Vexo.Play;
 
-/// <summary>Keeps an object below the board at its own size and place while the board is scaled to fit.</summary>
+/// <summary>Keeps its own size and place, below the board, while the board that it belongs to is scaled to fit the window.</summary>
 public sealed class IndependentScale : Component
 {
     const float Lowering = 0.2f;
 
-    /// <summary>A child of the board's transform.</summary>
+    /// <summary>An object directly below the board's object, whose scale this component undoes.</summary>
     public Transform? _parentTransform;
 
     Vector3 _originalLocalScale;

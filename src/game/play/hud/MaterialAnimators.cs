@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>Gives its image a material of its own and feeds it the fields that a clip moves.</summary>
+/// <summary>Gives its image a copy of its material, so that a clip can change the material's values.</summary>
 public abstract class MaterialAnimator : Component
 {
     protected const string STENCILID = "_Stencil";

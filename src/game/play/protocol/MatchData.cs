@@ -6,8 +6,8 @@ using Vexo.Services.Tutorial;
 namespace Vexo.Play;
 
 /// <summary>
-/// The records of the board's protocol. Members that end in "UI" count rows as the slots do, from the bottom; their twins count from
-/// the top. A cell of two numbers is [row, column].
+/// The records that the game and the server exchange about the board. A member whose name ends in "UI" counts rows from the bottom, the
+/// member of the same name without "UI" from the top. A cell of two numbers is [row, column].
 /// </summary>
 public static partial class MatchData
 {
@@ -28,7 +28,7 @@ public static partial class MatchData
         public List<TutorialData>? tutorial { get; set; }
         public bool isBoardReshuffle { get; set; }
 
-        /// <summary>For each column the chips that will fall into it, the next one first.</summary>
+        /// <summary>For each column, the chips that will fall into it. The first one in the list falls first.</summary>
         public List<List<int>> generatedSymbolsByColumn { get; set; } = [];
         public BestMove? bestMove { get; set; }
         public bool isBoardRestartNoMoves { get; set; }
@@ -60,7 +60,7 @@ public static partial class MatchData
 
     public sealed class MoveData : ConvertableObject
     {
-        /// <summary>The bet.</summary>
+        /// <summary>How many moves this swap costs, which is the player's bet.</summary>
         public int amountOfMoves;
         public Cell fromCell = new();
         public Cell toCell = new();
@@ -74,7 +74,9 @@ public static partial class MatchData
         public int rowIndex;
     }
 
-    /// <summary>The names are crossed on the wire: <see cref="row"/> is the slot's x and <see cref="col"/> its y.</summary>
+    /// <summary>
+    /// The server has these two names the wrong way round: <see cref="row"/> is the slot's x and <see cref="col"/> its y.
+    /// </summary>
     public sealed class Position(int2 coordinate)
     {
         public int col { get; set; } = coordinate.Y;
@@ -91,7 +93,7 @@ public static partial class MatchData
         public long totalValue { get; set; }
     }
 
-    /// <summary>One step of a cascade.</summary>
+    /// <summary>The boards and the matches of one step of a cascade.</summary>
     public sealed class Step
     {
         public List<List<int>>? firstStepUI { get; set; }

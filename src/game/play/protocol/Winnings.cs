@@ -5,7 +5,9 @@ namespace Vexo.Play;
 
 public static partial class MatchData
 {
-    /// <summary>The player's totals. What the server didn't send has no value; a higher update count means a newer total.</summary>
+    /// <summary>
+    /// The player's totals. A total that the server hasn't sent is null. The higher its update count, the newer is a total.
+    /// </summary>
     public class Winnings
     {
         public bool forceUpdate;
@@ -21,7 +23,7 @@ public static partial class MatchData
         public int? movesUpdateCount { get; set; }
         public int? shieldsUpdateCount { get; set; }
 
-        /// <summary>Nothing for a gift that no counter shows.</summary>
+        /// <summary>The total of this gift and its update count. Both are null for a gift without a counter.</summary>
         public (long? Total, int? UpdateCount) Of(AvailablePrizes counter) => counter switch
         {
             AvailablePrizes.Coins => (vexoCoins, vexoCoinsUpdateCount),
@@ -33,7 +35,7 @@ public static partial class MatchData
         public Winnings Clone() => (Winnings)MemberwiseClone();
     }
 
-    /// <summary>What one move gained.</summary>
+    /// <summary>What the player has won by one move.</summary>
     public sealed class WinningsDelta
     {
         public long vexoCoinsDelta { get; set; }
@@ -45,7 +47,7 @@ public static partial class MatchData
         public WinningsDelta Clone() => (WinningsDelta)MemberwiseClone();
     }
 
-    /// <summary>What the card packs of one move gave.</summary>
+    /// <summary>What the player has won from the card packs of one move.</summary>
     public sealed class TableTopWins
     {
         public int steal { get; set; }
@@ -72,7 +74,7 @@ public sealed class StarsData
 
 public partial class MoveUIView
 {
-    /// <summary>When free moves come next, how many, and which bets are on offer.</summary>
+    /// <summary>When the player gets the next free moves, how many, and which bets they can choose.</summary>
     public sealed class CollectMovesResult : ConvertableObject
     {
         public DateTime? dateToCollectNextTime { get; set; }

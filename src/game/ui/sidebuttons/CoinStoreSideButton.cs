@@ -1,6 +1,8 @@
 namespace Vexo.UI;
 
-/// <summary>Stands in a screen by itself; the side buttons' manager doesn't place it.</summary>
+/// <summary>
+/// A button that opens the store. It is part of a screen's template, so the <see cref="SideButtonsManager"/> doesn't place it.
+/// </summary>
 public class CoinStoreSideButton : Component
 {
     protected VexoButton _button = null!;

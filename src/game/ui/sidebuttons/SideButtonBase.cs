@@ -10,7 +10,7 @@ public abstract class SideButtonBase : Component
 
     internal Transform Holder => Transform.Parent!;
 
-    /// <summary>Asked of the template, before a copy is placed.</summary>
+    /// <summary>Whether the button is to be shown. Called on the template, before the button itself exists.</summary>
     public virtual bool IsButtonActive() => true;
 
     public virtual void InitButton()

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>One set of side buttons: a row that holds the left column, the middle buttons and the right column.</summary>
+/// <summary>One set of side buttons: a left column, a row in the middle and a right column.</summary>
 public sealed class SideButtonView : Component
 {
     CanvasGroup _canvasGroup = null!;
@@ -10,7 +10,9 @@ public sealed class SideButtonView : Component
 
     public enum ContainerType { Left, Middle, Right }
 
-    /// <summary>Gives the copy, which stands in a holder of its own, free to move without disturbing the layout.</summary>
+    /// <summary>
+    /// Adds a copy of the button and returns it. The copy lies in a holder of its own, so that it can move without changing the layout.
+    /// </summary>
     public SideButtonBase AddButtonToContainer(SideButtonBase button, ContainerType containerType, SceneObject holder)
     {
         var container = containerType switch

@@ -6,7 +6,10 @@ using static Vexo.UI.SideButtonView;
 
 namespace Vexo.UI;
 
-/// <summary>Places the feature buttons that the design lists, the player's level opens and their own feature wants shown.</summary>
+/// <summary>
+/// Shows the features' buttons beside the board and the village. A button is shown if the design lists it, the player's level is high
+/// enough and its feature wants it.
+/// </summary>
 public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 {
     const string _className = nameof(SideButtonsManager);
@@ -33,7 +36,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         SetButtonGroup(ButtonsViewGroup.GameplayView);
     }
 
-    /// <summary>Adds what is missing, and restores the design's order.</summary>
+    /// <summary>Adds the buttons that are missing, and sorts all of them as the design lists them.</summary>
     public void UpdateButtons()
     {
         if (!_hasFeaturesData)
@@ -45,7 +48,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         MakeRoom();
     }
 
-    /// <summary>A feature can have its button in both views; unless one is asked for, this is the one that the player sees.</summary>
+    /// <summary>Returns the feature's button in this view, or in the view that the player sees if none is given.</summary>
     public SideButtonBase? GetButton(FeatureType type, ButtonsViewGroup? group = null)
     {
         var view = (group ?? _shownGroup) == ButtonsViewGroup.GameplayView ? _gamePlayView : _locationView;
@@ -63,7 +66,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 
     void MakeRoom(bool atOnce = false)
     {
-        // The first tutorial hides the buttons.
+        // During the first tutorial the buttons are hidden and need no room.
         var onBoard = _sideButtonsList.FindAll(placed => placed.view == _gamePlayView && !TutorialService.IsFtueRunning)
             .ConvertAll(placed => placed.containerType);
         _boardRoom?.MakeWay(onBoard.Exists(place => place != ContainerType.Middle), onBoard.Contains(ContainerType.Middle), atOnce);
@@ -90,7 +93,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         UpdateViewButtons(view, ContainerType.Left, design.LeftColumn);
     }
 
-    // A type may be listed more than once, for a feature that runs several times at once.
+    // The design lists a type several times if several of its events can run at once. Each gets a button.
     void UpdateViewButtons(SideButtonView view, ContainerType container, List<FeatureType> types)
     {
         foreach (var type in types.FindAll(type => IsWanted(view, type)))

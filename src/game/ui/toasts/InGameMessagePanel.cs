@@ -4,7 +4,7 @@ using static Vexo.UI.PopupsPaths;
 
 namespace Vexo.UI;
 
-/// <summary>The frame of one toast: it picks the view for the record, slides in, waits and slides out.</summary>
+/// <summary>The panel of one toast. It creates the view for the message, slides in, waits and slides out.</summary>
 public sealed class InGameMessagePanel : Component
 {
     const string _className = nameof(InGameMessagePanel);

@@ -4,7 +4,7 @@ using static Vexo.UI.InGameMessagesService;
 
 namespace Vexo.UI;
 
-/// <summary>What stands inside a toast.</summary>
+/// <summary>The content of a toast.</summary>
 public abstract class InGameMessageView : Component
 {
     protected Label _mainMessageText = null!;
@@ -12,7 +12,7 @@ public abstract class InGameMessageView : Component
     public abstract void InitMessage(ConvertableObject record);
 }
 
-/// <summary>The view of one kind of record. If it fails, the toast still comes and goes.</summary>
+/// <summary>The content of a toast for one kind of message. If it throws, the toast is still shown and closed.</summary>
 public abstract class InGameMessageView<TRecord>(string kind = "system") : InGameMessageView where TRecord : InGameMessageBase
 {
     public sealed override void InitMessage(ConvertableObject record)

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>Toasts: each slides in at once, over whatever is shown, and leaves by itself.</summary>
+/// <summary>Shows toasts. Each slides in at once, above everything else, and closes by itself.</summary>
 public sealed class InGameMessagesService : SingletonObject<InGameMessagesService>
 {
     protected override void Initialize() => HttpProvider.NoticeDue += OnConnectionNotice;
@@ -17,7 +17,7 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
 
     public void ShowSystemMessage(string text) => AddInGameMessage(new SystemMessage { mainMessageText = text });
 
-    /// <summary>Why a tap did nothing.</summary>
+    /// <summary>Tells the player why their tap had no effect.</summary>
     public void ShowRefusal(string text = "That didn't work.\nPlease try again.") =>
         AddInGameMessage(new RefusalMessage { mainMessageText = text });
 
@@ -48,6 +48,6 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
         public ConnectionLostMessage() => mainMessageText = "Connection Lost";
     }
 
-    /// <summary>Out of pick-axes.</summary>
+    /// <summary>Tells the player that they have no pick-axes left.</summary>
     public sealed class DigMessage : InGameMessageBase;
 }

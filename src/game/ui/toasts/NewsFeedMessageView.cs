@@ -4,7 +4,7 @@ using static Vexo.App.NewsFeedService;
 
 namespace Vexo.UI;
 
-/// <summary>What another player has just done to the village, beside their picture.</summary>
+/// <summary>Tells what another player has just done to the village, and shows their picture.</summary>
 public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("news feed")
 {
     Image _userProfileImage = null!;
@@ -20,7 +20,7 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
         _userProfileImage.ShowPlayer(message);
     }
 
-    // An open list may be showing the same avatar.
+    // While a popup is open, it may show the same picture, so the picture stays loaded.
     protected override void OnDestroyed()
     {
         if (_avatarID != 0 && Device.IsRunning && PopupManager.Instance.CurrentPopup == null)

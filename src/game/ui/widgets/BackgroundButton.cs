@@ -1,6 +1,9 @@
 namespace Vexo.UI;
 
-/// <summary>The dim behind a panel. It is deaf at first, or the second click of a double click would close what the first opened.</summary>
+/// <summary>
+/// The dark area behind a panel, which closes the panel. It ignores clicks at first, because the second click of the double click that
+/// opened the panel would close it.
+/// </summary>
 public sealed class BackgroundButton : VexoButton
 {
     const float DeafSeconds = 0.4f;

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>A picture that follows a toggle.</summary>
+/// <summary>Shows one of two pictures, depending on whether a toggle is on.</summary>
 public sealed class BulletToggle : Component
 {
     Toggle _toggle = null!;

@@ -2,7 +2,7 @@ using Vexo.Play;
 
 namespace Vexo.UI;
 
-/// <summary>Lets taps pass by the buttons below it while the board says so.</summary>
+/// <summary>Switches all buttons below it off and on when the board asks for it.</summary>
 public sealed class ButtonContainerInteractionController : Component
 {
     CanvasGroup _canvasGroup = null!;

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The countdown under a button: hidden until it runs, "Ended" afterwards.</summary>
+/// <summary>The countdown under a button. It is hidden until it starts, and shows "Ended" after its end.</summary>
 public sealed class ButtonTimerObject : Component
 {
     Label _timerText = null!;
@@ -16,7 +16,7 @@ public sealed class ButtonTimerObject : Component
 
     public ButtonTimerObject WithEndDate(DateTime endDate) => this.With(() => _endDate = endDate);
 
-    /// <summary>Follows a timer that is already running.</summary>
+    /// <summary>Shows the time of a timer that is already running, in place of one of its own.</summary>
     public ButtonTimerObject WithTimerGuid(Guid guid) => this.With(() => (_timerGuid, _ownsTimer) = (guid, false));
 
     public ButtonTimerObject WithTimerName(string name) => this.With(() => _timerName = name);
@@ -47,7 +47,7 @@ public sealed class ButtonTimerObject : Component
             Followed?.UpdateTargetTime(_endDate);
     }
 
-    /// <summary>A timer that it only follows runs on for its owner.</summary>
+    /// <summary>Stops the countdown. If another object has started the timer, the timer itself goes on.</summary>
     public void CancelTimer()
     {
         if (_ownsTimer)

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>An explanation that opens inside a popup. Its owner hides it when the player has had enough of it.</summary>
+/// <summary>An explanation that opens inside a popup. When the player closes it, it raises an event, and its owner hides it.</summary>
 public class InfoPopup : Component
 {
     VexoButton _closeButton = null!;
@@ -16,7 +16,9 @@ public class InfoPopup : Component
         _closeButton.AddListener(Close);
     }
 
-    /// <summary>For an owner that has nothing else to do when it opens and closes.</summary>
+    /// <summary>
+    /// Sets the explanation up so that the button opens it and it closes by itself. For an owner that needn't do anything else then.
+    /// </summary>
     public void InitializeWith(VexoButton infoButton)
     {
         Initialize();
@@ -32,7 +34,7 @@ public class InfoPopup : Component
         _closeButton.Interactable = _canvasGroup.BlocksTaps = _canvasGroup.Interactable = state;
     }
 
-    /// <summary>Also for a tap beside the panel.</summary>
+    /// <summary>Called when the player presses the close button or taps beside the panel.</summary>
     public void Close()
     {
         if (!_closeButton.Interactable)

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>The badge on a button.</summary>
+/// <summary>The badge on a button, which can show a number.</summary>
 public sealed class NotificationObject : Component
 {
     const long MAX_NOTIFICATION_AMOUNT = 99;

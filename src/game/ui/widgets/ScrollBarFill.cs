@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>One filling of a bar. Without a maximum the locations are per cent.</summary>
+/// <summary>
+/// Where the bar begins and ends to fill in one round. If <see cref="maxRoundAmount"/> is 0, the two locations are percentages.
+/// </summary>
 public sealed class BarRound
 {
     public float startLocation { get; set; }
@@ -10,7 +12,7 @@ public sealed class BarRound
     public float maxRoundAmount { get; set; }
 }
 
-/// <summary>A progress bar that fills round after round, for a gain that passes several goals.</summary>
+/// <summary>A progress bar. It fills several times in a row if the player has reached several goals at once.</summary>
 public class ScrollBarFill : Component
 {
     const float Percent = 100;
@@ -24,7 +26,7 @@ public class ScrollBarFill : Component
     Action? _finishFillCallback;
     Action<BarRound>? _finishStageCallback;
 
-    /// <summary>The list is used up from the front.</summary>
+    /// <summary>Sets the rounds to show. Each one is removed from the list when it begins.</summary>
     public ScrollBarFill WithRounds(List<BarRound> rounds) => this.With(() => _rounds = rounds);
 
     public ScrollBarFill WithFinishFillCallback(Action? callback) => this.With(() => _finishFillCallback = callback);

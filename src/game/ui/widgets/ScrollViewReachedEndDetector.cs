@@ -1,6 +1,8 @@
 namespace Vexo.UI;
 
-/// <summary>Stands at the end of a list, and tells once each time that it comes near the screen, so that more can be loaded.</summary>
+/// <summary>
+/// The last object in a list. Each time it comes near the screen it raises an event once, so that more rows can be loaded.
+/// </summary>
 public sealed class ScrollViewReachedEndDetector : Component
 {
     Camera _camera = null!;

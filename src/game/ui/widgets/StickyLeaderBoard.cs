@@ -2,16 +2,18 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>Shows a fixed copy of the player's own row at that edge of the list beyond which the real one lies.</summary>
+/// <summary>
+/// Shows a copy of the player's own row at the upper or lower edge of a list while the row itself is scrolled out beyond that edge.
+/// </summary>
 public sealed class StickyLeaderBoard : Component
 {
-    /// <summary>The one on or above this object, if left out.</summary>
+    /// <summary>The list. If the template doesn't set it, it is the ScrollView on this object or above it.</summary>
     ScrollView? _myScrollView;
     UiRect? _targetChild;
     SceneObject _fixedLocalPlayerFrame = null!;
     Vector2 _lowerPlace;
 
-    /// <param name="frame">Stands at the list's lower edge.</param>
+    /// <param name="frame">The copy of the player's row. Its place in the template is the lower edge of the list.</param>
     public StickyLeaderBoard WithStickyFrame(SceneObject frame) =>
         this.With(() => (_fixedLocalPlayerFrame, _lowerPlace) = (frame, frame.Rect.AnchoredPosition));
 

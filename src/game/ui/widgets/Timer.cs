@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>Writes the time that is left until a moment in UTC into a label.</summary>
+/// <summary>Shows in a label how much time is left until a moment in UTC.</summary>
 public sealed class Timer : Component
 {
     Label _timerText = null!;
@@ -13,7 +13,7 @@ public sealed class Timer : Component
 
     public Timer WithTimerName(string name) => this.With(() => _timerName = name);
 
-    /// <summary>A countdown that is running takes the new end.</summary>
+    /// <summary>Starts the countdown. If it is already running, it only changes its end.</summary>
     public Timer SetTimer(DateTime endDate)
     {
         _timerText.ShowTimeLeft(endDate - Clock.UtcNow);
@@ -49,10 +49,12 @@ public sealed class Timer : Component
 
 static class CountdownText
 {
-    /// <summary>Rounded up, so that zero shows when the time is over. The last tick comes later still, and the form has no sign.</summary>
+    /// <summary>Rounds up to whole seconds, so that "00:00:00" appears only when the time is over. Negative times become zero.</summary>
     public static TimeSpan InWholeSeconds(this TimeSpan left) => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0));
 
-    /// <summary>In the form of <see cref="StringExtension.ToDate"/>. Several run at all times, so it makes no garbage.</summary>
+    /// <summary>
+    /// Writes the time like <see cref="StringExtension.ToDate"/>. Several countdowns always run, so this allocates no memory.
+    /// </summary>
     public static void ShowTimeLeft(this Label label, TimeSpan left)
     {
         Span<char> text = stackalloc char[20];

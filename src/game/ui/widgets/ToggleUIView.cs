@@ -3,7 +3,10 @@ using Vexo.Services.Tutorial;
 
 namespace Vexo.UI;
 
-/// <summary>Fades the top bar in after loading, and out and in as the village asks. The first tutorial leaves only its counters.</summary>
+/// <summary>
+/// Fades the top bar in after loading, and out and in when the village opens and closes. During the first tutorial it shows only the
+/// counters.
+/// </summary>
 public sealed class ToggleUIView : Component
 {
     const float FadeSeconds = 0.5f;
@@ -12,7 +15,7 @@ public sealed class ToggleUIView : Component
     SceneObject? _settingsButton;
     SceneObject? _sideButtonsContainer;
 
-    // Faded, not switched off: the store does that itself.
+    // The store's signs on the coin counter. They are made transparent here because the store itself switches them on and off.
     CanvasGroup[] _storeSigns = [];
     CanvasGroup _canvasGroup = null!;
     Tween? _fade;
@@ -28,7 +31,7 @@ public sealed class ToggleUIView : Component
         _fade = _canvasGroup.TweenAlpha(state ? 1 : 0, FadeSeconds).OnEnd(() => OnToggleUIInteraction(state));
     }
 
-    // Not the group's Interactable: its buttons would turn grey for every fade.
+    // This doesn't set the group's Interactable, because its buttons would turn grey during every fade.
     public void OnToggleUIInteraction(bool state) => _canvasGroup.BlocksTaps = state && !TutorialService.IsFtueRunning;
 
     public void OnToggleTopUIElementsActive(bool state)

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The button of every screen: a click animates, acts and sounds, in that order.</summary>
+/// <summary>The button that all screens use. A click plays the animation, calls the listeners and plays the sound, in this order.</summary>
 public class VexoButton : UiButton
 {
     public const string DefaultClickSound = "VexoButtonClickEffect";
@@ -39,7 +39,8 @@ public class VexoButton : UiButton
 
     public virtual void PlayClickSound() => SoundManager.PlaySound(overrideClickSound.Length > 0 ? overrideClickSound : DefaultClickSound);
 
-    // Most buttons only sink under the finger; the animator that they find above them is their popup's, and knows no press.
+    // Most buttons have no animator for a press. The animator that GetInParent finds for them belongs to their popup, which has no trigger
+    // "Press".
     public virtual void PlayClickAnimation()
     {
         if (_buttonAnimator != null && _buttonAnimator.Parameters.Any(parameter => parameter.Name == PRESS))
@@ -58,7 +59,9 @@ public class VexoButton : UiButton
         OnStateChanged(state ? ControlState.Normal : ControlState.Disabled);
     }
 
-    /// <summary>The button stays off until the popup is gone or has failed, so that a second tap can't queue it twice.</summary>
+    /// <summary>
+    /// Opens the popup. The button is switched off until the popup has closed or failed, so that a second tap can't open it twice.
+    /// </summary>
     public void Open(GetPopupCommand command)
     {
         ToggleButtonInteraction(false);

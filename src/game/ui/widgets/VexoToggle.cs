@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>An on-off button; its animator shows which.</summary>
+/// <summary>A button that is on or off. Its animator shows the state.</summary>
 public sealed class VexoToggle : VexoButton
 {
     Action<bool>? _callback;
@@ -10,7 +10,7 @@ public sealed class VexoToggle : VexoButton
 
     public void AddListener(Action<bool> callback, bool resetButton = false)
     {
-        // One flip serves all callbacks: a second one would undo the first.
+        // Flip is added only once, because a second call would undo the first.
         if (resetButton || _callback == null)
             AddListener(Flip, resetButton);
         _callback = resetButton ? callback : _callback + callback;
@@ -34,7 +34,7 @@ public sealed class VexoToggle : VexoButton
         _playClickAnimation = false;
     }
 
-    // A hidden animator forgets its state.
+    // The animator loses its state while the object is hidden.
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -5,7 +5,9 @@ using Vexo.UI;
 
 namespace Vexo.Play;
 
-/// <summary>Plays the server's best move. Held for a second, it goes on playing until it is stopped or the moves run out.</summary>
+/// <summary>
+/// Plays the server's best move. If the player holds the button for a second, the game plays on until they stop it or the moves run out.
+/// </summary>
 public sealed class BestMoveButton : VexoButton
 {
     const string TRIGGER_AUTO_MOVE = "TriggerAuto";
@@ -17,10 +19,12 @@ public sealed class BestMoveButton : VexoButton
     Sprite _autoMoveButtonSprite = null!;
     SceneObject _defaultFace = null!;
 
-    /// <summary>Lies outside the container that lets taps pass during a cascade, or automatic play could never be stopped.</summary>
+    /// <summary>
+    /// The button that stops automatic play. It lies outside the container whose buttons are switched off during a cascade.
+    /// </summary>
     VexoButton _cancelAutoMoveButton = null!;
 
-    /// <summary>Lifts the stop button over what automatic play itself brings up and then plays on from.</summary>
+    /// <summary>Draws the stop button above the popups that automatic play opens and then goes on from.</summary>
     Canvas _cancelAbovePopups = null!;
     LongPressDetector _longPressDetector = null!;
     MoveButtonState _currentButtonState;
@@ -46,7 +50,7 @@ public sealed class BestMoveButton : VexoButton
         UpdateButtonState(MoveButtonState.Idle);
     }
 
-    // The click that follows the release finds the button switched off.
+    // The release switches the button off, so the click that follows it has no effect.
     public override void OnPointerUp(PointerEvent pointer)
     {
         base.OnPointerUp(pointer);
@@ -78,7 +82,7 @@ public sealed class BestMoveButton : VexoButton
         OnBestMoveButtonClickedEvent?.Invoke();
         PlayClickAnimation();
 
-        // A refused click starts no cascade whose end would switch the button on again.
+        // The end of a cascade switches the button on again. If the move was refused, there is no cascade, so it is done here.
         if (!MatchManager.Instance.IsPlayingBestMove)
             EnableSoon();
     }
@@ -129,12 +133,13 @@ public sealed class BestMoveButton : VexoButton
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnAppLoadingCompleted;
     }
 
-    // Between two automatic moves the button would flicker.
+    // During automatic play the button keeps its normal look. Otherwise it would flicker between two moves.
     protected override void OnStateChanged(ControlState state) => base.OnStateChanged(IsAuto ? ControlState.Normal : state);
 
     void OnAppLoadingCompleted() => _changeStateDelay = GameManager.GetBoardSettingDesign().changeMoveButtonStateDelay;
 
-    // Never within this frame: the next automatic move must not start inside the idle event.
+    // The button is switched on in a later frame, because the next automatic move must not start inside the event that tells of the last
+    // one's end.
     void EnableSoon()
     {
         _changeStateDelayJob?.Kill();

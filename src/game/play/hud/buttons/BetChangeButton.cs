@@ -5,7 +5,7 @@ using Vexo.UI;
 
 namespace Vexo.Play;
 
-/// <summary>Steps through the bets that the server allows and publishes the chosen one.</summary>
+/// <summary>Changes to the next bet that the server allows and tells the other parts of the game which bet is chosen.</summary>
 public sealed class BetChangeButton : VexoButton
 {
     Label _buttonText = null!;
@@ -37,7 +37,7 @@ public sealed class BetChangeButton : VexoButton
         if (options.Length >= 2 && options.Length > _moveOptions?.Length)
             AnnounceHigherBet(options);
 
-        // A bet that is no longer on offer gives way to the next lower one, or the moves that are left could not be played.
+        // If the chosen bet isn't allowed any more, the next lower one is chosen, so that the player can use the moves that are left.
         index = Array.FindLastIndex(options, bet => bet <= DataLayer.Instance.CurrentMovesBet);
         UpdateCurrentBetOption(options);
     }
@@ -89,7 +89,7 @@ public sealed class BetChangeButton : VexoButton
 
     static bool IsTopBet(int bet, int index, int[] options) => bet != 1 && index >= options.Length - 1;
 
-    // A move's answer brings the options seconds before the pack that has earned them is opened.
+    // If a card pack of this move allows the higher bet, its announcement waits until the pack's moves have landed.
     void AnnounceHigherBet(int[] options)
     {
         _higherBetAwaitsMoves = DataLayer.Instance.BoardData is { tableTopWins: not null } answer && answer.moveOptions == options;

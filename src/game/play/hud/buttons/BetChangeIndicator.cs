@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-/// <summary>The ribbon that announces a new bet and leaves by itself.</summary>
+/// <summary>A ribbon that shows a new bet and closes by itself.</summary>
 public sealed class BetChangeIndicator : Component
 {
     Animator _animator = null!;
@@ -12,7 +12,7 @@ public sealed class BetChangeIndicator : Component
     Color _winFrenzoTextColor = Color.White;
     Image _betImage = null!;
 
-    /// <summary>The pending close, and after it the removal: a new bet calls a leaving ribbon back.</summary>
+    /// <summary>The job that will close the ribbon, and after that the job that will remove it. A new bet cancels either.</summary>
     JobHandle? _betIndicatorJob;
 
     public void OpenBetIndicator() => UpdateBet("Start");

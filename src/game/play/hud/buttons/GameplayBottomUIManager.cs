@@ -4,7 +4,9 @@ using Vexo.Services.Tutorial;
 
 namespace Vexo.Play;
 
-/// <summary>The bottom row: the places of the village's and the features' buttons, and the lock over the move button.</summary>
+/// <summary>
+/// The row below the board: it has the places for the village's and the features' buttons, and the lock over the move button.
+/// </summary>
 public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManager>
 {
     const float RowFadeSeconds = 0.2f;

@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>Measures how long its object is held down.</summary>
+/// <summary>Measures how long the player holds its object down.</summary>
 public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
 {
     float _longPressSeconds = 1;
@@ -8,11 +8,14 @@ public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
     float _pressedTime;
     bool _isTracking;
 
-    /// <summary>At the release on the object, with the seconds held, up to the long press's.</summary>
+    /// <summary>
+    /// Raised when the player lets go of the object. The argument is how many seconds they have held it, at most the length of a long
+    /// press.
+    /// </summary>
     public event Action<float>? onPressDetectedEvent;
     public event Action? onLongPressDetectedEvent;
 
-    /// <summary>In every frame between the threshold and the long press.</summary>
+    /// <summary>Raised in every frame from the threshold until the press counts as a long one.</summary>
     public event Action? onLongPressThresholdDetectedEvent;
 
     public float GetPressThreshold() => _longPressThresholdSeconds;

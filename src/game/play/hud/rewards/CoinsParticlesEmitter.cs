@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-/// <summary>Sends a handful of coins from every match and blast to the coin counter, which counts them when they land.</summary>
+/// <summary>Lets some coins fly from every match and blast to the coin counter, which adds them when they land.</summary>
 public sealed class CoinsParticlesEmitter : Component
 {
     GenericCollectItem _coinsParticleObject = null!;

@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>A burst of items that a magnet pulls to their counter. The counter's animator bumps for each one that lands.</summary>
+/// <summary>A group of items that fly to their counter. The counter's animator plays "Bump" for each one that lands.</summary>
 public sealed class GenericCollectItem : Component
 {
     const string BUMP = "Bump";
@@ -10,7 +10,7 @@ public sealed class GenericCollectItem : Component
     int _mostParticles = 30;
     Animator? _targetAnimator;
 
-    /// <summary>Raised for each item.</summary>
+    /// <summary>Raised for each item that lands.</summary>
     public Signal Landed => _magnet.Arrived;
 
     public void SetPrizeIcon(Sprite icon) => (_particleSystem.Sprite, _particleSystem.Frames) = (icon, []);

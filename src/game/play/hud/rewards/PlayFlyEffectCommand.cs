@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Vexo.Play;
 
-/// <summary>Shows collected items flying to what counts them, and calls back when they are there.</summary>
+/// <summary>Lets collected items fly to their counter, and calls back when they have arrived.</summary>
 public sealed class PlayFlyEffectCommand : BasicCommand
 {
     const string _className = nameof(PlayFlyEffectCommand);
@@ -34,7 +34,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
         AvailablePrize, ChaseTournament,
     }
 
-    /// <summary>The update commands leave such an effect as its maker has set it up.</summary>
+    /// <summary>If true, the commands that update a counter don't change this effect's settings.</summary>
     public bool IsDebug { get; private set; }
 
     public PlayFlyEffectCommand WithGenericItemType(GenericItemType type) => this.With(() => _genericItemType = type);
@@ -60,14 +60,16 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 
     public PlayFlyEffectCommand WithEmissionAmount(int amount) => this.With(() => _emissionAmount = amount);
 
-    /// <summary>How long before the effect's end the callback runs.</summary>
+    /// <summary>How many seconds before the effect's end the callback runs.</summary>
     public PlayFlyEffectCommand WithReduceInvokeTime(float seconds) => this.With(() => _reduceInvokeTime = seconds);
 
     public PlayFlyEffectCommand WithReachedTargetCallback(Action? callback) => this.With(() => _reachedTargetCallback = callback);
 
     public PlayFlyEffectCommand WithIcon(Sprite? icon) => this.With(() => _icon = icon);
 
-    /// <summary>For a star or a symbol that starts on a popup; prizes fly above them anyway.</summary>
+    /// <summary>
+    /// Draws the items above popups. Needed for a star or a symbol that starts on a popup; prizes are drawn above popups anyway.
+    /// </summary>
     public PlayFlyEffectCommand AbovePopups() => this.With(() => _isAbovePopups = true);
 
     public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => this.With(() => IsDebug = isDebug);
@@ -151,7 +153,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
             Jobs.Repeat(0, 0, Jobs.Endless, LeaveWithTarget, item);
         return duration;
 
-        // A star that flies to the island's own bar must not hang over the board once the island is left.
+        // If the player leaves the village, the star would go on flying over the board.
         void LeaveWithTarget()
         {
             if (!_targetTransform || !_targetTransform.Object.ActiveInHierarchy)

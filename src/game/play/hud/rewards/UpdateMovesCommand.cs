@@ -9,7 +9,7 @@ public sealed class UpdateMovesCommand : UpdateCounterCommand<UpdateMovesCommand
     int[]? _moveOptions;
     Transform? _targetTransform;
 
-    /// <summary>Carries the moves that have just landed.</summary>
+    /// <summary>Raised when moves have landed on their counter. The argument is their number.</summary>
     public static event Action<int>? OnUpdatedMovesCommandEvent;
 
     protected override AvailablePrizes Counter => AvailablePrizes.ExtraMoves;

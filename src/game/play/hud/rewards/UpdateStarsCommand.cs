@@ -3,7 +3,7 @@ using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Vexo.Play;
 
-/// <summary>Only flies the star: the caller stores the total when it has landed.</summary>
+/// <summary>Lets a star fly to its counter. The caller stores the new total when the star has landed.</summary>
 public sealed class UpdateStarsCommand : BasicCommand
 {
     Transform? _sourceTransform;
@@ -18,7 +18,7 @@ public sealed class UpdateStarsCommand : BasicCommand
 
     public UpdateStarsCommand WithSourceTransform(Transform? source) => this.With(() => _sourceTransform = source);
 
-    /// <summary>In place of the counter, where that is out of sight.</summary>
+    /// <summary>Where the star flies if the counter isn't visible.</summary>
     public UpdateStarsCommand WithTargetTransform(Transform? target) => this.With(() => _targetTransform = target);
 
     public UpdateStarsCommand WithTotalStarsAmount(long total) => this.With(() => TotalStarsAmount = total);
