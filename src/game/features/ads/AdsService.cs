@@ -6,7 +6,7 @@ using Core = Pelagon.Core;
 
 namespace Vexo.Services.Ads;
 
-/// <summary>The game's front to rewarded adverts. Every request gets one answer: true if the advert was watched.</summary>
+/// <summary>Shows rewarded adverts. Every request gets one answer: true if the player has watched the advert.</summary>
 public sealed class AdsService : SingletonObject<AdsService>
 {
     public const string defaultPlacement = "default";
@@ -32,7 +32,10 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     public bool IsAdReady() => DevOptions.Current.DebugAdsStatusFlag ?? _controller is { IsReady: true };
 
-    /// <summary>While one request is open, another is refused without a word; the same one again is ignored.</summary>
+    /// <summary>
+    /// Shows an advert and reports whether it was watched. While another request is open, this answers false at once; a repeated call with
+    /// the same callback is ignored.
+    /// </summary>
     public void ShowAd(Action<bool>? callback, string placement = defaultPlacement)
     {
         if (_isPending)
@@ -46,7 +49,7 @@ public sealed class AdsService : SingletonObject<AdsService>
         {
             ShowFailedHandler();
 
-            // The one that was ready may have lost its file. Then another is chosen.
+            // The advert that was ready may have lost its file, so another one is prepared.
             PrepareAdForShowing(placement);
         }
         else if (_controller is null)
@@ -75,13 +78,13 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     public string CurrentPlacement() => _currentPlacement;
 
-    /// <summary>Whoever asked gets no answer. An advert on screen still plays to its end.</summary>
+    /// <summary>Forgets the callback of the open request. An advert that is on the screen goes on.</summary>
     public void ResetAdCallbacks() => _adCallback = null;
 
     public void ShowAdNotAvailableToastMessage() =>
         InGameMessagesService.Instance.ShowRefusal("Ad isn’t available at the moment.\nPlease try again later.");
 
-    // The promotions' files are fetched only now, so that they don't slow the start.
+    // The files of the cross promotion are downloaded only now, so that they don't slow the start.
     void AppLoadingCompletedEventHandler()
     {
         _hasLoaded = true;
@@ -127,7 +130,7 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     void ShowFailedHandler() => Answer(false, nameof(ShowFailedHandler));
 
-    // The callback comes last: it may throw, or ask for the next advert.
+    // The callback comes last because it may throw or ask for the next advert.
     void Answer(bool isWatched, string logLine)
     {
         if (!_isPending)

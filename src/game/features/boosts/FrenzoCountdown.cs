@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.FrenzoFeatures;
 
-/// <summary>Lets a label follow a boost's own timer, so that everything of a boost ends in the same frame.</summary>
+/// <summary>
+/// Shows in a label how long a boost still lasts. It uses the boost's own timer, so that label and boost end in the same frame.
+/// </summary>
 sealed class FrenzoCountdown(FrenzoType type, Label label, Action onEnded)
 {
     TimersManager.Timer? _timer;

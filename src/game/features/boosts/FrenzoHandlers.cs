@@ -4,7 +4,7 @@ namespace Feature.FrenzoFeatures;
 
 public interface IFrenzoHandler
 {
-    /// <summary>Without a record the boost is off.</summary>
+    /// <summary>Sets the boost's data. With null the boost is off.</summary>
     void Initialize(FrenzoDataObject? data);
 
     void Deactivate();
@@ -16,7 +16,7 @@ public interface IFrenzoHandler
     Guid GetTimerGuid();
 }
 
-/// <summary>One timed boost: its record, and one countdown while it runs.</summary>
+/// <summary>Keeps the data of one boost, and its countdown while the boost is active.</summary>
 public abstract class FrenzoHandler<TData>(FrenzoType type) : IFrenzoHandler where TData : FrenzoDataObject
 {
     protected TData? _dataObject;
@@ -33,7 +33,7 @@ public abstract class FrenzoHandler<TData>(FrenzoType type) : IFrenzoHandler whe
             return;
         }
 
-        // A prize that is collected late must not cut short what a newer one has extended.
+        // If the player collects a prize late, its end date may be older than one that a newer prize has brought. The later date stays.
         if (data?.endDate < _dataObject?.endDate)
             return;
 
@@ -104,7 +104,8 @@ public sealed class BuildFrenzoHandler() : FrenzoHandler<BuildFrenzoDataObject>(
         Guarded.Each(OnBuildFrenzoActivatedEvent);
     }
 
-    // The board's village button still counts the builds that the lower prices allowed.
+    // The village button on the board shows how many buildings the player can pay for. Without the discount there may be fewer, so the
+    // number is fetched again.
     protected override void OnTimeIsUp()
     {
         base.OnTimeIsUp();
@@ -128,7 +129,7 @@ public sealed class CoinFrenzoHandler() : FrenzoHandler<CoinFrenzoDataObject>(Fr
 
 public sealed class WinFrenzoHandler() : FrenzoHandler<FrenzoDataObject>(FrenzoType.WinFrenzo)
 {
-    /// <summary>Raised at the boost's end too.</summary>
+    /// <summary>Raised when the boost begins, changes or ends.</summary>
     public static event Action? UpdateDataEvent;
 
     public override void Deactivate()

@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.FrenzoFeatures;
 
-/// <summary>Says what a running boost does, and closes when it ends.</summary>
+/// <summary>Explains an active boost, and closes when the boost ends.</summary>
 public abstract class FrenzoPopup(FrenzoType type) : PopupBase
 {
     protected Label _timerText = null!;
@@ -34,7 +34,7 @@ public abstract class FrenzoPopup(FrenzoType type) : PopupBase
 
     protected virtual void ShowValue() { }
 
-    /// <summary>To where the boost can be used.</summary>
+    /// <summary>Called by the popup's button: leads the player to where the boost has its effect.</summary>
     protected virtual void Go() => ClosePopup();
 }
 
@@ -55,7 +55,7 @@ public sealed class BuildFrenzoPopup() : FrenzoPopup(FrenzoType.BuildFrenzo)
 
     protected override void Go()
     {
-        // What a login has still to offer doesn't follow the player there.
+        // Popups of the login that are still to come would otherwise open in the village.
         PopupsFlowCommand.CutShort(SaleTriggerType.loginPopups);
         base.Go();
         new OpenLocationPopupCommand().Execute();

@@ -9,7 +9,7 @@ public class FrenzoDataObject : ConvertableObject
     public DateTime endDate { get; set; }
     public int eventCounter { get; set; }
 
-    /// <summary>True while the boost's intro is still to be shown.</summary>
+    /// <summary>True until the popup that explains the boost has been shown.</summary>
     public bool? isNowActivated { get; set; }
 }
 
@@ -20,6 +20,6 @@ public sealed class BuildFrenzoDataObject : FrenzoDataObject
 
 public sealed class CoinFrenzoDataObject : FrenzoDataObject
 {
-    /// <summary>The multiplier, whatever its name says.</summary>
+    /// <summary>By how much coins are multiplied. In spite of its name, it is no discount.</summary>
     public int coinMultiplierDiscount { get; set; } = 2;
 }

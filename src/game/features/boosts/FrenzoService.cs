@@ -7,7 +7,9 @@ using static Vexo.UI.PopupsFlowCommand;
 
 namespace Feature.FrenzoFeatures;
 
-/// <summary>The three timed boosts. They come with the login or as a prize; the server decides what they bring.</summary>
+/// <summary>
+/// Manages the three boosts, which end after some time. They come with the login or as a prize. The server computes their effect.
+/// </summary>
 public sealed class FrenzoService : SingletonObject<FrenzoService>
 {
     readonly List<IFrenzoHandler> _frenzoHandlers = [new BuildFrenzoHandler(), new CoinFrenzoHandler(), new WinFrenzoHandler()];
@@ -91,7 +93,7 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         FlyToSideButton(prize, button, count: 1);
     }
 
-    // Not after loading: the login's popups, the intros among them, start before that is announced.
+    // This runs at the login and not after loading, because the login's popups explain the boosts and start before loading has ended.
     void OnLoginCompleted()
     {
         var user = GameManager.GetUserData()!;

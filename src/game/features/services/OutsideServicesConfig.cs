@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>The ids by which the outside services know this app.</summary>
+/// <summary>The ids of this app at the outside services.</summary>
 public sealed class OutsideServicesConfig : DataAsset
 {
     public string AdjustAppToken = "";

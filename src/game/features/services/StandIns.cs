@@ -2,12 +2,12 @@ using Pelagon.StandIns;
 
 namespace Vexo.Analytics;
 
-// A desktop has none of the outside services. These take their calls, note them in the log if the player agrees, and send nothing
-// anywhere.
+// The outside services don't exist on a desktop. These classes take their calls and write them into the log if the player has agreed. They
+// send nothing.
 
 public static class LocalAdjust
 {
-    /// <summary>Nobody advertised this install.</summary>
+    /// <summary>Where the install comes from: "Organic" means that no advert has led to it.</summary>
     public static AdjustAttribution Attribution { get; } = new() { network = "Organic", trackerName = "Organic" };
 
     public static void Start(string appToken, AdjustEnvironment environment) => Write($"start {appToken} {environment}");
@@ -26,11 +26,11 @@ public static class LocalLinks
 {
     public static event Action<Uri>? LinkReceived;
 
-    /// <summary>As if the player had followed this link into the game.</summary>
+    /// <summary>Acts as if the player had followed this link into the game.</summary>
     public static void Open(Uri link) => LinkReceived?.Invoke(link);
 }
 
-/// <summary>It takes no pictures.</summary>
+/// <summary>Stands in for a screen recorder. It records nothing.</summary>
 public static class LocalRecorder
 {
     public static void Start(string projectKey, int frameRate) => Write($"start {projectKey} {frameRate}");
@@ -52,7 +52,7 @@ public static class LocalPush
 
     public static Dictionary<string, string> Tags { get; } = [];
 
-    /// <summary>Null until the service has been started.</summary>
+    /// <summary>The id of this device at the push service. Null until <see cref="Start"/> is called.</summary>
     public static string? SubscriptionId { get; private set; }
 
     public static void Start(string appId)
@@ -67,7 +67,7 @@ public static class LocalPush
 
     public static void AddTag(string key, string value) => ConsentGate.Pass(() => Tags[key] = value);
 
-    /// <summary>As if the player had tapped a push that carries this data.</summary>
+    /// <summary>Acts as if the player had tapped a push message with this data.</summary>
     public static void Click(IReadOnlyDictionary<string, object?> additionalData) => Clicked?.Invoke(additionalData);
 
     static void Write(string line) => Journal.Write($"Push stand-in: {line}");

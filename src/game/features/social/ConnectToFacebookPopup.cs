@@ -11,7 +11,9 @@ public sealed class ShowConnectToFacebookPopupCommand() : GetPopupCommand(Popups
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }
 
-/// <summary>Asks a guest to sign in. Its button logs in anew, which ends the popup and the flow that showed it.</summary>
+/// <summary>
+/// Asks a guest to sign in. Its button starts a new login, which closes this popup and drops those that were to follow it.
+/// </summary>
 public sealed class ConnectToFacebookPopup : PopupBase
 {
     public override void ClosePopup() => ClosePopup("ConnectToFacebookPopup_Outro");

@@ -3,7 +3,7 @@ using Vexo.Play;
 
 namespace Feature.Location;
 
-/// <summary>A player as other players see them.</summary>
+/// <summary>What other players may see of a player.</summary>
 public class PlayerData : ConvertableObject
 {
     public long guid { get; set; }

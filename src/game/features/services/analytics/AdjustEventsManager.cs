@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>The attribution dashboard's token of each event. An event without one never goes there.</summary>
+/// <summary>The token that the attribution service uses for each event. An event without a token isn't sent to it.</summary>
 public sealed class AdjustEventsManager : VexoSingleton<AdjustEventsManager>
 {
     public const string UserId = "gt01ui";

@@ -10,7 +10,7 @@ public sealed record AdjustEvent(string Token)
     public Dictionary<string, string> PartnerParameters { get; } = [];
 }
 
-/// <summary>Where the install came from; the login passes it on to the game server.</summary>
+/// <summary>Which advert has led to the install. The login sends this to the game server.</summary>
 public sealed record AdjustAttribution
 {
     public string? adid { get; set; }
@@ -27,7 +27,7 @@ public sealed record AdjustAttribution
     public string? fbInstallReferrer { get; set; }
 }
 
-/// <summary>An attribution event as the game server may describe it.</summary>
+/// <summary>An event for the attribution service that the game server has described.</summary>
 public sealed class AdjustVexoEvent
 {
     public string? eventName { get; set; }

@@ -6,7 +6,9 @@ using static Vexo.Analytics.AnalyticEvent;
 
 namespace Vexo.Analytics;
 
-/// <summary>Hands events and tags to attribution, analytics and push. What is meant for a service waits until that has started.</summary>
+/// <summary>
+/// Sends events and tags to the services for attribution, analytics and push. If a service hasn't started yet, what is meant for it waits.
+/// </summary>
 public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
 {
     public const string LoginCompleted = "LoginCompleted";
@@ -26,7 +28,7 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
     public const string ChallengeCompletion = "ChallengeCompletion";
     public const string AlbumCollectionCompleted = "AlbumCollectionCompleted";
 
-    // The dashboards know these two just as they are spelt.
+    // The services know these two names with exactly these mistakes.
     public const string LevelCompleted_75 = "LevelCompleted_74";
     public const string ScreenView = "screenview ";
 
@@ -143,7 +145,7 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
             yield return ("paymentsAmount", user.paymentsAmount);
     }
 
-    /// <summary>The way to one service, and what waits for it while it is neither enabled nor disabled.</summary>
+    /// <summary>Passes events to one service. Until it is known whether the service is enabled, they wait here.</summary>
     sealed class Route(AnalyticType service)
     {
         const int MostDelayed = 1000;

@@ -6,7 +6,7 @@ public enum GameEventSource { NONE, FTUE, Popup }
 
 public enum EventType { NONE, impression, click }
 
-/// <summary>One step of a funnel, as the game server stores it.</summary>
+/// <summary>A step that the player has taken, as the game server stores it.</summary>
 public sealed class GameEvent
 {
     public GameEvent() { }
@@ -27,7 +27,7 @@ public sealed class GameEvent
     public long? value { get; set; }
     public string? eventTime { get; set; }
 
-    /// <summary>A JSON array, as text.</summary>
+    /// <summary>More about the step, as the text of a JSON array.</summary>
     public string? m_info { get; set; }
 
     public override string ToString() =>
@@ -41,5 +41,5 @@ public class Events : ConvertableObject
     public GameEvent[] events { get; set; } = [];
 }
 
-/// <summary>Events that the server ties to the device, because nobody has logged in yet.</summary>
+/// <summary>Events from before the login. The server stores them with the device's id.</summary>
 public sealed class MobileUidEvents : Events;

@@ -4,7 +4,8 @@ using Vexo.App;
 namespace Vexo.Analytics;
 
 /// <summary>
-/// Posts client events, and holds them back until there is a player who agrees. A batch that fails is lost: nobody waits for it.
+/// Sends events to the game server. They wait until a player is logged in and has agreed. If sending fails, the events are lost, because
+/// nothing depends on them.
 /// </summary>
 public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
 {
@@ -16,7 +17,7 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     {
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
 
-        // The server may not have heard the last session's no.
+        // If the player has refused in the last session, the server may not know it yet.
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Forget);
         ConsentGate.Refused += Forget;
     }
@@ -38,7 +39,7 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
             .OnResultReceived((answer, error) => Report(batch, sender, answer, error))
             .Send();
 
-    // All that has waited for the answer leaves together, and so in its order.
+    // All events that have waited are sent in one request, so they keep their order.
     void Flush() => ConsentGate.Pass(() =>
     {
         if (_cachedEvents.Count == 0)
@@ -68,7 +69,7 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     }
 }
 
-/// <summary>Has the server delete what it keeps of the player's events.</summary>
+/// <summary>Asks the server to delete the events that it has stored of the player.</summary>
 public sealed class ForgetClientEventsCommand : HttpCommand
 {
     protected override void InternalExecute() =>

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>Has the first minutes of a session recorded, for the players whose switch the server has turned on.</summary>
+/// <summary>Records the first minutes of a session if the server has switched this on for the player.</summary>
 public static class ScreenRecorder
 {
     static JobHandle? _stop;
@@ -24,7 +24,7 @@ public static class ScreenRecorder
         LocalRecorder.TrackEvent("Start recording");
         LocalRecorder.SetUser(GameManager.GetUserId().ToString(CultureInfo.InvariantCulture));
 
-        // The stop of an earlier login would cut this recording short.
+        // A job from an earlier login would stop this recording too early.
         _stop?.Kill();
         _stop = Jobs.After(GameManager.GetSmartLookSettingsDesign().recrodTime * 60, LocalRecorder.Stop);
     }

@@ -24,7 +24,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
         return this;
     }
 
-    /// <summary>Sends at once and in the device's name, without waiting for a login.</summary>
+    /// <summary>Sends the event at once, with the device's id in place of the player's.</summary>
     public SendClientEventCommand SendByMobileUid() => this.With(() => _sendByMobileUid = true);
 
     protected override void InternalExecute()
@@ -44,7 +44,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
     }
 }
 
-/// <summary>An event of a player's first steps; it also names the device, by which the steps before the login are known.</summary>
+/// <summary>An event of the tutorial. It also has the device's id, because the first events come before the login.</summary>
 public class SendFTUEClientEventCommand : SendClientEventCommand
 {
     public SendFTUEClientEventCommand(GameEventSource st1, string st2, string? st3, EventType eventType) : base(st1, st2, st3, eventType) =>

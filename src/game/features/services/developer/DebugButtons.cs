@@ -25,7 +25,7 @@ public abstract class ChangeBoardButton(string path, string answerName, Func<Con
 public sealed class RandomBoardButton()
     : ChangeBoardButton(HttpAPICommands.RANDOM_SET_BOARD, "OnRandomBoardData", () => new EmptyRequest());
 
-/// <summary>A board with bombs, shields and claws to try out.</summary>
+/// <summary>Sets a board with bombs, shields and claws for testing.</summary>
 public sealed class SetBoardButton() : ChangeBoardButton(HttpAPICommands.SET_BOARD, "OnSetBoardData", TestBoard)
 {
     const int Shield = 130001;

@@ -3,7 +3,7 @@ using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Plays a fly effect at a key press, for whoever tunes it.</summary>
+/// <summary>Plays an effect of flying prizes when a key is pressed, so that a developer can adjust it.</summary>
 public sealed class DebugCollectExperiences : Component
 {
     string _activationKey = " ";

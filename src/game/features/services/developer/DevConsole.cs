@@ -4,7 +4,7 @@ using Category = System.ComponentModel.CategoryAttribute;
 
 namespace Vexo.UI;
 
-/// <summary>The developers' page: a tab for each category of <see cref="DevOptions"/>, a row for each of its members.</summary>
+/// <summary>The developer console. It has a tab for each category of <see cref="DevOptions"/>, and a row for each of its members.</summary>
 public sealed class DevConsole : Component
 {
     const char TriggerKey = '`';

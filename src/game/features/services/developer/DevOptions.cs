@@ -11,8 +11,8 @@ using Category = System.ComponentModel.CategoryAttribute;
 namespace Vexo.App;
 
 /// <summary>
-/// What the developer console shows: each member with a category is a row on that category's page. A method is a button,
-/// a property a read-out, or a switch or field if it can be set. A feature adds its own in its own folder.
+/// The options of the developer console. Each member with a category is a row on that category's page: a method is a button, a property is
+/// a text, or a switch or field if it can be set. A feature adds its own options in its own folder.
 /// </summary>
 public sealed partial class DevOptions
 {
@@ -24,7 +24,7 @@ public sealed partial class DevOptions
 
     public static DevOptions Current { get; } = new();
 
-    /// <summary>Overrides whether an advert counts as ready; without a value nothing is overridden.</summary>
+    /// <summary>For tests: whether an advert counts as ready. If null, the real state counts.</summary>
     public bool? DebugAdsStatusFlag
     {
         get => HasKey(DEBUG_TOGGLE_ADS_STATUS_PREF) ? GetBool(DEBUG_TOGGLE_ADS_STATUS_PREF) : null;
@@ -138,7 +138,7 @@ public sealed partial class DevOptions
         GameManager.ChangeEnvironment(environment.ToString());
     }
 
-    // Two packs over a bomb, so that one move opens them.
+    // Places two card packs above a bomb, so that one move opens both.
     void AddCard(SymbolsType pack)
     {
         if (GetBoardData() is not { board: [.., var upper, var lower, var last] } data)

@@ -6,7 +6,10 @@ public sealed partial class GameManager
 {
     public static event Action<bool>? DevConsoleVisibilityChangedEvent;
 
-    /// <summary>Lets the console's key work. It is never switched off again, but asks each time whether a developer is playing.</summary>
+    /// <summary>
+    /// Switches on the key that opens the developer console. Nothing switches it off again, but at each press it is checked whether the
+    /// player is a developer.
+    /// </summary>
     public static void ToggleDevConsole(bool state)
     {
         if (state)

@@ -4,14 +4,14 @@ using static Vexo.Play.MatchData;
 
 namespace Vexo;
 
-// The board tools: the shown board as something to edit, and back into what the server takes.
+// For the developer tools: turns the board on the screen into a form that can be edited, and that back into the server's form.
 public static partial class Utils
 {
-    /// <param name="position">The row, then the column.</param>
-    /// <param name="amount">Only a pack has one.</param>
+    /// <param name="position">The row and the column, in this order.</param>
+    /// <param name="amount">The amount in a card pack; null for everything else.</param>
     public sealed record EditorSlot(Vector2 position, SymbolsType symbolType, int? amount);
 
-    /// <param name="size">Columns, then rows.</param>
+    /// <param name="size">The number of columns and of rows, in this order.</param>
     public sealed record EditorBoard(int2 size, List<EditorSlot> slots);
 
     public static EditorBoard SetBoard(int x, int y) => new(new int2(x, y),
@@ -22,7 +22,7 @@ public static partial class Utils
            select new EditorSlot(new Vector2(row, column), symbol.Type, symbol.Amount),
     ]);
 
-    /// <summary>Null where the board holds something that can't be set.</summary>
+    /// <summary>Returns the board in the server's form, or null if it has a symbol that can't be set.</summary>
     public static SetBoardData? GetBoardData(EditorBoard board)
     {
         List<List<int>> rows = [];
@@ -38,7 +38,7 @@ public static partial class Utils
         return new SetBoardData { board = rows };
     }
 
-    /// <param name="multiplier">The amount of a pack that has none of its own.</param>
+    /// <param name="multiplier">The amount for a card pack without an amount of its own.</param>
     public static int GetSymbolTypeId(EditorBoard source, Vector2 position, int multiplier) => GetSlot(source, position) switch
     {
         null => (int)SymbolsType.NONE,

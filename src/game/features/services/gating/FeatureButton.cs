@@ -16,7 +16,9 @@ public interface IFeatureButton
     FeatureType GetFeatureType();
 }
 
-/// <summary>A button whose feature opens at some level. It is told whether it is open, and when it opens during play.</summary>
+/// <summary>
+/// The button of a feature that opens at a certain level. It is told whether the feature is open, and when it opens while the player plays.
+/// </summary>
 public class FeatureButton : VexoButton, IFeatureButton
 {
     protected FeatureType _featureType;

@@ -19,7 +19,9 @@ public sealed class FeaturesByLevel : ConvertableObject
     public List<AvailableFeature> availableFeatures { get; set; } = [];
 }
 
-/// <summary>Knows from which level each feature is open, and locks its buttons. It asks the server after every loading.</summary>
+/// <summary>
+/// Knows the level at which each feature opens, and locks the buttons of the others. It asks the server after every login.
+/// </summary>
 public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsService>
 {
     const string _className = nameof(FeaturesButtonsService);
@@ -48,7 +50,9 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
         return _featuresByLevel ?? new();
     }
 
-    /// <summary>A feature that the server doesn't name is open.</summary>
+    /// <summary>
+    /// Whether the player's level is high enough for this feature. A feature that the server's list doesn't have is open.
+    /// </summary>
     public bool IsFeatureOpenForLevel(FeatureType type) => LockOf(type) == null;
 
     public void RequestFeatureByLevel() => Request(isRepeat: false);
@@ -100,7 +104,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
 
     public void OnLevelDataUpdate()
     {
-        // A skipped tutorial can pass more than one level at once.
+        // The player may have gained several levels at once by skipping the tutorial.
         var before = _buttonsLevel;
         _buttonsLevel = GetCurrentLevel();
         foreach (var button in _featureButtons.ToArray())
@@ -117,14 +121,14 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
         var askAgain = LoginSession.Current.Guard(() => Request(isRepeat: true));
         var request = HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest());
 
-        // The player has been told.
+        // The first request has already told the player about the bad connection.
         if (isRepeat)
             request.DisableNetworkPopup();
         request.OnResultReceived((answer, error) =>
         {
             OnResult(answer, error);
 
-            // Without the answer there are no side buttons.
+            // The side buttons can't be shown without this answer, so the request is repeated.
             if (answer == null)
                 Jobs.After(SecondsToNextTry, askAgain);
         }).Send();

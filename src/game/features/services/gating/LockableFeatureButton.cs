@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.FeaturesButton;
 
-/// <summary>A button of the bottom row. Until its feature opens it wears a padlock and names the island.</summary>
+/// <summary>A button in the row below the board. Until its feature opens, it shows a padlock and the island that opens it.</summary>
 public abstract class LockableFeatureButton : FeatureButton
 {
     SceneObject _lockObject = null!;
@@ -21,7 +21,7 @@ public abstract class LockableFeatureButton : FeatureButton
         SetLocked(true);
     }
 
-    // A popup that was asked for before the lock was known turns its button on again when it ends.
+    // A popup that was opened before the lock was known switches its button on when it closes. A locked button must stay off.
     public override void ToggleButtonInteraction(bool state) => base.ToggleButtonInteraction(state && !_isLocked);
 
     protected override void OnStart()

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>A shortcut of the settings menu, locked until its feature's island is reached.</summary>
+/// <summary>A button in the menu that opens a feature. It is locked until the player reaches the feature's island.</summary>
 public class VexoSettingsButton : VexoButton
 {
     Label _buttonNameText = null!;

@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Vexo.Services;
 
-/// <summary>Asks the server for a coupon's gift, as soon as the player may have it. The gift then comes as a push.</summary>
+/// <summary>
+/// Asks the server for the gift of a coupon, as soon as the player is allowed to have it. The gift itself comes in a push.
+/// </summary>
 public sealed class CollectCouponCommand : BasicCommand
 {
     public const string COUPON_KEY = "vc_coupon";
@@ -20,7 +22,9 @@ public sealed class CollectCouponCommand : BasicCommand
 
     public CollectCouponCommand WithCouponType(string? type) => this.With(() => _couponType = type);
 
-    /// <summary>One line for each pair. Who reads a log must not learn the code from it.</summary>
+    /// <summary>
+    /// Writes the data for the log, one line for each pair. The coupon's code is hidden, because anybody who reads it could use it.
+    /// </summary>
     internal static string Describe<T>(IEnumerable<KeyValuePair<string, T>> data) =>
         string.Join("\n", data.Select(pair => $"{pair.Key}: {(pair.Key == COUPON_KEY ? "***" : pair.Value?.ToString() ?? "null")}"));
 
@@ -42,7 +46,7 @@ public sealed class CollectCouponCommand : BasicCommand
         {
             VexoLog.Log($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
 
-            // Whoever has followed the link waits for its gift.
+            // The player has followed a link to get this gift, so they are told why it doesn't come.
             InGameMessagesService.Instance.ShowRefusal(reason);
         }
     }

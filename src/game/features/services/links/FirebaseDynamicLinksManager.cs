@@ -4,7 +4,7 @@ using static Vexo.Services.CollectCouponCommand;
 
 namespace Vexo.Services;
 
-/// <summary>Starts the analytics service, and turns a link that leads into the game into its coupon.</summary>
+/// <summary>Starts the analytics service, and collects the coupon of a link that has opened the game.</summary>
 public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynamicLinksManager>
 {
     const string _className = nameof(FirebaseDynamicLinksManager);
@@ -33,7 +33,9 @@ public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynami
         new CollectCouponCommand().WithCouponID(id).WithCouponType(type).Execute();
     }
 
-    /// <summary>Null without a query, or where a key comes twice. Values are not decoded.</summary>
+    /// <summary>
+    /// Returns the link's arguments as they are written in it, without decoding them. Null if there are none or a key comes twice.
+    /// </summary>
     static Dictionary<string, string?>? ArgumentsOf(string payload)
     {
         Dictionary<string, string?> arguments = [];

@@ -4,7 +4,9 @@ using static Vexo.Services.CollectCouponCommand;
 
 namespace Vexo.Services;
 
-/// <summary>Ties the push service to whoever logs in, tells the server of it, and collects the coupon of a tapped push.</summary>
+/// <summary>
+/// Tells the push service which player is logged in, and the server how to reach them. Collects the coupon of a push that the player taps.
+/// </summary>
 public sealed class OneSignalHandler : SingletonObject<OneSignalHandler>
 {
     const string _className = nameof(OneSignalHandler);

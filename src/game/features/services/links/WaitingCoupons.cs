@@ -5,8 +5,8 @@ using Vexo.Services.Tutorial;
 namespace Vexo.Services;
 
 /// <summary>
-/// Coupons that the server has not answered: it gives none before the login or during the first tutorial, and an answer can be lost.
-/// They outlast a restart: whoever follows a link into a new game may well close it before the tutorial has ended.
+/// Coupons that the server hasn't answered yet. It answers none before the login or during the first tutorial, and an answer can be lost.
+/// The coupons are stored on the disk, because a player who follows a link into a new game may close it before the tutorial has ended.
 /// </summary>
 static class WaitingCoupons
 {
@@ -35,7 +35,7 @@ static class WaitingCoupons
         CollectAll();
     }
 
-    /// <summary>False if it has been answered before.</summary>
+    /// <summary>Removes the coupon. Returns false if it was answered and removed before.</summary>
     public static bool Remove(Coupon coupon)
     {
         var coupons = Stored;
@@ -52,7 +52,10 @@ static class WaitingCoupons
 
     public sealed record Coupon(string Id, string Type)
     {
-        /// <summary>Every request for it is a copy of the first, so the server doesn't refuse what it has just paid.</summary>
+        /// <summary>
+        /// The time stamp of the first request. Later requests repeat it, so the server takes them for copies of the first and doesn't
+        /// refuse them if it has already paid.
+        /// </summary>
         public long Sent { get; init; } = new EmptyRequest().SetTSE(HttpRequestType.Cached).tse;
 
         public bool IsLike(Coupon other) => (Id, Type) == (other.Id, other.Type);

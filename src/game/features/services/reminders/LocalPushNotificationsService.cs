@@ -4,7 +4,10 @@ using static Vexo.App.AppDesignDataObjects;
 
 namespace Vexo.Services;
 
-/// <summary>Reminds the player of new moves and missing shields: one reminder of a kind, and only for a player who wants them.</summary>
+/// <summary>
+/// Reminds the player when there are new moves or shields are missing. At most one reminder of each kind waits, and only if the player
+/// wants reminders.
+/// </summary>
 public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNotificationsService>
 {
     const string _className = "<color=#f744ef><b>LocalPushNotificationsService</b></color>";
@@ -16,7 +19,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     public LocalPushNotificationsService() => _vexoNotificationsManager = new(OnNotificationReceivedEventHandler);
 
-    /// <summary>With the reminder's identifier.</summary>
+    /// <summary>Raised when a reminder was shown. The argument is its identifier.</summary>
     public static event Action<string>? OnNotificationReceivedEvent;
 
     public enum NotificationStatus { Unavailable = -1, Unknown, Scheduled, Delivered }
@@ -34,7 +37,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     public static bool IsNotificationsAuthorized() => NotificationPermission.IsAllowed;
 
-    /// <summary>The player has never said yes; there is no system here at which one could say no for good.</summary>
+    /// <summary>Whether the player hasn't allowed reminders. Unlike on a phone, they can't have forbidden them for ever.</summary>
     public static bool IsNotificationInactive() => !NotificationPermission.IsAllowed;
 
     public bool IsPushNotificationsAllowedByLevel()
@@ -54,10 +57,10 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
         return isDisabled;
     }
 
-    /// <summary>The player has allowed reminders, and hasn't switched them off since.</summary>
+    /// <summary>Whether the player has allowed reminders and hasn't switched them off in the menu since.</summary>
     public bool AreRemindersWanted() => IsNotificationsAuthorized() && !IsPushNotificationsDisabled();
 
-    /// <summary>The menu's switch, once the server has stored it.</summary>
+    /// <summary>Called when the server has stored the setting that the player has changed in the menu.</summary>
     public void SetDisabled(bool isDisabled)
     {
         GameManager.GetUserData()?.notificationSettings.isDisabled = isDisabled;
@@ -67,7 +70,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             FollowMoves();
     }
 
-    /// <summary>For a feature that knows by itself when its reminder is due.</summary>
+    /// <summary>Shows a reminder now. For features that know themselves when it is due.</summary>
     public void ShowReminder(string text)
     {
         if (AreRemindersWanted())
@@ -132,14 +135,14 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             new ShowAllowNotificationsPopupCommand().Execute();
     }
 
-    // The refill may come a little before the reminder's own time.
+    // The moves may arrive shortly before the reminder is due. Then it is shown now.
     void DeliverMovesReminder()
     {
         if (GetNotificationByType(NotificationType.UpdateMoves) is { identifier: { } identifier })
             _vexoNotificationsManager.Deliver(identifier);
     }
 
-    // Runs at every move, so it is silent for the player who wants no reminders.
+    // Called after every move. For a player who wants no reminders it returns here, without writing anything into the log.
     void FollowMoves()
     {
         if (!IsNotificationsAuthorized() || GameManager.GetUserData() is not { notificationSettings.isDisabled: false } user)
@@ -162,7 +165,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             CreateMovesUpdatedLocalPushNotification(TimeSpan.FromMinutes(refills * refill.minutesPerMovesCollect));
     }
 
-    // The real one is nearly always waiting, and would keep the test out.
+    // A real reminder of this kind usually waits already. It is removed, because a second one of the same kind would be refused.
     void Test(NotificationType type, TimeSpan delay)
     {
         if (IsNotificationScheduled(type))
@@ -223,7 +226,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
         public string? userId { get; set; }
         public DateTime lastNotificationDate { get; set; }
 
-        /// <summary>The player has switched reminders off in the menu.</summary>
+        /// <summary>True if the player has switched reminders off in the menu.</summary>
         public bool isDisabled { get; set; }
     }
 }

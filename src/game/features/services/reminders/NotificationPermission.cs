@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Services;
 
-/// <summary>What a phone's system would keep. Nobody else asks the player here, so the game's own question is the permission.</summary>
+/// <summary>Stores whether the player allows reminders. On a phone the system asks for this and stores it; here the game does.</summary>
 public static class NotificationPermission
 {
     const string Key = "NOTIFICATION_PERMISSION";

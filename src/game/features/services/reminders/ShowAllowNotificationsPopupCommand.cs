@@ -5,7 +5,9 @@ using Vexo.UI;
 
 namespace Vexo.Services;
 
-/// <summary>Asks whether the game may remind the player; unless told otherwise, not again within the design's interval.</summary>
+/// <summary>
+/// Asks the player whether the game may send reminders. Normally it doesn't ask again before the time that the design sets has passed.
+/// </summary>
 public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(PopupsPaths.ALLOW_NOTIFICATION_POPUP)
 {
     public const string LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY = "LastOpenNotificationPopupTimeKey";

@@ -6,8 +6,8 @@ using static Vexo.Services.LocalPushNotificationsService;
 namespace Vexo.Services;
 
 /// <summary>
-/// Reminders for a machine without a notification tray: each is a toast, and so only comes while the game runs. Nobody misses it, since
-/// it waits until the window is looked at.
+/// Shows reminders as toasts, because the machine may have no place for notifications. So they come only while the game runs. A toast waits
+/// until the player looks at the window.
 /// </summary>
 sealed class VexoEditorNotificationManager(Action<string> onReceived)
 {
@@ -40,7 +40,7 @@ sealed class VexoEditorNotificationManager(Action<string> onReceived)
             VexoLog.LogError($"VexoEditorNotificationManager: Couldn't cancel Editor notification with identifier of -> {identifier}");
     }
 
-    /// <summary>Now, whenever it was due.</summary>
+    /// <summary>Shows the reminder now, even if it is due later.</summary>
     public void Deliver(string identifier)
     {
         if (!_simulatedNotifications.Remove(identifier, out var scheduled))
@@ -70,7 +70,7 @@ sealed class VexoEditorNotificationManager(Action<string> onReceived)
         }
     }
 
-    // Whoever comes back after long sees the loader first.
+    // After a long absence the player sees the loader first, so the toasts wait until it has gone.
     void ShowUnseen()
     {
         while (Display.IsInSight && !_isLoading && _unseen.TryDequeue(out var text))

@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>A question that lies over the friends popup; it doesn't pass through the queue.</summary>
+/// <summary>A question with the answers yes and no. It is a part of the friends popup, so it doesn't wait in the popups' queue.</summary>
 public sealed class AreYouSurePopup : Component
 {
     Animator _animator = null!;

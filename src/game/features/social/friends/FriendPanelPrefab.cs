@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>A friend. The burger button brings out the one that removes them, and puts it away again.</summary>
+/// <summary>The row of one friend. The burger button shows and hides the button that removes the friend.</summary>
 public sealed class FriendPanelPrefab : FriendRow
 {
     Image _avatarImage = null!;

@@ -1,13 +1,13 @@
 namespace Feature.FriendsAndPerk;
 
-/// <summary>A row or heading of the friends popup's lists.</summary>
+/// <summary>A row or a heading in a list of the friends popup.</summary>
 public class FriendRow : Component
 {
     protected Animator _animator = null!;
 
     string _outroClip = "";
 
-    /// <summary>The clip also closes the row's gap in the list.</summary>
+    /// <summary>Plays the clip that fades the row out and closes its gap in the list, and then destroys the row.</summary>
     public void Leave()
     {
         this.GetOrAdd<CanvasGroup>().BlocksTaps = false;

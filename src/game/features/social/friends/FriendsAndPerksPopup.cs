@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>Two views in one sheet: the three tabs, and the invitation.</summary>
+/// <summary>The friends popup. It has two views: the lists with their three tabs, and the invitation.</summary>
 public sealed class FriendsAndPerksPopup : PopupBase
 {
     Animator _viewsAnimator = null!;

@@ -8,7 +8,10 @@ using static Vexo.UI.PopupsFlowCommand;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>Friends, perks and invitations as the server last told them; only a confirmed action changes them.</summary>
+/// <summary>
+/// Keeps the friends, perks and invitations that the server has sent. An action of the player changes them only after the server has
+/// confirmed it.
+/// </summary>
 public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(FriendsAndPerksService);
@@ -24,7 +27,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         new("There was an error in the collect final prize response, error: ", "Failed to collect The final prize");
     static readonly Wording Inviting = new("There was an error in the friends and perks response, error: ");
 
-    // The friends, perks and rewards whose request is out: a second click on them sends nothing.
+    // The friends, perks and rewards for which a request is on its way. A second click on one of them sends nothing.
     readonly HashSet<object> _underWay = [];
     readonly Dictionary<string, Transform> _prizeIcons = [];
     FriendsAndPerksData? _friendsAndPerksData;
@@ -128,7 +131,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
             ResetFriendRequestList?.Invoke(friendId);
         });
 
-    /// <param name="icon">Where the reward will fly from.</param>
+    /// <param name="icon">The icon from which the reward flies to its counter.</param>
     public void ClaimPerk(string perkId, Transform icon) =>
         Claim<ReadMessageResponse>(perkId, icon, READ_MESSAGE, new ReadMessageRequest { _id = perkId }, wording: null);
 
@@ -169,7 +172,8 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     static void OnRequestApproved(FriendUserData friend) => InGameMessagesService.Instance.ShowSystemMessage(
         $"{Utils.GetPlayerName(friend.name, guid: 0, isBot: false)} {"APPROVED".ColorHex("00c62c")} your friend\n request");
 
-    // The reward comes by push. Until then its button is still there, and must not ask again.
+    // The reward itself comes in a push after the answer. Its button stays until then, so the prize stays in _underWay: another click must
+    // not send the request again.
     void Claim<T>(string prize, Transform icon, string path, ConvertableObject? request, Wording? wording) where T : ConvertableObject
     {
         _prizeIcons[prize] = icon;
@@ -204,7 +208,8 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         }
     }
 
-    // The server may have done what failed here, or refuse it because of something that the lists don't show yet.
+    // After a failure the lists may be out of date: the server may have carried out the request, or refused it because of a change that
+    // isn't shown yet.
     void RefreshLists()
     {
         if (InviteFriendPrizeWasCollected())
@@ -221,6 +226,6 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         _prizeIcons.Clear();
     }
 
-    /// <summary>What the log says of a request that failed, and of one that the server answered without success.</summary>
+    /// <summary>The log's text for a request that has failed, and for one that the server has answered without success.</summary>
     sealed record Wording(string Error, string? NoSuccess = null);
 }

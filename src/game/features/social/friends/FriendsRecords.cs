@@ -15,7 +15,7 @@ public sealed class FriendsAndPerksData : ConvertableObject
     public List<FriendData>? friendsRequests { get; set; }
     public List<FriendData>? friendsSuggestions { get; set; }
 
-    /// <summary>Whole records, whatever the name says.</summary>
+    /// <summary>The player's friends. In spite of the name, these are whole records and not ids.</summary>
     public List<FriendData>? friendsIds { get; set; }
     public List<PerksPrize>? perksPrizes { get; set; }
 }
@@ -26,7 +26,7 @@ public sealed class FriendData : PlayerData
     public int numberOfMutualFriends { get; set; }
 }
 
-/// <summary>A reward that a friend has brought. Its reward message carries the same id.</summary>
+/// <summary>A reward that the player gets for a friend. The message that brings its prizes has the same id.</summary>
 public sealed class PerksPrize : Message
 {
     public FriendData friendData { get; set; } = new();
@@ -65,7 +65,7 @@ public sealed class ReadMessageRequest : ConvertableObject
 
 public sealed class ReadMessageResponse : ConvertableObject;
 
-/// <summary>The push that tells who has accepted the player's request.</summary>
+/// <summary>The push that comes when another player accepts the player's friend request. The name is theirs.</summary>
 public sealed class FriendUserData : ConvertableObject
 {
     public string? name { get; set; }

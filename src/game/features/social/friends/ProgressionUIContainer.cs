@@ -6,7 +6,9 @@ public sealed record ProgressionData(
     ProgressionUIContainer.ProgressStatus status, string progressionText, Vexo.Services.Message? availablePrizeToCollect,
     float progrssionFill);
 
-/// <summary>The way to the final reward for invitations: a bar, then a button, then a tick.</summary>
+/// <summary>
+/// Shows how far the player is from the final reward for invitations: first a bar, then a button to collect it, then a tick.
+/// </summary>
 public sealed class ProgressionUIContainer : Component
 {
     SceneObject _progressBarContainer = null!;

@@ -2,7 +2,9 @@ using static Feature.FriendsAndPerk.FriendRequestPanelPrefab;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>Who has asked, and who might be asked, each under a heading that stays as long as it has rows.</summary>
+/// <summary>
+/// The tab with friend requests and suggested friends. Each of the two lists has a heading, which is removed with its last row.
+/// </summary>
 public sealed class RequestsAndSuggestionsContainerBase : TabContainerBase
 {
     readonly Dictionary<long, FriendRequestPanelPrefab> _friendsRequestDict = [];

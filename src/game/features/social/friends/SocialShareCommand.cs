@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>A desktop has no share sheet and no messaging app to call: the invitation goes to the clipboard, and says so.</summary>
+/// <summary>
+/// Shares the invitation. A desktop has no messaging app to call, so it copies the link to the clipboard and tells the player.
+/// </summary>
 public sealed class SocialShareCommand(SocialShareCommand.ShareType shareType, string? couponInviteLink) : BasicCommand
 {
     public enum ShareType { Email, WhatsApp, Messenger, Facebook, NativeShare }

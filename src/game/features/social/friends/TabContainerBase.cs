@@ -1,6 +1,6 @@
 namespace Feature.FriendsAndPerk;
 
-/// <summary>A list under a tab. Its rows follow the service's records, also while another tab is open.</summary>
+/// <summary>The list that belongs to a tab. Its rows are kept up to date, also while another tab is open.</summary>
 public abstract class TabContainerBase : Component
 {
     const float FADE_TIME = 0.3f;
@@ -13,7 +13,7 @@ public abstract class TabContainerBase : Component
 
     protected static FriendsAndPerksService Service => FriendsAndPerksService.Instance;
 
-    /// <summary>Something waits for the player here: the tab bar marks this tab.</summary>
+    /// <summary>True if the player has something to do in this list. The tab then shows a mark.</summary>
     public virtual bool HasNews => false;
 
     public abstract void InitTab();
@@ -26,10 +26,10 @@ public abstract class TabContainerBase : Component
         _fade = _parentScrollView.TweenAlpha(1, FADE_TIME);
     }
 
-    // At once: rows that fade out over the new ones would still take their taps.
+    // The list disappears at once. If it faded out over the next tab's list, its rows would still take taps.
     public void HideTab() => _parentScrollView.Object.SetActive(false);
 
-    /// <summary>Rows whose record is gone leave; new records get a row at the end; all others stay as they are.</summary>
+    /// <summary>Updates the rows: removes those whose record is gone and adds new ones at the end. All others stay unchanged.</summary>
     protected void Follow<TKey, TRecord, TRow>(
         Dictionary<TKey, TRow> rows, List<TRecord> records, Func<TRecord, TKey> keyOf, TRow template, Action<TRow, TRecord> fill)
         where TKey : notnull where TRow : FriendRow

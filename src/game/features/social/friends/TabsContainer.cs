@@ -4,7 +4,7 @@ namespace Feature.FriendsAndPerk;
 
 public enum TabType { Requests, Perks, Friends }
 
-/// <summary>The tab bar: exactly one of its lists is open, at first one in which something waits.</summary>
+/// <summary>The tabs of the friends popup. Exactly one list is open. At first it is one in which the player has something to do.</summary>
 public sealed class TabsContainer : Component
 {
     List<TabObject> tabButtons = [];

@@ -6,7 +6,7 @@ using static Feature.Leaderboard.LeaderboardUserPanel;
 
 namespace Feature.Leaderboard;
 
-/// <summary>The star rankings of the player's country and of the world. Each list is built when it is first shown.</summary>
+/// <summary>Ranks the players of the player's country and of the world by their stars. Each list is built when it is first shown.</summary>
 public sealed class LeaderboardPopup : PopupBase
 {
     Animator _listsAnimator = null!;
@@ -69,7 +69,7 @@ public sealed class LeaderboardPopup : PopupBase
         otherTab.PlayButtonAnimation("Unpress");
         _listsAnimator.SetTrigger(type.ToString());
 
-        // The animator shows the list a moment later, and a hidden one isn't laid out.
+        // The animator would show the list only in a later frame, but a hidden list isn't laid out.
         sticky.Object.SetActive(true);
         _emptyListText.SetActive(ranking is not { Count: > 0 });
         if (container.ChildCount == 0)

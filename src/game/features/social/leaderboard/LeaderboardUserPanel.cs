@@ -4,7 +4,7 @@ using Vexo.Assets;
 
 namespace Feature.Leaderboard;
 
-/// <summary>One row of a ranking.</summary>
+/// <summary>A player's row in a ranking.</summary>
 public class LeaderboardUserPanel : Component
 {
     protected Label _starsCountText = null!;

@@ -9,7 +9,10 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The menu's shortcuts: the design chooses, orders and names them, and the player's level unlocks them.</summary>
+/// <summary>
+/// The menu's buttons that open a feature. The design lists, sorts and names them. Those that the player's level doesn't allow yet are
+/// locked.
+/// </summary>
 public sealed class ButtonsManager : Component
 {
     VexoSettingsButton _coinStoreButton = null!;
@@ -24,7 +27,7 @@ public sealed class ButtonsManager : Component
     VexoSettingsButton _treatStreakButton = null!;
     Action _onClickCallback = () => { };
 
-    /// <param name="onClickCallback">Runs after a shortcut has started its feature.</param>
+    /// <param name="onClickCallback">Called when a button has opened its feature.</param>
     public void Init(Action onClickCallback)
     {
         _onClickCallback = onClickCallback;
@@ -71,7 +74,7 @@ public sealed class ButtonsManager : Component
             _onClickCallback();
     }).Execute();
 
-    // Once is enough: a new design comes only with a relogin, and that builds a new menu.
+    // This runs only once, because a new design comes only with a relogin, and the menu is then built again.
     void CheckButtonDesign()
     {
         if (GameManager.GetGSettingsPopupDesign()?.FeatureButtonsDesign is not { } design)

@@ -4,7 +4,7 @@ namespace Vexo.UI;
 
 public sealed class ShowContactUsPopupCommand() : GetPopupCommand(PopupsNames.CONTACT_US_POPUP);
 
-/// <summary>A message to the support. Whatever goes wrong, the typed texts stay.</summary>
+/// <summary>Lets the player write to the support. If sending fails, the text stays in the fields.</summary>
 public sealed class ContactUsPopup : PopupBase
 {
     const int ShortestMessage = 5;
@@ -57,7 +57,7 @@ public sealed class ContactUsPopup : PopupBase
             return;
         }
 
-        // Or a note that is written while the last one is still on its way would never leave.
+        // Until the answer comes, no second message can be sent.
         _submitButton.Interactable = false;
         HttpProvider.PostData<ContactUsResponse>(
                 HttpAPICommands.SEND_MESSAGE_TO_SUPPORT, request, HttpRequestType.Cached, canBeSendTwice: true)

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The top bar's way into the menu, which is built at the first click and kept until a relogin.</summary>
+/// <summary>The button in the top bar that opens the menu. The menu is created at the first click and kept until a relogin.</summary>
 public sealed class SettingsButton : Component
 {
     const string MenuTemplate = "menu/Menu";
@@ -31,7 +31,7 @@ public sealed class SettingsButton : Component
 
     void OnSettingsMenuClosedEventHandler(bool shown) => _button.Interactable = !shown;
 
-    // Closed first, so that the board and this button hear of it.
+    // CloseMenu raises the event that tells the board and this button that the menu has gone.
     void OnAppReloginEventHandler()
     {
         _vexoSettingsMenu?.CloseMenu();

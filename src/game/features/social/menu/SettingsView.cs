@@ -6,7 +6,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.UI;
 
-/// <summary>The lower half of the settings page: support, the legal links, the player's id and the version.</summary>
+/// <summary>The lower half of the settings page: support, legal pages, the player's id and the version.</summary>
 public sealed class SettingsView : Component
 {
     VexoSettingsMenu _settingsMenu = null!;
@@ -61,7 +61,8 @@ public sealed class SettingsView : Component
         new ShowContactUsPopupCommand().WithWaitingPlayer().Execute();
     }
 
-    // A guest who has signed in goes on with the same game, unless the account had brought one of its own.
+    // If the account has the same game as the guest, the player signs out at once. Otherwise signing out leads to another game, so they are
+    // asked first.
     static void SignOut()
     {
         if (ConstStoredPrefs.GetLong(ConstStoredPrefs.GUEST_USER_GUID) == GameManager.GetUserId())

@@ -3,7 +3,7 @@ using Vexo.Services;
 
 namespace Vexo.UI;
 
-/// <summary>Tells the server whether the player wants reminders, and notes it in the user record once the server has it.</summary>
+/// <summary>Tells the server whether the player wants reminders. The setting here changes when the server has answered.</summary>
 public sealed class ToggleNotificationsCommand(bool isOn) : SessionCommand<ToggleNotificationsCommand.NotificationSettingsResponse>(
     nameof(VexoSettingsMenu),
     HttpAPICommands.TOGGLE_NOTIFICATION_SETTING,

@@ -5,7 +5,10 @@ using Vexo.Services;
 
 namespace Vexo.UI;
 
-/// <summary>The panel that slides in from the right: the player and the shortcuts on its main page, the switches on the other.</summary>
+/// <summary>
+/// The menu, which slides in from the right. Its main page shows the player and buttons that open features, the other page has the
+/// settings.
+/// </summary>
 public sealed class VexoSettingsMenu : Component
 {
     const string START = "Start";
@@ -33,14 +36,14 @@ public sealed class VexoSettingsMenu : Component
     SceneObject _debugButtonsContainer = null!;
     bool _isShowingSettingsMenu;
 
-    /// <summary>True when the menu opens, false when it closes.</summary>
+    /// <summary>Raised when the menu opens (true) or closes (false).</summary>
     public static event Action<bool>? OnToggleSettingsMenuEvent;
 
     static AudioSettings Volumes => GameSettings.Instance!.GetModule<AudioSettings>();
 
     public static void OnNotificationToggleChanged(bool toggle, Action? onFailed = null)
     {
-        // Who switches reminders on has answered the question that the game would still ask.
+        // The game would later ask whether it may send reminders. A player who switches them on has answered that.
         if (toggle)
             NotificationPermission.Grant();
         new ToggleNotificationsCommand(toggle).WithFailedResponseCallback(onFailed).Execute();
@@ -85,7 +88,7 @@ public sealed class VexoSettingsMenu : Component
 
     void Toggle(bool isShown)
     {
-        // A leaving panel takes no taps, or a double click would open its popup twice.
+        // While the panel slides out it takes no taps. Otherwise a double click would open its popup twice.
         _isShowingSettingsMenu = _panel.BlocksTaps = _backgroundButton.Interactable = isShown;
         _animator.SetTrigger(isShown ? START : END);
         SoundManager.PlaySound("PopupOpenCloseEffect");

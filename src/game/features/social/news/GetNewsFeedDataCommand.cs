@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>Fetches the raids that others have made on the player.</summary>
+/// <summary>Fetches the raids of other players on this player's village.</summary>
 public sealed class GetNewsFeedDataCommand : HttpCommand
 {
     const string _commandName = nameof(GetNewsFeedDataCommand);
@@ -22,7 +22,7 @@ public sealed class GetNewsFeedDataCommand : HttpCommand
 
     public GetNewsFeedDataCommand GetAllHistoryItems() => From(HttpAPICommands.GET_NEWS_FEED_DATA);
 
-    /// <summary>Those that can still be avenged.</summary>
+    /// <summary>Fetches only the raids for which the player can still take revenge.</summary>
     public GetNewsFeedDataCommand GetOnlyAttackedHistoryItems() => From(HttpAPICommands.GET_ATTACK_REVENGE_TARGETS);
 
     protected override void InternalExecute()

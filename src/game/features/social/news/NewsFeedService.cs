@@ -3,12 +3,15 @@ using Vexo.UI;
 
 namespace Vexo.App;
 
-/// <summary>Tells the player of a raid on their village as it happens.</summary>
+/// <summary>Tells the player when another player raids their village.</summary>
 public sealed class NewsFeedService : SingletonObject<NewsFeedService>
 {
     public enum NewsFeedItemType { None = -1, Attacked, Shielded, Stolen }
 
-    /// <summary>What another player did; the rest of the record is that player. In a push the winnings are the receiver's.</summary>
+    /// <summary>
+    /// What another player has done. The inherited members describe that player. Only the inherited winnings of a push are this player's
+    /// own.
+    /// </summary>
     public sealed class NewsFeedMessage : InGameMessagesService.InGameMessageBase
     {
         public NewsFeedItemType type { get; set; }
@@ -17,7 +20,10 @@ public sealed class NewsFeedService : SingletonObject<NewsFeedService>
         public int buildingIndex { get; set; }
         public string? uniqueId { get; set; }
 
-        /// <summary>Keys are read in any case: without a place of its own, this one would be stored as the player's totals.</summary>
+        /// <summary>
+        /// The JSON has the keys "winnings" and "Winnings". Without this member, the second one would be read into the first, because the
+        /// reader ignores upper and lower case.
+        /// </summary>
         public MatchData.Winnings? Winnings { get; set; }
         public bool isRandomTarget { get; set; }
     }

@@ -5,7 +5,9 @@ using static Feature.EditProfile.AvatarSelectionButton;
 
 namespace Feature.EditProfile;
 
-/// <summary>The pictures to choose from, in the order of their ids however they arrive. Id 0 is the signed-in account's.</summary>
+/// <summary>
+/// The pictures from which the player can choose, sorted by id. Id 0 is the picture of the account that the player has signed in with.
+/// </summary>
 public sealed class AvatarSelection : Component
 {
     readonly List<AvatarSelectionButton> _avatarsButtonsList = [];
@@ -13,7 +15,7 @@ public sealed class AvatarSelection : Component
     AvatarSelectionButton _avatarsSelectionButtonPrefab = null!;
     int? _selectedId;
 
-    /// <summary>True when the server has taken the chosen picture.</summary>
+    /// <summary>Sends the chosen picture. The result is true if the server has accepted it.</summary>
     public Task<bool> UpdateAvatar()
     {
         if (_selectedId is not { } id)
@@ -25,7 +27,7 @@ public sealed class AvatarSelection : Component
         new ChangeAvatarCommand(id)
             .WithChangedAvatarSuccessfullyCallback(() =>
             {
-                // The popup may have been closed meanwhile, and its pictures unloaded.
+                // The popup may be closed by now and its pictures unloaded, so the picture is loaded again.
                 if (id == 0 && picture != null)
                     Keep(picture);
                 else

@@ -8,7 +8,9 @@ public sealed class AvatarSelectionButton : Component
     Image _image = null!;
     VexoButton _button = null!;
 
-    /// <summary><see cref="Select"/> shows the choice being made, <see cref="Selected"/> one that stands.</summary>
+    /// <summary>
+    /// <see cref="Select"/>: the player has just chosen this picture. <see cref="Selected"/>: it is the player's picture on the server.
+    /// </summary>
     public enum AvatarButtonState { Select, Selected, UnSelected }
 
     public AvatarData? Data { get; private set; }

@@ -2,14 +2,14 @@ using Vexo.App;
 
 namespace Feature.EditProfile;
 
-/// <summary>The name field. Left empty, it shows the present name and keeps it.</summary>
+/// <summary>The field for the player's name. If the player leaves it empty, the present name stays.</summary>
 public sealed class EditName : Component
 {
     TextField _nameInputField = null!;
     Label _placeHolderText = null!;
     Label _invalidUserNameText = null!;
 
-    /// <summary>True when the name is accepted, or there is none to send.</summary>
+    /// <summary>Sends the name. The result is true if the server has accepted it or the field is empty.</summary>
     public Task<bool> UpdateUserName()
     {
         _invalidUserNameText.Object.SetActive(false);

@@ -9,7 +9,9 @@ public sealed class EditNameCommand(string updatedName) : HttpCommand
     Action<string>? _invalidNameErrorCallback;
     Action? _onUpdatedNameSuccessfullyCallback;
 
-    /// <summary>What the player is told about a trimmed name that won't do; null for a good one.</summary>
+    /// <summary>
+    /// Returns what is wrong with the name, as a text for the player, or null if it can be used. The name must be trimmed.
+    /// </summary>
     public static string? FaultOf(string name) => name.Length switch
     {
         0 => "This field is required",

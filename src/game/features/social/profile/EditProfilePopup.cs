@@ -6,7 +6,7 @@ namespace Feature.EditProfile;
 
 public sealed class ShowEditProfilePopupCommand() : GetPopupCommand(PopupsNames.EDIT_PROFILE_POPUP, AssetBundleType.Edit_Profile_Popup);
 
-/// <summary>Sends the name and then the picture, and closes only when the server has taken both.</summary>
+/// <summary>Lets the player change name and picture. It closes only when the server has accepted both.</summary>
 public sealed class EditProfilePopup : PopupBase
 {
     EditName _editName = null!;
