@@ -2,12 +2,12 @@ using Vexo.UI;
 
 namespace Feature.Games;
 
-/// <summary>Counts down to the next gift, and wears its badge while one waits.</summary>
+/// <summary>A side button that shows when the next gift comes, and has a badge while one can be collected.</summary>
 public abstract class GiftSideButton : SideButtonBase
 {
     ButtonTimerObject _timerObject = null!;
 
-    /// <summary>The default value while none is known.</summary>
+    /// <summary>When the next gift comes. The default date if that isn't known.</summary>
     protected abstract DateTime NextGift { get; }
 
     public override void InitButton()

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.Games;
 
-/// <summary>The page of a mini game: it has music of its own, and explains itself at its first opening.</summary>
+/// <summary>The page of a mini game. It has its own music, and shows its explanation when it is opened for the first time.</summary>
 public abstract class MiniGamePopup(string music, string firstOpenKey, string outro) : PopupBase
 {
     VexoButton _infoButton = null!;
@@ -21,7 +21,7 @@ public abstract class MiniGamePopup(string music, string firstOpenKey, string ou
 
     public override void ClosePopup() => ClosePopup(outro);
 
-    // Not left to the object's end: the next popup is set up before that, and would lose its own music.
+    // The music changes here and not in OnDestroyed, because the next popup starts its own music before that.
     public override void DestroyPopup()
     {
         LocationController.Instance.PlayTheme();

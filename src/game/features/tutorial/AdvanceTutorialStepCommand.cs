@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Vexo.Services.Tutorial;
 
-/// <summary>Tells the server of a step that no move or build has reported, or of the tutorial's end.</summary>
+/// <summary>
+/// Tells the server that the player has finished a step, or the whole tutorial. Not needed for steps that a move or a build reports.
+/// </summary>
 public sealed class AdvanceTutorialStepCommand : HttpCommand
 {
     const string _commandName = nameof(AdvanceTutorialStepCommand);

@@ -15,7 +15,7 @@ public sealed class TutorialData : TutorialDataToServer
 
 public sealed class TutorialClientData;
 
-/// <summary>The cells that can be played in one step.</summary>
+/// <summary>The cells that the player can use in one step of the tutorial.</summary>
 public sealed class EnabledSlotsByStage
 {
     public int stage { get; set; }

@@ -6,7 +6,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.Services.Tutorial;
 
-/// <summary>Knows which tutorials are due, and starts them when no popup stands in the way.</summary>
+/// <summary>Knows which tutorials the player still has to see, and starts them when no popup is open.</summary>
 public sealed class TutorialService : VexoSingleton<TutorialService>
 {
     public const string FTUE_TUTORIAL = "ftue";
@@ -37,13 +37,15 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
         if (ftue == null || ftue.stage >= ftue.maxStages)
             return;
 
-        // The attack's summary can't be shown again.
+        // A player who comes back can't see the attack's summary again, so its step is skipped.
         FTUEService.Instance.SetCurrentStepIndex(ftue.stage == AttackSummaryStep ? ftue.stage + 1 : ftue.stage);
         if (!IsFtueRunning)
             Active.Add(FTUE_TUTORIAL);
     }
 
-    /// <summary>Runs the action once, when the player finishes the island that opens the feature. Call it once, at start-up.</summary>
+    /// <summary>
+    /// Calls the action when the player finishes the island that opens the feature. Call this once, when the game starts.
+    /// </summary>
     public static void WhenFeatureOpens(FeatureType feature, Action action)
     {
         var wasOpen = false;
@@ -75,7 +77,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
         }
     }
 
-    /// <summary>It starts as soon as no popup is shown.</summary>
+    /// <summary>Starts the tutorial as soon as no popup is open.</summary>
     public static void AddTutorial(string tutorial)
     {
         Active.Add(tutorial);
@@ -93,14 +95,17 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
 
     public static bool IsTutorialEnabled(string tutorialType) => Active.Contains(tutorialType);
 
-    /// <summary>For the steps that wait until something else is on the screen.</summary>
+    /// <summary>Shows the next step. Called by whatever has brought the thing that the step explains onto the screen.</summary>
     public static void ShowNextStep(string tutorialType)
     {
         if (tutorialType == FTUE_TUTORIAL && IsFtueRunning)
             FTUEService.Instance.ShowNextStep();
     }
 
-    /// <summary>The progress that rides in a move or a build request; ask while making that request.</summary>
+    /// <summary>
+    /// Returns the finished step, so that a move or a build request can report it. Call this only while creating such a request, because it
+    /// marks the step as reported.
+    /// </summary>
     public static TutorialDataToServer[] GetUpdateTutorialData()
     {
         var step = FTUEService.GetCurrentStepIndex();
@@ -111,7 +116,10 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
         return [new() { name = FTUE_TUTORIAL, stage = step + 1 }];
     }
 
-    /// <summary>For a failed move, build or raid: the slide has moved on, and only a new login finds the server's step again.</summary>
+    /// <summary>
+    /// Called when a move, a build or a raid has failed. The tutorial has gone on already, and only a new login gets the right step from
+    /// the server.
+    /// </summary>
     public static void OnRequestFailed()
     {
         if (IsFtueRunning && GameManager.IsConnected())
@@ -124,7 +132,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
 
     static void OnLoadingCompleted()
     {
-        // The consent question would hide the first steps.
+        // The question for consent would cover the first steps, so they wait until it is answered.
         ConsentDialog.Closed -= OnLoadingCompleted;
         if (ConsentDialog.IsShown)
         {

@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>A stage's chest on the strip, with the way to the next one. Only the current one tells what it holds.</summary>
+/// <summary>
+/// One chest in the row at the top, with a bar that leads to the next one. Only the chest of the current stage tells what it holds.
+/// </summary>
 public sealed class ChestReward : Component
 {
     Animator _animator = null!;

@@ -1,6 +1,6 @@
 namespace Feature.DigMiniGame;
 
-/// <summary>The drawings of the figures, at 120 units a tile.</summary>
+/// <summary>The pictures of the figures that can be dug up. They are drawn with 120 units for each tile.</summary>
 public sealed class DigMiniGameConfig : DataAsset
 {
     List<FigureConfig> _figuresConfig = [];

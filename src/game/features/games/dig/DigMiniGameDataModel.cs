@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>The newest that is known of the dig, and the digs whose answers are still out. It serves one login.</summary>
+/// <summary>The latest known state of the dig game, and the digs that the server hasn't answered yet. Each login gets a new one.</summary>
 public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
 {
     readonly HashSet<(int Row, int Column)> _digsUnderWay = [];
@@ -10,7 +10,7 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
     Sprite? _sideButtonIconSprite;
     long _currencyAmount = loginData?.numberOfSpoons ?? 0;
 
-    /// <summary>Comes with every change, also of the stage and of the digs under way.</summary>
+    /// <summary>Raised at every change of the data, not only of the pick-axes. The argument is the number of pick-axes.</summary>
     public static event Action<long>? OnUpdateCurrencyEvent;
 
     public Sprite? GetSideButtonIconSprite() => _sideButtonIconSprite;
@@ -19,11 +19,11 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
 
     public DigMiniGameLoginData? GetDigLoginData() => loginData;
 
-    /// <summary>Only once a stage has been fetched.</summary>
+    /// <summary>The current stage. Throws if none has been fetched yet.</summary>
     public DigMiniGameData GetDigMiniGameData() =>
         _digMiniGameData ?? throw new InvalidOperationException("DigMiniGameDataModel: The data is null!");
 
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the current stage. The first one is 1.</summary>
     public int GetStageIndex() => GetDigMiniGameData().stageIndex + 1;
 
     public int GetColumnLength() => GetDigMiniGameData().board.Count;
@@ -38,7 +38,7 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
 
     public DateTime GetCurrencyEndDate() => _digMiniGameData?.spoonsEndDate ?? loginData?.spoonsEndDate ?? default;
 
-    /// <summary>The server's count, less the digs that it didn't know of when it counted.</summary>
+    /// <summary>How many pick-axes the player has: the server's number, less the digs that it hasn't counted yet.</summary>
     public long GetCurrencyAmount() => Math.Max(0, _currencyAmount - _digsUnderWay.Count(dig => !IsTileRevealed(dig.Row, dig.Column)));
 
     public bool IsTileRevealed(int row, int column) =>
@@ -52,7 +52,7 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
         Announce();
     }
 
-    /// <summary>A record that is older than the stored one changes nothing.</summary>
+    /// <summary>Stores new data. Data that is older than what is stored is ignored.</summary>
     public void SetMiniGameData(DigMiniGameData data)
     {
         if (_digMiniGameData != null && data.IsOlderThan(_digMiniGameData))
@@ -66,7 +66,7 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
         SetCurrencyAmount(data.numberOfSpoons);
     }
 
-    /// <summary>The pick-axe counts as spent until <see cref="EndDig"/>; from then on the server's count holds.</summary>
+    /// <summary>Notes that the player digs here. Until <see cref="EndDig"/>, the pick-axe is subtracted from the server's number.</summary>
     public void UseCurrency(int row, int column)
     {
         _digsUnderWay.Add((row, column));

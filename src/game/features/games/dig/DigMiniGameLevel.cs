@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>One stage on the screen. It follows the data model, so the order in which answers arrive makes no difference to it.</summary>
+/// <summary>Shows one stage. It always shows what the data model holds, so answers may arrive in any order.</summary>
 public sealed class DigMiniGameLevel : Component
 {
     const float WallSize = 920;
@@ -68,7 +68,7 @@ public sealed class DigMiniGameLevel : Component
             FinishStage();
     }
 
-    /// <summary>The wall falls, and the stage's chest opens over the page.</summary>
+    /// <summary>Lets the wall fall, and opens the stage's chest over the page.</summary>
     public void CollectPrizes(ChestObject.ChestData chestData, TreasureChest chest, Component page, Action collectCallback)
     {
         _isFinished = true;
@@ -108,7 +108,7 @@ public sealed class DigMiniGameLevel : Component
         _figuresBoardObjects.Add(new FigureOnBoardData(pocket, picture.Transform, (data.rowIndex, data.colIndex)));
     }
 
-    // The finds are shown as large as their row fits.
+    // Scales the row of figures so that it fills its place.
     void FillShelf()
     {
         var (shelf, pockets) = (_figurePocketParent.Rect, _figuresBoardObjects.ConvertAll(figure => figure.pocketObject.Rect.Size));
@@ -170,7 +170,7 @@ public sealed class DigMiniGameLevel : Component
         DigSoundManager.PlaySound(SoundType.TileBrake);
     }
 
-    // Not below the tile, where its neighbours would cover it.
+    // The effect isn't a child of the tile, because the neighbouring tiles would cover it.
     void PlayEffect(SceneObject prefab, Transform at)
     {
         var effect = prefab.Instantiate(_effectsParent);

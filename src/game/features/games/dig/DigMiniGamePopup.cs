@@ -7,7 +7,9 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>The dig game's page. It stays open from stage to stage: the chest is paid, and the next ground slides in.</summary>
+/// <summary>
+/// The page of the dig game. When a stage is finished, the chest opens and the next stage slides in, without closing the page.
+/// </summary>
 public sealed class DigMiniGamePopup()
     : MiniGamePopup(SoundController.DigSequenceMusic, FirstOpenKey, "DigMiniGame_Outro"), IPrizeMessageSubscriber
 {
@@ -59,7 +61,9 @@ public sealed class DigMiniGamePopup()
 
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.DIG_COMPLETE_STAGE;
 
-    /// <summary>The chest is filled from the answer, so a pushed copy must not count.</summary>
+    /// <summary>
+    /// The chest gets its prizes from the server's answer. The same prizes also come in a push, which is marked as handled here.
+    /// </summary>
     public void HandlePrize(Message message) => message.isHandled = true;
 
     protected internal override string DescribeInitFailure(Exception exception) =>
@@ -86,7 +90,7 @@ public sealed class DigMiniGamePopup()
         if (previous == null)
             return;
 
-        // Just beyond the window's edges, so that neither is seen to appear or vanish.
+        // Both stages begin or end their way just outside the window, so that the player doesn't see them appear or vanish.
         var way = new Vector2((Rect.Size.Y * Screen.Width / Screen.Height + previous.Rect.Size.X) / 2, 0);
         _currentLevel.Rect.AnchoredPosition = way;
         _currentLevel.Rect.TweenAnchoredPosition(Vector2.Zero, SlideSeconds).WithEase(Ease.InOutSine);
@@ -96,7 +100,7 @@ public sealed class DigMiniGamePopup()
         DigSoundManager.PlaySound(SoundType.ChestUpdate);
     }
 
-    // The current stage's chest stands in the middle.
+    // Fills the row of chests and moves it so that the current stage's chest is in the middle.
     void SetChests(bool slides)
     {
         var data = DataModel.GetDigMiniGameData();
@@ -128,7 +132,7 @@ public sealed class DigMiniGamePopup()
     {
         _cartAnimator.SetTrigger("Empty");
 
-        // The first time a toast says why, and brings the sound along.
+        // The first time a toast tells the player that they have no pick-axe. The toast has its own sound.
         if (_toastMessageWasOpen)
             SoundManager.PlaySound("RefusalEffect");
         else
@@ -156,7 +160,7 @@ public sealed class DigMiniGamePopup()
     }
 }
 
-/// <summary>Opens over the page after the last chest.</summary>
+/// <summary>Shown over the page when the player has taken the last chest.</summary>
 public sealed class DigEventCompletedPopup : Component
 {
     VexoButton _button = null!;

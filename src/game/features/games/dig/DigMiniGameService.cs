@@ -7,7 +7,10 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>The dig game, apart from its page: digs and chests that are under way end well without one.</summary>
+/// <summary>
+/// Sends the dig game's requests. It works without the page, so digs and chests that are on their way are still handled when the player
+/// closes it.
+/// </summary>
 public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 {
     const string _className = nameof(DigMiniGameService);
@@ -19,7 +22,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     public static event Action? OnOutOfPickaxesEvent;
     public static event Action? OnFinishedDownloadingDynamicImagesEvent;
 
-    /// <summary>A stage is paid. The listener shows its chest and answers for the prizes.</summary>
+    /// <summary>Raised when the server has paid a stage. The listener shows the chest and collects the prizes in it.</summary>
     public static event Action<ChestObject.ChestData>? OnUpdateLevelEvent;
 
     protected override void Initialize()
@@ -44,7 +47,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     public bool IsDigMiniGameActive() => IsDigMiniGameEnableBySwitch()
         && _dataModel.GetDigLoginData() is { isUserCompletedAllDigStages: false } dig && dig.endDate > Clock.UtcNow;
 
-    /// <summary>Spends a pick-axe on the tile, if there is one. The data model tells what comes of it.</summary>
+    /// <summary>Digs at the tile if the player has a pick-axe. The result arrives in the data model.</summary>
     public void TryOpenTile(int row, int column)
     {
         if (_dataModel.GetDigLoginData()?.endDate <= Clock.UtcNow)
@@ -69,7 +72,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             })
             .WithFailedResponseCallback(() =>
             {
-                // The server may have dug all the same.
+                // The server may have carried out the dig although its answer was lost.
                 _dataModel.EndDig(row, column);
                 CatchUp.Begin();
             })
@@ -118,7 +121,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             PrizeMessageService.Instance.CollectUnhandled(answer.readMessagesResult);
     }
 
-    // The cleared ground has nothing left to tap; the next opening asks again.
+    // The finished stage has nothing left to tap, so the page closes. The next time it opens, the chest is requested again.
     void OnCompletingFailed()
     {
         _isCompleting = false;
@@ -128,7 +131,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 
     void OnPickAxesCollected(Message prize)
     {
-        // A prize that comes late carries a total from before the last digs.
+        // If the prize arrives late, its total may be older than the player's last digs. So the current number is fetched.
         if (PopupManager.Instance.CurrentPopup is DigMiniGamePopup)
             new GetDigMiniGameDataCommand().Execute();
         else

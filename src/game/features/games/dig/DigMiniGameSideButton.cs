@@ -3,7 +3,10 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>Counts down to the end of the pick-axes, wears its badge while the player has some, and leaves with the dig.</summary>
+/// <summary>
+/// The dig game's side button. It shows how long pick-axes can be used, has a badge while the player has some, and is removed when the dig
+/// ends.
+/// </summary>
 public sealed class DigMiniGameSideButton : SideButtonBase
 {
     ButtonTimerObject _timerObject = null!;
@@ -51,7 +54,7 @@ public sealed class DigMiniGameSideButton : SideButtonBase
             ShowFinished();
     }
 
-    // The dig may end with its pick-axes.
+    // The dig may end at the same moment as the pick-axes.
     void OnTimerFinished() => OnUpdateCurrency(Service.GetDataModel().GetCurrencyAmount());
 
     void ShowFinished()

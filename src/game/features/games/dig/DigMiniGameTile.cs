@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>One tile of the ground. It cracks under the pick-axe at once, and breaks when the server has agreed.</summary>
+/// <summary>A tile that the player can dig up. It cracks at once when tapped, and breaks when the server has answered.</summary>
 public sealed class DigMiniGameTile : VexoButton
 {
     Animator _tileAnimator = null!;
@@ -27,7 +27,7 @@ public sealed class DigMiniGameTile : VexoButton
 
     public void AutoDestroyTile() => Reveal("AutoDestroy");
 
-    // The dig has its own sound, and only if there is a pick-axe.
+    // Silent, because a dig has its own sound, which plays only if the player has a pick-axe.
     public override void PlayClickSound() { }
 
     void Reveal(string trigger)

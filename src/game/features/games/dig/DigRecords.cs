@@ -4,7 +4,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>Its rows and its columns as two digits.</summary>
+/// <summary>The size of a figure. The two digits of the number are its rows and its columns.</summary>
 public enum FigureType
 {
     _1x1 = 11, _2x1 = 21, _1x2 = 12, _3x1 = 31, _1x3 = 13, _4x1 = 41, _1x4 = 14,
@@ -25,7 +25,7 @@ public sealed class DigClientData
     public string? sideButtonUrl { get; set; }
 }
 
-/// <summary>One stage as it stands. The server calls the pick-axes spoons.</summary>
+/// <summary>The current stage. The server calls the pick-axes "spoons".</summary>
 public class DigMiniGameData : ConvertableObject
 {
     public int stageIndex { get; set; }
@@ -35,14 +35,17 @@ public class DigMiniGameData : ConvertableObject
     public DateTime? spoonsEndDate { get; set; }
     public int numberOfSpoons { get; set; }
 
-    /// <summary>Row by row, from the top.</summary>
+    /// <summary>The tiles, row by row from the top.</summary>
     public List<List<BoardFigureObject>> board { get; set; } = [];
     public List<FigureData> figuresOnStage { get; set; } = [];
     public bool isStageCompleted { get; set; }
     public bool isCompletedAllStages { get; set; }
     public bool isFigureCompletedNow { get; set; }
 
-    /// <summary>Answers can overtake each other, but a dig only ever moves forward.</summary>
+    /// <summary>
+    /// Whether this data is older than the other. Answers can arrive in the wrong order, but the number of opened tiles and stages only
+    /// grows.
+    /// </summary>
     public bool IsOlderThan(DigMiniGameData other) => Progress().CompareTo(other.Progress()) < 0;
 
     (bool, int, int) Progress() => (isCompletedAllStages, stageIndex, board.Sum(row => row.Count(cell => cell.isRevealed)));
@@ -56,7 +59,7 @@ public sealed class OpenTileResponse : DigMiniGameData
     public int rowIndex { get; set; }
 }
 
-/// <summary>The next stage, and the chest of the one that was completed.</summary>
+/// <summary>The next stage, and the prizes of the stage that was finished.</summary>
 public sealed class DigMiniGameCompleteResponse : DigMiniGameData
 {
     public List<Message> readMessagesResult { get; set; } = [];
@@ -84,7 +87,7 @@ public sealed class BoardFigureObject
     public bool isRevealed { get; set; }
 }
 
-/// <summary>Row and column are those of its upper left tile.</summary>
+/// <summary>A figure in the ground. Its row and column are those of its upper left tile.</summary>
 public sealed class FigureData
 {
     public FigureType type { get; set; }

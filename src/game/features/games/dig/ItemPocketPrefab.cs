@@ -1,6 +1,6 @@
 namespace Feature.DigMiniGame;
 
-/// <summary>The place on the shelf for one figure: its shadow until the figure has flown in.</summary>
+/// <summary>The place of one figure in the row of finds. It shows the figure's shadow until the figure has flown there.</summary>
 public sealed class ItemPocketPrefab : Component
 {
     const float Scale = 0.32f;
@@ -27,7 +27,7 @@ public sealed class ItemPocketPrefab : Component
         (figure.LocalPosition, figure.LocalScale) = (Vector3.Zero, new Vector3(Scale));
     }
 
-    /// <summary>The figure rises from the ground, shows itself, and flies in.</summary>
+    /// <summary>Lets the figure grow out of the ground, wobble and fly to its place.</summary>
     public void Fetch(Transform figure)
     {
         Adopt(figure);

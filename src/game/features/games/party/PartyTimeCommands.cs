@@ -4,7 +4,10 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.PartyTime;
 
-/// <summary>It fails quietly without a party, and at a login also while no gift waits.</summary>
+/// <summary>
+/// Opens party time. If there is none now, nothing happens and nothing is logged as an error. At a login it opens only if a gift can be
+/// collected.
+/// </summary>
 public sealed class ShowPartyTimePopupCommand()
     : GetPopupWithDataCommand<PartyTimeData>(PopupsNames.PARTY_TIME_POPUP, AssetBundleType.Party_Time)
 {

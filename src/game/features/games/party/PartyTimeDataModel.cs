@@ -20,7 +20,7 @@ public sealed class CollectPartyTimePrizeRequest : ConvertableObject
 
 public sealed class CollectPartyTimePrizeResponse : ConvertableObject
 {
-    /// <summary>One list for each gift that was not picked, in their order.</summary>
+    /// <summary>The prizes of the gifts that the player has not picked: one list for each gift, from left to right.</summary>
     public List<List<Message>> availablePrizeDataNotCollected { get; set; } = [];
     public DateTime? nextCollectDate { get; set; }
     public List<Message> availablePrizeDataCollected { get; set; } = [];
@@ -30,14 +30,14 @@ public sealed class CollectPartyTimePrizeResponse : ConvertableObject
     public int numberOfStages { get; set; }
 }
 
-/// <summary>Keeps the time of the next stage, and tells the push service how far the player is.</summary>
+/// <summary>Stores when the next gift comes, and tells the push service which gift the player has reached.</summary>
 public sealed class PartyTimeDataModel
 {
     DateTime _nextDate;
 
     public event Action? UpdateTimeData;
 
-    /// <summary>The default value if there is nothing to wait for.</summary>
+    /// <summary>When the next gift can be picked. The default date if the player needn't wait.</summary>
     public DateTime GetNextCollectDate() => _nextDate;
 
     public void SetNextCollectTime(DateTime? date)
@@ -48,7 +48,7 @@ public sealed class PartyTimeDataModel
 
     public void SetPartyTimeData(PartyTimeData data)
     {
-        // The last gift's own answer may have been lost.
+        // Set here too, because the answer to the last gift may have been lost.
         GameManager.GetUserData()!.isCompletedPartyTime = data is { isCollectAvailable: false, nextCollectDate: null };
         SetNextCollectTime(data.nextCollectDate);
         if (!data.isCollectAvailable)

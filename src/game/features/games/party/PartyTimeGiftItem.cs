@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.PartyTime;
 
-/// <summary>A gift on its drum. It hops while it can be picked.</summary>
+/// <summary>One of the three gifts. It hops while the player can pick it.</summary>
 public sealed class PartyTimeGiftItem : Component
 {
     VexoButton _giftButton = null!;

@@ -5,7 +5,10 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.PartyTime;
 
-/// <summary>Three gifts, one to pick; then what each held, and the wait for the next. The prize itself comes by push.</summary>
+/// <summary>
+/// Lets the player pick one of three gifts. Then it shows what was in each of them and when the next gifts come. The prize itself comes in
+/// a push.
+/// </summary>
 public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(PartyTimePopup);
@@ -79,7 +82,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
             .Execute();
     }
 
-    // The gifts can't be picked again: the server may have opened one all the same.
+    // The server may have opened a gift although its answer was lost. So the player can't pick again, and the popup closes.
     void OnCollectFailed()
     {
         CatchUp.Begin();
@@ -133,7 +136,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _picked!.TakePrize();
     }
 
-    // Not every server says how many there are.
+    // If the server doesn't send the number of gifts, count is 0 and the label is hidden.
     void CountGifts(int next, int count)
     {
         _giftNumberText.Transform.Parent!.Object.SetActive(count > 0);

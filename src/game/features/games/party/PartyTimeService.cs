@@ -5,7 +5,9 @@ using Vexo.UI;
 
 namespace Feature.PartyTime;
 
-/// <summary>Party time: a series of gifts with pauses between them. The server keeps the schedule and draws the prizes.</summary>
+/// <summary>
+/// Manages party time, an event with several gifts and a pause after each. The server sets the times and draws the prizes.
+/// </summary>
 public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 {
     const string _className = nameof(PartyTimeService);
@@ -51,7 +53,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 
     static void Remind() => LocalPushNotificationsService.Instance.ShowReminder("Party time!\nYour next gift is here.");
 
-    // The push service knows the date by its tags, but none reaches this machine.
+    // A push service would remind the player, but its messages don't reach this machine. So the game does it.
     void ScheduleReminder()
     {
         _reminder?.CancelTimer();

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.TreatStreak;
 
-/// <summary>One day of the streak.</summary>
+/// <summary>The treat of one day.</summary>
 public sealed class DailyProgressionPickup : Component
 {
     const string COLLECT_ANIMATION_NAME = "DailyProgressionPickup_Collect";
@@ -33,7 +33,7 @@ public sealed class DailyProgressionPickup : Component
         Jobs.After(_animator.GetAnimationDuration(REVEAL_ANIMATION_NAME), callback, Object);
     }
 
-    /// <summary>Gives the seconds that it takes.</summary>
+    /// <summary>Plays the collect animation and returns its length in seconds.</summary>
     public float CollectPickup()
     {
         _animator.SetTrigger("Collect");
@@ -43,7 +43,7 @@ public sealed class DailyProgressionPickup : Component
     public void SetPickUpCollected() => _animator.SetTrigger("Collected");
 }
 
-/// <summary>The stand's places for popsicles, and the number of those that find none.</summary>
+/// <summary>Shows the player's popsicles in their stand, and the number of those for which it has no place.</summary>
 public sealed class PopsiclesBase : Component
 {
     const string START = "Start";

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.TreatStreak;
 
-/// <summary>A calendar page with the larger prizes of one day. Its template has places for one or for two.</summary>
+/// <summary>A page of the calendar with the larger prizes of one day. There is a template for one prize and one for two.</summary>
 public sealed class RewardTreatPage : Component
 {
     const string COLLECT_ANIMATION_NAME = "TreatPage_Collect";
@@ -27,7 +27,7 @@ public sealed class RewardTreatPage : Component
 
     public void SetReady() => _animator.SetTrigger("Ready");
 
-    /// <summary>Gives the seconds that it takes.</summary>
+    /// <summary>Plays the collect animation and returns its length in seconds.</summary>
     public float SetCollect()
     {
         _animator.SetTrigger("Collect");

@@ -5,7 +5,10 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.TreatStreak;
 
-/// <summary>The streak's calendar. Today's treat is unwrapped and collected, then its page; once that is done, it counts down.</summary>
+/// <summary>
+/// The calendar of the treat streak. The player first collects today's treat, then the prizes of today's page if there is one. After that
+/// it shows when the next treat comes.
+/// </summary>
 public sealed class TreatStreakPopup : PopupBase
 {
     public const string TREAT_STREAK_FIRST_OPEN_KEY = "TreatStreakFirstOpenKey";
@@ -34,10 +37,10 @@ public sealed class TreatStreakPopup : PopupBase
     TreatStreakData _data = null!;
     DailyProgressionPickup? _currentProgressivePickup;
 
-    /// <summary>Today's, or else the next to come.</summary>
+    /// <summary>Today's page, or the next one if today has none.</summary>
     RewardTreatPage? _currentTreatPage;
 
-    /// <summary>The player has tapped today's page, or the popup has ended without that.</summary>
+    /// <summary>Raised when the player has tapped today's page, or when the popup has closed before they did.</summary>
     public static event Action<Transform?>? OnCollectTreatPageEvent;
 
     static TreatStreakService Service => TreatStreakService.Instance;
@@ -108,7 +111,7 @@ public sealed class TreatStreakPopup : PopupBase
         }
     }
 
-    // Into the middle, as far as the strip's ends allow.
+    // Scrolls today's page to the middle, as far as the ends of the strip allow.
     void ScrollToCurrentPage()
     {
         if (_currentTreatPage == null)
@@ -167,7 +170,7 @@ public sealed class TreatStreakPopup : PopupBase
         new CollectTreatStreakCommand().WithResponseCallback(OnReceiveDailyPickup).WithFailedResponseCallback(OnCollectFailed).Execute();
     }
 
-    // The server may have paid the treat all the same, and the side button must know.
+    // The server may have paid the treat although its answer was lost. CatchUp fetches what the side button has to show.
     void OnCollectFailed()
     {
         CatchUp.Begin();
@@ -181,7 +184,7 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
-        // If the popup stood open long past midnight, the server has paid another day than the one shown.
+        // If the popup was open past midnight, the server may have paid another day than the one on the screen.
         var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);

@@ -6,13 +6,15 @@ namespace Feature.TreatStreak;
 
 public sealed class TreatStreakData : ConvertableObject
 {
-    /// <summary>From 0. It stays on a collected day until <see cref="retentionEndDate"/>.</summary>
+    /// <summary>
+    /// The index of the current day, from 0. When the day's treat is collected, it changes only at <see cref="retentionEndDate"/>.
+    /// </summary>
     public int dayIndex { get; set; }
     public int groupId { get; set; }
     public int popsicle { get; set; }
     public List<Message> dailyRewardsToCollect { get; set; } = [];
 
-    /// <summary>Today's page, if it has one, and those to come.</summary>
+    /// <summary>The pages with larger prizes that are still to come, beginning with today's if there is one.</summary>
     public List<TreatStreakPrize> treatStreakPrizes { get; set; } = [];
     public DateTime lastGetDate { get; set; }
     public List<int>? daysPopsiclesUsed { get; set; }
@@ -35,7 +37,9 @@ public sealed class TreatStreakData : ConvertableObject
 
     public bool CheckTreatStreakToday() => treatStreakPrizes is [var next, ..] && next.dayIndex == dayIndex;
 
-    /// <summary>From 1. The pickups move on by rows of four, with today in the second row.</summary>
+    /// <summary>
+    /// The number of the first day that is shown. Days are shown in rows of four. From day 5 on, today is always in the second row.
+    /// </summary>
     public int GetFirstPickUpDay() => dayIndex < 4 ? 1 : dayIndex / 4 * 4 - 3;
 
     public TreatStreakPickUpData GetPickUp(int dayNumber)
@@ -82,5 +86,5 @@ public enum PickupStatus { Locked, Open, Collected, Froze }
 
 public sealed record TreatStreakPickUpData(int dayNumber, PickupStatus status, Message? pickupPrize, bool isRare);
 
-/// <param name="dayNumber">From 0.</param>
+/// <param name="dayNumber">The index of the page's day, from 0.</param>
 public sealed record RewardTreatPageData(int dayNumber, RewardTreatPage.RewardTreatPageStatus status, List<Message> availiblePrizes);

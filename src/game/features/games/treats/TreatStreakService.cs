@@ -7,7 +7,9 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.TreatStreak;
 
-/// <summary>Knows when the next treat is due, and keeps a page's prizes back for as long as a popup is about to hand them over.</summary>
+/// <summary>
+/// Knows when the next treat can be collected. It keeps the prizes of a calendar page until the popup lets the player collect them.
+/// </summary>
 public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(TreatStreakService);
@@ -40,7 +42,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
 
     public bool IsPopsiclesActive() => GameManager.GetUserData()?.enableBySwitch is { popsicleTreatStreak: true };
 
-    /// <summary>The default value while none is known.</summary>
+    /// <summary>When the next treat can be collected. The default date if that isn't known.</summary>
     public DateTime GetTreatStreakTimerDate() =>
         _treatStreakEndDate != default ? _treatStreakEndDate : GameManager.GetUserData()?.treatStreakEndDate ?? default;
 
@@ -68,10 +70,12 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
         prizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize, sourceTransform));
     }
 
-    /// <summary>Until <see cref="OnCollectTreatPageEventHandler"/>.</summary>
+    /// <summary>
+    /// From now on the prizes of a page are kept, until <see cref="OnCollectTreatPageEventHandler"/> gives them to the player.
+    /// </summary>
     public void AwaitTreatPage() => _isPageAwaited = true;
 
-    /// <summary>Hands over what has come of the page's prizes. What comes later is applied at once.</summary>
+    /// <summary>Gives the player the page's prizes that have arrived. Those that arrive later are given at once.</summary>
     public void OnCollectTreatPageEventHandler(Transform? sourceTransform)
     {
         _isPageAwaited = false;
@@ -90,7 +94,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
 
     public void HandlePrize(Message message)
     {
-        // The daily prize is applied from the collect's answer.
+        // The daily prize is already collected from the answer to the request.
         if (message.couponSource == TREAT_STREAK_DAILY_REWARD_RETENTION)
             return;
 

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Tumbo;
 
-/// <summary>The ring: one light after the other is lit, until the player stops it.</summary>
+/// <summary>The ring of lights. They light up one after the other until the player stops them.</summary>
 public sealed class CircularLightsUI : Component
 {
     List<LightContainer> _lights = [];
@@ -11,7 +11,10 @@ public sealed class CircularLightsUI : Component
     float _secondsPerLight;
     float _litFor;
 
-    /// <summary>Also after every stop: a light is marked before the server has counted it.</summary>
+    /// <summary>
+    /// Sets the lights to the server's data. This is needed after every stop too, because the light is marked before the server has
+    /// answered.
+    /// </summary>
     public void InitCircularLight(TumboData data)
     {
         foreach (var (light, friend) in _lights.Zip(data.friendsData))
@@ -25,14 +28,14 @@ public sealed class CircularLightsUI : Component
         VexoLog.Log($"CircularLightsUI - Tumbo speed set to {data.GetSpeed()}");
     }
 
-    /// <summary>From the light on which it last stopped.</summary>
+    /// <summary>Starts with the light on which the ring last stopped.</summary>
     public void StartTurning()
     {
         (_litFor, _isLooping) = (0, true);
         LightUp(_currentIndex);
     }
 
-    /// <summary>Gives the light that was hit, and calls back when that has come to rest.</summary>
+    /// <summary>Stops the lights and returns the index of the one that is lit. The callback runs when its animation has ended.</summary>
     public int StopLooping(Action callback)
     {
         _isLooping = false;
@@ -41,7 +44,8 @@ public sealed class CircularLightsUI : Component
         return _currentIndex;
     }
 
-    // After the frame's input, so that a click hits the light that the player saw. A slow frame never skips one.
+    // Runs after the frame's input, so that a click stops the light that the player has seen. At most one step in a frame, so that no light
+    // is skipped.
     protected override void OnLateUpdate()
     {
         if (!_isLooping || (_litFor += Time.UnscaledDelta) < _secondsPerLight)

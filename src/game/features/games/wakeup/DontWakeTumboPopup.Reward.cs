@@ -6,7 +6,7 @@ using Vexo.UI;
 
 namespace Feature.Tumbo;
 
-// The chest, then the summary. Whatever the player doesn't get to collect is applied when the page ends.
+// Shows the chest and then the summary. Prizes that the player hasn't collected when the page closes are added without an animation.
 public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 {
     const float PushPatienceSeconds = 3;
@@ -30,7 +30,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 
     void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize, onFailed: () =>
     {
-        // The next opening asks again, unless the server has paid all the same.
+        // The reward is requested again when the page is next opened, unless the server has already paid it.
         CatchUp.Begin();
         if (!IsDestroyed)
             ClosePopup();
@@ -56,7 +56,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
         }
     }
 
-    // Once the answer and all the prizes that it counts are there.
+    // Opens the chest when the answer and all the prizes that it lists have arrived.
     void HandleChestPopup()
     {
         if (_waitForPrizes is not { IsScheduled: true } || _chestAvailablePrizes.Count < _reward!.readMessagesResult.Count)

@@ -9,7 +9,7 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.Tumbo;
 
-/// <summary>The wake-up game's page. It shows what the server has decided, and sends on which light the player stopped.</summary>
+/// <summary>The page of the wake-up game. It tells the server on which light the player has stopped, and shows the result.</summary>
 public sealed partial class DontWakeTumboPopup()
     : MiniGamePopup(SoundController.TumboSequenceMusic, FirstOpenKey, "DontWakeTumbo_MainScreen_SummaryPopupOutro")
 {
@@ -135,7 +135,7 @@ public sealed partial class DontWakeTumboPopup()
         _circularLightsUI.StartTurning();
     }
 
-    // The game goes on when the light rests and the request has ended, in either order.
+    // The game goes on when both the light's animation has ended and the server has answered, whichever comes first.
     void OnPressStopButton()
     {
         var (isResting, isAnswered) = (false, false);
@@ -149,14 +149,15 @@ public sealed partial class DontWakeTumboPopup()
         });
         TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: AskAnew);
 
-        // The server may have counted the stop: a light that looks free would then lose the game.
+        // The server may have counted the stop although its answer was lost. Then this light is used up, and stopping on it again would
+        // lose the game. So the state is fetched.
         void AskAnew() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () =>
         {
             if (!IsDestroyed && !isAnswered)
                 ClosePopup();
         });
 
-        // A success can still follow a reported failure; the next stop's answer will show it.
+        // A failed request may still succeed later. Only the first answer counts here; the next stop's answer will correct it.
         void MoveMultiplierMarker(TumboData data)
         {
             if (IsDestroyed || isAnswered)

@@ -6,7 +6,7 @@ namespace Feature.Tumbo;
 
 public enum LightState { Light, Honker, Key }
 
-/// <summary>One place of the ring: a friend, the horn that a stop leaves behind, or the key.</summary>
+/// <summary>One light of the ring. It shows a friend, the key, or the horn that takes a friend's place after a stop.</summary>
 public sealed class LightContainer : Component
 {
     Animator _lightAnimator = null!;
@@ -47,7 +47,7 @@ public sealed class LightContainer : Component
         Jobs.After(_lightAnimator.GetAnimationDuration("TumboLight_LightStopped"), callback, Object);
     }
 
-    /// <summary>What a stop does here: a friend becomes a horn, a horn blows, the key turns.</summary>
+    /// <summary>Shows what happens when the ring stops here: a friend becomes a horn, a horn blows, the key turns.</summary>
     public void SetHonker()
     {
         switch (_lightState)

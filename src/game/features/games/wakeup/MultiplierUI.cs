@@ -7,7 +7,9 @@ public enum MultiplayerState { Locked, Open, Past }
 
 public sealed record MultiplierData(string multiplayer, MultiplayerState state, bool isKey);
 
-/// <summary>The dial: a mark for each stage, a pointer on the one reached, and the coins at stake.</summary>
+/// <summary>
+/// The dial. It has a mark for each stage, a pointer at the stage that the player has reached, and the coins that they can win.
+/// </summary>
 public sealed class MultiplierUI : Component
 {
     const float ROTATE_TIME = 1;
@@ -88,7 +90,7 @@ public sealed class MultiplierUI : Component
     void SetCoins(long coins) => _coinsText.Text = (_coins = coins).ToShortAmount();
 }
 
-/// <summary>One mark of the dial.</summary>
+/// <summary>A stage's mark on the dial, with its multiplier.</summary>
 public sealed class MultiText : Component
 {
     Label _multiplierText = null!;

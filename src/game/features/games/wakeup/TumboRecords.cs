@@ -13,18 +13,18 @@ public sealed class TumboData : ConvertableObject
 
     public bool isSuccess { get; set; }
 
-    /// <summary>One entry for each stage.</summary>
+    /// <summary>The multiplier and the speed of each stage.</summary>
     public List<MultiplesAndSpeedsByClickIndex> multiplesAndSpeedsByClickIndex { get; set; } = [];
     public MultiplesAndSpeedsByClickIndex? currentMultipleAndSpeed { get; set; }
     public long currentCoins { get; set; }
 
-    /// <summary>In the order of the ring's lights.</summary>
+    /// <summary>The friends in the ring, in the order of its lights.</summary>
     public List<FriendData> friendsData { get; set; } = [];
     public bool isCollectAvailable { get; set; }
     public bool isClickTumboAvailable { get; set; }
     public bool isStartTumboAvailable { get; set; }
 
-    /// <summary>Also the index of the stage.</summary>
+    /// <summary>On how many friends the player has stopped. This is also the index of the current stage.</summary>
     public int numberOfFriendsClicked { get; set; }
     public int numberOfFriends { get; set; }
     public int numberOfFriendsRequired { get; set; }
@@ -41,7 +41,7 @@ public sealed class TumboData : ConvertableObject
 
     public bool CanContinue() => isClickTumboAvailable && !isCollectAvailable;
 
-    /// <summary>-1 while no light holds the key.</summary>
+    /// <summary>The index of the light that has the key, or -1 if none has it.</summary>
     public int GetKeyFriendIndex() => friendsData.FindIndex(friend => friend.isKey);
 
     public bool IsInKeyStage() => GetKeyFriendIndex() >= 0;
@@ -78,7 +78,7 @@ public sealed class CollectRewardData : ConvertableObject
     public WinningTumbo? vexoCoinsResult { get; set; }
     public int? numberOfAvailableBuildingToBuild { get; set; }
 
-    /// <summary>Only to be counted: the chest's prizes come by push.</summary>
+    /// <summary>The chest's prizes. Only their number is used here, because the prizes themselves come in a push.</summary>
     public List<Message> readMessagesResult { get; set; } = [];
     public List<FriendData>? friendsClicked { get; set; }
     public int multiple { get; set; }

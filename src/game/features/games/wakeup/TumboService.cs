@@ -6,7 +6,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.Tumbo;
 
-/// <summary>The wake-up game's requests, and whether it can be played now. The server decides every outcome.</summary>
+/// <summary>Sends the requests of the wake-up game, and knows whether it can be played now. The server decides every result.</summary>
 public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(TumboService);
@@ -37,7 +37,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
         });
     }
 
-    /// <summary>The server's switch.</summary>
+    /// <summary>Whether the server has switched the game on.</summary>
     public bool IsTumboAvailable() => GameManager.GetUserData()?.enableBySwitch is { tumbo: true };
 
     public bool CanPlayNow() => GameManager.GetUserData() is { isTumboAvailable: true } user && !(user.tumboNextDate > Clock.UtcNow);
@@ -63,7 +63,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
             .WithFailedResponseCallback(onFailed)
             .Execute();
 
-    /// <summary>The popup takes the chest's prizes first. These have come after its end.</summary>
+    /// <summary>While the popup is open, it handles the chest's prizes. This handles those that arrive after it has closed.</summary>
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.TUMBO_CHEST;
 
     public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);

@@ -5,7 +5,7 @@ using Vexo.UI;
 
 namespace Feature.Tumbo;
 
-/// <summary>The coins times the multiplier, who helped, and the places that are still free for friends.</summary>
+/// <summary>Shows the coins and their multiplier, the friends who have helped, and how many more friends could join.</summary>
 public sealed class TumboSummeryView : SummaryView
 {
     Transform _friendsContent = null!;
@@ -44,7 +44,7 @@ public sealed class TumboSummeryView : SummaryView
 
 public sealed record ActiveFriendData(FriendData friendData, bool isInOffset);
 
-/// <summary>A friend who helped. Neighbours change places between the upper row and the lower.</summary>
+/// <summary>The picture of a friend who has helped. Every second one stands lower.</summary>
 public sealed class ActiveFriendUI : Component
 {
     const float START_VALUE = -61.7f;

@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Vexo.Services.Tutorial;
 
-/// <summary>Dims everything but a new feature's button and points at it. A tap on that button is the only way on.</summary>
+/// <summary>
+/// Introduces a new feature: it darkens everything except the feature's button and points at it. The player can only tap this button.
+/// </summary>
 public abstract class FeatureTutorialBase(string buttonName) : PopupBase
 {
     const string INTRO = "FTUE_Intro";
@@ -18,7 +20,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
         base.InitPopup(popupData);
         if (FindButton() is not { Object.ActiveInHierarchy: true } raised)
         {
-            // Its event may have ended while this waited behind other popups.
+            // The feature's event may have ended while the tutorial waited for other popups.
             VexoLog.Log($"{GetType().Name}: The {buttonName} is NULL, can't open tutorial!");
             DestroyPopup();
             return;
@@ -73,7 +75,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
 
     protected override void OnLateUpdate()
     {
-        // An event can end, and take its button along.
+        // The feature's event may end while the tutorial is shown. Then its button goes too.
         if (_button == null || !_button.Object.ActiveInHierarchy)
             ClosePopup();
         else if (_pointerObject.Object.ActiveInHierarchy)

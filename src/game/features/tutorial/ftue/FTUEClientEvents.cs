@@ -3,7 +3,9 @@ using Vexo.Services.Tutorial;
 
 namespace Feature.FTUE;
 
-/// <summary>The funnel of the first-time tutorial. Outside it nothing is sent, so a caller need not ask.</summary>
+/// <summary>
+/// Sends the analytics events of the first tutorial. Outside of that tutorial it sends nothing, so callers needn't check.
+/// </summary>
 public static class FTUEClientEvents
 {
     public const string ATTACK = "attack";

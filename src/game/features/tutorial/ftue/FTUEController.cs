@@ -5,7 +5,9 @@ using ZMatchThree.Core;
 
 namespace Feature.FTUE;
 
-/// <summary>The tutorial's overlay: shows one slide at a time, and keeps the board to the cells that this slide allows.</summary>
+/// <summary>
+/// Shows the tutorial's slides above the game, one at a time, and allows only the cells of the board that the slide needs.
+/// </summary>
 public sealed class FTUEController : Component
 {
     const string _className = "<color=#5cafb2><b>FTUEController</b></color>";
@@ -89,10 +91,13 @@ public sealed class FTUEController : Component
         _debugText.Text = $"CurrentStep: {Step}";
     }
 
-    /// <summary>A rebuilt board has all its cells on, and so has one that plays a move: this is looked at in every frame.</summary>
+    /// <summary>
+    /// Switches the board's cells on or off for the current slide. This is checked in every frame, because a new board or a move switches
+    /// all of them on again.
+    /// </summary>
     internal void ApplyCells()
     {
-        // Darkened while the village is still fading in, it would flash up.
+        // While the village is shown, the board's cells aren't changed. The player would see them flash while the village fades in.
         var board = MatchManager.Instance;
         if (board.IsLocationShown)
             return;

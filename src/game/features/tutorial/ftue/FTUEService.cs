@@ -10,8 +10,8 @@ using static Vexo.Services.Tutorial.TutorialService;
 namespace Feature.FTUE;
 
 /// <summary>
-/// The run of the first-time tutorial: its step, and what the player may do in it. The next slide comes when the server knows
-/// of the step. Whatever fails leads to a new login, which resumes at the server's step.
+/// Runs the first tutorial: it keeps the current step and what the player may do in it. The next slide comes when the server knows that the
+/// step is finished. After any failure the game logs in again and goes on with the step that the server has stored.
 /// </summary>
 public sealed class FTUEService : SingletonObject<FTUEService>
 {
@@ -60,7 +60,7 @@ public sealed class FTUEService : SingletonObject<FTUEService>
         missions.RequestCurrentTaskData();
     }
 
-    /// <summary>Takes the overlay away and reports nothing.</summary>
+    /// <summary>Removes the tutorial from the screen without reporting anything to the server.</summary>
     public static void KillFTUE()
     {
         var service = Instance;
@@ -143,7 +143,7 @@ public sealed class FTUEService : SingletonObject<FTUEService>
         });
     }
 
-    // A special step is shown by whoever brings up what it is about.
+    // A special step is shown later, by a call of TutorialService.ShowNextStep.
     void GoOn(int step)
     {
         if (step == _currentStep && !Design.specialStepsIds.Contains(step))

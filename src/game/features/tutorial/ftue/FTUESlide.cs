@@ -6,8 +6,8 @@ using Vexo.UI;
 namespace Feature.FTUE;
 
 /// <summary>
-/// One step. It stays unseen until what it is about stands on the screen, and ends by <see cref="Hide"/>. It looks for that moment
-/// in every frame rather than waiting for an event, since after a restart the event may be long past.
+/// One step of the tutorial. It is shown when the thing that it explains is on the screen, and ends when <see cref="Hide"/> is called. It
+/// checks this in every frame and doesn't wait for an event, because after a restart the event may have passed already.
 /// </summary>
 public abstract class FTUESlide : Component
 {
@@ -21,13 +21,13 @@ public abstract class FTUESlide : Component
     public event Action? OnShowAnimationEndedEvent;
     public event Action<FTUESlide>? OnStepCompletedEvent;
 
-    /// <summary>Whether the step's cells can be played now; else none can.</summary>
+    /// <summary>Whether the player can use this step's cells now. If not, they can use no cell at all.</summary>
     public virtual bool OpensBoard => false;
 
-    /// <summary>In most steps the guide stands where that row is.</summary>
+    /// <summary>Whether the row of buttons below the board is shown. In most steps the guide stands in its place.</summary>
     public virtual bool NeedsBottomRow => false;
 
-    /// <summary>Whether a player who comes back in this step may skip the rest.</summary>
+    /// <summary>Whether a player who has left the game in this step may skip the rest of the tutorial.</summary>
     public virtual bool CanBeSkipped => true;
 
     protected static LocationController Village => LocationController.Instance;
@@ -46,7 +46,7 @@ public abstract class FTUESlide : Component
         Object.SetActive(true);
     }
 
-    /// <summary>Also runs when the overlay comes back.</summary>
+    /// <summary>Starts the slide. Called again when the tutorial was hidden and is shown again.</summary>
     public void Show()
     {
         if (IsOver)
@@ -67,12 +67,12 @@ public abstract class FTUESlide : Component
         Jobs.After(_animator.GetAnimationDuration("FTUE_Outro"), OnStepCompleted, this);
     }
 
-    /// <summary>Whether a move or build made now reports the next step.</summary>
+    /// <summary>Whether a move or a build that is sent now finishes this step.</summary>
     public virtual bool IsStepCompleted() => true;
 
     public virtual bool CanPressMoveButton() => true;
 
-    /// <summary>Puts a hand on the target's middle, or away if there is none.</summary>
+    /// <summary>Places the hand on the middle of the target. Without a target the hand is hidden.</summary>
     protected static void Point(SceneObject hand, Transform? target)
     {
         hand.SetActive(target != null);
@@ -80,14 +80,14 @@ public abstract class FTUESlide : Component
             hand.Transform.Position = target.Object.Rect.WorldCenter;
     }
 
-    /// <summary>A board that waits is fetched anew; one that is still playing goes on.</summary>
+    /// <summary>Fetches the board again if it waits for the player. If a move is still being shown, nothing happens.</summary>
     protected static void CheckBoard()
     {
         if (Board.IsWaitingForPlayerTurn)
             Board.BoardReset();
     }
 
-    /// <summary>For a change of <see cref="OpensBoard"/> that can't wait for the end of the frame.</summary>
+    /// <summary>Applies a change of <see cref="OpensBoard"/> now and not only at the end of the frame.</summary>
     protected void EnableBoardInteraction() => _controller!.ApplyCells();
 
     protected void FadeOut() => _animator.SetTrigger(END);
@@ -96,7 +96,9 @@ public abstract class FTUESlide : Component
 
     protected virtual void OnShown() { }
 
-    /// <summary>In every frame of the step, shown or not: to place the hands and keep the wrong buttons off.</summary>
+    /// <summary>
+    /// Called in every frame of the step, also before it is shown. Places the hands and switches off the buttons that must not be used.
+    /// </summary>
     protected virtual void Guide() { }
 
     protected virtual void OnShowAnimationEnded() => OnShowAnimationEndedEvent?.Invoke();

@@ -31,7 +31,7 @@ public sealed class SkipTutorialResponse : ConvertableObject
     public int buildingLevels { get; set; }
 }
 
-/// <summary>Greets a player who has left in the middle of the tutorial: go on, or skip the rest.</summary>
+/// <summary>Shown to a player who has left the game during the tutorial. They can go on with it or skip the rest.</summary>
 public sealed class FtueResumePopup : PopupBase
 {
     const string _className = nameof(FtueResumePopup);
@@ -84,7 +84,7 @@ public sealed class FtueResumePopup : PopupBase
         }
         else
         {
-            // The server may have skipped all the same.
+            // The server may have skipped the tutorial although its answer was lost.
             VexoLog.LogError($"{_className} - There is an error with the http response : {error}");
             TutorialService.OnRequestFailed();
             return;

@@ -5,7 +5,7 @@ using static Feature.FTUE.FTUEClientEvents;
 
 namespace Feature.FTUE;
 
-/// <summary>Play freely until the moves are gone, then go to the village.</summary>
+/// <summary>The player plays freely until they have no moves, and then goes to the village.</summary>
 public sealed class FTUESlide_11 : FTUESlide
 {
     const float FadeSeconds = 0.2f;
@@ -17,7 +17,8 @@ public sealed class FTUESlide_11 : FTUESlide
     public override bool OpensBoard => !IsShown && !IsOver;
     public override bool NeedsBottomRow => true;
 
-    // The treasure that was just found pays for the island, which a skip gives for nothing.
+    // The player has just found coins that pay for the island. Skipping would give them the island for nothing, and they would keep the
+    // coins.
     public override bool CanBeSkipped => false;
 
     protected override bool IsDue => DataLayer.Instance.Winnings?.moves == 0 && IsBoardIdle();
@@ -59,13 +60,13 @@ public sealed class FTUESlide_11 : FTUESlide
     }
 }
 
-/// <summary>A step in which only the best-move button plays.</summary>
+/// <summary>A step in which the player can make moves only with the best-move button.</summary>
 public abstract class MoveButtonSlide : FTUESlide
 {
     SceneObject _pointerObject = null!;
     BestMoveButton _moveButton = null!;
 
-    // The best move is refused on cells that are off.
+    // The cells are switched on when the button was pressed, because the best move needs them.
     public override bool OpensBoard => IsOver;
     public override bool NeedsBottomRow => true;
 
@@ -84,7 +85,7 @@ public abstract class MoveButtonSlide : FTUESlide
     }
 }
 
-/// <summary>Press the button.</summary>
+/// <summary>The player presses the best-move button.</summary>
 public sealed class FTUESlide_19 : MoveButtonSlide
 {
     protected override void OnEnabled() => BestMoveButton.OnBestMoveButtonClickedFTUEEvent += OnMoveButtonClicked;
@@ -107,7 +108,7 @@ public sealed class FTUESlide_19 : MoveButtonSlide
     }
 }
 
-/// <summary>Hold the button. Who has done so in the step before is through at once.</summary>
+/// <summary>The player holds the best-move button. If they did so in the step before, this step ends at once.</summary>
 public sealed class FTUESlide_20 : MoveButtonSlide
 {
     protected override void Guide()

@@ -4,16 +4,16 @@ using static Feature.FTUE.FTUEClientEvents;
 
 namespace Feature.FTUE;
 
-/// <summary>A step inside an attack or a steal.</summary>
+/// <summary>A step during an attack or a steal.</summary>
 public abstract class RaidSlide : FTUESlide
 {
-    // A raid that waits opens at once, and the question would come after it and hide a later slide.
+    // A raid that was left opens at once after the login. The question whether to skip would come after it and hide a later slide.
     public override bool CanBeSkipped => false;
 
     protected static PopupBase? Raid => PopupManager.Instance.CurrentPopup;
 }
 
-/// <summary>Choose a building to attack.</summary>
+/// <summary>The player chooses a building to attack.</summary>
 public sealed class FTUESlide_06 : RaidSlide
 {
     const int PointedBuilding = 2;
@@ -48,7 +48,7 @@ public sealed class FTUESlide_06 : RaidSlide
     }
 }
 
-/// <summary>Collect the attack's coins.</summary>
+/// <summary>The player collects the coins of the attack.</summary>
 public sealed class FTUESlide_07 : RaidSlide
 {
     SceneObject _pointerObject = null!;
@@ -71,7 +71,7 @@ public sealed class FTUESlide_07 : RaidSlide
     }
 }
 
-/// <summary>Open three hiding places. The step goes on, unseen, until the summary is closed.</summary>
+/// <summary>The player opens three hiding places. The step ends only when they have closed the summary.</summary>
 public sealed class FTUESlide_10 : RaidSlide
 {
     const float SecondsToLook = 1;
@@ -115,7 +115,7 @@ public sealed class FTUESlide_10 : RaidSlide
         _dueAt = Time.Now + SecondsToLook;
     }
 
-    // The guide stands where the lower places show what they held.
+    // The guide's speech is hidden, because it would cover what is found in the lower hiding places.
     void OnTargetClicked(int index)
     {
         Click(STEAL, $"cup_{++_cupIndex}", 10);

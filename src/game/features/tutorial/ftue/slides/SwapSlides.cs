@@ -5,7 +5,7 @@ using static Feature.FTUE.FTUEClientEvents;
 
 namespace Feature.FTUE;
 
-/// <summary>One guided swap: the server's best move, among the few cells that stay lit.</summary>
+/// <summary>The player makes one swap, the server's best move. Only a few cells are lit.</summary>
 public abstract class SwapSlide(string eventName, int eventValue) : FTUESlide
 {
     SwipePointer _swipePointer = null!;
@@ -43,11 +43,13 @@ public sealed class FTUESlide_08() : SwapSlide(EXTRACT_SHIELD_CARD, 8);
 
 public sealed class FTUESlide_09() : SwapSlide(EXTRACT_STEAL_CARD, 9)
 {
-    // A new board would lose the shield's pack, which has yet to open.
+    // The base class would fetch the board again, and the shield's card pack, which is still to open, would be lost.
     protected override void Prepare() { }
 }
 
-/// <summary>Begins while the finished island is still being celebrated, and leads back from the next one to the board.</summary>
+/// <summary>
+/// This step begins while the finished island is still celebrated. It leads the player from the next island back to the board.
+/// </summary>
 public sealed class FTUESlide_13() : SwapSlide(ROCKET_CREATION, 16)
 {
     Animator _outOfCoinsAnimator = null!;

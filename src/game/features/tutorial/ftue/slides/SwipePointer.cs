@@ -3,13 +3,13 @@ using ZMatchThree.Core;
 
 namespace Feature.FTUE;
 
-/// <summary>An arrow between two cells, and a hand that drags from the one to the other.</summary>
+/// <summary>Shows an arrow between two cells, and a hand that moves from one to the other.</summary>
 public sealed class SwipePointer : Component
 {
     Transform _arrow = null!;
     Transform _finger = null!;
 
-    /// <summary>From 0 to 1; the template's clip moves it.</summary>
+    /// <summary>How far the hand has moved, from 0 to 1. The template's clip changes it.</summary>
     public float Progress { get; set; }
 
     public void ShowBestMove()
@@ -21,7 +21,7 @@ public sealed class SwipePointer : Component
         _finger.Position = Vector3.Lerp(from, to, Progress);
         _arrow.Position = (from + to) / 2;
 
-        // The drawing points down.
+        // The 90 degrees are added because the arrow's picture points down.
         _arrow.LocalAngle = float.RadiansToDegrees(MathF.Atan2(to.Y - from.Y, to.X - from.X)) + 90;
     }
 

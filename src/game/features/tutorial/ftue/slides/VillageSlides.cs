@@ -5,7 +5,7 @@ using static Feature.Location.LocationConstants;
 
 namespace Feature.FTUE;
 
-/// <summary>A step on the player's island. It opens the village, and decides which of its buttons work.</summary>
+/// <summary>A step in the player's village. It opens the village and decides which of its buttons work.</summary>
 public abstract class VillageSlide : FTUESlide
 {
     protected override bool IsDue => Village.IsBuildPanelFilled;
@@ -23,7 +23,7 @@ public abstract class VillageSlide : FTUESlide
             Village.ShowLocationView();
     }
 
-    // Every answer of the server makes the island's buttons anew.
+    // The buttons are switched on or off in every frame, because each answer of the server creates them again.
     protected override void Guide()
     {
         Village.ToggleLocationCloseButtonActive(MayLeave);
@@ -35,7 +35,7 @@ public abstract class VillageSlide : FTUESlide
     }
 }
 
-/// <summary>A step with a hand for each building that is worth a tap.</summary>
+/// <summary>A step with a hand at each building that the player should tap.</summary>
 public abstract class BuildSlide : VillageSlide
 {
     SceneObject[] _pointersObjects = [];
@@ -60,7 +60,7 @@ public abstract class BuildSlide : VillageSlide
     }
 }
 
-/// <summary>Repair the ruin.</summary>
+/// <summary>The player repairs the damaged building.</summary>
 public sealed class FTUESlide_01 : BuildSlide
 {
     protected override bool MayBuild(int building) => building == 0;
@@ -81,7 +81,7 @@ public sealed class FTUESlide_01 : BuildSlide
     }
 }
 
-/// <summary>Build until the coins are gone.</summary>
+/// <summary>The player builds until they can't pay for another building.</summary>
 public sealed class FTUESlide_02 : BuildSlide
 {
     protected override bool IsPointedAt(int building) =>
@@ -95,7 +95,7 @@ public sealed class FTUESlide_02 : BuildSlide
     }
 }
 
-/// <summary>Leave the village.</summary>
+/// <summary>The player leaves the village.</summary>
 public sealed class FTUESlide_03 : VillageSlide
 {
     SceneObject _pointerObject = null!;
@@ -115,17 +115,18 @@ public sealed class FTUESlide_03 : VillageSlide
     }
 }
 
-/// <summary>Finish the island.</summary>
+/// <summary>The player finishes the island.</summary>
 public sealed class FTUESlide_12 : BuildSlide
 {
     readonly HashSet<int> _tapped = [];
 
-    // As in the step before, the treasure is still there.
+    // The player still has the coins that pay for the island. Skipping would give them the island for nothing.
     public override bool CanBeSkipped => false;
 
     public override bool IsStepCompleted() => IsDue && Buildings.Count(building => building.level < MAX_BUILDING_LEVEL) == 1;
 
-    // Each hand leaves at its building's first tap; then a single one leads through the rest.
+    // A hand goes when the player taps its building for the first time. When all have gone, one hand leads through the buildings that
+    // aren't finished.
     protected override bool IsPointedAt(int building) => _tapped.Count < Buildings.Count
         ? !_tapped.Contains(building)
         : building == Buildings.FindIndex(static each => each.level < MAX_BUILDING_LEVEL);
