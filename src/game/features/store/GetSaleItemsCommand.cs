@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>One request in the queue of the <see cref="SaleService"/>. Whatever goes wrong, it reports a failure.</summary>
+/// <summary>
+/// A request for one sale, which waits in the queue of the <see cref="SaleService"/>. Every failure is reported to the caller.
+/// </summary>
 sealed class GetSaleItemsCommand(SaleType saleType) : HttpCommand
 {
     Action<ConvertableObject>? _onResponseCallback;

@@ -3,7 +3,10 @@ using Vexo.Assets;
 
 namespace Feature.Sales;
 
-/// <summary>Gives the sales' pictures, one for each address and in their order: null for an empty address and a failed download.</summary>
+/// <summary>
+/// Downloads pictures of sales. The result has one entry for each address, in the same order: null if the address is empty or the download
+/// fails.
+/// </summary>
 public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
 {
     const float FadeSeconds = 0.2f;
@@ -12,7 +15,10 @@ public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
 
     static SalesSpritesHandler Cache => SaleService.Instance.GetSalesSpritesHandler();
 
-    /// <summary>Hides the image until its picture is there. Where there is none, the template's own comes back.</summary>
+    /// <summary>
+    /// Shows the picture from this address when it has arrived. Until then the image is invisible. If the download fails, the template's
+    /// picture is shown.
+    /// </summary>
     public static void FadeIn(Image image, string? url)
     {
         image.Alpha = 0;
@@ -48,7 +54,7 @@ public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
     void Complete() => _completedCallback?.Invoke(Array.ConvertAll(urls, Cache.GetSaleSprite));
 }
 
-/// <summary>Owns the pictures that have been downloaded for sales, by address.</summary>
+/// <summary>Keeps the downloaded pictures of sales, by their address.</summary>
 public sealed class SalesSpritesHandler
 {
     readonly Dictionary<string, Sprite> _salesSpritesDictionary = [];
@@ -57,7 +63,7 @@ public sealed class SalesSpritesHandler
 
     public Sprite? GetSaleSprite(string? url) => _salesSpritesDictionary.GetValueOrDefault(url ?? "");
 
-    // Of two downloads of one address the first stays: it may be on show already.
+    // If the same picture arrives twice, the first one stays, because it may be on the screen already.
     public void SetSaleSprite(string url, Sprite? picture)
     {
         if (picture != null && !_salesSpritesDictionary.TryAdd(url, picture))

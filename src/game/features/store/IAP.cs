@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Sales;
 
-/// <summary>A product as the game server lists it.</summary>
+/// <summary>A product that can be bought for money, as the game server lists it.</summary>
 public sealed class IAP
 {
     public string productId { get; set; } = "";
@@ -25,7 +25,7 @@ public sealed class StorePrice
     public override string ToString() => $"IAP: {IAP.OrNone(IAP)} | IAPWas: {IAP.OrNone(IAPWas)}";
 }
 
-/// <summary>The price lists that come with the login.</summary>
+/// <summary>The lists of products that come with the login.</summary>
 public sealed class IAPManager
 {
     public List<StorePrice> storePrices { get; set; } = [];

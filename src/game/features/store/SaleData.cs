@@ -4,27 +4,27 @@ namespace Feature.Sales;
 
 public enum SaleType { None, Sale, EndlessSale, CoinStore, RainbowWheel }
 
-/// <summary>What an offer costs: money, nothing, or an advert.</summary>
+/// <summary>How the player gets an offer: by paying, for nothing, or by watching an advert.</summary>
 public enum ButtonType { Purchase, Collect, Ads }
 
-/// <summary>One thing on offer: an option of a sale, a stage of an endless sale or an item of the coin store.</summary>
+/// <summary>One offer: an option of a sale, a stage of an endless sale or an item of the coin store.</summary>
 public class SaleData
 {
     public ButtonType type { get; set; }
 
-    /// <summary>The id of the product that is sold.</summary>
+    /// <summary>The id of the product that the player buys. In spite of its name, it is no amount.</summary>
     public string? price { get; set; }
     public double priceUSD { get; set; }
     public string? priceWas { get; set; }
     public List<SaleItem> availablePrizesData { get; set; } = [];
     public List<SaleItem>? availablePrizesDataWas { get; set; }
 
-    // The server names the products; the catalogue fills them in.
+    // The server sends only the products' ids. SaleService.SetIAPs fills these two in.
     public IAP? IAPWas { get; set; }
     public IAP? IAP { get; set; }
 }
 
-/// <summary>A prize as an offer promises it.</summary>
+/// <summary>A prize that is part of an offer.</summary>
 public sealed class SaleItem : Message
 {
     public int percentageMore { get; set; }
@@ -34,6 +34,6 @@ public sealed class SaleItem : Message
 
     public bool IsDeck => giftType == PrizeMessageService.AvailablePrizes.CardDeck;
 
-    /// <summary>What the offer gave of this kind before its discount.</summary>
+    /// <summary>The same kind of prize as it was before the discount, or null.</summary>
     public SaleItem? WasIn(List<SaleItem>? prizesBefore) => prizesBefore?.Find(before => before.giftType == giftType);
 }

@@ -3,7 +3,7 @@ using Zentro.Services;
 
 namespace Feature.Sales;
 
-// The products that the game can sell. They outlive a relogin.
+// This part keeps the products that the game can sell. They stay when the player logs in again.
 public sealed partial class SaleService
 {
     const string MissingProduct = "MISSING IAP";
@@ -12,7 +12,7 @@ public sealed partial class SaleService
 
     public static EngineIAPIntegration? EngineIAPIntegration => Integration.Get<EngineIAPIntegration>();
 
-    /// <summary>Also where there is no store to wait for.</summary>
+    /// <summary>Whether the store is ready. Also true if there is no store at all.</summary>
     public static bool IsIAPInitialized() => EngineIAPIntegration?.IsInitialized() != false;
 
     public static string GetIapDictionary() => Numbered(Instance._iapDictionary.Values, "Missing IAP Data", entry => $"{entry}");
@@ -25,7 +25,7 @@ public sealed partial class SaleService
         "Missing Data",
         item => $"{item.localizedDescription} | {item.localizedPrice} | {item.localizedTitle} | {item.localizedPriceString}");
 
-    /// <summary>Runs at every login.</summary>
+    /// <summary>Adds the products that the login has brought. Called at every login.</summary>
     public void Initialize(IAPManager? iapManager)
     {
         foreach (var entry in iapManager?.storePrices.Concat(iapManager.pricesIAP) ?? [])
@@ -34,7 +34,7 @@ public sealed partial class SaleService
         SetFreePrizeCollectDate(GameManager.GetUserData()?.availableFreePrizeCollectAgainDate);
     }
 
-    /// <summary>Gives each offer that costs money the products that it names.</summary>
+    /// <summary>Fills in the products of all offers that cost money.</summary>
     public void SetIAPs(IEnumerable<SaleData> sales)
     {
         foreach (var sale in sales.Where(sale => sale.priceUSD != 0))
@@ -72,7 +72,7 @@ public sealed partial class SaleService
         return product;
     }
 
-    /// <summary>The platform store's own words for the price: the game never formats one.</summary>
+    /// <summary>The price as the store writes it. The game never formats a price itself.</summary>
     public string GetProductLocalPriceString(string productId) => ReadProduct(productId)?.localizedPriceString ?? MissingProduct;
 
     public decimal GetProductLocalPrice(string productId) => ReadProduct(productId)?.localizedPrice ?? -1;

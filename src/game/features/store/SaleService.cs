@@ -5,12 +5,12 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Sales;
 
-/// <summary>The hub of the store: the catalogue, what is on offer, and a queue that asks for the popups' data one at a time.</summary>
+/// <summary>Keeps the products and the current offers, and fetches the data of the store's popups, one request at a time.</summary>
 public sealed partial class SaleService : SingletonObject<SaleService>
 {
     const string _className = nameof(SaleService);
 
-    // These prizes may find their popup closed: the push and the answer travel apart.
+    // Prizes from these sources come in a push. Their popup may have closed before the push arrives, and then this service collects them.
     static readonly string[] PushedSources =
     [
         FREE_PRIZES, AD_PRIZES, SALE_PURCHASE, SALE_FREE_COLLECT, SALE_WATCH_AD_COLLECT,
@@ -57,7 +57,7 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         new GetSaleItemsCommand(SaleType.CoinStore).WithStoreType(storeType),
         $"Failed getting CoinStore data of type -> {storeType}!", onComplete, onFailed);
 
-    /// <summary>Every answer is stored here before anyone else sees it.</summary>
+    /// <summary>Stores an answer. This happens before the code that has asked for it is called.</summary>
     public void OnSaleItemResponse(ConvertableObject response)
     {
         switch (response)
@@ -91,7 +91,7 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         ProcessNextRequest();
     }
 
-    // A request of an earlier login, or one that succeeds after it was given up, must not free the queue of another.
+    // Ends the running request and sends the next. A late answer to another request, from an earlier login or after a failure, is ignored.
     bool End(GetSaleItemsCommand request)
     {
         if (_requestInFlight != request)

@@ -12,7 +12,7 @@ public sealed partial class UserData
 {
     public bool isAvailableFreePrize { get; set; }
 
-    /// <summary>None while the free gift can be had.</summary>
+    /// <summary>When the next free gift comes. Null if the player can collect one now.</summary>
     public DateTime? availableFreePrizeCollectAgainDate { get; set; }
     public List<EndlessSaleData> endlessSales { get; set; } = [];
     public RainbowWheelLoginData? rainbowWheelLoginData { get; set; }

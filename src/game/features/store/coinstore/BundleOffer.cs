@@ -4,7 +4,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>A page with several prizes: the coins on a panel of their own, the others beside it.</summary>
+/// <summary>An offer with several prizes, which fills a page. The coins are on a panel of their own, the other prizes beside it.</summary>
 public sealed class BundleOffer() : StoreOffer("Bundle Id:")
 {
     const string START = "Start";

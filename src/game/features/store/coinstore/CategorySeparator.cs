@@ -2,12 +2,14 @@ using System.Text.RegularExpressions;
 
 namespace Feature.CoinStore;
 
-/// <summary>The title of a section.</summary>
+/// <summary>The title above a section of the store.</summary>
 public sealed partial class CategorySeparator : Component
 {
     Label _categoryNameText = null!;
 
-    /// <summary>"CoinStore_SingleItems" reads "Single Items"; a name without an underscore stands as it is.</summary>
+    /// <summary>
+    /// Shows the name of a section. "CoinStore_SingleItems" becomes "Single Items". A name without an underscore isn't changed.
+    /// </summary>
     public void SetCategoryName(string categoryName) =>
         _categoryNameText.Text = categoryName.Split('_', 2) is [_, var words] ? Capital().Replace(words, " $1").Trim() : categoryName;
 

@@ -4,7 +4,10 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>Makes the coin counter a way into the store. A red dot says that a free gift waits, a green one that one is coming.</summary>
+/// <summary>
+/// Opens the store when the player taps the coin counter. A red dot shows that they can collect a free gift, a green one that one will
+/// come.
+/// </summary>
 public sealed class CoinBalanceUIButton : CoinStoreSideButton
 {
     const string START = "Start";

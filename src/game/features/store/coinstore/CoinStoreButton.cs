@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>The store's button in the bottom row.</summary>
+/// <summary>The store's button in the row below the board.</summary>
 public sealed class CoinStoreButton : FeatureButton
 {
     SceneObject _redNotification = null!;

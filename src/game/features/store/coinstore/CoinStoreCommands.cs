@@ -37,7 +37,7 @@ sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSo
         HttpAPICommands.GET_FREE_PRIZES,
         new FreePrizesDataRequest { freePrizeLocation = $"{prizesSource}" })
 {
-    /// <summary>Where the prizes are shown, by the server's name.</summary>
+    /// <summary>The place where the prizes are shown. The server knows it by this name.</summary>
     public enum FreePrizesSource { None, storePrize }
 
     public override string FailureText => "Error 'OnHandleResponse', ex -> ";
@@ -55,7 +55,7 @@ sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSo
     }
 }
 
-/// <summary>Reports when the prize can be had again. The prize itself comes as a push.</summary>
+/// <summary>Collects a free prize and reports when the player can have it again. The prize itself comes in a push.</summary>
 sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected)
     : SessionCommand<CollectFreePrizesCommand.CollectFreePrizesDataResponse>(
         nameof(CollectFreePrizesCommand),

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Sales;
 
-/// <summary>The sections of the coin store as last fetched, and the countdown to its next free gift.</summary>
+/// <summary>Keeps the sections of the coin store as they were last fetched, and counts down to the next free gift.</summary>
 public sealed class CoinStoreHandler
 {
     readonly Dictionary<StoreType, StoreData> _storesDataDictionary = [];
@@ -30,7 +30,7 @@ public sealed class CoinStoreHandler
 
     public bool IsFreeGiftAvailable() => !(_freePrizeCollectDate > Clock.UtcNow);
 
-    /// <summary>Without a date, or with one that has passed, the gift can be had now.</summary>
+    /// <summary>Sets when the next free gift comes. If the date is null or has passed, the player can collect it now.</summary>
     public void SetCollectPrizeTimer(DateTime? targetTime)
     {
         Clear();

@@ -14,7 +14,7 @@ public sealed partial class CoinStorePopup
 
     void OnReceivedFreePrizesData(List<FreePrizesData> prizes)
     {
-        // Outside the store the signs speak of the gift that costs no advert.
+        // The signs outside of the store are only for the gift that needs no advert.
         if (prizes.Where(prize => !prize.isAd).Min(prize => (DateTime?)prize.collectAgainDate) is { } due)
             Sales.SetFreePrizeCollectDate(due);
         if (IsDestroyed || prizes.Count == 0)
@@ -36,7 +36,7 @@ public sealed partial class CoinStorePopup
         if (prize.availablePrizesData.Count == 0 || (prize.isAd && !AdsService.Instance.IsAdReady()))
             return null;
 
-        // A collect that fails needs no second advert.
+        // If collecting fails after the advert, the player can try again without watching another one.
         var isPaidFor = !prize.isAd;
         var row = _freePrizeItemOfferPrefab.Instantiate(_singleItemsContainer.Transform);
         _allOffersList.Add(row.SetPurchaseButtonCallback(_ =>
@@ -63,7 +63,7 @@ public sealed partial class CoinStorePopup
         ToggleOffersButtonInteraction(false);
         new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(CatchUp).Execute();
 
-        // The prize's push has usually closed the store by now; the dates count all the same.
+        // The push with the prize usually closes the store before this runs. The dates must be stored all the same.
         void OnCollected(DateTime collectAgainDate)
         {
             onCollected();
@@ -72,7 +72,8 @@ public sealed partial class CoinStorePopup
             CatchUp();
         }
 
-        // Also after a failure: the server may have paid the prize all the same.
+        // Fetches the free prizes again. Needed after a failure too, because the server may have paid the prize although its answer was
+        // lost.
         void CatchUp() => new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
         {
             OnReceivedFreePrizesData(prizes);
@@ -90,7 +91,7 @@ public sealed partial class CoinStorePopup
         AnnounceGift();
     }
 
-    /// <summary>Whoever has left the store without the gift sees that it still waits.</summary>
+    /// <summary>If the player has left the store without collecting the gift, the signs outside show again that it is there.</summary>
     void AnnounceGift()
     {
         if (IsDestroyed && !_isCollecting)

@@ -7,7 +7,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>The coin store: bundles in pages, single items in rows, and the free prizes last.</summary>
+/// <summary>The coin store. It shows bundles as pages, single items as rows, and the free prizes last.</summary>
 public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(CoinStorePopup);
@@ -22,7 +22,7 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
     Transform _bundleContainer = null!;
     Transform _offersContainer = null!;
 
-    /// <summary>The free prizes' group of rows. Until they come it is empty, and each section takes a copy of it.</summary>
+    /// <summary>The group of rows for the free prizes. Each other section copies it while it is still empty.</summary>
     SceneObject _singleItemsContainer = null!;
     CanvasGroup _offersCanvasGroup = null!;
     SceneObject _loader = null!;
@@ -52,7 +52,7 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
 
     public void HandlePrize(Message message)
     {
-        // What is bought comes with the receipt's answer, and is shown from there.
+        // Prizes that the player has bought also come with the answer to the receipt, and are shown when that arrives.
         if (message.couponSource == COIN_STORE_PURCHASE)
             message.isHandled = true;
         if (message.isHandled)

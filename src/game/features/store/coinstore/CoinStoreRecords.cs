@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Sales;
 
-/// <summary>The sections of the coin store, by the names that the server and the design know.</summary>
+/// <summary>The sections of the coin store. The server and the design use these names.</summary>
 public enum StoreType { None, CoinStore_BundlePacks, CoinStore_SingleItems }
 
 public sealed class StoreData : ConvertableObject
@@ -11,7 +11,7 @@ public sealed class StoreData : ConvertableObject
     public StoreType storeType { get; set; }
 }
 
-/// <summary>With one prize it is shown as a row, with more as a bundle.</summary>
+/// <summary>An item of the store. With one prize it is shown as a row, with several as a bundle.</summary>
 public sealed class ResponseStoreItemData : SaleData
 {
     public int storePriceId { get; set; }
@@ -20,7 +20,9 @@ public sealed class ResponseStoreItemData : SaleData
     public bool hot { get; set; }
 }
 
-/// <summary>The look of a bundle. An empty colour keeps the template's. A row has only the picture of its coins.</summary>
+/// <summary>
+/// How a bundle looks. If a colour is empty, the template's colour stays. For a row only the picture of the coins is used.
+/// </summary>
 public sealed class ClientData
 {
     public string? backgroundColor { get; set; }

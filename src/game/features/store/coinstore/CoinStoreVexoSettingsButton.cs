@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>The store's shortcut in the menu, with the dot of a free gift.</summary>
+/// <summary>The store's button in the menu. A red dot shows that the player can collect a free gift.</summary>
 public sealed class CoinStoreVexoSettingsButton : VexoSettingsButton
 {
     SceneObject _redNotification = null!;
@@ -14,7 +14,7 @@ public sealed class CoinStoreVexoSettingsButton : VexoSettingsButton
         _dot.CheckNotificationStatus();
     }
 
-    // The row is enabled anew whenever the menu opens.
+    // This runs whenever the menu opens.
     protected override void OnEnabled()
     {
         base.OnEnabled();

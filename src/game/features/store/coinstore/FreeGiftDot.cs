@@ -4,7 +4,10 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>The red dot of a way into the store, from when a free gift is due until the store is opened or the gift taken.</summary>
+/// <summary>
+/// The red dot on a button that opens the store. It is shown while the player can collect a free gift, until they open the store or take
+/// the gift.
+/// </summary>
 sealed class FreeGiftDot : IDisposable
 {
     readonly SceneObject _dot;

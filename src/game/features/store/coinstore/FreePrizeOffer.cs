@@ -2,7 +2,10 @@ using Feature.Sales;
 
 namespace Feature.CoinStore;
 
-/// <summary>A row that gives its prize away, at once or after an advert. Until it is due, a countdown takes the button's place.</summary>
+/// <summary>
+/// A row with a free prize. For some the player has to watch an advert. Until the prize can be collected, a countdown is shown in place of
+/// the button.
+/// </summary>
 public sealed class FreePrizeOffer : SingleItemOffer
 {
     Vexo.UI.Timer _timer = null!;

@@ -1,6 +1,9 @@
 namespace Feature.CoinStore;
 
-/// <summary>Pages as wide as itself, side by side: dragged, they snap to the nearest. An upright drag scrolls the list around it.</summary>
+/// <summary>
+/// Shows pages side by side. The player drags them sideways, and they stop at the nearest one. An upright drag scrolls the list around
+/// them.
+/// </summary>
 public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
 {
     const float SnapSeconds = 0.3f;
@@ -24,7 +27,7 @@ public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
 
     float Width => Rect.Size.X;
 
-    /// <summary>Takes the pages that have been added. A single one has no markers and doesn't move.</summary>
+    /// <summary>Prepares the pages that were added. If there is only one, it has no markers and can't be dragged.</summary>
     public void SetUp()
     {
         var count = _pages.ChildCount;
@@ -58,7 +61,7 @@ public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
         if (_direction != Direction.Sideways)
             return;
 
-        // The pointer may be elsewhere by now: the drag also ends when the window changes.
+        // The pages' own position counts, not the pointer's, because the drag also ends when the window changes.
         var share = (_pagesFrom - _pages.AnchoredPosition.X) / Width;
         TurnTo(Math.Abs(share) < ShareThatTurns ? Page : Page + Math.Sign(share));
     }

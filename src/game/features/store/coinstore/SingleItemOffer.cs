@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>A row with one prize.</summary>
+/// <summary>An offer with one prize, shown as a row.</summary>
 public class SingleItemOffer() : StoreOffer("Offer Id:")
 {
     Transform _rewardsContainer = null!;

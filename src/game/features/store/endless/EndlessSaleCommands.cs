@@ -7,7 +7,7 @@ namespace Feature.Sales;
 public sealed class ShowEndlessSalePopupCommand(string saleId)
     : ShowSalePopupCommand(saleId, SaleType.EndlessSale, PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale)
 {
-    /// <summary>The step of a popup flow: queues every running sale, and goes on when the last of them has appeared or failed.</summary>
+    /// <summary>Opens all running endless sales one after the other. Calls next when each of them has been shown or has failed.</summary>
     public static void ShowAll(Action next)
     {
         var sales = GameManager.GetUserData()?.endlessSales.ToArray() ?? [];
@@ -51,7 +51,7 @@ sealed class GetEndlessSaleCommand(string endlessSaleId) : HttpCommand
     }
 }
 
-/// <summary>Takes the current stage, and reports the stages that follow it. Its prizes come as a push.</summary>
+/// <summary>Takes the current stage of a sale and reports the stages that follow. The prizes come in a push.</summary>
 abstract class TakeEndlessStageCommand(string endlessSaleId) : HttpCommand
 {
     Action<List<UserStagesForUI>>? _onResponseCallback;

@@ -3,7 +3,7 @@ using Vexo;
 
 namespace Feature.Sales;
 
-/// <summary>One stage on show: locked until the stages before it are taken.</summary>
+/// <summary>Shows one stage of an endless sale. It is locked until the player has taken all stages before it.</summary>
 public sealed class EndlessSalePackage : BaseOffer
 {
     const string OPEN = "Open";
@@ -22,7 +22,7 @@ public sealed class EndlessSalePackage : BaseOffer
 
     public UserStagesForUI Stage { get; private set; } = null!;
 
-    /// <summary>False for a stage that can't be shown.</summary>
+    /// <summary>Fills the view. Returns false if the stage can't be shown.</summary>
     public bool InitPackage(UserStagesForUI stage)
     {
         Stage = stage;
@@ -41,7 +41,10 @@ public sealed class EndlessSalePackage : BaseOffer
         return true;
     }
 
-    /// <summary>From now on the stage costs nothing, so that a collect that fails needs no second advert.</summary>
+    /// <summary>
+    /// Called when the player has watched the advert. The stage is free from now on, so if collecting fails, they needn't watch another
+    /// one.
+    /// </summary>
     public void SetWatched()
     {
         Stage.type = ButtonType.Collect;

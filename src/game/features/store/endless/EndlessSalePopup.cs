@@ -7,7 +7,10 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Sales;
 
-/// <summary>A row of stages of which only the first can be taken. The others move up, and the popup closes after the last.</summary>
+/// <summary>
+/// Shows the stages of an endless sale in a row. The player can take only the first one; then the others move up. After the last one the
+/// popup closes.
+/// </summary>
 public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
 {
     const float UnlockDelay = 1.2f;
@@ -62,7 +65,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
 
-        // Goods that were paid for earlier: their stage is still on show.
+        // These prizes belong to an earlier payment, whose stage is still shown. So the stages are fetched again.
         if (message.couponSource == ENDLESS_SALE_PURCHASE && !_isTaking)
             CatchUp(whenLevel: null);
     }
@@ -118,7 +121,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
     {
         SetButton(false);
 
-        // Noted now: the prizes may be here before the answer.
+        // The views are stored before the request is sent, because the prizes may arrive before its answer.
         _takenPrizes = package.GetPrizeContainers();
         if (package.Stage.type == ButtonType.Ads)
         {
@@ -151,7 +154,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         }
     }
 
-    // An answer that was lost, or a receipt that came late, may have taken the stage all the same.
+    // Fetches the stages again. The server may have given the stage already, if its answer was lost or a receipt came late.
     void CatchUp(Action? whenLevel) => new GetEndlessSaleCommand(_endlessSaleId) { IsAwaited = false }
         .WithResponseCallback(sale =>
         {
@@ -177,7 +180,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
             return;
         }
 
-        // After an answer that was lost, the server is more than one stage ahead.
+        // If an answer was lost, the server may be more than one stage ahead.
         while (_endlessSalePackages.TryPeek(out var head) && head.Stage.stageIndex != current.stageIndex)
             _endlessSalePackages.Dequeue().CollectPackage();
         CreatePackages(stages[Math.Min(_endlessSalePackages.Count, stages.Count)..], isFirstOpen: false);

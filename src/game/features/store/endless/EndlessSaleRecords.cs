@@ -3,7 +3,7 @@ using Vexo.Services;
 
 namespace Feature.Sales;
 
-/// <summary>A sale that runs, as the login lists it.</summary>
+/// <summary>An endless sale that is running, as the login lists it.</summary>
 public sealed class EndlessSaleData
 {
     public string id { get; set; } = "";
@@ -27,7 +27,7 @@ public sealed class UserStagesForUI : SaleData
 
 public class SaleResponseData : ConvertableObject
 {
-    /// <summary>The next few stages, the current one first. None: the path has ended.</summary>
+    /// <summary>The next stages, beginning with the current one. If the list is empty, the player has taken all stages.</summary>
     public List<UserStagesForUI> userStagesForUI { get; set; } = [];
 }
 

@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Stands for one running sale, counts down to its end and leaves with it.</summary>
+/// <summary>The side button of one endless sale. It shows how long the sale lasts, and is removed when it ends.</summary>
 public sealed class EndlessSaleSideButton : SideButtonBase
 {
     const string _className = nameof(EndlessSaleSideButton);

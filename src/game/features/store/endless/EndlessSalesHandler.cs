@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Where the player stands in each endless sale, and the side button that stands for it.</summary>
+/// <summary>Keeps the player's current stage in each endless sale, and the sale's side button.</summary>
 public sealed class EndlessSalesHandler
 {
     readonly Dictionary<string, EndlessSalePurchaseResponse> _endlessSalesDictionary = [];
@@ -24,7 +24,7 @@ public sealed class EndlessSalesHandler
         return sale;
     }
 
-    /// <summary>Without a stage left, the sale is finished.</summary>
+    /// <summary>Stores the stages that are left. If there are none, the sale is finished.</summary>
     public void UpdateEndlessSaleStages(string id, List<UserStagesForUI> stages)
     {
         LinkProducts(stages);
@@ -33,7 +33,7 @@ public sealed class EndlessSalesHandler
             FinishEndlessSale(id);
     }
 
-    /// <summary>A running sale that has no button yet.</summary>
+    /// <summary>Returns the id of a running sale that has no side button yet, or null.</summary>
     public string? GetNextAvailableEndlessSaleId()
     {
         if (LoginSales.Count == 0)
@@ -54,11 +54,11 @@ public sealed class EndlessSalesHandler
     static void LinkProducts(List<UserStagesForUI> stages) =>
         SaleService.Instance.SetIAPs(stages.Where(stage => stage.type == ButtonType.Purchase));
 
-    // When the buttons are built anew, the old one lives on until the frame's end.
+    // A button that was replaced exists until the end of the frame. Such a button doesn't count.
     bool HasButton(string id) =>
         _endlessSalesSideButtonsDictionary.TryGetValue(id, out var button) && SideButtonsManager.Instance.IsPlaced(button);
 
-    // It leaves the login's list too, or its button would be back with the next level.
+    // The sale is removed from the login's list too. Otherwise its button would come back when the player reaches the next level.
     void FinishEndlessSale(string id)
     {
         LoginSales.RemoveAll(sale => sale.id == id);

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>The view of one offer: a button that tells the offer's owner, a price on it, and room for badges.</summary>
+/// <summary>Shows one offer: a button with the price, and places for badges. The offer's owner handles the click.</summary>
 public abstract class BaseOffer : Component
 {
     protected VexoButton _purchaseButton = null!;

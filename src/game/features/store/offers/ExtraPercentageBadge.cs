@@ -1,13 +1,13 @@
 namespace Feature.CoinStore;
 
-/// <summary>Says how much more an offer gives than usual.</summary>
+/// <summary>A badge that tells how much more the player gets than usual, in percent.</summary>
 public sealed class ExtraPercentageBadge : Component
 {
     Label _extraPercentageText = null!;
 
     public void SetExtraPercentage(int percentage) => _extraPercentageText.Text = $"{percentage}%";
 
-    /// <summary>Asked of the template: puts a copy into the container, if there is anything to boast of.</summary>
+    /// <summary>Adds a copy of this badge to the container if the percentage is above 0. Call it on the template.</summary>
     public void Pin(Transform? container, int percentage)
     {
         if (percentage <= 0 || container == null)

@@ -7,7 +7,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>One prize of an offer. A template leaves out the parts that it doesn't show.</summary>
+/// <summary>Shows one prize of an offer. A template can leave out parts that it doesn't need.</summary>
 public class StoreAvailablePrizeContainer : Component
 {
     protected Image? _availablePrizeIcon;
@@ -20,7 +20,9 @@ public class StoreAvailablePrizeContainer : Component
 
     public AvailablePrizes GetPrizeType() => _giftType;
 
-    /// <summary>Asked of the template: a copy that shows the prize, and what it was before the discount.</summary>
+    /// <summary>
+    /// Creates a copy of this view that shows the prize, and its amount before the discount if there was one. Call it on the template.
+    /// </summary>
     public StoreAvailablePrizeContainer Show(SaleItem prize, Transform parent, List<SaleItem>? prizesWas = null)
     {
         var view = this.Instantiate(parent);
@@ -42,7 +44,7 @@ public class StoreAvailablePrizeContainer : Component
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }
 
-    /// <summary>Coins as one of the growing piles, in place of the icon that stands for any amount; other prizes keep theirs.</summary>
+    /// <summary>Shows a pile of coins in place of the usual icon. A higher index is a larger pile. Other prizes keep their icon.</summary>
     public void SetCoinsIcon(int index)
     {
         if (_giftType == AvailablePrizes.Coins)
@@ -66,14 +68,14 @@ public class StoreAvailablePrizeContainer : Component
     void ToggleWasAmountContainer(bool state) => _availablePrizeWasAmountText?.Transform.Parent!.Object.SetActive(state);
 }
 
-/// <summary>A deck as a prize: how many cards it holds, and how many of them are sure to be how rare.</summary>
+/// <summary>Shows a card deck as a prize: how many cards it has, and how many of them are at least of a certain rarity.</summary>
 public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContainer
 {
     SceneObject[] _raritiesObjects = [];
     Label _minimumBestStampTypeAmountText = null!;
     Label? _prizeTextComponent;
 
-    /// <summary>For a row, which writes the number of cards beside the picture.</summary>
+    /// <summary>Sets the label for the number of cards. Needed in a row, where it stands beside the picture.</summary>
     public void SetPrizeTextComponent(Label label) => _prizeTextComponent = label;
 
     public override void SetAvailablePrizeContainer(SaleItem prize)

@@ -5,8 +5,8 @@ using Vexo.UI;
 namespace Feature.Sales;
 
 /// <summary>
-/// Takes a payment to the server. The receipt stays on the disk until the server has answered it, and is sent again and again,
-/// also after a relogin or a restart. Its goods are handed over once.
+/// Sends the receipt of a payment to the server. It stays on the disk and is sent again until the server has answered, also after a relogin
+/// or a restart. The player gets the goods once.
 /// </summary>
 sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 {
@@ -19,13 +19,16 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 
     public required Action<PurchaseResponse> Granted { get; init; }
 
-    /// <summary>Gets the server's reason.</summary>
+    /// <summary>Called if the server refuses the receipt. The argument is its reason.</summary>
     public required Action<string> Refused { get; init; }
 
-    /// <summary>The server wasn't reached this time; one of the other two may still follow.</summary>
+    /// <summary>Called each time the server can't be reached. One of the other two callbacks may still follow.</summary>
     public Action? Delayed { get; init; }
 
-    /// <summary>What earlier logins have left. If only the answer was lost, this login brought the goods; the server refuses.</summary>
+    /// <summary>
+    /// Sends the receipts that earlier logins have left. If the server has already delivered the goods of one and only its answer was lost,
+    /// it refuses that one.
+    /// </summary>
     public static void SendLeftovers()
     {
         var player = GameManager.GetUserId();
@@ -46,7 +49,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
         Send();
     }
 
-    // The goods of the sales come as a push.
+    // Gives the player what they have bought. What was bought in a sale comes in a push, so it is missing here.
     static void HandOverWithoutPopup(PurchaseResponse response)
     {
         if (response.availablePrizesData.HasContent())
@@ -70,7 +73,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 
     void Send()
     {
-        // In anybody else's name it would be refused, and lost. The buyer's next login sends it.
+        // If another player is logged in now, the server would refuse the receipt. It is sent at the buyer's next login.
         if (_session.IsOver || ApplicationInfo.GetApplicationInfo().userGuid != buyer)
         {
             Delayed?.Invoke();
@@ -81,7 +84,8 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
         var sending = HttpProvider.PostData<PurchaseResponse>(
             HttpAPICommands.EXECUTE_RECEIPT, request, HttpRequestType.Cached, canBeSendTwice: true);
 
-        // A copy of the first request gets the first answer, with the goods in it. The player has been told of the connection.
+        // With the time stamp of the first request, the server takes this one for its copy and gives the first answer again. A failure of a
+        // later try isn't shown, because the player knows of it.
         if (_firstSent == 0)
             _firstSent = request.tse;
         else

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Covers the screen while a purchase runs. It isn't queued: it lies over the popup that sells.</summary>
+/// <summary>Covers the screen during a purchase. It lies above the popup that sells, so it doesn't wait in the popups' queue.</summary>
 public sealed class PurchaseInProgressPopup : Component
 {
     const string START = "Start";

@@ -7,8 +7,8 @@ using Product = Zentro.Services.IAP;
 namespace Feature.Sales;
 
 /// <summary>
-/// Every purchase: the server opens it, the platform's store takes the payment, and the server gives the goods for the receipt.
-/// It fails at most once, and what the server has given is handed over even if that comes after the failure.
+/// Carries out a purchase: the server registers it, the store takes the payment, and the server delivers the goods for the receipt. It
+/// reports at most one failure. If the goods arrive after a failure, the player still gets them.
 /// </summary>
 public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchaseData) : HttpCommand
 {
@@ -29,7 +29,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     static SaleService Sales => SaleService.Instance;
 
-    /// <summary>The popup that started the purchase may be gone by then.</summary>
+    /// <summary>Sets the callback for a successful purchase. The popup that has started the purchase may be closed by then.</summary>
     public PurchaseItemCommand WithPurchaseCompletedCallback(Action<PurchaseResponse>? callback) =>
         this.With(() => _onPurchaseCompletedCallback = callback);
 
@@ -37,7 +37,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     protected override void InternalExecute()
     {
-        // Two at once would share one product's callbacks, and the failure of one would unhook the other.
+        // Two purchases at once would share the callbacks of one product, and a failure of one would remove those of the other.
         if (_running != null)
         {
             _onFailedResponseCallback?.Invoke();
@@ -51,7 +51,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
             _purchasePopup = PurchaseInProgressPopup.Open();
         GameManager.SetBlockPauseTimeOut(true);
 
-        // Never joined to a request that is in flight: its answer would be that of another purchase.
+        // canBeSendTwice sends this request even if the same one is already on its way, whose answer would belong to another purchase.
         var request = new PurchaseRequest { purchaseData = purchaseData };
         Post<ReceiptRequest>(HttpAPICommands.VERIFY_PURCHASE_REQUEST, request, HttpRequestType.Cached, OnVerified, canBeSendTwice: true);
     }
@@ -86,7 +86,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         if (_hasEnded)
             return;
 
-        // The store declines without a word what it can't sell.
+        // The store wouldn't report a product that it can't sell, so this is checked first.
         var id = purchaseData.GetProductID();
         var isSold = SaleService.IsIAPInitialized() && Sales.GetProductById(id) is { availableToPurchase: true };
         _product = isSold ? Sales.GetZentroIAP(id) : null;
@@ -112,7 +112,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     void OnRefused(string reason)
     {
-        // The next login has sent the same receipt, and may have been the quicker.
+        // After a relogin the receipt was sent again. The server refuses the slower of the two, so this refusal means nothing.
         if (_session.IsOver)
             return;
 

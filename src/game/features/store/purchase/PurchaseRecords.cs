@@ -4,7 +4,7 @@ using Vexo.Services;
 
 namespace Feature.Sales;
 
-/// <summary>Names the offer that is bought. The server takes the price and the goods from its own tables.</summary>
+/// <summary>Tells the server which offer the player buys. The server takes the price and the goods from its own tables.</summary>
 public class PurchaseData
 {
     public PurchaseData(string kind, int number, SaleData offer)
@@ -45,14 +45,16 @@ public sealed class PurchaseRequest : ConvertableObject
     public PurchaseData? purchaseData { get; init; }
 }
 
-/// <summary>The server's id for a purchase: it comes back alone, and goes out again with the store's receipt.</summary>
+/// <summary>
+/// The server's id of a purchase. The server sends it without a receipt; the game sends it back with the store's receipt.
+/// </summary>
 public sealed class ReceiptRequest : ConvertableObject
 {
     public string? uniqID { get; set; }
     public string? receipt { get; set; }
 }
 
-/// <summary>The server fills the members that belong to the kind of offer.</summary>
+/// <summary>The server's answer to a paid purchase. Only the members that belong to this kind of offer are set.</summary>
 public sealed class PurchaseResponse : ConvertableObject
 {
     public List<Message>? availablePrizesData { get; set; }

@@ -3,14 +3,14 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Asks which sales the server offers on an occasion.</summary>
+/// <summary>Asks the server which sales it offers at this moment, such as the login or when the moves run out.</summary>
 public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
 {
     Action<SalesDataResponse>? _callback;
 
     public override string FailureText => $"Error getting sales data for sale trigger -> {saleTrigger}, ex -> ";
 
-    /// <summary>Fetches the sales of all occasions ahead, so that their pictures are there when they are shown.</summary>
+    /// <summary>Fetches the sales for all such moments in advance, so that their pictures are there when a sale is shown.</summary>
     public static void Preload()
     {
         foreach (var trigger in Enum.GetValues<SaleTriggerType>().Where(trigger => trigger != SaleTriggerType.NONE))
@@ -46,7 +46,7 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
     {
         public string saleId { get; set; } = "";
 
-        /// <summary>The default stands for a sale without a countdown.</summary>
+        /// <summary>When the sale ends. The default date means that it has no countdown.</summary>
         public DateTime endDate { get; set; }
         public string? saleSegmentId { get; set; }
         public List<SaleData> saleOptions { get; set; } = [];

@@ -2,7 +2,7 @@ using Feature.CoinStore;
 
 namespace Feature.Sales;
 
-/// <summary>Lays out the prizes and buttons of a sale.</summary>
+/// <summary>Arranges the prizes and buttons of a sale.</summary>
 public abstract class SaleLayout : Component
 {
     protected SceneObject _saleItemContainerPrefab = null!;
@@ -15,7 +15,7 @@ public abstract class SaleLayout : Component
         (prize.IsDeck ? _cardsSaleItemPrefab : _availablePrizeSaleItemPrefab).Show(prize, parent, option.availablePrizesDataWas);
 }
 
-/// <summary>A column for each option: its prizes in the column's first child, and its button below. The last one is the best.</summary>
+/// <summary>Shows several options, each as a column with its prizes and a button below them. The last option is the best one.</summary>
 public sealed class MultiplePurchaseOffersLayout : SaleLayout
 {
     SalePurchaseButton _bestPurchaseButton = null!;
@@ -33,7 +33,7 @@ public sealed class MultiplePurchaseOffersLayout : SaleLayout
     }
 }
 
-/// <summary>One option: a cell for each prize, in one grid or two, over a single button.</summary>
+/// <summary>Shows a single option: its prizes in one or two grids, with one button below.</summary>
 public sealed class SingleSalePurchaseLayout : SaleLayout
 {
     const int MAX_ITEMS_COUNT_IN_GRID = 4;

@@ -8,7 +8,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Sales;
 
-/// <summary>One regular sale. It closes when an option has been taken or its time is up.</summary>
+/// <summary>Shows one sale. It closes when the player has taken an option or the sale ends.</summary>
 public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(SalePopup);
@@ -63,7 +63,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
 
-        // Goods that were paid for earlier have ended their sale, which may be this one.
+        // These prizes belong to an earlier payment. If it was for this sale, the sale is over.
         if (message.couponSource == SALE_PURCHASE && message.couponSourceId == _sale.saleId && !_isTaking)
             ClosePopup();
     }
@@ -71,7 +71,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
     protected internal override string DescribeInitFailure(Exception exception) =>
         $"{_className}: Error initiating Sale popup! SaleId {_sale?.saleId}) ex -> {exception}";
 
-    /// <summary>Coins come last and moves before them: nearest to the button.</summary>
+    /// <summary>Sorts the prizes so that coins come last, nearest to the button, and moves before them.</summary>
     static void SortPrizes(List<SaleItem> prizes)
     {
         foreach (var kind in (AvailablePrizes[])[AvailablePrizes.ExtraMoves, AvailablePrizes.Coins])
@@ -145,7 +145,8 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         }
     }
 
-    // The option is free from now on, so that a collect that fails needs no second advert. It is asked for even if the popup has gone.
+    // The player has watched the advert, so the option is free from now on. If collecting fails, they needn't watch another one. The
+    // request is sent even if the popup has closed meanwhile.
     void OnAdEnded(SalePurchaseButton button, bool isWatched)
     {
         if (!isWatched)
@@ -163,7 +164,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         ToggleButtons(true);
         if (refusal == RefusalCode.SaleIsOver)
         {
-            // It may have been taken already, by a request whose answer was lost.
+            // The player may already have this offer, if the answer to an earlier request was lost.
             InGameMessagesService.Instance.ShowRefusal("This offer is over.");
             ClosePopup();
         }

@@ -3,7 +3,7 @@ using static Feature.Sales.GetSalesCommand;
 
 namespace Feature.Sales;
 
-/// <summary>The regular sales that the server has told of, by id.</summary>
+/// <summary>Keeps the sales that the server has sent, by their id.</summary>
 public sealed class SalesHandler
 {
     readonly Dictionary<string, RegularSaleData> _salesDataDictionary = [];

@@ -3,13 +3,15 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Opens a sale that the <see cref="SalesHandler"/> holds already.</summary>
+/// <summary>Opens a sale whose data the <see cref="SalesHandler"/> already has.</summary>
 public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTriggerType saleTriggerType)
     : GetPopupCommand(PopupsNames.SALE_POPUP)
 {
     public sealed record SalePopupDate(string SaleId, SaleTriggerType SaleTriggerType);
 
-    /// <summary>The step of a popup flow: shows the sales of the occasion, and goes on when the last of them is gone.</summary>
+    /// <summary>
+    /// Fetches and shows the sales for the moment that has started this flow of popups. Calls next when the last one has closed.
+    /// </summary>
     public static void ShowSales(PopupsFlowCommand flow, Action next)
     {
         var isAnswered = false;

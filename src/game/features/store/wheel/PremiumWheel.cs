@@ -4,7 +4,7 @@ using Vexo.Services;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>The wheel with a ring of multipliers around it. While it is on offer, its button buys it.</summary>
+/// <summary>The wheel with an additional ring of multipliers. If the player has no spins for it, its button sells them.</summary>
 public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin")
 {
     const string PREMIUM_SPIN = "PremiumSpin";
@@ -40,7 +40,7 @@ public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin"
         _purchaseButtonText.Text = SaleService.Instance.GetProductLocalPriceString(wheel.price!);
         _offerText.Text = wheel.amountOfOfferedSpins switch
         {
-            0 => "SPINS",    // Not every server says how many.
+            0 => "SPINS",    // 0 means that the server hasn't sent the number.
             1 => "1 SPIN",
             var spins => $"{spins} SPINS",
         };
@@ -78,7 +78,7 @@ public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin"
         else
             VexoLog.LogError($"{nameof(PremiumWheel)}: The data is not of type RainbowWheelData!");
 
-        // No button leads to the wheel: the spin that was paid for would wait for the next login.
+        // The player has paid for this spin, but no button opens the wheel. So it opens again if it was closed meanwhile.
         if (IsDestroyed)
             new ShowRainbowWheelCommand().Execute();
         ShowButton();

@@ -6,7 +6,10 @@ using static Feature.RainbowWheel.WheelSoundManager;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>The prize wheel: spin, summary, collect. After the last regular spin it turns into the premium wheel, or closes.</summary>
+/// <summary>
+/// The prize wheel. The player spins it, sees the summary and collects the prize. After the last regular spin it turns into the premium
+/// wheel or closes.
+/// </summary>
 public sealed class RainbowWheelExperiencePopup : PopupBase
 {
     const string WHEEL_UPGRADE = "WheelUpgrade";
@@ -23,10 +26,12 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     Image _upNextImage = null!;
     WheelCollectExperience _collectExperience = null!;
 
-    /// <summary>Takes the taps from a spin's start to the end of its summary. One during the spin brings its result at once.</summary>
+    /// <summary>
+    /// Covers the popup from the start of a spin until its summary has closed. A tap during the spin shows the result at once.
+    /// </summary>
     BackgroundButton _hiddenButton = null!;
 
-    /// <summary>Which wheel is on show. The model is ahead of that from a spin's answer on.</summary>
+    /// <summary>Which wheel is on the screen. After a spin's answer the model may already have the next one.</summary>
     bool _isRegularWheel = true;
 
     SoundType SpinSound => _isRegularWheel ? SoundType.RegularWheelSpin : SoundType.PremiumWheelSpin;
@@ -37,7 +42,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
 
     public override void InitPopup(object? popupData)
     {
-        // An earlier wheel may have used up the spins that this one was opened for.
+        // The popup may have waited behind another wheel, in which the player has used up all spins.
         if (Service.ShouldClosePopup())
         {
             DestroyPopup();
@@ -87,7 +92,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         _upNextImage.Sprite = IconsManager.GetWheelPrizeSprite(isPremiumWheel: true);
     }
 
-    // Premium spins aren't left behind by a slip of the hand.
+    // While the player has premium spins, the close button is hidden, so that they don't leave them by mistake.
     void OnWheelDataUpdated() => ToggleCloseButtonActive(Model.GetPremiumAmountOfSpins() == 0);
 
     void OnSpinFailed() => ToggleCloseButtonActive(true);

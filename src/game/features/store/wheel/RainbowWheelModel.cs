@@ -14,19 +14,19 @@ public class RainbowWheelData : ConvertableObject
     public int amountOfUpgradeSpins { get; set; }
     public bool isUpgradeWheel { get; set; }
 
-    /// <summary>One list for each wedge, which shows the first of it.</summary>
+    /// <summary>The prizes of each wedge. The wedge shows the first one.</summary>
     public List<List<Message>> availablePrizesData { get; set; } = [];
     public List<int> multipliers { get; set; } = [];
     public int wheelId { get; set; }
 
-    /// <summary>The product that buys the premium wheel, while that is on offer.</summary>
+    /// <summary>The id of the product that the player buys to get premium spins. Only set while they are offered.</summary>
     public string? price { get; set; }
     public double priceUSD { get; set; }
     public int amountOfOfferedSpins { get; set; }
     public bool getNewWheel { get; set; }
 }
 
-/// <summary>The wheel as it stands after a spin, and how the spin went.</summary>
+/// <summary>The wheel after a spin, and what the spin has won.</summary>
 public sealed class RainbowSpinData : RainbowWheelData
 {
     public int winningIndex { get; set; }
@@ -34,7 +34,7 @@ public sealed class RainbowSpinData : RainbowWheelData
     public List<Message> readMessagesResult { get; set; } = [];
 }
 
-/// <summary>The wheel as the server last told of it. Every answer replaces all of it.</summary>
+/// <summary>Keeps the wheel's data from the server. Every answer replaces all of it.</summary>
 public sealed class RainbowWheelModel
 {
     RainbowWheelData _data = new();

@@ -5,13 +5,15 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>Spins the prize wheel on the server, and keeps what a spin has won until it is collected: exactly once.</summary>
+/// <summary>
+/// Asks the server to spin the prize wheel. It keeps the spin's prizes until the player collects them, and gives each of them only once.
+/// </summary>
 public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, IPrizeMessageSubscriber
 {
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
-    // A prize comes twice, with its spin's answer and by push, in either order.
+    // Each prize comes twice, with the answer to its spin and in a push. Either can be the first.
     readonly HashSet<string?> _answeredPrizes = [];
     readonly List<Message> _pushedPrizes = [];
     bool _isSpinning;
@@ -22,7 +24,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         SetGift(AvailablePrizes.RainbowWheel, _ => new ShowRainbowWheelCommand().Execute());
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));
 
-        // The login's totals hold what a lost answer has won.
+        // The totals of a new login include prizes whose answer was lost.
         VexoEventSystem.AppEvents.ForceReloginEvent += () =>
         {
             _isSpinning = false;
@@ -36,7 +38,10 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
 
     public bool ShouldClosePopup() => _model.GetCurrentAmountOfSpins() < 1 && !_model.IsOnOffer();
 
-    /// <summary>Opens the wheel if the login has announced one. The callback runs when it is gone, or at once.</summary>
+    /// <summary>
+    /// Opens the wheel if the login says that the player has spins. The callback runs when the wheel has closed, or at once if there is
+    /// nothing to open.
+    /// </summary>
     public void TryOpenWheel(Action callback)
     {
         if (GameManager.GetUserData()?.rainbowWheelLoginData is not { isAvailable: true } login)
@@ -49,7 +54,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         new ShowRainbowWheelCommand().WithEndedCallback(() => TryOpenWheel(callback)).Execute();
     }
 
-    /// <summary>Tells the winning wedge and ring field.</summary>
+    /// <summary>Spins the wheel. onSpun gets the index of the wedge that has won and of its multiplier.</summary>
     public void Spin(Action<int, int> onSpun, Action onFailed)
     {
         _isSpinning = true;
@@ -66,7 +71,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             _isSpinning = false;
             _answeredPrizes.UnionWith(spin.readMessagesResult.Select(prize => prize._id));
 
-            // The prize of an earlier spin, whose answer was lost, may have come meanwhile: it is collected along with this one.
+            // If the answer to an earlier spin was lost, its prizes have come only in a push. They are collected together with this spin's.
             _spinPrizes = [.. spin.readMessagesResult, .. _pushedPrizes.ExceptBy(_answeredPrizes, prize => prize._id)];
             _pushedPrizes.Clear();
             _spinPrizes.ForEach(prize => prize.AwaitLanding());
@@ -109,7 +114,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             MakeUpForLostAnswer();
     }
 
-    // Pushed prizes prove that the server has spun: the wheel on show has a spin too many, and makes way for the true one.
+    // If prizes were pushed, the server has spun although its answer was lost. The wheel on the screen then shows one spin too many and is
+    // replaced by a new one.
     void MakeUpForLostAnswer()
     {
         if (_pushedPrizes.Count == 0)
@@ -118,7 +124,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         _pushedPrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
         _pushedPrizes.Clear();
 
-        // Not while another spin is on show: the next answer tells the truth as well.
+        // If another spin is being shown, its answer has already corrected the wheel.
         if (_spinPrizes.Count == 0)
             ShowTrueWheel();
     }

@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>Fetches the wheel and queues it. There is one for all spins.</summary>
+/// <summary>Fetches the prize wheel from the server and opens it. The player makes all their spins in one popup.</summary>
 public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWheelData>
 {
     const float SecondsToNextTry = 10;
@@ -25,7 +25,7 @@ public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWhe
             {
                 onFailed();
 
-                // No button leads to the wheel, and its spins are there.
+                // The player still has spins but no button opens the wheel, so this tries again.
                 Jobs.After(SecondsToNextTry, LoginSession.Current.Guard(new ShowRainbowWheelCommand(isRepeat: true).Execute));
             })
             .Execute();

@@ -4,8 +4,8 @@ using Vexo.UI;
 namespace Feature.RainbowWheel;
 
 /// <summary>
-/// Spins the disc. Wedge i lies i times 45 degrees clockwise from the pointer, so a turn of as much to the left brings it there;
-/// the whole turns on top of that are the popup's clip, which turns the disc's parent.
+/// Turns the wheel's disc. Wedge number i lies i times 45 degrees clockwise from the pointer, so turning the disc left by this angle brings
+/// it to the pointer. The popup's clip adds the full turns by rotating the disc's parent.
 /// </summary>
 public abstract class WheelBase(string spinTrigger, string spinAnimationName) : Component
 {
@@ -30,7 +30,7 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
     public static event Action? StartSpinningEvent;
     public static event Action? SpinFailedEvent;
 
-    /// <summary>Carries the winning wedge.</summary>
+    /// <summary>Raised when the spin has ended. The argument is the index of the wedge that has won.</summary>
     public static event Action<int>? FinishSpinEvent;
 
     protected static RainbowWheelModel Model => RainbowWheelService.Instance.GetDataModel();
@@ -46,7 +46,7 @@ public abstract class WheelBase(string spinTrigger, string spinAnimationName) : 
 
     public void ResetWheelState() => _wheelState = WheelState.Idle;
 
-    /// <summary>Ends a spin early; gives whether there was one.</summary>
+    /// <summary>Ends the running spin at once. Returns false if none was running.</summary>
     public bool Hurry()
     {
         if (_spin is not { IsScheduled: true })

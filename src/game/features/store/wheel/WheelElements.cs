@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>A part of the wheel that steps forward when it has won.</summary>
+/// <summary>A part of the wheel that is shown larger when it has won.</summary>
 public interface IWheelElement
 {
     const string SUMMARY = "Summary";
@@ -16,7 +16,7 @@ public interface IWheelElement
 
 public sealed class WedgeObject : Component, IWheelElement
 {
-    // When the multiplier strikes the prize, in its clip and in the sound.
+    // Seconds until the multiplier hits the prize, in the clip and in the sound.
     const float MultiplyDelay = 1.2f;
 
     Transform _prizeContainer = null!;
@@ -45,7 +45,7 @@ public sealed class WedgeObject : Component, IWheelElement
         _animator.SetTrigger(IWheelElement.RESET);
     }
 
-    /// <summary>Called by the clip once the won prize is out of sight: the wedge shows its own again.</summary>
+    /// <summary>Called by the clip when the prize that was won is hidden. The wedge then shows its own prize again.</summary>
     public void ResetMessage() => SetMultiplierMessage(_prize);
 
     public void SetMultiplierMessage(Message? prize)
@@ -67,7 +67,7 @@ public sealed class PremiumMultiplier : Component, IWheelElement
     public void ResetSummary() => _animator.SetTrigger(IWheelElement.RESET);
 }
 
-/// <summary>The summary of a spin, with the button that collects it.</summary>
+/// <summary>Shows the summary of a spin and the button that collects the prize.</summary>
 public sealed class WheelCollectExperience : Component
 {
     VexoButton _collectButton = null!;

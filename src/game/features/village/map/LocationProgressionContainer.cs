@@ -4,7 +4,7 @@ using Vexo.Assets;
 
 namespace Feature.Location.Progression;
 
-/// <summary>One island on the map: its postcard, its name, its state and what opens on it.</summary>
+/// <summary>Shows one island on the map: its picture, its name, its state and the features that it opens.</summary>
 public sealed class LocationProgressionContainer : Component
 {
     const string _className = nameof(LocationProgressionContainer);
@@ -18,7 +18,7 @@ public sealed class LocationProgressionContainer : Component
     SceneObject _routeToNext = null!;
     string? _loadedAssetName;
 
-    /// <summary>The names are the animator's triggers.</summary>
+    /// <summary>The state of the island. The animator has triggers with these names.</summary>
     public enum State { NONE, Locked, InProgress, Completed, Unlock }
 
     public sealed record LocationProgressionContainerData(State state, int locationId, string locationName)
@@ -45,7 +45,7 @@ public sealed class LocationProgressionContainer : Component
         : throw new ArgumentOutOfRangeException(
             nameof(locationState), locationState, $"{_className}: There is no definition for state of -> {locationState}!"));
 
-    /// <summary>Gives the seconds that it takes.</summary>
+    /// <summary>Unlocks the island and returns the length of the animation in seconds.</summary>
     public float SetAsUnlock()
     {
         SetState(State.Unlock);

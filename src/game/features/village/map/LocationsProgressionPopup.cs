@@ -6,7 +6,10 @@ using static Feature.Location.Progression.ShowLocationsProgressionPopupCommand;
 
 namespace Feature.Location.Progression;
 
-/// <summary>The map: all islands on one route, which grows as it is scrolled. After a completion it unlocks the next by itself.</summary>
+/// <summary>
+/// The map with all islands. More islands are added while the player scrolls. When an island was finished, the map unlocks the next one and
+/// closes by itself.
+/// </summary>
 public sealed class LocationsProgressionPopup : PopupBase
 {
     const string _className = nameof(LocationsProgressionPopup);
@@ -36,7 +39,7 @@ public sealed class LocationsProgressionPopup : PopupBase
         _closeButton!.Object.SetActive(!_autoClosePopup);
         _currentLocationId = LocationLoader.GetCurrentLocationId();
 
-        // One more than the current island, so that it can stand in the middle.
+        // Creates one island more than the player has reached, so that the current one can be in the middle of the window.
         while (!HasAllLocations && _locationViewObjectsList.Count < Math.Max(INITIAL_LOCATIONS_VIEW_COUNT, _currentLocationId + 1))
             CreateLocationView(_locationViewObjectsList.Count + 1);
         _scrollViewReachedEndDetector.Register(OnScrollViewReachedEndEventHandler);
@@ -78,7 +81,7 @@ public sealed class LocationsProgressionPopup : PopupBase
 
     void OnScrollViewReachedEndEventHandler() => StartRoutine(Grow());
 
-    // The marker tells only when it comes into view, and one island more may not push it out again.
+    // The detector reports only the moment in which it comes into view. If it is still visible after adding an island, more are added here.
     IEnumerator Grow()
     {
         while (!HasAllLocations && _scrollViewReachedEndDetector.IsVisible)
@@ -112,7 +115,7 @@ public sealed class LocationsProgressionPopup : PopupBase
             ClosePopup();
     }
 
-    /// <summary>As near to the middle of the window as the ends of the list allow.</summary>
+    /// <summary>Returns the list's position that shows this island as near to the middle as possible.</summary>
     Vector2 PositionThatShows(LocationProgressionContainer view)
     {
         Layout.Now(_contentView);

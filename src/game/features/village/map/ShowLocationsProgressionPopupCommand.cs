@@ -10,7 +10,7 @@ public sealed class ShowLocationsProgressionPopupCommand()
     bool _autoClosePopup;
     int _locationId = -1;
 
-    /// <param name="LocationId">The island whose unlocking is shown; below 1 for none.</param>
+    /// <param name="LocationId">The number of the island that is unlocked while the player watches, or less than 1 for none.</param>
     public sealed record LocationsProgressionPopupData(bool AutoClosePopup, int LocationId);
 
     public ShowLocationsProgressionPopupCommand WithAutoClosePopup() => this.With(() => _autoClosePopup = true);

@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>The journey that covers the way to a raid. It swallows all taps, so it never stays over anything but a raid.</summary>
+/// <summary>
+/// Covers the screen with a journey while a raid is loaded. It takes all taps, so it must go if anything but a raid opens.
+/// </summary>
 public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransitionLoader>
 {
     const string START = "Start";
@@ -56,14 +58,14 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
         base.OnDestroyed();
     }
 
-    // A popup that got in ahead of a raid that is still loading could never be closed, and the raid would wait behind it.
+    // If another popup opens before the raid is loaded, the journey would cover it and the player could never close it.
     static void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (state == PopupManager.State.ShowingPopup && PopupManager.Instance.CurrentPopup is not RaidView)
             ResetTransition();
     }
 
-    // A raid at login has no journey, and its unused trigger would cut the next one short.
+    // A raid that opens at the login has no journey. Without this check, the unused trigger would end the next journey too early.
     void Leave(string trigger)
     {
         if (!_isTravelling)

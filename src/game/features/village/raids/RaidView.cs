@@ -7,20 +7,20 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
 
-/// <summary>What a raid pays, and the player's total with it.</summary>
+/// <summary>What a raid has won, and the player's new total.</summary>
 public abstract class RaidPayout : ConvertableObject
 {
     public long vexoCoins { get; set; }
     public long vexoCoinsDelta { get; set; }
     public int vexoCoinsUpdateCount { get; set; }
 
-    /// <summary>Not every server says it here.</summary>
+    /// <summary>How many buildings the player can pay for now. Null if the server hasn't sent it.</summary>
     public int? numberOfAvailableBuildingToBuild { get; set; }
 }
 
 /// <summary>
-/// What attack and steal share. However a raid ends, the screen is uncovered, the music from before is back, and coins that the server
-/// has paid reach the counter once.
+/// The common base of attack and steal. However a raid ends, the cover goes, the earlier music returns, and the player gets the coins that
+/// the server has paid once.
 /// </summary>
 public abstract class RaidView : PopupBase
 {
@@ -29,10 +29,10 @@ public abstract class RaidView : PopupBase
     RaidPayout? _uncollected;
     bool _hasFailed;
 
-    /// <summary>The next raid takes the music and the players' pictures over.</summary>
+    /// <summary>True if another raid follows at once. It goes on with this one's music and the players' pictures.</summary>
     protected virtual bool LeadsToNextRaid => false;
 
-    /// <summary>What the log says before the reason, if the raid can't be booked.</summary>
+    /// <summary>The log's text for a raid that the server hasn't accepted. The reason follows it.</summary>
     protected abstract string BookingFailureText { get; }
 
     bool IsOver => _hasFailed || IsDestroyed;
@@ -48,7 +48,7 @@ public abstract class RaidView : PopupBase
         TutorialService.OnRequestFailed();
     }
 
-    // Not left to the object's end: the next raid is set up before that, and would lose its music and its pictures.
+    // This happens here and not in OnDestroyed, because the next raid starts its music and loads its pictures before that.
     public override void DestroyPopup()
     {
         StoreCoins();
@@ -69,7 +69,9 @@ public abstract class RaidView : PopupBase
                 OnErrorHandler();
         });
 
-    /// <summary>The server may still pay after the request was reported as failed; there is then no view left to show it.</summary>
+    /// <summary>
+    /// Sends the raid to the server. The server may pay it even after the request was reported as failed; the view may be gone by then.
+    /// </summary>
     protected void Book<T>(string path, ConvertableObject? report, Action useUpRaids, Action<T> show) where T : RaidPayout =>
         Post<T>(path, report, HttpRequestType.Cached, BookingFailureText, payout =>
         {
@@ -84,7 +86,7 @@ public abstract class RaidView : PopupBase
                 OnErrorHandler();
         });
 
-    /// <summary>Flies the coins that were won to the counter.</summary>
+    /// <summary>Lets the coins that were won fly to the counter.</summary>
     protected void UpdateCoinsAmount()
     {
         if (_uncollected is not { } payout)

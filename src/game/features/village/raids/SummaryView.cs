@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>The coins for one bet, the bet, and the total counting up. A press ends the count; the next one closes.</summary>
+/// <summary>
+/// Shows the coins, the bet, and their product, which is counted up. The first press ends the counting, the next one closes the summary.
+/// </summary>
 public class SummaryView : Component
 {
     const string CountSound = "AttackSummaryScreen";
@@ -30,7 +32,7 @@ public class SummaryView : Component
             new(target, payout.vexoCoinsDelta / Math.Max(1, bet), payout.vexoCoinsDelta, Math.Max(1, bet), onClose);
     }
 
-    /// <summary>The count has ended, and not by the player's press.</summary>
+    /// <summary>Raised when the counting has ended by itself, without a press.</summary>
     public event Action? OnFinishSummaryAnimation;
 
     public VexoButton CloseButton => _closeButton;

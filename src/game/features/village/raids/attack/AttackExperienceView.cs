@@ -10,7 +10,7 @@ using static Vexo.App.HttpAPICommands;
 
 namespace Feature.Location;
 
-/// <summary>The attack: another player's island, one shot at the building that the player picks, and what it earns.</summary>
+/// <summary>An attack. The player sees another player's village, chooses a building, fires at it and sees what they have won.</summary>
 public sealed class AttackExperienceView : RaidView
 {
     const string _className = nameof(AttackExperienceView);
@@ -54,7 +54,7 @@ public sealed class AttackExperienceView : RaidView
 
     public static event Action<PanelType>? OnTransitionBetweenPanelsEvent;
 
-    /// <summary>The buildings can be tapped.</summary>
+    /// <summary>Raised when the player can choose a building.</summary>
     public static event Action? OnShowingAttackViewEvent;
     public static event Action? OnLocationInteractedEvent;
     public static event Action? OnLocationAttackSummaryClosingEvent;
@@ -112,7 +112,8 @@ public sealed class AttackExperienceView : RaidView
         _locationLoader.OnLocationLoadedEvent += OnLocationLoadedEventHandler;
         _locationLoader.LoadLocation(level);
 
-        // An attack that has waited for the login comes without a journey, and its island may not be on this device yet.
+        // An attack that was left over from an earlier session opens without a journey. If its island must first be downloaded, the journey
+        // covers the wait.
         if (_locationLoader.GetLocation() == null)
             ExperiencesTransitionLoader.StartTransition();
     }
@@ -197,7 +198,7 @@ public sealed class AttackExperienceView : RaidView
 
     static string GetRandomShieldAnimationTrigger() => Chance.Below(3) switch { 0 => HIT_01, 1 => HIT_02, _ => HIT_03 };
 
-    // The shield rises where the coconut comes down, and moves to the middle with its building.
+    // The shield appears where the coconut lands. It then moves to the middle of the screen.
     float ShowShield(long coins)
     {
         _shieldWinAmountText.Text = $"{coins:N0}";
@@ -260,7 +261,7 @@ public sealed class AttackExperienceView : RaidView
 
     void OpenList(GetPopupCommand.CommandPayload loaded, PanelType panel)
     {
-        // A building may have been tapped while the list was loading.
+        // The player may have chosen a building while the list was loading.
         if (IsDestroyed || !_canvasGroup.Interactable || loaded.LoadedPrefab?.Get<AttackListPopup>() is not { } template)
             return;
 
@@ -278,7 +279,7 @@ public sealed class AttackExperienceView : RaidView
             _attackHeaderView.ResetButtons();
     }
 
-    // Stays until the next view is queued: in a gap the board would play on under the journey.
+    // This view stays open until the next one is queued. Otherwise the board would go on playing behind the journey.
     IEnumerator SailOn()
     {
         _isRevengeSequence = true;

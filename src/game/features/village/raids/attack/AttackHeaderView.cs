@@ -6,7 +6,9 @@ using static Feature.Location.AttackListPopup;
 
 namespace Feature.Location;
 
-/// <summary>Who is attacked and at which bet, between the two buttons that open the list of targets and are then its tabs.</summary>
+/// <summary>
+/// Shows who is attacked and the bet. Two buttons beside it open the list of other targets and then switch between its two tabs.
+/// </summary>
 public sealed class AttackHeaderView : Component
 {
     const string START_TRIGGER = "Start";

@@ -9,7 +9,10 @@ namespace Feature.Location;
 
 public sealed class ShowAttackListPopupCommand() : GetPopupCommand(PopupsNames.ATTACK_LIST_POPUP, AssetBundleType.Attack_Experience_View);
 
-/// <summary>Other players to attack: those who raided the player, and friends. It lies inside the attack view, not in the queue.</summary>
+/// <summary>
+/// Lists other players that can be attacked: friends, and those who have raided the player. It is a part of the attack view, so it doesn't
+/// wait in the popups' queue.
+/// </summary>
 public sealed class AttackListPopup : PopupBase
 {
     const int MAX_ITEMS_IN_VIEW = 7;
@@ -31,7 +34,7 @@ public sealed class AttackListPopup : PopupBase
 
     public enum PanelType { None, Revenge, Friends }
 
-    /// <param name="CurrentAttackGuid">The target that is shown already; it is never listed.</param>
+    /// <param name="CurrentAttackGuid">The player whose village is already shown. They are left out of the list.</param>
     public sealed record AttackListPopupData(PanelType PanelType, long CurrentAttackGuid, Action? OnErrorCallback);
 
     public sealed class RequestFriendsListData : ConvertableObject

@@ -2,30 +2,30 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>The village that is offered for an attack.</summary>
+/// <summary>The player whose village can be attacked.</summary>
 public sealed class TargetData : PlayerData
 {
     public List<BuildingState> buildings { get; set; } = [];
     public DateTime? expireDate { get; set; }
 
-    /// <summary>The bet.</summary>
+    /// <summary>The player's bet, by which the coins are multiplied.</summary>
     public int attacks { get; set; }
 
-    /// <summary>How the player came to this target; like <see cref="uniqueId"/> it is not sent by the server.</summary>
+    /// <summary>From which list the target was chosen. Like <see cref="uniqueId"/>, it is set by the game and not by the server.</summary>
     public AttackListPopup.PanelType targetType { get; set; }
 
-    /// <summary>The entry of the history that is avenged.</summary>
+    /// <summary>The id of the earlier raid for which this attack is the revenge.</summary>
     public string? uniqueId { get; set; }
 }
 
-/// <summary>The attack on a random target.</summary>
+/// <summary>The request to attack a random target.</summary>
 public sealed class StamShtut : ConvertableObject
 {
     public int buildingIndex { get; set; }
     public long? targetGuid { get; set; }
 }
 
-/// <summary>The attack on a friend, or a revenge.</summary>
+/// <summary>The request to attack a friend or to take revenge.</summary>
 public sealed class AttackLocationData : ConvertableObject
 {
     public int buildingIndex { get; set; }

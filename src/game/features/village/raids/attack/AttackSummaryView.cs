@@ -9,7 +9,7 @@ public sealed class AttackSummaryView : Component
 
     SummaryView _summaryView = null!;
 
-    /// <summary>The tutorial needs its place.</summary>
+    /// <summary>Hidden during the tutorial, which needs this place.</summary>
     SceneObject _bottomUIContainer = null!;
 
     public SummaryView GetSummaryView() => _summaryView;

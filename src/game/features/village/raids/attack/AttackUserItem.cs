@@ -4,7 +4,7 @@ using static Feature.Location.AttackListPopup;
 
 namespace Feature.Location;
 
-/// <summary>A row of the list of targets. The random player's has neither stars nor a picture of its own.</summary>
+/// <summary>A row in the list of targets. The row for a random player shows neither stars nor a picture.</summary>
 public sealed class AttackUserItem : Component
 {
     const string ATTACK = "Attack";
@@ -16,7 +16,7 @@ public sealed class AttackUserItem : Component
     Label _actionButtonText = null!;
     VexoButton _actionButton = null!;
 
-    /// <summary>With the player's guid.</summary>
+    /// <summary>Raised when the row's button is pressed. The argument is the guid of the row's player.</summary>
     public event Action<long>? OnUserClickedEvent;
 
     public void InitUserItem(PlayerData player, PanelType panelType)

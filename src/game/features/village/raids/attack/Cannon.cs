@@ -1,6 +1,6 @@
 namespace Feature.Location;
 
-/// <summary>Turns to a building and lobs a coconut onto it. The kick and the smoke are the ship's clip.</summary>
+/// <summary>Turns to a building and fires a coconut at it. The recoil and the smoke come from the ship's clip.</summary>
 public sealed class Cannon : Component
 {
     const float AimSeconds = 0.18f;
@@ -10,7 +10,7 @@ public sealed class Cannon : Component
     Transform _muzzle = null!;
     Transform _coconut = null!;
 
-    /// <summary>Over the flight: the share of the way, and the height above it in reference pixels.</summary>
+    /// <summary>During the flight: how far the coconut has come, from 0 to 1, and how high it is, in reference pixels.</summary>
     Curve _way = null!;
     Curve _height = null!;
     Curve _size = null!;

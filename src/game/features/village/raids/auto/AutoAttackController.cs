@@ -17,7 +17,7 @@ public sealed class AutoAttackController : AutoSelectionControllerBase
 
         standing[Chance.Below(standing.Length)].InvokeClick();
 
-        // The view has taken that for the player's own tap.
+        // The click has switched automatic play off, because the view took it for the player's own.
         ToggleAutoActive(true);
     }
 }

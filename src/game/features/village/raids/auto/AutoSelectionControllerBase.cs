@@ -3,7 +3,9 @@ using Vexo.Play;
 
 namespace Feature.Location;
 
-/// <summary>While the board plays by itself, so does a raid: it counts down, chooses for the player, and closes the summary.</summary>
+/// <summary>
+/// Plays a raid by itself if it comes during automatic play. It counts down, makes the player's choice and closes the summary.
+/// </summary>
 public abstract class AutoSelectionControllerBase : Component
 {
     const float CloseSummaryDelay = 1;
@@ -24,7 +26,7 @@ public abstract class AutoSelectionControllerBase : Component
         summaryView.OnFinishSummaryAnimation += CloseSummaryPopup;
     }
 
-    /// <summary>The player has taken over.</summary>
+    /// <summary>Stops the automatic play of this raid because the player has done something.</summary>
     public virtual void CloseAutoSelection()
     {
         ToggleAutoActive(false);

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>The bar that counts down to the automatic choice. Skipped, it leaves the choice to the player.</summary>
+/// <summary>A bar that shows the time until the automatic choice. With the skip button the player chooses themselves.</summary>
 public sealed class AutoSelectionTimer : Component
 {
     VexoButton _skipButton = null!;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Feature.Location;
 
-/// <summary>Opens what a thief would, one after another in no particular order.</summary>
+/// <summary>Opens hiding places or vault buttons one after the other, in a random order.</summary>
 public abstract class AutoStealControllerBase : AutoSelectionControllerBase
 {
     Routine? _presses;

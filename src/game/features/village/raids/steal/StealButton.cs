@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>Something that a thief can open once: a hiding place on the beach, or a button of the vault.</summary>
+/// <summary>Something that the player can open once during a steal: a hiding place on the beach or a button of the vault.</summary>
 public abstract class StealButton : Component
 {
     protected VexoButton _button = null!;
@@ -14,7 +14,7 @@ public abstract class StealButton : Component
 
     public void SetIndex(int index) => Index = index;
 
-    /// <param name="callback">Also hears whether the press was automatic.</param>
+    /// <param name="callback">Called at a press. The second argument is true if the press was automatic.</param>
     public void SetButtonCallback(Action<StealButton, bool> callback)
     {
         _clickCallback = callback;
@@ -31,7 +31,7 @@ public abstract class StealButton : Component
 
     public void ToggleInteraction(bool state) => _button.ToggleButtonInteraction(state);
 
-    /// <summary>Opens, and shows what was inside.</summary>
+    /// <summary>Opens this and shows what was inside.</summary>
     public abstract void SetReward(StealTarget target);
 
     public abstract float GetRevealAnimationLength();

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>The steal on the beach: three of four hiding places are opened.</summary>
+/// <summary>A steal on the beach. The player opens three of four hiding places.</summary>
 public sealed class StealExperienceView : StealExperienceViewBase
 {
     const float FirstMarkerDelay = 1;

@@ -5,7 +5,10 @@ using static Feature.Location.SummaryView;
 
 namespace Feature.Location;
 
-/// <summary>Both kinds of steal: each thing that the player opens shows the next reward, and the last books them all.</summary>
+/// <summary>
+/// The common base of both kinds of steal. Each thing that the player opens shows the next reward. After the last one, the steal is sent to
+/// the server.
+/// </summary>
 public abstract class StealExperienceViewBase : RaidView
 {
     const string SUMMARY_TRIGGER = "Summary";
@@ -24,7 +27,7 @@ public abstract class StealExperienceViewBase : RaidView
     public static event Action? OnShowingStealExperienceViewSummaryEvent;
     public static event Action? OnClosingStealExperienceViewSummaryEvent;
 
-    /// <summary>With the index of what was opened.</summary>
+    /// <summary>Raised when the player opens something. The argument is its index.</summary>
     public static event Action<int>? OnStealTargetClickedEvent;
 
     protected abstract IReadOnlyList<StealButton> Buttons { get; }
@@ -57,7 +60,7 @@ public abstract class StealExperienceViewBase : RaidView
         PlayMusic(SoundController.StealSequenceTheme);
         Jobs.After(EndTravelDelay, ExperiencesTransitionLoader.EndTransition, Object);
 
-        // A steal that has waited for the login has no journey to wait for, only its scene.
+        // A steal that was left over from an earlier session opens without a journey, so it only waits for its first animation.
         var delay = ExperiencesTransitionLoader.IsTravelling ? ShowDelay : _popupAnimator.GetAnimationDuration("Waiting");
         Jobs.After(delay, SetPopupAfterTransition, Object);
     }
@@ -73,7 +76,7 @@ public abstract class StealExperienceViewBase : RaidView
 
     protected virtual void OnRevealed(StealTarget reward) { }
 
-    /// <summary>Leads to <see cref="CollectStealPrize"/>.</summary>
+    /// <summary>Called when everything is opened. It must lead to <see cref="CollectStealPrize"/>.</summary>
     protected abstract void OnAllRevealed();
 
     protected void CollectStealPrize() => Book<StealResponseData>(HttpAPICommands.STEAL, null, DataLayer.Instance.ResetSteals, ShowSummary);

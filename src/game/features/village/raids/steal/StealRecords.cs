@@ -1,25 +1,27 @@
 namespace Feature.Location;
 
-/// <summary>Whom the player steals from, and the whole outcome: it is decided before anything is opened.</summary>
+/// <summary>
+/// The player from whom is stolen, and what the steal will win. The server decides that before the player opens anything.
+/// </summary>
 public sealed class StealTargetData : PlayerData
 {
     public DateTime? expireDate { get; set; }
 
-    /// <summary>The bet.</summary>
+    /// <summary>The player's bet, by which the coins are multiplied.</summary>
     public int steal { get; set; }
     public StealResult stealResult { get; set; } = new();
 }
 
 public sealed class StealResult
 {
-    /// <summary>In the order in which they are revealed, whatever the player picks.</summary>
+    /// <summary>The rewards, in the order in which the player sees them. It doesn't matter what they open.</summary>
     public Queue<StealTarget> targets { get; set; } = [];
 
-    /// <summary>The best reward.</summary>
+    /// <summary>The coins of the best reward.</summary>
     public long totalTarget { get; set; }
     public long totalWin { get; set; }
 
-    /// <summary>The vault's prizes, by panel.</summary>
+    /// <summary>The prize of each of the vault's panels.</summary>
     public List<long>? totalWinOptions { get; set; }
     public int winTarget { get; set; }
 }
@@ -28,7 +30,7 @@ public sealed class StealTarget
 {
     public long totalWin { get; set; }
 
-    /// <summary>The vault's panel that this pick adds to.</summary>
+    /// <summary>The index of the vault's panel that gets a gem by this reward.</summary>
     public int target { get; set; }
     public bool isMaxReward { get; set; }
 }

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>One of the vault's prizes, with the slots that must be filled to win it.</summary>
+/// <summary>One of the vault's three prizes. The player wins it when all its places are filled with gems.</summary>
 public sealed class StealVaultCoinsPanel : Component
 {
     const string _className = nameof(StealVaultCoinsPanel);

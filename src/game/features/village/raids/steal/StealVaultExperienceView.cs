@@ -4,7 +4,10 @@ using static Feature.Location.StealVaultSoundManager;
 
 namespace Feature.Location;
 
-/// <summary>The steal from a vault: each button adds a gem to one of three prizes, and the door opens on the one that fills.</summary>
+/// <summary>
+/// A steal from a vault. Each button adds a gem to one of three prizes. The door opens when one of them is full, and the player wins that
+/// one.
+/// </summary>
 public sealed class StealVaultExperienceView : StealExperienceViewBase
 {
     const string _className = nameof(StealVaultExperienceView);
@@ -15,7 +18,7 @@ public sealed class StealVaultExperienceView : StealExperienceViewBase
     const float OpenDelay = 1;
     const float CoinsSoundDelay = 2;
 
-    /// <summary>By panel: how long before the end of its clip the steal is booked.</summary>
+    /// <summary>For each panel: how many seconds before the end of its clip the steal is sent to the server.</summary>
     static readonly float[] BookingLeads = [1, 1, 1.5f];
 
     List<VaultButtonContainer> _vaultButtonContainersList = [];

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>The vault's own sounds; they end with the vault.</summary>
+/// <summary>Plays the sounds of the vault. They stop when the vault closes.</summary>
 public sealed class StealVaultSoundManager : Component
 {
     List<SoundConfigObject> _soundConfigObjects = [];

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>A button of the vault's console. Pressed, it takes the colour of the prize that it adds to.</summary>
+/// <summary>A button of the vault. When it is pressed, it takes the colour of the prize to which it adds a gem.</summary>
 public sealed class VaultButtonContainer : StealButton
 {
     Animator _glowAnimator = null!;
