@@ -1,6 +1,6 @@
 namespace Pelagon.Advertisements.Events;
 
-/// <summary>News from one kind of advert to the controllers of the others.</summary>
+/// <summary>An event that the controller of one kind of advert sends to the controllers of the other kinds.</summary>
 public interface IAdEvent;
 
 public interface IAdEventHandler<in TEvent> where TEvent : IAdEvent

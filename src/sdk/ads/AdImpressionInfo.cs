@@ -8,7 +8,7 @@ public interface IAdImpressionInfo
     string? AdUnitId { get; }
     string? Placement { get; }
 
-    /// <summary>Dollars.</summary>
+    /// <summary>Revenue from this impression, in dollars.</summary>
     double Revenue { get; }
 }
 

@@ -1,14 +1,14 @@
 namespace Pelagon.Advertisements;
 
 /// <summary>
-/// Shows one advert at a time, and keeps the next one ready. Every show that begins ends in exactly one <see cref="Finished"/>,
-/// whatever providers and listeners throw.
+/// Shows one advert at a time, and prepares the next one. For every show that begins, <see cref="Finished"/> is raised exactly once, even
+/// if a provider or a listener throws.
 /// </summary>
 public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitController<T> where T : class, IAdResult
 {
     const string DefaultPlacement = AdvertisementsService.DefaultPlacement;
 
-    /// <summary>Milliseconds: the first pause, and the one from which on it is no longer doubled.</summary>
+    /// <summary>Milliseconds before a failed prepare is retried. The pause starts at First and is doubled until it reaches Last.</summary>
     static readonly (int First, int Last) RetryDelayIntervalRange = (100, 10000);
 
     Action<bool>? _prepareResultCallback;
@@ -44,7 +44,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         }
     }
 
-    /// <summary>A show request replaces the advert on screen, instead of being dropped.</summary>
+    /// <summary>Whether a show request replaces the advert on screen. If false, the request is dropped.</summary>
     protected virtual bool ShowsOverItself => false;
 
     string Prefix => $"[Advertisements:{GetType().Name}]";
@@ -88,7 +88,9 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
 
     public void Show(string placement = DefaultPlacement) => ShowAsync(placement).Forget();
 
-    /// <summary>Ends when the advert has been handed to its provider. A request during another is dropped, not queued.</summary>
+    /// <summary>
+    /// The task ends once the provider has been told to show the advert. Requests that come while a show is under way are dropped.
+    /// </summary>
     public Task ShowAsync(string placement)
     {
         if (_isCurrentlyShowing && !ShowsOverItself)
@@ -106,7 +108,8 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         }
         Log.Info($"{Tag()} Calling Show() using provider '{provider.GetType().Name}'.");
 
-        // Already now: a prepare before the provider's first word would take the listener off the advert on screen.
+        // Set here, not when the provider reports Showing: a Prepare call in between would
+        // unsubscribe from the provider that shows the advert.
         _isCurrentlyShowing = true;
         Announce(AdState.WillShow, WillShow);
         try
@@ -187,7 +190,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         Guarded.Each(waiting + AvailabilityChanged, isReady);
     }
 
-    // All is tidied up before the first listener hears of it, so that he may ask for the next advert at once.
+    // Resets all state before it calls the listeners, so that a listener can request the next advert at once.
     void HandleFinish(bool hasFailed)
     {
         _isCurrentlyShowing = false;

@@ -3,7 +3,7 @@ using Pelagon.Advertisements.Configuration;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>The half of a controller that gets an advert ready: it lets the selector choose, and listens to the chosen provider.</summary>
+/// <summary>The part of a controller that prepares adverts: it has the selector choose a provider, and listens to the chosen one.</summary>
 public abstract class AdUnitControllerBase<T> where T : class, IAdResult
 {
     protected ISelector<T> currentSelector = null!;
@@ -15,7 +15,10 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
     public IReadOnlyList<IAdUnitProvider<T>> Providers { get; private set; } = [];
     public AdState State => CurrentProvider?.State ?? AdState.Default;
 
-    /// <summary>From the moment it is set, every state of that provider, and of no other, reaches the controller.</summary>
+    /// <summary>
+    /// The chosen provider. Setting it subscribes the controller to this provider's state
+    /// changes, and unsubscribes it from the previous one's.
+    /// </summary>
     public IAdUnitProvider<T>? CurrentProvider
     {
         get;
@@ -50,18 +53,20 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             provider.Deinitialize();
     }
 
-    /// <summary>In the order in which selectors look at them.</summary>
+    /// <summary>Creates the providers, in the order in which selectors try them.</summary>
     protected abstract IAdUnitProvider<T>[] CreateProviders();
 
     protected abstract void StateChangedHandler(AdState newState);
 
     protected string Tag([CallerMemberName] string operation = "") => $"[Advertisements:{GetType().Name}:{operation}]";
 
-    /// <summary>Ends in Ready or PrepareFailed. One that a newer one has cancelled changes nothing and reports nothing.</summary>
-    /// <param name="immediate">A show follows, so success is not reported.</param>
+    /// <summary>
+    /// Chooses a provider and prepares it, then reports Ready or PrepareFailed. A call that a newer call has cancelled reports nothing.
+    /// </summary>
+    /// <param name="immediate">True when a show follows directly; success is not reported then.</param>
     protected async Task PrepareInternal(string placement, bool immediate)
     {
-        // The selector may prepare that provider again, and that is not this controller's news.
+        // The selector may prepare the current provider again while it chooses. Those state changes must not be announced.
         CurrentProvider?.StateChanged -= StateChangedHandler;
         if (Providers.Count == 0)
         {
@@ -87,7 +92,7 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             StateChangedHandler(AdState.Ready);
     }
 
-    // Whoever waits on the old token resumes inside Cancel, and must find the new one in place.
+    // Cancel directly runs the code that waits on the old token. That code must already find the new token in the field.
     CancellationToken ReplaceToken()
     {
         var (older, newer) = (_cancelTokenSource, _cancelTokenSource = new());

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pelagon.Advertisements.Configuration;
 
-/// <summary>Offers the kinds of advert by the short names of their result interfaces.</summary>
+/// <summary>Lets an editor offer the kinds of advert for a field, by the short names of their result interfaces.</summary>
 public sealed class AdUnitSelectorAttribute : SelectorAttribute
 {
     public override IReadOnlyList<string> Elements => [.. AdvertisementsService.GetAdResultTypes().Select(kind => kind.Name)];
@@ -12,14 +12,14 @@ public sealed class AdvertisementsAdUnitConfiguration
 {
     public string? adUnitName;
 
-    /// <summary>The short name of the kind's result interface, by which the entry is found.</summary>
+    /// <summary>The short name of the result interface that stands for the kind of advert, such as IBannerAdResult.</summary>
     [AdUnitSelector]
     public string? adUnitResultType;
 
     [TypeSelector(typeof(ISelector<>))]
     public string? selectorType = AdvertisementsConfigNode.DefaultSelector;
 
-    /// <summary>Prepare at the start, after each advert and after each failure.</summary>
+    /// <summary>Whether adverts are prepared automatically: at the start, after each advert and after each failure.</summary>
     public bool autoPrepare = true;
 
     public bool AutoPrepareOnFinished => autoPrepare;
@@ -41,14 +41,18 @@ public sealed class AdvertisementsConfigNode : ConfigNode
 
     public override string Key => nameof(AdvertisementsConfigNode);
 
-    /// <summary>The defaults while the SDK is stopped: an advert's last events can come after that.</summary>
+    /// <summary>
+    /// The loaded configuration, or the defaults while the SDK is stopped: the last events of an advert can still arrive then.
+    /// </summary>
     internal static AdvertisementsConfigNode Current =>
         Core.Config?.GetConfigNode<AdvertisementsConfigNode>(nameof(AdvertisementsConfigNode)) ?? new();
 
     public static Assembly? GetAssemblyByName(string name) =>
         AppDomain.CurrentDomain.GetAssemblies().SingleOrDefault(assembly => assembly.GetName().Name == name);
 
-    /// <summary>Gives every kind of advert an entry, and selectors that have moved their present names.</summary>
+    /// <summary>
+    /// Adds an entry for each kind of advert that has none, and corrects selector names from before the selectors changed their namespace.
+    /// </summary>
     public void InitializeTypes()
     {
         foreach (var kind in AdvertisementsService.GetAdResultTypes())

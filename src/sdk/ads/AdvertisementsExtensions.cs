@@ -8,7 +8,10 @@ public static class AdvertisementsExtensions
 
     public static string TimeSinceStartup => $"(time={Time.UnscaledNow:F2}s)";
 
-    /// <summary>The provider once it is ready; null if it fails, takes too long or is no longer wanted. Its loading goes on.</summary>
+    /// <summary>
+    /// Returns the provider once it is ready, or null if it fails, takes too long or the wait
+    /// is cancelled. The provider goes on loading in any case.
+    /// </summary>
     public static async Task<IAdUnitProvider<T>?> PrepareAsync<T>(
         this IAdUnitProvider<T>? provider, string placement, CancellationToken cancellationToken = default) where T : class, IAdResult
     {
@@ -57,7 +60,7 @@ public static class AdvertisementsExtensions
         }
     }
 
-    /// <summary>False once the time is up or the wait is cancelled. The task itself runs on.</summary>
+    /// <summary>Waits for the task. Returns false if the time runs out or the wait is cancelled first; the task itself goes on.</summary>
     internal static async Task<bool> EndsWithin(this Task task, int milliseconds, CancellationToken token)
     {
         using var waiting = CancellationTokenSource.CreateLinkedTokenSource(token);

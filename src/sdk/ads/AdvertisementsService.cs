@@ -13,7 +13,9 @@ using Pelagon.Privacy;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>Keeps one controller for each kind of advert. Whoever asks for one before the SDK's start has come here starts it.</summary>
+/// <summary>
+/// Keeps one controller for each kind of advert. Asking for a controller initializes the service if the SDK hasn't done so yet.
+/// </summary>
 [RequiredServices]
 [InitializeAfterServices(
     typeof(ISceneComponentHostService), typeof(IAttributionService), typeof(IConsentService), typeof(IUserJourneyService),

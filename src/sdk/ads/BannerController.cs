@@ -5,7 +5,9 @@ using Pelagon.Advertisements.LevelPlay;
 
 namespace Pelagon.Advertisements.Banners;
 
-/// <summary>Once asked, keeps a banner on screen and swaps it at intervals. Each swap counts as one finished advert.</summary>
+/// <summary>
+/// After a show request, keeps a banner on screen and replaces it at intervals. Each banner counts as one finished advert.
+/// </summary>
 public sealed class BannerController
     : AdUnitController<IBannerAdResult>, IBannerController, IAdEventHandler<FullscreenAdShownEvent>,
         IAdEventHandler<FullscreenAdHiddenEvent>
@@ -113,7 +115,7 @@ public sealed class BannerController
             StateChangedHandler(AdState.ShowFailed);
         }
 
-        // A show that failed has finished by itself, and the banner before it may stay.
+        // CurrentProvider is null if the show failed, which has been reported already. The previous banner may stay on screen then.
         if (CurrentProvider is null)
             return;
         HideExcluding(provider);

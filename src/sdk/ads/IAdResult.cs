@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>How a show has ended. Each interface derived from this one is a kind of advert.</summary>
+/// <summary>The outcome of showing an advert. Each interface derived from this one stands for one kind of advert.</summary>
 public interface IAdResult
 {
     bool WasSuccess { get; set; }

@@ -1,6 +1,6 @@
 namespace Pelagon.Advertisements;
 
-/// <summary>Preparing and showing return at once and never throw: the outcome comes as events.</summary>
+/// <summary>Prepare and Show return at once and never throw. Events report the outcome.</summary>
 public interface IAdUnitControllerBase : IAdState
 {
     void Initialize();
@@ -18,7 +18,7 @@ public interface IAdStateChangeEvents<out T>
     event Action? ShowFailed;
     event Action? Clicked;
 
-    /// <summary>Also after a show that failed.</summary>
+    /// <summary>Raised at the end of every show, including one that failed.</summary>
     event Action<T>? Finished;
 }
 

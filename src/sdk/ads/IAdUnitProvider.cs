@@ -4,7 +4,7 @@ public enum AdState
 {
     PreInitialization, Preparing, PrepareFailed, Ready, WillShow, Showing, ShowFailed, Clicked, Hidden, Finished,
 
-    /// <summary>A controller that has no provider just now.</summary>
+    /// <summary>The state of a controller that has no provider at the moment.</summary>
     Default,
 }
 
@@ -14,14 +14,16 @@ public interface IAdState
     Action<AdState>? StateChanged { get; set; }
 }
 
-/// <summary>One source of adverts of one kind. It answers by changing its state.</summary>
+/// <summary>
+/// A source of adverts of one kind, such as an advert network. It reports the outcome of Prepare and Show by changing its state.
+/// </summary>
 public interface IAdUnitProvider<out TResult> : IAdState where TResult : class, IAdResult
 {
-    /// <summary>Of the running show, or the last one.</summary>
+    /// <summary>The result of the running show, or of the last one.</summary>
     TResult CurrentResult { get; }
     bool IsReady { get; }
 
-    /// <summary>Dollars for one showing of the advert that is ready.</summary>
+    /// <summary>The expected revenue in dollars from showing the prepared advert once.</summary>
     double ExpectedRevenue { get; }
 
     void Initialize();
@@ -30,7 +32,7 @@ public interface IAdUnitProvider<out TResult> : IAdState where TResult : class, 
     void Show(string placement);
 }
 
-/// <summary>Serves only where the configuration asks for it.</summary>
+/// <summary>Marks a provider that is only used if the configuration sets useDummyProvidersOnDevice.</summary>
 public interface IDummyProvider;
 
 public interface IHideableAdProvider
@@ -50,6 +52,6 @@ public interface IPlacementCap
 
 public interface ICrossPromoProvider
 {
-    /// <summary>Goes into the tracking links of the next advert that is shown.</summary>
+    /// <summary>Adds a parameter to the tracking links of all adverts that this provider shows from then on.</summary>
     void AddTrackingParameter(string key, string value);
 }

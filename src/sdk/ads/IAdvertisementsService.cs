@@ -3,11 +3,11 @@ namespace Pelagon.Advertisements;
 [ServiceIdentifyingType]
 public interface IAdvertisementsService : ICoreService
 {
-    /// <summary>Once for each paid advert, perhaps on another thread.</summary>
+    /// <summary>Called once for each paid advert that is shown, possibly on a background thread.</summary>
     Action<IAdImpressionInfo>? AdImpression { get; set; }
     Action<bool>? FullscreenAdShown { get; set; }
 
-    /// <summary>The controller of the kind of advert that ends in such a result.</summary>
+    /// <summary>Returns the controller for the kind of advert whose result interface is T.</summary>
     IAdUnitController<T>? GetAdUnitController<T>() where T : class, IAdResult;
 
     IAdUnitController<T>? GetController<T>() where T : class, IAdResult => GetAdUnitController<T>();

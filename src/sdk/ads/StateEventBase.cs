@@ -2,7 +2,7 @@ using Pelagon.Advertisements.Configuration;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>A provider's state. Listeners hear of every setting, also of one that changes nothing.</summary>
+/// <summary>Holds the state of an advert provider. Listeners are called each time it is set, even to the same value.</summary>
 public abstract class StateEventBase : IAdState
 {
     public AdState State { get; private set; }

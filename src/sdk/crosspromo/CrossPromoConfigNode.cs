@@ -8,7 +8,7 @@ public enum EmbeddedSquareBehaviourOnClick { DoNothing, ShowNextVideo, Hide }
 
 public abstract class AdUnitConfiguration
 {
-    /// <summary>Its queue also serves the placements that have none of their own.</summary>
+    /// <summary>The placement whose queue also serves placements without a queue of their own.</summary>
     public string defaultPlacementIdentifier = "default";
     public int adsDownloadedInAdvance = 1;
 }
@@ -27,7 +27,7 @@ public sealed class EmbeddedSquareAdUnitConfiguration : AdUnitConfiguration
 {
     public EmbeddedSquareBehaviourOnClick behaviourOnClick = EmbeddedSquareBehaviourOnClick.ShowNextVideo;
 
-    /// <summary>Seconds after a click.</summary>
+    /// <summary>Seconds from a click until the next video starts.</summary>
     public float nextVideoDelay = 0.5f;
 
     public EmbeddedSquareAdUnitConfiguration() => adsDownloadedInAdvance = 2;
@@ -38,7 +38,7 @@ public sealed class CrossPromoConfigNode : ConfigNode
     public const string ConfigNodeKey = "CrossPromo";
     public const string VideoPauseJsCallString = "document.getElementById('main_video').pause();";
 
-    /// <summary>The full name of the class that fetches the adverts. Without one there are no promotions.</summary>
+    /// <summary>The full name of the class that fetches the adverts. If it is empty, there is no cross-promotion.</summary>
     [TypeSelector(typeof(IWaterfallsSource))]
     public string? waterfallsSource;
     public bool prepareQueuesOnInit = true;

@@ -6,7 +6,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>The door to the adverts for the publisher's other games. A unit has none until their files are here.</summary>
+/// <summary>Provides adverts for the publisher's other games. An advert is available only once its files have been downloaded.</summary>
 [RequiredServices]
 [InitializeAfterServices(
     typeof(IAssetsService), typeof(IConsentService), typeof(IAdvertisingIdService), typeof(IApplicationMetadataService))]
@@ -74,7 +74,7 @@ public sealed class CrossPromoService : ICoreService
         (IsInitialized, _configNode, _impressionTargets) = (false, null, []);
     }
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Starts fetching adverts. Only the first call has an effect.</summary>
     public void PrepareQueues()
     {
         if (!IsInitialized || _areQueuesPrepared || WaterfallsSource is not { IsInitialized: false } source)
@@ -94,7 +94,7 @@ public sealed class CrossPromoService : ICoreService
 
     public AdUnitConfiguration? GetAdUnitConfiguration(AdUnit adUnit) => _configNode?.Of(adUnit);
 
-    /// <param name="placement">Here and below: the unit's default one, if left out.</param>
+    /// <param name="placement">By default, the default placement of the ad unit. This also applies to the methods below.</param>
     public bool IsAdAvailable(AdUnit adUnit, string? placement = null) =>
         OrDefault(placement, adUnit) is { Length: > 0 } place && GetAdUnitController(adUnit).IsAdAvailableForPlacement(place);
 
@@ -105,7 +105,7 @@ public sealed class CrossPromoService : ICoreService
 
     public T? GetAd<T>(string? placement = null) where T : class, IAd => GetAd(ConvertTypeToAdUnit(typeof(T)), placement) as T;
 
-    /// <summary>The slots for which there is no advert stay empty.</summary>
+    /// <summary>Returns an array of count elements, which contains null where no advert is available.</summary>
     public T?[] GetAdsInBulk<T>(int count) where T : class, IAd => [.. Enumerable.Range(0, count).Select(_ => GetAd<T>())];
 
     public bool IsFullscreenAdCurrentlyDisplayed() =>
@@ -122,10 +122,10 @@ public sealed class CrossPromoService : ICoreService
         return CachedAdvertisingId;
     }
 
-    /// <summary>True if something was opened. Never fails.</summary>
+    /// <summary>Returns true if the click opened anything, for example the store. Never throws.</summary>
     public Task<bool> ExecuteClickAsync(AdUnit adUnit, DisplayedAdInfo info) => Click(target => target.ExecuteClick(adUnit, info));
 
-    /// <summary>The same for one of the games of a split advert.</summary>
+    /// <summary>Handles a click on a single game in an advert that promotes several games.</summary>
     public Task<bool> ExecuteClickAsync(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string>? eventEndpoints) =>
         Click(target => target.ExecuteClick(adUnit, adInfo, appId, adInfo.Process(eventEndpoints)));
 
@@ -156,7 +156,7 @@ public sealed class CrossPromoService : ICoreService
         }
     }
 
-    // An impression is a note of what the player has watched.
+    // An impression records what the player has watched, so the player's consent is needed.
     void Impress(string logPrefix, Func<IImpressionTarget, Task<bool>> execute) =>
         ConsentGate.Pass(() => Count(logPrefix, execute).Forget());
 

@@ -1,9 +1,9 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>Fetches the lists of promoted games, and hands each unit's list to its controller.</summary>
+/// <summary>Fetches the lists of games to promote (waterfalls), and passes each list to the controller of its ad unit.</summary>
 public interface IWaterfallsSource
 {
-    /// <summary>An answer has been worked through.</summary>
+    /// <summary>True once an answer with lists of games has been processed.</summary>
     bool IsInitialized { get; }
 
     void Initialize(Func<AdUnit, IAdUnitController> getAdController);

@@ -1,6 +1,8 @@
 namespace Pelagon.StandIns;
 
-/// <summary>The consent question, over everything. The game goes on below it, but takes no tap.</summary>
+/// <summary>
+/// Asks the player for consent, above everything else on screen. The game continues below the dialog, but receives no taps.
+/// </summary>
 public sealed class ConsentDialog : Component
 {
     const string Template = "sdk/ConsentDialog";
@@ -11,15 +13,15 @@ public sealed class ConsentDialog : Component
     SceneObject _closeButton = null!;
     Action<bool>? _askers;
 
-    /// <summary>The SDK has no sounds; the game may give the dialog its own.</summary>
+    /// <summary>The SDK has no sounds. The game can use these events to play its own.</summary>
     public static event Action? Opened;
     public static event Action? Answered;
     public static event Action? Closed;
 
-    /// <summary>Whatever the player must not miss should wait while this holds.</summary>
+    /// <summary>True while the dialog is open. The game should wait with everything that the player must not miss.</summary>
     public static bool IsShown => _shown;
 
-    /// <summary>False if it can't be shown. Whoever asks while it is open gets the same answer.</summary>
+    /// <summary>Returns false if the dialog can't be shown. All callers that ask while it is open get the same answer.</summary>
     internal static bool Ask(Action<bool> answered)
     {
         if (!_shown || _shown._askers is null)

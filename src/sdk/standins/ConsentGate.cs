@@ -1,8 +1,8 @@
 namespace Pelagon.StandIns;
 
 /// <summary>
-/// The one way to note how the player plays and which adverts he watches: at once after a yes, never after a no. Until he has answered,
-/// the notes wait in their order. Safe on any thread.
+/// Runs actions that record how the player plays or which adverts they watch. An action runs at once if the player has consented, and never
+/// if they have refused. Until the player answers, the actions wait in order. Can be used on any thread.
 /// </summary>
 public static class ConsentGate
 {
@@ -10,7 +10,7 @@ public static class ConsentGate
 
     static readonly Queue<Action> Waiting = [];
 
-    /// <summary>The player has said no, perhaps after a yes: whoever keeps notes forgets them.</summary>
+    /// <summary>Raised when the player refuses, even if they consented earlier. Listeners delete what they have recorded.</summary>
     public static event Action? Refused;
 
     public static void Pass(Action note)

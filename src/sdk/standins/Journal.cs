@@ -3,13 +3,13 @@ using System.Globalization;
 
 namespace Pelagon.StandIns;
 
-/// <summary>Those that know an installation by an id.</summary>
+/// <summary>Outside services that identify an installation of the app by an id.</summary>
 public enum OutsideService { Advertising, Analytics, Attribution }
 
-/// <summary>What an outside service would be sent goes into the log instead, and only if the player agrees.</summary>
+/// <summary>Writes to the log what would be sent to an outside service, if the player has consented.</summary>
 public static class Journal
 {
-    // Nothing is stored before the player has answered, and yet all hear of the same id.
+    // The ids are kept in memory too, because they can't be stored until the player has answered the consent question.
     static readonly ConcurrentDictionary<OutsideService, string> Ids = [];
 
     static Journal()
@@ -22,7 +22,9 @@ public static class Journal
     public static string Describe<T>(IReadOnlyDictionary<string, T>? values) => string.Concat(
         values?.Select(entry => string.Create(CultureInfo.InvariantCulture, $" {entry.Key}={entry.Value}")) ?? []);
 
-    /// <summary>A made-up id, kept while the player agrees. The device's own has no part in it: that one is enough to log in.</summary>
+    /// <summary>
+    /// Returns a random id, which is stored if the player has consented. The device's own id isn't used, because it is enough to log in.
+    /// </summary>
     public static string IdFor(OutsideService service)
     {
         var id = Ids.GetOrAdd(service, _ => Settings.GetString(KeyOf(service), Guid.NewGuid().ToString()));
@@ -34,7 +36,7 @@ public static class Journal
 
     static string KeyOf(OutsideService service) => $"StandIn_{service}Id";
 
-    // Whoever says yes again must not be recognised.
+    // Deletes the ids, so that a player who consents again later isn't recognised.
     static void ForgetIds()
     {
         Ids.Clear();

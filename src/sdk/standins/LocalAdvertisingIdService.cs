@@ -2,7 +2,7 @@ using Pelagon.Privacy;
 
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for a phone's advertising id: a made-up one, which is all zeros unless the player has said yes.</summary>
+/// <summary>A stand-in for a phone's advertising id. The id is random, or all zeros unless the player has consented.</summary>
 public sealed class LocalAdvertisingIdService : AdvertisingIdService
 {
     protected override void FetchAdvertisingIdInfo() => MainThread.Post(() => OnAdvertisingIdInfoReceived(LocalConsent.Answer == true

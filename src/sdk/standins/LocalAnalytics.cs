@@ -2,7 +2,7 @@ namespace Pelagon.StandIns;
 
 public enum DependencyStatus { Available, Unavailable }
 
-/// <summary>Stands in for the analytics service. It sends nothing: an event is a line in the log, while the player agrees.</summary>
+/// <summary>A stand-in for the analytics service. It sends nothing, but writes events to the log if the player has consented.</summary>
 public static class LocalAnalytics
 {
     static bool _isEnabled = true;

@@ -5,7 +5,10 @@ namespace Pelagon.StandIns;
 
 public enum MediationNetwork { IronSource = 2, ApplovinMax = 3, Custom = 13, DirectMonetization = 14 }
 
-/// <summary>Stands in for the attribution provider. Every player is organic, and a call is a line in the log, given consent.</summary>
+/// <summary>
+/// A stand-in for the attribution provider. It reports for every player that no advert led them to the
+/// app, and writes events to the log if the player has consented.
+/// </summary>
 public static class LocalAttribution
 {
     static AppsFlyerListener? _listener;

@@ -4,7 +4,7 @@ using Pelagon.Privacy;
 
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for the consent platform: one question, asked until it is answered, whose answer holds for all services.</summary>
+/// <summary>A stand-in for the consent platform. It asks a single question, and the answer applies to all services.</summary>
 public sealed class LocalConsent : UsercentricsNativeProxyWrapper
 {
     public const string AdsServiceId = "local-ads";
@@ -12,7 +12,7 @@ public sealed class LocalConsent : UsercentricsNativeProxyWrapper
 
     static readonly string[] ServiceIds = [FirebaseService.UsercentricsID, FacebookService.UsercentricsServiceId, AdsServiceId];
 
-    /// <summary>Null until the player has answered.</summary>
+    /// <summary>Whether the player has consented; null until they have answered.</summary>
     public static bool? Answer
     {
         get => Settings.GetInt(AnswerKey, -1) switch { 0 => false, 1 => true, _ => null };

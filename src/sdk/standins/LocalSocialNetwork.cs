@@ -3,22 +3,25 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Pelagon.StandIns;
 
-/// <summary>The app's own test account, which the social network's stand-in shares.</summary>
+/// <summary>The app's test account, which it shares with this stand-in for the social network.</summary>
 public interface ISocialAccount
 {
     bool IsLoggedIn { get; }
 
-    /// <summary>Answers once, with the account's id, or null if the player has cancelled.</summary>
+    /// <summary>Calls answer once, with the account's id, or with null if the player has cancelled.</summary>
     void LogIn(Action<string?> answer);
     void LogOut();
 }
 
-/// <summary>Stands in for the social network. App events are lines in the log, if the player agrees; what needs others fails.</summary>
+/// <summary>
+/// A stand-in for the social network. It writes app events to the log if the player has consented.
+/// Requests that involve other people, such as invitations, fail.
+/// </summary>
 public static class LocalSocialNetwork
 {
     const string NoNetwork = "There is no social network here, only a stand-in on this computer.";
 
-    /// <summary>True while a window of the network covers the game.</summary>
+    /// <summary>Raised with true when a window of the social network covers the game, and with false when the window closes.</summary>
     internal static event Action<bool>? GameHidden;
 
     public static ISocialAccount? Account { get; set; }
@@ -56,7 +59,7 @@ public static class LocalSocialNetwork
         }));
     }
 
-    /// <summary>Limits to what the network may do with the events; none for all.</summary>
+    /// <summary>Limits what the network may do with the app events. Without options, there are no limits.</summary>
     internal static void SetDataProcessingOptions(string[] options) => Write($"{options.Length} limits on the use of app events");
 
     internal static void LogOut() => Account?.LogOut();

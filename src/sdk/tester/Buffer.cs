@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>A ring that overwrites its oldest element once it is full. Index 0 is the oldest; any index wraps around.</summary>
+/// <summary>
+/// A ring buffer, which overwrites its oldest element when it is full. Index 0 is the
+/// oldest element; larger or negative indices wrap around.
+/// </summary>
 public class Buffer<T>(int length) : IReadOnlyList<T>
 {
     readonly T[] _buffer = new T[length];

@@ -7,7 +7,9 @@ public static class UIObjectNames
     public const string AppHeaderLabel = "appHeader", StatusBar = "statusBar";
 }
 
-/// <summary>Brings a fresh copy of the layout to life. A part that the layout lacks is skipped.</summary>
+/// <summary>
+/// Connects the controls in the overlay's layout to their functions, and adds the panels. Controls that the layout lacks are skipped.
+/// </summary>
 sealed class DocumentBinding(TesterGUIDocumentHandler document, TesterGUIService service)
 {
     const string LayoutScaleKey = "TESTERGUI_LAYOUT";
@@ -38,7 +40,7 @@ sealed class DocumentBinding(TesterGUIDocumentHandler document, TesterGUIService
 
     static void SpanShare(UiRect? rect, float from, float to) => rect?.Set(new(from, 0), new(to, 1), default, default);
 
-    // Placed by shares of the screen, a slider stays under the finger while it changes the scale.
+    // The slider's position is a fraction of the screen's width. So it stays under the finger when it changes the overlay's scale.
     void BindSlider(string name, float left, FloatParam stored, (float Low, float High) range, Action<float> apply, string status)
     {
         if (document.Find<Slider>(name) is not { } slider)
@@ -60,7 +62,7 @@ sealed class DocumentBinding(TesterGUIDocumentHandler document, TesterGUIService
         SpanShare(_output, percent / 100, 1);
     }
 
-    // A panel that fails costs only what it had not added yet.
+    // If a panel throws an exception, the controls that it has added so far are still shown.
     void AddPanel(ITesterGUIFoldout panel, UiRect column)
     {
         const string key = "FoldoutPref";

@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>The hidden screen of tools and logs for testers.</summary>
+/// <summary>The hidden overlay with tools and logs for testers.</summary>
 [ServiceIdentifyingType]
 public interface ITesterGUIService : ICoreService
 {
@@ -13,6 +13,6 @@ public interface ITesterGUIService : ICoreService
     void HideFPSCounter();
     void PlaceFPSMarker(string description);
 
-    /// <summary>In shares of the screen, from its upper left.</summary>
+    /// <summary>The rectangle is in fractions of the screen's size, measured from the upper left corner.</summary>
     void SetFPSPosition(Rect normalizedRect);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>A value that the tester has set, kept over restarts. Nothing is stored until it changes.</summary>
+/// <summary>A value that testers can change, and that is kept when the app restarts. It is stored only when it changes.</summary>
 public class PrefsParam<T>
 {
     readonly string _key;
@@ -52,12 +52,12 @@ public sealed class StringParam(string key, string defaultValue = "") : PrefsPar
 
 public static class PrefsToggle
 {
-    /// <summary>A toggle that is stored under its own name.</summary>
+    /// <summary>Creates a toggle whose state is stored under its name.</summary>
     public static Toggle Create(IElementFactory factory, string name, bool defaultValue) =>
         factory.GetToggle(name, name, _ => { }, defaultValue);
 }
 
-/// <summary>The talkative kind: it goes to the store, and says so in the log, at each use.</summary>
+/// <summary>Like PrefsParam, but reads the stored value each time, and logs every access.</summary>
 public sealed class PrefsParamPrefs<T>(string key, T defaultValue = default!)
 {
     readonly string _key = "PrefsParam_" + key;

@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>The status bar. A message lights up, fades, and stays until the next.</summary>
+/// <summary>The status bar. A new message is highlighted, then dims, and stays until the next one.</summary>
 public sealed class StatusDisplayer : Component
 {
     const float FadeSpeed = 2;

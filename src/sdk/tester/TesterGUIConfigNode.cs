@@ -23,7 +23,7 @@ public sealed class TesterGUIConfigNode : ConfigNode
 
 public sealed class GeneralConfiguration
 {
-    /// <summary>No gesture and no log capture; code can still open the overlay.</summary>
+    /// <summary>Disables the gesture that opens the overlay, and the collection of log messages. Code can still open the overlay.</summary>
     public bool disableTesterGUI;
     public bool showOnStartup;
     public bool rememberStateBetweenSessions = true;
@@ -34,7 +34,7 @@ public sealed class LauncherConfiguration
     public List<ScreenCorner> sequence =
         [ScreenCorner.TopLeft, ScreenCorner.BottomLeft, ScreenCorner.BottomRight, ScreenCorner.TopRight, ScreenCorner.TopLeft];
 
-    /// <summary>A share of the screen's width and height.</summary>
+    /// <summary>The size of each corner, as a fraction of the screen's width and height.</summary>
     public float cornerSize = 0.2f;
 }
 
@@ -48,6 +48,6 @@ public sealed class DisplayConfiguration
 
 public sealed class ExclusionConfiguration
 {
-    /// <summary>Class names, without their namespaces.</summary>
+    /// <summary>The class names of the panels to leave out, without namespaces.</summary>
     public List<string> excludedFoldouts = [];
 }

@@ -6,7 +6,7 @@ public sealed class PanelSettings : DataAsset
     public float ReferenceDpi { get; set; }
 }
 
-/// <summary>One showing of the overlay: a fresh copy of its layout, over the game and opaque to taps.</summary>
+/// <summary>The open tester overlay. It is created anew each time it opens, lies above the game, and keeps taps from the game.</summary>
 public sealed class TesterGUIDocumentHandler : Component
 {
     const int FirstOrder = 2000;
@@ -16,7 +16,7 @@ public sealed class TesterGUIDocumentHandler : Component
 
     public StatusDisplayer? Status { get; private set; }
 
-    /// <summary>Null, with a line in the log, if its content is missing.</summary>
+    /// <summary>Opens the overlay. If its layout or its settings are missing, logs this and returns null.</summary>
     public static TesterGUIDocumentHandler? Open(DisplayConfiguration display)
     {
         if (Resources.Find<Canvas>(display.uxmlFileName) is not { } layout)
@@ -40,7 +40,7 @@ public sealed class TesterGUIDocumentHandler : Component
 
     public T? Find<T>(string name) where T : Component => Transform.Find(name).Get<T>();
 
-    /// <summary>More dots make everything smaller.</summary>
+    /// <summary>Sets the scale of the overlay. A higher value makes everything smaller.</summary>
     public void SetDpi(float dpi) =>
         this.Get<Canvas>()!.ReferenceResolution = _panelSettings!.ReferenceResolution * dpi / _panelSettings.ReferenceDpi;
 

@@ -4,7 +4,7 @@ namespace Pelagon.TesterGUI;
 
 public enum ScreenCorner { TopLeft, BottomLeft, TopRight, BottomRight, None }
 
-/// <summary>Opens the overlay when one drag has passed through the configured corners in order.</summary>
+/// <summary>Opens the tester overlay when a finger is dragged through the configured corners of the screen in order.</summary>
 [RequiredServices, InitializeAfterServices(typeof(ISceneComponentHostService), typeof(ITesterGUIService))]
 public sealed class TesterGUILauncherService : CoreService
 {
@@ -60,7 +60,7 @@ public sealed class TesterGUILauncherService : CoreService
     void Reset() => (_currentSequenceIndex, _lastCorner) = (0, ScreenCorner.None);
 }
 
-/// <summary>Makes the button on its object open the overlay.</summary>
+/// <summary>Opens the tester overlay when the button on the same object is clicked.</summary>
 public sealed class OpenTesterGUIButton : Component
 {
     public bool OpenOnStart { get; set; }

@@ -3,7 +3,9 @@ using Pelagon.TesterGUI.FpsCounter;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>Owns the panels and the console. While the overlay is closed, none of its objects exist.</summary>
+/// <summary>
+/// Opens and closes the tester overlay. The panels and the console are kept while it is closed, but their scene objects are not.
+/// </summary>
 [RequiredServices(typeof(ISceneComponentHostService))]
 public sealed class TesterGUIService : ITesterGUIService
 {
@@ -12,7 +14,7 @@ public sealed class TesterGUIService : ITesterGUIService
 
     public Action<bool>? OnVisibilityChanged { get; set; }
 
-    /// <summary>Only once the whole SDK has started: the panels lean on all other services.</summary>
+    /// <summary>True only once the whole SDK has started, because the panels use all other services.</summary>
     public bool IsInitialized { get; private set; }
     public bool IsVisible => _document is not null;
     public TesterGUIConfigNode ConfigNode => field ??= TesterGUIConfigNode.Current;
@@ -55,7 +57,7 @@ public sealed class TesterGUIService : ITesterGUIService
 
     public void Hide() => Hide(savePreference: true);
 
-    /// <param name="savePreference">Without it, the overlay comes back at the next start.</param>
+    /// <param name="savePreference">If false, the overlay is remembered as open, and can open again at the next start.</param>
     public void Hide(bool savePreference)
     {
         if (_document is not { } document)
@@ -68,7 +70,7 @@ public sealed class TesterGUIService : ITesterGUIService
         Guarded.Each(OnVisibilityChanged, false);
     }
 
-    /// <summary>Dropped while the overlay is closed.</summary>
+    /// <summary>Shows a message in the status bar. Does nothing while the overlay is closed.</summary>
     public void DisplayStatus(string message) => _document?.Status?.DisplayStatus(message);
 
     public void ShowFPSCounter() => FpsCounter?.Show();

@@ -2,7 +2,9 @@ using Pelagon.CrossPromo;
 
 namespace Pelagon.Advertisements.CrossPromoProvider;
 
-/// <summary>Offers one unit of the publisher's own promotions as if it were a network's.</summary>
+/// <summary>
+/// Offers the publisher's adverts for its own games (cross-promotion) through the same interface as those of an advert network.
+/// </summary>
 public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase, IAdUnitProvider<T>, ICrossPromoProvider
     where T : class, IAdResult
 {
@@ -107,7 +109,7 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
         SetState(AdState.Showing);
     }
 
-    // Without an end of its own: the controller has the time-out.
+    // Waits without a time-out, because the controller has one.
     async Task WaitForAdReady(CancellationToken token)
     {
         Log.Info($"[{TypeName}:{TypeName}:StartWaitTask] Starting task.");

@@ -27,7 +27,7 @@ public sealed class CrossPromoRewardedProvider() : CrossPromoProviderBase<IRewar
 public sealed class CrossPromoBannerProvider()
     : CrossPromoProviderBase<IBannerAdResult>(AdUnit.Banner), IHideableAdProvider, IDestroyableAdProvider
 {
-    // A swap is counted at once, before the strip itself can answer.
+    // Reports the banner as shown without waiting for its Shown event: BannerController reads the result right after this call.
     public override void Show(string placement)
     {
         base.Show(placement);

@@ -1,6 +1,6 @@
 namespace Pelagon.Advertisements.UserJourney;
 
-/// <summary>Tells the service that watches the adverts' quality who is playing.</summary>
+/// <summary>Tells the service that monitors the quality of adverts which user is playing.</summary>
 [ServiceIdentifyingType]
 public interface IUserJourneyService : ICoreService
 {

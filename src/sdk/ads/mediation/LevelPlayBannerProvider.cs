@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>Always counts as ready: a show before the banner has loaded is carried out when it has.</summary>
+/// <summary>Always reports that it is ready. If Show is called before a banner has loaded, the banner appears once it has.</summary>
 public sealed class LevelPlayBannerProvider : LevelPlayProviderBase<IBannerAdResult>, IHideableAdProvider, IDestroyableAdProvider
 {
     bool _showAfterLoad;

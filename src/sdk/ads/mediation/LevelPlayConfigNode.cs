@@ -18,7 +18,9 @@ public sealed class LevelPlayConfigNode : ConfigNode
     public bool enableTestSuite = true;
     public bool enableAdaptersDebug = true;
 
-    /// <summary>How the consent platform knows the network. With an id that it doesn't know, the network never starts.</summary>
+    /// <summary>
+    /// The id of the advert network on the consent platform. If the platform doesn't know the id, the network never starts.
+    /// </summary>
     public string serviceId = StandIns.LocalConsent.AdsServiceId;
     public bool shouldTrackNetworkState = true;
 

@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>A result that knows which of the network's adverts was shown.</summary>
+/// <summary>A show result with the advert network's data about the advert.</summary>
 public interface ILevelPlayAdResult
 {
     MediatedAd? adInfo { get; set; }

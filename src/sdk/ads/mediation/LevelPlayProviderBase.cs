@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>Turns the events of one of the network's units into states and a result.</summary>
+/// <summary>Translates the events of the advert network into states and a result.</summary>
 public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider<T> where T : class, IAdResult
 {
     protected string currentPlacement = AdvertisementsService.DefaultPlacement;
@@ -20,7 +20,7 @@ public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider
         LevelPlayUtils.FollowConsent();
     }
 
-    // The network outlives a restart of the SDK, and would go on talking to this provider.
+    // The network keeps running when the SDK restarts, and would go on sending events to this provider.
     public virtual void Deinitialize() => UnbindEvents();
 
     public void Prepare(string placement)

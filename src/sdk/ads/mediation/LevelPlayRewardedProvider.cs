@@ -7,7 +7,7 @@ public sealed class LevelPlayRewardedAdResult(string placement) : RewardedAdResu
     public MediatedAd? adInfo { get; set; }
 }
 
-/// <summary>It doesn't report a load that fails: whoever waits for it has a time-out.</summary>
+/// <summary>Doesn't report a failed load, because the code that waits for the advert has a time-out.</summary>
 public sealed class LevelPlayRewardedProvider() : LevelPlayFullscreenProvider<IRewardedAdResult>(LocalMediation.Rewarded)
 {
     protected override IRewardedAdResult CreateResult(string placement) => new LevelPlayRewardedAdResult(placement);

@@ -2,7 +2,7 @@ using Pelagon.Attribution;
 
 namespace Pelagon.Advertisements.UserJourney.LevelPlay;
 
-/// <summary>Each platform brings one class of this kind.</summary>
+/// <summary>Base class for the implementation on each platform.</summary>
 public abstract class LevelPlayUserJourneyService : CoreService, IUserJourneyService
 {
     protected bool levelPlayStarted;
@@ -11,7 +11,9 @@ public abstract class LevelPlayUserJourneyService : CoreService, IUserJourneySer
 
     public virtual void ChangeUserId(string userId) => UserId = userId;
 
-    /// <summary>Just before the network starts. Without an id of his own, the player goes by the attribution's.</summary>
+    /// <summary>
+    /// Called just before the advert network starts. If no user id has been set, it becomes the device id of the attribution service.
+    /// </summary>
     public virtual void StartUserJourney(string appKey)
     {
         if (string.IsNullOrEmpty(UserId))

@@ -5,7 +5,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>Starts the mediation network once in a process: when it is first needed, and not before the player has answered.</summary>
+/// <summary>Starts the advert network when it is first needed, but not before the player has answered the consent question.</summary>
 public static class LevelPlayUtils
 {
     public const string MediationName = "LevelPlay";
@@ -19,7 +19,7 @@ public static class LevelPlayUtils
 
     public static bool ironSourceInitialized { get; private set; }
 
-    /// <summary>Calls back at once if the network runs, else as soon as it does.</summary>
+    /// <summary>Calls onInitialized at once if the network is running, or else as soon as it is.</summary>
     public static void EnsureIronSourceIsInitialized(Action? onInitialized)
     {
         if (!_initStarted)
@@ -31,14 +31,17 @@ public static class LevelPlayUtils
             _deferredOnInitialized += onInitialized;
     }
 
-    /// <summary>The next one who needs the network starts it anew.</summary>
+    /// <summary>Stops listening to the network. The next call of EnsureIronSourceIsInitialized starts the network again.</summary>
     public static void UnbindImpressionReadyEvent()
     {
         LocalMediation.ImpressionDataReady -= ImpressionDataReadyEvent;
         _initStarted = _initCalled = ironSourceInitialized = false;
     }
 
-    /// <summary>Passes the player's answer on, and every later one. A restart of the SDK brings a new service to listen to.</summary>
+    /// <summary>
+    /// Passes the player's consent on to the network, now and whenever it changes. After a
+    /// restart of the SDK it listens to the new consent service.
+    /// </summary>
     internal static void FollowConsent()
     {
         var consent = Core.GetService<IConsentService>();

@@ -1,6 +1,8 @@
 namespace Pelagon.Advertisements.Selectors;
 
-/// <summary>The first provider that is ready; else all prepare at once, and the quickest wins.</summary>
+/// <summary>
+/// Chooses the first provider that is ready. If none is, prepares all of them at once and takes the one that is ready first.
+/// </summary>
 public class FirstReadySelector<T> : ISelector<T> where T : class, IAdResult
 {
     public virtual async Task<IAdUnitProvider<T>?> SelectProvider(
@@ -22,7 +24,7 @@ public class FirstReadySelector<T> : ISelector<T> where T : class, IAdResult
     public virtual void OnFinished(T result) { }
 }
 
-/// <summary>Gives one provider its chance before the race begins.</summary>
+/// <summary>Prepares one favoured provider first. Only if this fails, all providers are considered.</summary>
 public abstract class FavouringSelector<T>(bool favoursCrossPromo) : FirstReadySelector<T> where T : class, IAdResult
 {
     public override async Task<IAdUnitProvider<T>?> SelectProvider(

@@ -5,8 +5,8 @@ public interface ISelectorMarker;
 /// <summary>Decides which provider serves the next advert.</summary>
 public interface ISelector<TResult> : ISelectorMarker where TResult : class, IAdResult
 {
-    /// <summary>Null if none got ready.</summary>
-    /// <param name="immediate">Somebody is waiting to see the advert.</param>
+    /// <summary>Returns null if no provider got ready.</summary>
+    /// <param name="immediate">True if the advert is to be shown at once, rather than just prepared.</param>
     Task<IAdUnitProvider<TResult>?> SelectProvider(
         IReadOnlyList<IAdUnitProvider<TResult>> providers, string placement, bool immediate, CancellationToken token);
 

@@ -3,7 +3,9 @@ using Pelagon.Firebase;
 
 namespace Pelagon.Advertisements.Selectors;
 
-/// <summary>Lays the remote configuration over one kind's numbers. A value that is no number changes nothing.</summary>
+/// <summary>
+/// Overwrites the selector's settings for one kind of advert with the remote configuration. Numbers that can't be parsed are ignored.
+/// </summary>
 public static class NvsdkFirebaseConfigurationImporter<T>
 {
     public static void ImportConfig(NvsdkSelectorConfigNode configNode)

@@ -1,6 +1,9 @@
 namespace Pelagon.Advertisements.Selectors;
 
-/// <summary>Takes paid adverts, with a promotion after every few. Each fills in when the other doesn't get ready.</summary>
+/// <summary>
+/// Chooses paid adverts, and after every few of them a promotion of the publisher's own games. If
+/// the chosen provider doesn't get ready, the other one is used.
+/// </summary>
 public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 {
     const string ReasonKey = "af_sub3";
@@ -32,7 +35,7 @@ public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 
     bool IsPromotionDue => MayPromote && !CrossPromoNoFillOnly && _nonCrossPromoAdCounter >= _adUnitConfig.crossPromoAdInterval;
 
-    /// <summary>Why a promotion would be shown now, as the campaign's tracking calls it.</summary>
+    /// <summary>Why a promotion would be chosen now. The text goes into the promotion's tracking links.</summary>
     string Reason =>
         IsPromotionDue && !_firstNonCpFired ? "pre-fill"
         : _firstNonCpFired && CrossPromoNoFillOnly ? "no-fill"

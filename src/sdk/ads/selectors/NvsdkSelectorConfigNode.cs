@@ -2,20 +2,23 @@ namespace Pelagon.Advertisements.Selectors;
 
 public sealed class NvsdkSelectorAdUnitConfig
 {
-    /// <summary>Milliseconds that one provider has to get ready.</summary>
+    /// <summary>Milliseconds to wait for one provider to get ready.</summary>
     public int mediationTimeout = 3000;
     public int retryCount = 3;
 
-    /// <summary>Paid adverts between two promotions. With 0, promotions only fill in.</summary>
+    /// <summary>
+    /// How many paid adverts come between two promotions of the publisher's own games. With 0,
+    /// promotions only replace paid adverts that don't get ready.
+    /// </summary>
     public int crossPromoAdInterval = 2;
 
-    /// <summary>In one run of the app; 0 for no limit.</summary>
+    /// <summary>The highest number of promotions in one run of the app; 0 means no limit.</summary>
     public int crossPromoMaxNumber;
 
-    /// <summary>A promotion may come before the first paid advert.</summary>
+    /// <summary>Whether a promotion may come before the first paid advert.</summary>
     public bool crossPromoPossibleFirst = true;
 
-    /// <summary>Dollars for a thousand showings, below which a promotion is worth more.</summary>
+    /// <summary>If a paid advert brings fewer dollars per thousand impressions than this, a promotion is shown instead.</summary>
     public double revenueThreshold;
 }
 
@@ -26,7 +29,7 @@ public sealed class NvsdkSelectorConfigNode : ConfigNode
     public NvsdkSelectorAdUnitConfig? rewardedVideoConfiguration;
     public NvsdkSelectorAdUnitConfig? bannerConfiguration;
 
-    /// <summary>Milliseconds between two cycles of a selection.</summary>
+    /// <summary>Milliseconds to wait before all providers are tried again.</summary>
     public int waitBeforeRetry = 100;
 
     public override string Key => nameof(NvsdkSelectorConfigNode);

@@ -4,7 +4,7 @@ using Pelagon.Utility;
 
 namespace Pelagon.Advertisements.TesterGUI;
 
-/// <summary>What was sent to one controller and what came back, while its foldout is open. It listens until the overlay closes.</summary>
+/// <summary>Lists the calls to one advert controller and the events that it raises, while the parent foldout is open.</summary>
 sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
 {
     const float MinimumLogOpacity = 0.7f;
@@ -27,7 +27,7 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
         controller.StateChanged += OnStateChanged;
         controller.Finished += OnFinished;
 
-        // On the overlay's part that is always shown: what was never unfolded hears nothing of its own end.
+        // Watches the outer foldout, which is always active: an object that was never active isn't told when it is destroyed.
         var panel = parent.Transform.Parent!.GetInParent<Foldout>()!;
         panel.GetOrAdd<SceneComponentWatcher>().Destroyed += () =>
         {

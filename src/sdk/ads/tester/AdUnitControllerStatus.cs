@@ -3,7 +3,7 @@ using Pelagon.Utility;
 
 namespace Pelagon.Advertisements.TesterGUI;
 
-/// <summary>The live states of one controller and its providers, with buttons that go past the controller.</summary>
+/// <summary>Shows the current states of one controller and its providers, with buttons that call the providers directly.</summary>
 sealed class AdUnitControllerStatus<T>(IAdUnitController<T> controller) where T : class, IAdResult
 {
     const string Placement = "testergui";

@@ -2,7 +2,7 @@ using Pelagon.TesterGUI;
 
 namespace Pelagon.Advertisements.TesterGUI;
 
-/// <summary>Lets a tester drive each kind of advert by hand.</summary>
+/// <summary>Lets a tester prepare and show each kind of advert by hand.</summary>
 public sealed class AdvertisementsFoldout : ITesterGUIFoldout
 {
     public string Name => "Advertisements Tester";
@@ -20,7 +20,7 @@ public sealed class AdvertisementsFoldout : ITesterGUIFoldout
 
 interface IVisualElement
 {
-    /// <summary>The first call builds it into its panel.</summary>
+    /// <summary>Returns the foldout. The first call creates it and adds it to the panel.</summary>
     Foldout GetVisualElement();
 }
 

@@ -3,7 +3,7 @@ using Pelagon.TesterGUI;
 
 namespace Pelagon.Advertisements.CrossPromoProvider;
 
-/// <summary>Shows promotions straight from their service, past selectors and controllers.</summary>
+/// <summary>Lets a tester show cross-promotion adverts directly, without selectors and controllers.</summary>
 public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 {
     const string Tag = "[CrossPromoTesterGUI]";
@@ -11,7 +11,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
 
-    // What a screen of the app would hold, and where: below the overlay's middle.
+    // The templates that an app would place on its own screens, and their height relative to the middle of the screen.
     static readonly (string Template, float Y)[] Parts = [("Icons", -280), ("Square", -660)];
 
     IElementFactory _factory = null!;
@@ -52,7 +52,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void Toggle(string template, float y)
     {
-        // The scene knows what is shown: this panel is made anew with the SDK.
+        // The scene is searched because a restart of the SDK creates this panel anew, while the shown template stays.
         var name = $"shown {template}";
         if (Array.Find(Scene.Roots, root => root.Name == name) is { } shown)
         {
@@ -75,7 +75,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void ShowAndReport(IAd ad, AdUnit unit)
     {
-        // From either button: a banner that nothing can hide would cover the game until the SDK stops.
+        // Remembered whichever button showed it, because a banner that HideBanner can't reach would cover the game until the SDK stops.
         _banner = ad as Banner ?? _banner;
         ad.Shown += () => LogInfo($"{Tag} {unit} Shown");
         ad.ShowFailed += () => LogInfo($"{Tag} {unit} ShowFailed");

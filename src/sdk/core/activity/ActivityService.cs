@@ -2,7 +2,9 @@ using Pelagon.FilteredLoggerConfigurator;
 
 namespace Pelagon;
 
-/// <summary>Shows the busy window and enters the activity state, as far as the app has a UI service and a state service.</summary>
+/// <summary>
+/// Makes the player wait: shows the activity window if the app has a UI service, and enters the activity state if it has a state service.
+/// </summary>
 [RequiredServices, InitializeAfterServices(typeof(ILoggerConfiguratorService), typeof(IStateService), typeof(IUIService))]
 public class ActivityService : AsyncCoreService, IActivityService
 {

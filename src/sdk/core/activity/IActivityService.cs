@@ -1,16 +1,16 @@
 namespace Pelagon;
 
-/// <summary>Keeps the player waiting while outside work runs. Entries nest; the last exit ends the wait.</summary>
+/// <summary>Makes the player wait while other work runs. Every Enter needs its own Exit; the last Exit ends the wait.</summary>
 [ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "activityModuleType", "Pelagon.ActivityService")]
 [ServiceInitializationConfiguration(true)]
 public interface IActivityService : ICoreService
 {
     bool IsEntered { get; }
 
-    /// <param name="callback">Gets false if entering failed or was cut short.</param>
+    /// <param name="callback">Called with false if entering failed or was interrupted.</param>
     void Enter(bool withTransition = true, Action<bool>? callback = null);
 
-    /// <param name="callback">Runs at the last exit; gets false if that failed or was called off.</param>
+    /// <param name="callback">Called after the last Exit, with false if exiting failed or a new Enter cancelled it.</param>
     void Exit(bool withTransition = true, Action<bool>? callback = null);
 
     void Enter(Action<bool> callback) => Enter(withTransition: true, callback);

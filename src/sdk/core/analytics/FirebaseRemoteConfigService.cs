@@ -3,7 +3,7 @@ using Values = System.Collections.Generic.IReadOnlyDictionary<string, string>;
 
 namespace Pelagon.Firebase;
 
-/// <summary>All events and callbacks come on the main thread.</summary>
+/// <summary>Raises all events and calls all callbacks on the main thread.</summary>
 [ServiceIdentifyingType, ServiceInitializationConfiguration(true)]
 public interface IFirebaseRemoteConfigService : ICoreService
 {
@@ -11,19 +11,19 @@ public interface IFirebaseRemoteConfigService : ICoreService
     event Action<Values>? RemoteConfigLoadingSucceeded;
     event Action? RemoteConfigLoadingFailed;
 
-    /// <summary>All values, and the keys that have changed.</summary>
+    /// <summary>Passes all values, and the keys of the changed ones.</summary>
     event Action<Values, IReadOnlyList<string>>? RemoteConfigUpdated;
 
     bool IsRemoteConfigInitialized { get; }
     bool IsRemoteConfigLoaded { get; }
     bool IsFetching { get; }
 
-    /// <summary>One living map: whoever holds it sees every later change.</summary>
+    /// <summary>Always the same dictionary, which is updated in place when values change.</summary>
     Values RemoteConfig { get; }
 
     void FetchRemoteConfig(Action<Values>? success = null, Action? failure = null);
 
-    /// <summary>After a failed fetch, the map as it was.</summary>
+    /// <summary>Returns the fetched values, or the previous ones if the fetch fails.</summary>
     Task<Values> FetchRemoteConfigAsync();
 }
 

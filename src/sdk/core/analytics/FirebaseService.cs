@@ -8,17 +8,17 @@ public interface IFirebaseService : ICoreService
 {
     string? AppInstanceId { get; set; }
 
-    /// <param name="parameters">Whole numbers, texts and floating-point numbers only.</param>
+    /// <param name="parameters">The values must be int, long, string, float or double.</param>
     void LogEvent(string eventName, IReadOnlyDictionary<string, object?>? parameters = null);
 
-    /// <summary>Once for as long as the app is installed.</summary>
+    /// <summary>Logs the event unless it has been logged before on this installation of the app.</summary>
     void LogEventOnce(string eventName);
     void SetConsent(bool hasConsent);
     void SetUserId(string userID);
     void SetUserPropertyString(string name, string propertyString);
 }
 
-/// <summary>Analytics events, collected only while the player agrees.</summary>
+/// <summary>Sends analytics events, which are collected only while the player consents.</summary>
 [RequiredServices]
 public sealed class FirebaseService : AsyncCoreService, IFirebaseService
 {
@@ -93,7 +93,7 @@ public sealed class FirebaseService : AsyncCoreService, IFirebaseService
     }
 }
 
-// The app brings no class for these three.
+// The app has no implementation of the following three interfaces.
 
 [ServiceIdentifyingType, ServiceInitializationConfiguration(true)]
 public interface IFirebaseMessagingService : ICoreService

@@ -7,14 +7,14 @@ public interface IAssetFileDownloadRequest
     bool IsDone { get; }
     bool IsSuccessful { get; }
 
-    /// <summary>One of <see cref="AssetsRequestStatusCode"/>.</summary>
+    /// <summary>One of the constants in <see cref="AssetsRequestStatusCode"/>.</summary>
     int StatusCode { get; set; }
     string? Error { get; }
 
-    /// <summary>The file's whole path; after a success, with its extension.</summary>
+    /// <summary>The absolute path of the file. It has a file extension only after a successful download.</summary>
     string? DestinationPath { get; }
 
-    /// <summary>The same below the persistent folder, once it is there.</summary>
+    /// <summary>The file's path relative to the persistent data folder; null until the file is there.</summary>
     string? DownloadedFileLocation { get; }
     string FileUrl { get; }
 
@@ -25,7 +25,9 @@ public interface IAssetFileDownloadRequest
     void CancelDownload();
 }
 
-/// <summary>One download into the cache. It calls exactly one of its two callbacks, and a failure leaves no file behind.</summary>
+/// <summary>
+/// Downloads one file into the cache. Calls either succeeded or failed exactly once. A failed download leaves no file behind.
+/// </summary>
 public sealed class AssetFileDownloadRequest(string url, string relativeSavePath, uint version, int timeout) : IAssetFileDownloadRequest
 {
     readonly FileDownloadRequest _fileDownloadRequest =
@@ -61,7 +63,7 @@ public sealed class AssetFileDownloadRequest(string url, string relativeSavePath
 
     public void CancelDownload() => _fileDownloadRequest.CancelDownload();
 
-    /// <summary>Ends it without a download: the file is there already.</summary>
+    /// <summary>Ends the request successfully. The location is the file's path in the cache.</summary>
     internal AssetFileDownloadRequest FoundAt(string location)
     {
         (IsDone, DownloadedFileLocation) = (true, location);
@@ -103,7 +105,7 @@ public sealed class AssetFileDownloadRequest(string url, string relativeSavePath
     }
 }
 
-/// <summary>Stands for a download that could not even begin.</summary>
+/// <summary>The result of a request that couldn't be started, for example because its URL is empty.</summary>
 public sealed class FailedProcessingAssetFileDownloadRequest(string url) : IAssetFileDownloadRequest
 {
     public bool IsDone => true;

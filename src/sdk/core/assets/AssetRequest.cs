@@ -9,14 +9,14 @@ public interface IAssetRequest
     bool IsSuccessful { get; }
     string? Error { get; set; }
 
-    /// <summary>One of <see cref="AssetsRequestStatusCode"/>.</summary>
+    /// <summary>One of the constants in <see cref="AssetsRequestStatusCode"/>.</summary>
     int StatusCode { get; set; }
     float Progress { get; }
 
     void CancelDownload();
 }
 
-/// <summary>A resource on its way: downloaded if need be, then loaded by whichever kind of request this is.</summary>
+/// <summary>A request for a resource, which is downloaded first if necessary. Subclasses load the file into memory.</summary>
 public class AssetRequest : IAssetRequest
 {
     public IAssetFileDownloadRequest? FileDownloadRequest { get; internal set; }
@@ -36,7 +36,7 @@ public class AssetRequest : IAssetRequest
         }
     }
 
-    /// <summary>Ends the request at once. It ends a second time when the transfer has stopped.</summary>
+    /// <summary>Ends the request at once. OnFinished is called a second time when the download has stopped.</summary>
     public void CancelDownload()
     {
         if (State != AssetRequestState.Downloading)
@@ -45,12 +45,12 @@ public class AssetRequest : IAssetRequest
             return;
         }
 
-        // The transfer may stop within the call, and its end is the second.
+        // The request is closed first, because the download may stop and end the request again before CancelDownload returns.
         Close();
         FileDownloadRequest?.CancelDownload();
     }
 
-    /// <summary>Its owner no longer waits for it.</summary>
+    /// <summary>Ends the request as failed, because the result is no longer wanted.</summary>
     internal void Close()
     {
         (StatusCode, Error) = (AssetsRequestStatusCode.ClientClosedRequest, "Client closed the request.");
@@ -81,7 +81,7 @@ public class AssetRequest : IAssetRequest
         End(success);
     }
 
-    /// <summary>A plain request only wants the file to be there.</summary>
+    /// <summary>Loads the file into memory. Only subclasses do so; a plain AssetRequest ends once the file is on the disk.</summary>
     internal virtual void Load(string path) => Finish(success: true);
 
     private protected virtual void OnProgress() { }

@@ -7,14 +7,14 @@ public class AssetsConfigNode : ConfigNode
     /// <summary>Milliseconds without progress after which a download fails.</summary>
     public int timeout = 60000;
 
-    /// <summary>Days that an unused temporary file is kept.</summary>
+    /// <summary>Days after which an unused temporary file is deleted.</summary>
     public int temporaryResourcesRetention = 7;
     public AssetsServerConfig serverConfig = new();
     public List<AssetsResource> resources = [];
 
     public override string Key => ConfigKey;
 
-    /// <summary>A time span holds 29,000 years, and whoever wants a file for ever may write more.</summary>
+    /// <summary>Limited to the longest possible TimeSpan, because a huge number of days may be configured to keep files forever.</summary>
     public TimeSpan TemporaryResourcesRetentionTimeSpan => TimeSpan.FromDays(Math.Min(temporaryResourcesRetention, TimeSpan.MaxValue.Days));
 
     public AssetsResource FindResource(string resourceName) => resources.Find(resource => resource.identifier == resourceName)
@@ -29,7 +29,7 @@ public sealed class AssetsConfig : AssetsConfigNode;
 
 public sealed class AssetsServerConfig
 {
-    /// <summary>"/" is the app's own server.</summary>
+    /// <summary>The address of the server; "/" means the app's own server.</summary>
     public string url = "";
 }
 
@@ -37,7 +37,7 @@ public sealed class AssetsResource
 {
     public string identifier = "";
 
-    /// <summary>Used while the list is empty.</summary>
+    /// <summary>Used if there are no variants.</summary>
     public AssetsResourceVariant defaultVariant = new();
     public List<AssetsResourceVariant> variants = [];
 
@@ -59,13 +59,13 @@ public sealed class AssetsResourceVariant
 {
     public string identifier = "";
 
-    /// <summary>The bundle's own name, by which an open one is found.</summary>
+    /// <summary>The name of the asset bundle. If a bundle of this name is already open, it is used.</summary>
     public string resourceName = "";
     public uint requiredVersion;
     public string serverRelativePath = "";
     public AssetsServerConfig? customServerConfig;
 
-    /// <summary>Empty if no copy came with the app.</summary>
+    /// <summary>The path of the copy that is shipped with the app; empty if there is none.</summary>
     public string streamingAssetsPath = "";
     public uint versionInStreamingAssets;
 

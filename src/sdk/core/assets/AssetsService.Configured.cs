@@ -2,7 +2,8 @@ using Callback = System.Action<Pelagon.Assets.IAssetFileDownloadRequest>;
 
 namespace Pelagon.Assets;
 
-// The resources that the configuration lists: from the copy that came with the app, else the cache, else the server.
+// This part of the class serves the resources that the configuration lists. Each is taken from the copy shipped with the app, or else from
+// the cache, or else from the server.
 public sealed partial class AssetsService
 {
     const string BusyError = "Another request is already downloading the resource variant. "
@@ -111,7 +112,7 @@ public sealed partial class AssetsService
         public string CachePath => AssetsUtility.GetVariantCachePath(Resource, Variant);
         public bool IsCached => Cache.IsCachedVersionUpToDate(CachePath, Variant.requiredVersion);
 
-        /// <summary>Earlier releases cached a file under its path on the server.</summary>
+        /// <summary>Where earlier releases cached the file: under the path that it has on the server.</summary>
         public string OldPath => AssetsUtility.GetFilePathInCache(Variant.serverRelativePath);
         public bool IsAtOldLocation =>
             OldPath != CachePath && !IsCached && Cache.IsCachedVersionUpToDate(OldPath, Variant.requiredVersion);

@@ -1,6 +1,6 @@
 namespace Pelagon.Assets;
 
-/// <summary>Where things lie in the cache, below the persistent folder.</summary>
+/// <summary>Computes the paths of cached files, relative to the persistent data folder.</summary>
 public static class AssetsUtility
 {
     public const string ResourcesRelativePath = "AssetBundles";
@@ -16,7 +16,7 @@ public static class AssetsUtility
         ? throw new ArgumentException("Server url cannot be empty.")
         : $"{baseUri.TrimEnd('/')}/{relativeUri.TrimStart('/')}";
 
-    /// <summary>With the extension that its sidecar gives, if it has one.</summary>
+    /// <summary>Returns the path of the cached file. Its extension comes from the metadata file, if there is one.</summary>
     public static string GetTemporaryCachePathForUrl(string url, out AssetMetadata? metadata)
     {
         var basePath = GetTemporaryBasePath(url);
@@ -24,7 +24,10 @@ public static class AssetsUtility
         return basePath + metadata?.fileExtension;
     }
 
-    /// <summary>The same in every run, although the server on this machine has another port each time.</summary>
+    /// <summary>
+    /// Returns the cache path without an extension. The port of a local address is ignored, because
+    /// the server on this machine has another port in each run.
+    /// </summary>
     internal static string GetTemporaryBasePath(string url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address is { IsLoopback: true, IsFile: false })

@@ -10,7 +10,7 @@ public interface IBundleRequest : IAssetRequest
 
 public sealed class BundleRequest : AssetRequest, IBundleRequest
 {
-    // Bundles stay open when the SDK stops, so this list outlives the service.
+    // Static, because bundles stay open when the SDK stops.
     static readonly Dictionary<string, Bundle> Opened = [];
 
     public event Action<IBundleRequest>? ProgressUpdated;

@@ -1,6 +1,6 @@
 namespace Pelagon.Assets;
 
-/// <summary>What lies beside a cached file.</summary>
+/// <summary>The contents of the metadata file that lies beside each cached file.</summary>
 public sealed class AssetMetadata
 {
     public uint fileVersion;
@@ -9,8 +9,8 @@ public sealed class AssetMetadata
 }
 
 /// <summary>
-/// Downloaded files. An item with the base path B is the sidecar B.meta and the file B plus the extension that the sidecar gives;
-/// without a readable sidecar nothing counts as cached.
+/// Manages the downloaded files. The base path of a file is its path without the extension. Its metadata file is named "base path.meta",
+/// and holds the extension and the version. A file without readable metadata doesn't count as cached.
 /// </summary>
 public static class Cache
 {
@@ -47,7 +47,7 @@ public static class Cache
         FileUtility.WriteTextFile(relativePath + MetaExtension, Json.SerializeToString(metadata), CacheTargetDirectory);
     }
 
-    /// <summary>Null if there is none. A damaged one is deleted.</summary>
+    /// <summary>Returns null if the metadata file is missing or damaged. Deletes a damaged one.</summary>
     public static AssetMetadata? LoadFileMeta(string fileMetaPath, TargetDirectory targetDirectory = CacheTargetDirectory)
     {
         try
@@ -66,7 +66,7 @@ public static class Cache
         return null;
     }
 
-    /// <summary>File and sidecar, by the base path or by the file's own.</summary>
+    /// <summary>Deletes a file and its metadata file. The path may be the base path or the full path.</summary>
     public static void DeleteFile(string relativePath, bool deleteEmptyParentDirectories)
     {
         var basePath = ContainsFile(relativePath + MetaExtension) ? relativePath : Path.ChangeExtension(relativePath, null);
@@ -93,7 +93,7 @@ public static class Cache
         }
     });
 
-    /// <summary>From one base path to another, and only an item that has its sidecar.</summary>
+    /// <summary>Moves a file and its metadata file from one base path to another. Does nothing if either file is missing.</summary>
     public static void MoveFile(string oldRelativePath, string newRelativePath, TargetDirectory targetDirectory = CacheTargetDirectory)
     {
         if (LoadFileMeta(oldRelativePath + MetaExtension, targetDirectory) is not { fileExtension: var extension }
@@ -108,7 +108,7 @@ public static class Cache
     public static DateTime GetLastAccessTimeToFile(string relativePath, TargetDirectory targetDirectory = CacheTargetDirectory) =>
         File.GetLastAccessTimeUtc(FileUtility.GetGlobalPathToFile(relativePath, targetDirectory));
 
-    /// <summary>The files that the sidecars in and below a folder stand for.</summary>
+    /// <summary>Returns the paths of all files in this folder and its subfolders that have a metadata file.</summary>
     public static List<string> GetFilesInDirectory(string relativePathToSearch) =>
     [
         .. from sidecar in List(relativePathToSearch)
@@ -118,15 +118,15 @@ public static class Cache
            select sidecar[..^MetaExtension.Length] + metadata.fileExtension,
     ];
 
-    /// <summary>The file of the item with this base path.</summary>
+    /// <summary>Returns the file's path: the base path plus the extension from the metadata file.</summary>
     internal static string Locate(string basePath) => basePath + LoadFileMeta(basePath + MetaExtension)?.fileExtension;
 
     internal static string Whole(string relativePath) => FileUtility.GetGlobalPathToFile(relativePath, CacheTargetDirectory);
 
-    /// <summary>Turns a file that has just arrived at a base path into an item, in place of an older one.</summary>
+    /// <summary>Adds a file to the cache that has just been downloaded to its base path. An older version is deleted.</summary>
     internal static string Adopt(string basePath, uint version, string? mimeType, string extension)
     {
-        // A second download of the same address has ended in the same frame, and has taken the file.
+        // Another download of the same address has ended in the same frame, and has already added the file.
         if (!ContainsFile(basePath) && IsCachedVersionUpToDate(basePath, version))
             return Locate(basePath);
         if (Locate(basePath) is var older && older != basePath)
@@ -138,7 +138,7 @@ public static class Cache
         return basePath + extension;
     }
 
-    /// <summary>Deletes the items that are no longer wanted, and all files that belong to no item.</summary>
+    /// <summary>Deletes the cached files for which isUnwanted is true, and all files without metadata.</summary>
     internal static void Clean(string folder, Predicate<string> isUnwanted, string logFormat, bool deleteEmptyDirectories)
     {
         var items = GetFilesInDirectory(folder);
@@ -157,7 +157,7 @@ public static class Cache
         return required <= metadata.fileVersion;
     }
 
-    // Many disks don't keep access times by themselves, and a file in use would seem forgotten.
+    // Sets the access time, because many file systems don't. Cached files are deleted when they haven't been accessed for some days.
     static void MarkAsUsed(string relativePath)
     {
         try

@@ -1,8 +1,9 @@
 namespace Pelagon.Assets;
 
 /// <summary>
-/// Remote content, cached on disk. A configured resource is named by its identifier and, unless the default is meant, a variant;
-/// an unknown name is an argument error. A temporary one is named by its address, and dropped after some days without use.
+/// Downloads remote files, caches them on disk and loads them. A resource from the configuration is named by its identifier and, if it
+/// isn't the default variant, the variant's identifier; unknown names throw an ArgumentException. A temporary resource is named by its URL,
+/// and deleted after some days without use.
 /// </summary>
 [ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "assetsServiceType", "Pelagon.Assets.AssetsService")]
 [ServiceInitializationConfiguration(true)]
@@ -33,7 +34,7 @@ public interface IAssetsService : ICoreService
     void DeleteTemporaryResource(string url);
     string GetCachedTemporaryResourcePath(string url);
 
-    /// <summary>For a file that is cached, the callbacks run inside this call.</summary>
+    /// <summary>If the file is cached already, the callbacks are called before this method returns.</summary>
     IAssetFileDownloadRequest DownloadTemporaryResource(
         string? url, uint resourceVersion, Action<float>? progressChangedTo = null,
         Action<IAssetFileDownloadRequest>? succeeded = null, Action<IAssetFileDownloadRequest>? failed = null);

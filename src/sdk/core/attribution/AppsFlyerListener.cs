@@ -1,6 +1,6 @@
 namespace Pelagon.Attribution;
 
-/// <summary>The object to which the attribution provider sends its answers, under the names that it uses.</summary>
+/// <summary>Receives the answers of the attribution provider, which prescribes the names of these methods.</summary>
 public sealed class AppsFlyerListener : Component
 {
     public event Action<string>? ConversionDataSuccess;

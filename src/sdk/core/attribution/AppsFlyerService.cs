@@ -12,7 +12,7 @@ public sealed class AppsFlyerService : CoreService, IAttributionService
 {
     const string Tag = nameof(AppsFlyerService);
 
-    // The provider can't be stopped, so these outlive a restart of the SDK.
+    // Static, because the attribution provider can't be stopped and keeps running when the SDK restarts.
     static AppsFlyerListener? _listener;
     static IReadOnlyDictionary<string, object?>? _conversionData;
     static bool _appsFlyerStarted;
@@ -65,7 +65,7 @@ public sealed class AppsFlyerService : CoreService, IAttributionService
 
     public void TrackPurchase(double revenue, string currency, string contentId)
     {
-        // In the other stores, the purchase connector reports purchases by itself.
+        // The purchase connector reports purchases by itself, except in these four stores.
         if (_configNode.usePurchaseConnector
             && _configNode.storeVariant is not (Store.huawei or Store.samsung or Store.xiaomi or Store.amazon))
             return;

@@ -1,6 +1,6 @@
 namespace Pelagon.Attribution;
 
-/// <summary>Tells the attribution provider which versions of the SDK's modules are at work.</summary>
+/// <summary>Sends the versions of the SDK's modules to the attribution provider.</summary>
 [RequiredServices, InitializeAfterServices(typeof(IAttributionService))]
 public sealed class AttributionLogicService : CoreService
 {

@@ -6,14 +6,18 @@ public enum ConversionStatus { Unspecified, Received, Failed }
 
 public enum AdRevenueMediation { EngineLevelPlay, AppLovinMax, Custom, Direct, Other }
 
-/// <summary>Knows which advert, if any, brought the player, and hears of what the player brings in.</summary>
+/// <summary>
+/// Finds out which advert, if any, led the player to install the app, and reports purchases and advert revenue to the provider.
+/// </summary>
 [ServiceIdentifyingType, ServiceInitializationConfiguration(true)]
 public interface IAttributionService : ICoreService
 {
     event Action<IReadOnlyDictionary<string, object?>>? ConversionDataReceived;
     event Action<string>? ConversionDataFailed;
 
-    /// <summary>Once in a process, however often the SDK starts: ask <see cref="IsAttributionProviderStarted"/> first.</summary>
+    /// <summary>
+    /// Raised only once in a process, even if the SDK restarts. Check <see cref="IsAttributionProviderStarted"/> before you wait for it.
+    /// </summary>
     event Action? AttributionProviderStarted;
 
     ConversionStatus ConversionDataStatus { get; }
@@ -21,7 +25,7 @@ public interface IAttributionService : ICoreService
     string UniqueDeviceId { get; }
     IReadOnlyDictionary<string, object?>? ConversionData { get; }
 
-    /// <summary>Starts as soon as the player has answered, whatever the answer.</summary>
+    /// <summary>Starts the provider as soon as the player has answered the consent question, whatever the answer is.</summary>
     void StartAttributionProvider();
     void SetCustomUserId(string customUserId);
     void SendEvent(string eventName, IReadOnlyDictionary<string, string>? parameters = null);
@@ -49,7 +53,7 @@ public sealed class AppsFlyerConfigNode : ConfigNode
     public override string Key => ConfigKey;
 }
 
-/// <summary>What conversion data say about where the player came from; null where they are silent.</summary>
+/// <summary>Where the player came from, according to the conversion data. A property is null if the data don't contain it.</summary>
 readonly record struct Origin(string? AdNetwork, string? Campaign)
 {
     public static Origin Of(IReadOnlyDictionary<string, object?> data) => new(

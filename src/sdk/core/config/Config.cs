@@ -1,6 +1,6 @@
 namespace Pelagon;
 
-/// <summary>The SDK's configuration. Everyone who asks for a key gets the same record, which patches change in place.</summary>
+/// <summary>The SDK's configuration. All calls with the same key return the same object, and patches change that object in place.</summary>
 public sealed class Config : PropertyTree
 {
     readonly Dictionary<PropertyTree, object> _records = [];
@@ -10,10 +10,10 @@ public sealed class Config : PropertyTree
 
     public Config(PropertyTree tree) : base(tree) { }
 
-    /// <summary>A key that is missing or can't be read gives a record with its defaults.</summary>
+    /// <summary>Returns an object with default values if the key is missing or can't be read.</summary>
     public T GetConfigNode<T>(string key) where T : class => GetDeserializedPropertyTree<T>(key);
 
-    /// <summary>Only for a <see cref="JsonConfigNode"/>, whose key follows from its type.</summary>
+    /// <summary>Works only for a <see cref="JsonConfigNode"/>, whose key is derived from its type.</summary>
     public T? GetConfigNode<T>() where T : class
     {
         if (typeof(T).IsAssignableTo(typeof(JsonConfigNode)))
@@ -50,7 +50,7 @@ public sealed class Config : PropertyTree
         return _records[tree] = record ?? ReflectionUtility.CreateInstance(type)!;
     }
 
-    // A tree was once called a container.
+    // These two are older names of GetDeserializedPropertyTree and DeserializePropertyTree.
     public T GetDeserializedContainer<T>(string key) where T : class => GetDeserializedPropertyTree<T>(key);
     public object DeserializeContainer(PropertyTree container, Type type) => DeserializePropertyTree(container, type);
 
@@ -64,7 +64,7 @@ public sealed class Config : PropertyTree
         }
     }
 
-    /// <summary>Forgets the records that were read from the tree; those with defaults stay.</summary>
+    /// <summary>Forgets the objects that were read from the configuration. Objects with default values are kept.</summary>
     public void ClearWeakReferences() => _records.Clear();
 
     protected override void OnObjectChanged()

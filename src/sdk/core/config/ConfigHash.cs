@@ -1,6 +1,6 @@
 namespace Pelagon.Data.Config;
 
-/// <summary>The digest of the configuration that the app was built with. The packer writes it.</summary>
+/// <summary>The hash of the configuration that the app was built with. The build stores it as a resource.</summary>
 public static class ConfigHash
 {
     public const string Resource = "Core/configHash";

@@ -24,10 +24,12 @@ public interface IPropertyTreeUpdateWatcher
     void OwnerPropertyTreeUpdated();
 }
 
-/// <summary>A record of the configuration. Its public fields are its keys; absent keys keep what the constructor set.</summary>
+/// <summary>
+/// An object that is filled from the configuration. Each public field is a key there; a field whose key is missing keeps its default value.
+/// </summary>
 public abstract class PatchableRecord : IExternalUpdateController, IExternalUpdateNotifier
 {
-    /// <summary>A patch has changed its fields.</summary>
+    /// <summary>Raised after a patch has changed the fields.</summary>
     public event Action? UpdatedExternally;
 
     public virtual bool WantsExternalUpdates => true;
@@ -41,7 +43,7 @@ public abstract class PatchableRecord : IExternalUpdateController, IExternalUpda
     protected virtual void OnContentExternallyUpdated() { }
 }
 
-/// <summary>A record under a key of its own choice.</summary>
+/// <summary>A part of the configuration that names its own key.</summary>
 public abstract class ConfigNode : PatchableRecord, IDeserializationCallback, IContainerUpdateWatcher
 {
     public bool useThisConfig = true;
@@ -55,7 +57,7 @@ public abstract class ConfigNode : PatchableRecord, IDeserializationCallback, IC
 
     public virtual bool IsValid() => true;
 
-    /// <summary>Mends the record; true if that changed it.</summary>
+    /// <summary>Corrects invalid fields. Returns true if anything was changed.</summary>
     public virtual bool Validate() => false;
 
     void IContainerUpdateWatcher.OwnerContainerUpdated() => OnOwnerContainerUpdated();
@@ -63,7 +65,7 @@ public abstract class ConfigNode : PatchableRecord, IDeserializationCallback, IC
     protected virtual void OnOwnerContainerUpdated() { }
 }
 
-/// <summary>A record whose key is the name of its type and assembly.</summary>
+/// <summary>A part of the configuration whose key is the name of its type and assembly.</summary>
 public abstract class JsonConfigNode : PatchableRecord
 {
     public static string GetConfigKey(Type type) => ReflectionUtility.StripAssemblyFullyQualifiedTypeName(type.AssemblyQualifiedName!);

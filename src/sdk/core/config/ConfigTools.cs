@@ -4,8 +4,8 @@ using Pelagon.Data.Config;
 namespace Pelagon;
 
 /// <summary>
-/// Loads the shipped configuration and lays the stored patch over it. Beside each patch lies its counter-patch, which restores
-/// what it replaced, so that a patch never stacks on an earlier one.
+/// Loads the configuration that is shipped with the app, and applies the stored patch to it. Each patch is stored with a counter-patch,
+/// which restores the values that the patch replaced. So a new patch replaces the old one, rather than adding to it.
 /// </summary>
 public static class ConfigTools
 {
@@ -60,7 +60,7 @@ public static class ConfigTools
         return text;
     }
 
-    /// <param name="permanent">Else it holds only for this run.</param>
+    /// <param name="permanent">If true, the patch is stored and applied in later runs too.</param>
     public static void ApplyPatch(string patchText, bool permanent)
     {
         if (HasStoredPatch && Settings.GetString(LastPatchIdKey) == GetChecksum(patchText))
@@ -78,12 +78,15 @@ public static class ConfigTools
         var config = Core.Config ?? LoadConfig();
         if (permanent)
             Store(patchText, ThreeWayMerge(patch, changes, config));
-        // The old counter-patch undoes the old patch, and now brings the new values too.
+        // The old counter-patch undoes the old patch. The new patch is merged into it, so that one update does both.
         changes.Update(patch);
         config.Update(changes);
     }
 
-    /// <summary>A tree with the keys of the source and the values of the first check that has them; null where neither does.</summary>
+    /// <summary>
+    /// Returns a tree with the keys of source. Each value comes from firstCheck, or from secondCheck
+    /// if firstCheck lacks the key. It is null if both lack it.
+    /// </summary>
     public static PropertyTree ThreeWayMerge(PropertyTree source, PropertyTree? firstCheck, PropertyTree? secondCheck)
     {
         var merged = new PropertyTree { HasSequentialLayout = source.HasSequentialLayout };

@@ -2,7 +2,7 @@ namespace Pelagon.Initialization;
 
 public interface IRemoteConfigHandler
 {
-    /// <summary>Whether the start may wait for its callback.</summary>
+    /// <summary>Whether the start of the SDK may wait for configDownloadedCallback.</summary>
     bool IsAwaitable { get; }
 
     void Initialize(Action? configDownloadedCallback);
@@ -13,13 +13,13 @@ public sealed class PluginsRemoteHandlerConfig : ConfigNode
 {
     public const string ConfigKey = "PluginsRemoteHandlerConfig";
 
-    /// <summary>The remote parameter that carries a patch.</summary>
+    /// <summary>The name of the remote parameter that contains a configuration patch.</summary>
     public string coreDiffKey = "CORE_CONFIG_DIFF";
 
     public override string Key => ConfigKey;
 }
 
-/// <summary>Applies the patches that arrive among the plug-in service's remote parameters.</summary>
+/// <summary>Applies the configuration patches that the plug-in service receives as a remote parameter.</summary>
 public sealed class PluginsRemoteConfigHandler : IRemoteConfigHandler
 {
     PluginsRemoteHandlerConfig _config = null!;

@@ -2,7 +2,10 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon;
 
-/// <summary>Named sub-trees and observable texts, in the order in which they were added. A key names one or the other.</summary>
+/// <summary>
+/// A tree of texts, for example a parsed JSON file. Each key names either a property, which is a text that reports its changes, or a
+/// sub-tree. Keys stay in the order in which they were added.
+/// </summary>
 [FormerlyKnownAs("Pelagon.Data.Container"), FormerlyKnownAs("Pelagon.Data.PropertyTree")]
 public class PropertyTree
 {
@@ -13,7 +16,7 @@ public class PropertyTree
 
     public PropertyTree() => (_properties, _propertyTrees) = ([], []);
 
-    /// <summary>Takes over another tree's leaves and sub-trees.</summary>
+    /// <summary>Shares the properties and sub-trees of another tree.</summary>
     protected PropertyTree(PropertyTree tree) => (_properties, _propertyTrees) = (tree._properties, tree._propertyTrees);
 
     public event Action? ObjectChanged;
@@ -21,10 +24,10 @@ public class PropertyTree
     public IReadOnlyDictionary<string, SmartProperty<string>> Properties => _properties;
     public IReadOnlyDictionary<string, PropertyTree> PropertyTrees => _propertyTrees;
 
-    /// <summary>It stands for an array: the keys are "0", "1" and so on.</summary>
+    /// <summary>Whether the tree represents an array. Its keys are "0", "1" and so on then.</summary>
     public bool HasSequentialLayout { get; set; }
 
-    /// <summary>Leaves first; in an array, by index.</summary>
+    /// <summary>All keys. Those of an array are sorted by index; otherwise the properties come first, then the sub-trees.</summary>
     public IEnumerable<string> Keys => HasSequentialLayout
         ? _properties.Keys.Concat(_propertyTrees.Keys).OrderBy(key => int.TryParse(key, out var index) ? index : int.MaxValue)
         : _properties.Keys.Concat(_propertyTrees.Keys);
@@ -35,10 +38,12 @@ public class PropertyTree
 
     public bool ContainsPropertyTreeKey(string key) => Find(key, static tree => tree._propertyTrees) is not null;
 
-    /// <summary>By name, or by a path with slashes.</summary>
+    /// <summary>Finds a property by its key, or by a path of keys separated with slashes.</summary>
     public SmartProperty<string>? GetProperty(string key) => Find(key, static tree => tree._properties);
 
-    /// <summary>Creates what is missing, along the whole path.</summary>
+    /// <summary>
+    /// Finds the property, or creates it with the default value, together with all sub-trees that are missing on its path.
+    /// </summary>
     public SmartProperty<string> GetProperty(string key, string defaultValue)
     {
         if (GetProperty(key) is { } found)
@@ -69,7 +74,7 @@ public class PropertyTree
         return tree;
     }
 
-    /// <param name="leaf">A plain text will do.</param>
+    /// <param name="leaf">A string can be passed too: it is converted implicitly.</param>
     public void AddProperty(string key, SmartProperty<string> leaf) => Add(_properties, key, leaf,
         "A property with the same key '{0}' already exists in the property tree. "
         + "Consider using AddOrUpdateProperty method if you want different behaviour.");
@@ -100,7 +105,7 @@ public class PropertyTree
             OnObjectChanged();
     }
 
-    /// <summary>Lays a patch over the tree. Listeners hear of it only once all of it is in place.</summary>
+    /// <summary>Merges a patch into the tree. Listeners are called only after the whole patch has been merged.</summary>
     public virtual void Update(PropertyTree patch)
     {
         var announcements = new List<Action>();

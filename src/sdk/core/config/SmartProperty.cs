@@ -24,7 +24,7 @@ public interface ISmartProperty<T>
     T? Value { get; set; }
 }
 
-/// <summary>A value that tells when it changes.</summary>
+/// <summary>A value that raises events when it changes.</summary>
 [FormerlyKnownAs("Pelagon.SmartProperty")]
 public class SmartProperty<T>(T? value = default) : ISmartProperty, ISmartProperty<T>, IReadonlySmartProperty<T>
 {
@@ -32,7 +32,7 @@ public class SmartProperty<T>(T? value = default) : ISmartProperty, ISmartProper
 
     public event Action<T?>? ValueChanged;
 
-    /// <summary>The new value, then the previous one.</summary>
+    /// <summary>Passes the new value, then the previous one.</summary>
     public event Action<T?, T?>? ValueChangedFrom;
 
     event Action<ISmartProperty>? ISmartProperty.ValueChanged
@@ -66,7 +66,7 @@ public class SmartProperty<T>(T? value = default) : ISmartProperty, ISmartProper
 
     public static implicit operator SmartProperty<T>(T value) => new(value);
 
-    /// <summary>Stores without telling; true if the value is another one.</summary>
+    /// <summary>Stores the value without raising events. Returns true if it differs from the previous one.</summary>
     public bool Update(T? value)
     {
         if (EqualityComparer<T>.Default.Equals(_storedValue, value))

@@ -7,12 +7,12 @@ public interface IAdvertisingIdService : ICoreService
 {
     event Action<ConsentStatus>? ConsentStatusChanged;
 
-    /// <summary>Asks the platform anew, unless a question is under way.</summary>
+    /// <summary>Asks the platform for the advertising id. Calls during a running request get the result of that request.</summary>
     Task<AdvertisingIdInfo> GetAdvertisingIdInfoAsync();
     ConsentStatus GetCachedConsentStatus();
 }
 
-/// <summary>Each platform brings one class of this kind.</summary>
+/// <summary>Base class for the implementation on each platform.</summary>
 public abstract class AdvertisingIdService : CoreService, IAdvertisingIdService
 {
     TaskCompletionSource<AdvertisingIdInfo>? _pending;
@@ -53,7 +53,7 @@ public abstract class AdvertisingIdService : CoreService, IAdvertisingIdService
     }
 }
 
-/// <summary>Shows nothing: the platform's own setting is the answer.</summary>
+/// <summary>Takes the consent from the platform's own advertising id setting, without showing anything.</summary>
 public sealed class AdvertisingIdentifierConsentView : IConsentView
 {
     public ConsentType SupportedConsentTypes => ConsentType.AdvertisingIdentifier;
@@ -65,7 +65,7 @@ public sealed class AdvertisingIdentifierConsentView : IConsentView
     public Task<ConsentViewResult> ShowLegalConsentManagement() => throw new NotImplementedException();
 }
 
-/// <summary>Read by an editor only.</summary>
+/// <summary>Settings that only an editor uses.</summary>
 public sealed class AdvertisingIdConfigNode : ConfigNode
 {
     public bool maskAdvertisingIdConsentValueWhenNotRequired = true;

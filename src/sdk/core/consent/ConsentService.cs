@@ -1,6 +1,9 @@
 namespace Pelagon.Privacy;
 
-/// <summary>Asks through the configured views and tells the other services. The start never waits for the player's answer.</summary>
+/// <summary>
+/// Asks the player for consent through the configured views, and reports the answers to
+/// other services. The SDK's start doesn't wait for an answer.
+/// </summary>
 [RequiredServices]
 public sealed class ConsentService : CoreService, IConsentService
 {
@@ -80,7 +83,8 @@ public sealed class ConsentService : CoreService, IConsentService
             return result;
         Apply(result.Consents);
 
-        // The platform may let its own id go along with the new answer. Asking for it shows nothing.
+        // The new answer may also change whether the platform allows the use of the advertising
+        // id. Reading that again shows nothing to the player.
         if (DidAskForConsent(ConsentType.AdvertisingIdentifier))
             await AskForConsentAsync(ConsentType.AdvertisingIdentifier);
         return result;

@@ -5,7 +5,9 @@ public enum ConsentType { None = 0, Legal = 1, AdvertisingIdentifier = 2, All = 
 
 public enum ConsentStatus { Unknown, Granted, Denied, Unavailable }
 
-/// <param name="ServiceIdentifier">The consent platform's id of whoever processes the data; none for a consent that holds for all.</param>
+/// <param name="ServiceIdentifier">
+/// The consent platform's id of the service that processes the data; null if the consent applies to all services.
+/// </param>
 public readonly record struct Consent(ConsentType Type, string? ServiceIdentifier, ConsentStatus Status)
 {
     public Consent(ConsentType type, ConsentStatus status) : this(type, null, status) { }
@@ -17,7 +19,7 @@ public sealed record ConsentViewResult(
     public ConsentViewResult(string error) : this([], error) { }
 }
 
-/// <summary>One way of asking. Each question gets an instance of its own.</summary>
+/// <summary>Asks the player for consent. A new instance is created each time.</summary>
 public interface IConsentView
 {
     ConsentType SupportedConsentTypes { get; }
@@ -31,14 +33,14 @@ public interface IConsentView
 [ServiceIdentifyingType]
 public interface IConsentService : ICoreService
 {
-    /// <summary>Once for each type in an answer, after all of its statuses.</summary>
+    /// <summary>Raised once for each type of consent in an answer, after ConsentStatusChanged.</summary>
     event Action<ConsentType>? ConsentChanged;
 
-    /// <summary>Once for each consent in an answer, with its service identifier.</summary>
+    /// <summary>Raised once for each consent in an answer. The string is the consent's ServiceIdentifier.</summary>
     event Action<ConsentType, string?, ConsentStatus>? ConsentStatusChanged;
     event Action<string>? AskForConsentFailed;
 
-    /// <summary>For one type, not a combination.</summary>
+    /// <summary>Returns the consents of a single type. Combined types aren't supported.</summary>
     IReadOnlyCollection<Consent> GetConsents(ConsentType consentType);
     ConsentStatus GetConsentStatus(string serviceId);
     bool DidAskForConsent(ConsentType consentType);
@@ -61,7 +63,7 @@ public sealed class ConsentTypeViewConfiguration
 {
     public ConsentType consentType;
 
-    /// <summary>Empty says that this consent isn't needed.</summary>
+    /// <summary>The class of the view that asks for this consent; empty if the consent isn't needed.</summary>
     [TypeSelector(typeof(IConsentView))]
     public string? consentViewTypeName;
     public bool askForConsentAutomatically;

@@ -14,13 +14,13 @@ public sealed class UsercentricsConfigNode : ConfigNode
     public bool shouldPauseEngine = true;
     public UsercentricsLoggerLevel loggerLevel;
 
-    /// <summary>Asks although there is an answer already.</summary>
+    /// <summary>Whether the player is asked even if they have already answered.</summary>
     public bool forcePopupDisplay;
 
     public override string Key => ConfigKey;
 }
 
-/// <summary>The consent platform's answer.</summary>
+/// <summary>The consent platform's answer, which arrives as JSON.</summary>
 public sealed class UsercentricsConsentResult
 {
     public List<UsercentricsConsent> consents = [];
@@ -33,7 +33,7 @@ public sealed class UsercentricsConsent
     public bool status;
 }
 
-/// <summary>The way to the consent platform; each platform brings one class of this kind. It answers every call, shown or not.</summary>
+/// <summary>Base class for the link to the consent platform. Both methods must call the callback, even if they showed nothing.</summary>
 public abstract class UsercentricsNativeProxyWrapper
 {
     public abstract void ShowFirstLayerIfNeeded(Action<ConsentViewResult> callback);

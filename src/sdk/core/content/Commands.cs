@@ -1,6 +1,7 @@
 namespace Pelagon;
 
-// What the event bindings of content can call. A command whose service is absent does nothing.
+// Methods that events in content files can call, such as the click of a button. A method
+// does nothing if the service that it needs is missing.
 
 public class SetPropertyParam<T>
 {

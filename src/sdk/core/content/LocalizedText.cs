@@ -1,6 +1,6 @@
 namespace Pelagon.Localization;
 
-/// <summary>A key to translate, or a text as it stands.</summary>
+/// <summary>Either the key of a translated text, or a text that is used as it is.</summary>
 public sealed class LocalizedEntry
 {
     public bool isValueLocalizedStringKey;
@@ -25,7 +25,7 @@ public sealed class LocalizedEntry
     }
 }
 
-/// <summary>An entry with parameters. Without a localization service its value is the bare key or text.</summary>
+/// <summary>A text with parameters, which may be translated. Without a localization service, its value is the bare key or text.</summary>
 public class LocalizedText
 {
     public LocalizedEntry localizedEntry = new();
@@ -35,7 +35,7 @@ public class LocalizedText
     public event Action? BecameDirty;
     public event Action? ValueUpdated;
 
-    /// <summary>While it is raised, changes are resolved only when the value is read.</summary>
+    /// <summary>While this semaphore is locked, a change doesn't recompute the value. That happens when Value is next read.</summary>
     public Semaphore BatchEditingSemaphore { get; } = new();
 
     public string Value => _value ?? UpdateValue();
@@ -49,7 +49,7 @@ public class LocalizedText
 
     public void SetRawStringParameter(int index, string? text) => Change(() => Parameter(index).SetText(text));
 
-    // Their older names.
+    // Older names of SetLocalizedStringKey and SetLocalizedStringParameter.
     public void SetLocaleKey(string? key) => SetLocalizedStringKey(key);
     public void SetLocaleKeyParameter(int index, string? key) => SetLocalizedStringParameter(index, key);
 
@@ -106,7 +106,7 @@ public sealed class MessageDialogContent
     public LocalizedText[] buttonsContent = [];
     public int buttonToPressWhenHiding;
 
-    // As content was written before it could be translated.
+    // These fields serve older content, from before texts could be translated.
     public string title = "";
     public string[] titleParams = [];
     public string text = "";

@@ -1,6 +1,6 @@
 namespace Pelagon;
 
-// These tell an editor how to present and check a field. At run time they only carry their data.
+// These attributes tell an editor how to display and check a field. The app itself doesn't read them.
 
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldMarkAttribute : Attribute;

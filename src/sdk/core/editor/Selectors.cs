@@ -1,6 +1,6 @@
 namespace Pelagon;
 
-// These tell an editor which values to offer for a field. At run time they only carry their data.
+// These attributes tell an editor which values to offer for a field. The app itself doesn't read them.
 
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class SelectorAttribute : Attribute
@@ -13,10 +13,10 @@ public abstract class SelectorAttribute : Attribute
     public string EmptyLabel { get; set; } = "<Empty>";
     public string UndefinedItemsWarning { get; set; } = "No items found";
 
-    /// <summary>As they are shown.</summary>
+    /// <summary>The values to choose from, as the editor displays them.</summary>
     public virtual IReadOnlyList<string> Elements => [];
 
-    /// <summary>As they are written into the field.</summary>
+    /// <summary>The values to choose from, as they are written into the field.</summary>
     public virtual IReadOnlyList<string> InsertElements => Elements;
 }
 

@@ -6,7 +6,7 @@ using Log = Pelagon.Log;
 
 namespace Tarvok;
 
-// The events are raised only once the facade has been started.
+// This part of the class contains the static events. They are raised only after StartNVSDK has been called.
 public sealed partial class NVSDK
 {
     static NVSDK? _instance;
@@ -58,7 +58,7 @@ public sealed partial class NVSDK
             BackFromBackgroundEvent?.Invoke();
     }
 
-    // Each start brings new services, and the old ones take their listeners with them.
+    // Each start of the SDK creates new services, so the listeners must be added again. Those of the old services needn't be removed.
     static void OnCoreInitialization()
     {
         Log.Info("NVSDK :: OnCoreInitialization");

@@ -13,7 +13,7 @@ public static class NVCoreModules
     public static IReadOnlyDictionary<string, string> Modules => CoreModuleInfo.Versions;
 }
 
-/// <summary>The older, static face of the SDK. These operations need no instance; without their service they do nothing.</summary>
+/// <summary>The older, static interface of the SDK. An operation does nothing if the service that it needs is missing.</summary>
 public sealed partial class NVSDK : Component
 {
     public const string NoAdsKey = "NVSDK_NO_ADS";
@@ -32,7 +32,7 @@ public sealed partial class NVSDK : Component
 
     public static void ShowInterstitial(string placement) => AllowedAds?.GetInterstitialController()?.Show(placement);
 
-    /// <summary>An advert that isn't ready is asked for.</summary>
+    /// <summary>Whether an advert is ready. If none is, one is requested.</summary>
     public static bool IsRewardedReady(string placement, bool withCP) => IsReady(Ads?.GetRewardedController(), placement);
 
     /// <inheritdoc cref="IsRewardedReady"/>

@@ -1,6 +1,6 @@
 namespace Pelagon.Engine;
 
-/// <summary>The app's folders, as the SDK calls them.</summary>
+/// <summary>The app's folders, under the names that the SDK uses.</summary>
 public static class Application
 {
     public const bool ApplicationIsPlaying = true;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Pelagon;
 
-/// <summary>Digests that tell texts apart. They protect nothing.</summary>
+/// <summary>Hashes for comparing data. They are not secure.</summary>
 public static class CryptographyUtility
 {
     public static string MD5(string input) => MD5(Encoding.UTF8.GetBytes(input));

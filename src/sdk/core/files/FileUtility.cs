@@ -6,17 +6,17 @@ namespace Pelagon;
 
 public enum TargetDirectory
 {
-    /// <summary>The path is used as it is given.</summary>
+    /// <summary>No folder is put before the path.</summary>
     Global,
     DataPath,
     PersistentDataPath,
     Cache,
 
-    /// <summary>What came with the app; read only.</summary>
+    /// <summary>The files shipped with the app, which are read-only.</summary>
     StreamingAssets,
 }
 
-/// <summary>Files by a path below one of the app's folders. Safe on any thread.</summary>
+/// <summary>Reads and changes files in the app's folders. Can be used on any thread.</summary>
 public static class FileUtility
 {
     public const string FileProtocol = "file://";
@@ -32,7 +32,7 @@ public static class FileUtility
     public static bool DirectoryExists(string relativeDirectory, TargetDirectory targetDirectory) =>
         Directory.Exists(GetGlobalPathToFile(relativeDirectory, targetDirectory));
 
-    /// <summary>Null for a file that is missing, forbidden or in use.</summary>
+    /// <summary>Returns null if the file is missing, in use or not accessible.</summary>
     public static string? ReadTextFile(string relativePath, TargetDirectory targetDirectory) =>
         Read(GetGlobalPathToFile(relativePath, targetDirectory), File.ReadAllText);
 
@@ -52,7 +52,7 @@ public static class FileUtility
     public static void WriteTextFileAsync(string relativePath, string data, TargetDirectory targetDirectory, Action? callback) =>
         WriteBinaryFileAsync(relativePath, Encoding.UTF8.GetBytes(data), targetDirectory, callback);
 
-    /// <summary>Calls back on the thread that has written.</summary>
+    /// <summary>Writes in the background. The callback runs on the background thread.</summary>
     public static void WriteBinaryFileAsync(string relativePath, byte[] data, TargetDirectory targetDirectory, Action? callback)
     {
         if (PrepareToWrite(relativePath, targetDirectory) is not { } path)
@@ -104,7 +104,7 @@ public static class FileUtility
 
     public static int GetErrorCodeFromHresult(int hResult) => hResult ^ SystemErrorBase;
 
-    // Windows has two numbers for it; other systems hand on their own.
+    // The error codes for a full disk are 39 and 112 on Windows, and 28 on other systems.
     internal static bool IsDiskFull(IOException failure) => GetErrorCodeFromHresult(failure.HResult) is 39 or 112 || failure.HResult == 28;
 
     static string RootOf(TargetDirectory targetDirectory) => targetDirectory switch
@@ -137,7 +137,7 @@ public static class FileUtility
         return targetDirectory != TargetDirectory.StreamingAssets;
     }
 
-    /// <summary>The whole path, its folder made; null where nothing can be written.</summary>
+    /// <summary>Returns the absolute path and creates its folder, or returns null if the path can't be written to.</summary>
     static string? PrepareToWrite(string relativePath, TargetDirectory targetDirectory)
     {
         if (!MayModify(targetDirectory, "You can't write to Streaming assets in runtime!"))

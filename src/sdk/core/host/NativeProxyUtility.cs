@@ -1,6 +1,6 @@
 namespace Pelagon.Native;
 
-/// <summary>The named objects to which platform code sends its answers.</summary>
+/// <summary>Manages the named scene objects that receive calls from the platform's native code.</summary>
 public static class NativeProxyUtility
 {
     public const string NativeProxyParentName = "NativeProxyParent";
@@ -8,7 +8,7 @@ public static class NativeProxyUtility
     static readonly Dictionary<(Type, string), Component> Proxies = [];
     static SceneObject? _nativeProxyParent;
 
-    /// <param name="initializer">Gets the proxy and all components of its object, before any of them wakes.</param>
+    /// <param name="initializer">Called with the proxy and all components of its scene object, before the object becomes active.</param>
     public static T GetOrAddNativeProxy<T>(string name, Type[]? additionalComponents = null, Action<T, List<Component>>? initializer = null)
         where T : Component, new()
     {

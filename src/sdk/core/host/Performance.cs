@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Pelagon.Diagnostics;
 
-/// <summary>Stopwatches by name.</summary>
+/// <summary>Measures how long named operations take.</summary>
 public static class Performance
 {
     const string Preamble = "Performance:";

@@ -3,7 +3,9 @@ using Pelagon.FilteredLoggerConfigurator;
 
 namespace Pelagon.Engine;
 
-/// <summary>Frames, routines and delays for services, which are no components. All of it ends when the SDK stops.</summary>
+/// <summary>
+/// Lets services, which are not components, use frame events, routines and delayed calls. All of these end when the SDK stops.
+/// </summary>
 [ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "sceneComponentHostServiceType", "Pelagon.Engine.SceneComponentHostService")]
 [ServiceInitializationConfiguration(true)]
 public interface ISceneComponentHostService : ICoreService
@@ -17,12 +19,12 @@ public interface ISceneComponentHostService : ICoreService
 
     void InvokeAfterRealtime(Action? callback, float seconds);
 
-    /// <summary>Counts scaled time. Never calls back in the frame of the call.</summary>
+    /// <summary>Counts the seconds in scaled game time, unlike InvokeAfterRealtime. The callback never runs in the current frame.</summary>
     void InvokeAfter(Action? callback, float seconds);
 
     void CancelInvokeAfter(Action callback);
 
-    /// <summary>Null when there is no host to run it.</summary>
+    /// <summary>Returns null if the service isn't running.</summary>
     Routine? StartCoroutine(IEnumerator routine, Action<IEnumerator>? completed = null);
 
     void StopCoroutine(IEnumerator routine);
@@ -31,7 +33,7 @@ public interface ISceneComponentHostService : ICoreService
 [RequiredServices, InitializeAfterServices(typeof(ILoggerConfiguratorService)), FormerlyKnownAs("Pelagon.Engine.SceneComponentHost")]
 public sealed class SceneComponentHostService : CoreService, ISceneComponentHostService
 {
-    // Frame times don't add up exactly.
+    // A tolerance in seconds for the rounding errors in the sum of the frame times.
     const double Slack = 1e-4;
 
     readonly Dictionary<IEnumerator, Routine> _callbackCoroutinesMap = [];

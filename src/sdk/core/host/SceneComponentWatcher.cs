@@ -1,6 +1,6 @@
 namespace Pelagon.Engine;
 
-/// <summary>Turns its object's life into events.</summary>
+/// <summary>Raises events when its scene object is enabled, disabled or destroyed.</summary>
 public sealed class SceneComponentWatcher : Component
 {
     public event Action? Destroyed;

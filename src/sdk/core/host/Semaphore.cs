@@ -2,7 +2,9 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon;
 
-/// <summary>Locked from the first raise until the last release. For the main thread; it makes nobody wait.</summary>
+/// <summary>
+/// A counter that is locked from the first Raise until the last Release. It never blocks a thread, and may only be used on the main thread.
+/// </summary>
 public sealed class Semaphore
 {
     public event Action? Locked;

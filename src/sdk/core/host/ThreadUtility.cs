@@ -4,7 +4,10 @@ public static class ThreadUtility
 {
     public static bool IsMainThread => MainThread.IsCurrent;
 
-    /// <summary>At once on the main thread; from any other, at the start of the next frame.</summary>
+    /// <summary>
+    /// Runs the callback at once when called on the main thread. Other threads have it run
+    /// on the main thread at the start of the next frame.
+    /// </summary>
     public static void ExecuteOnMainThread(Action? callback)
     {
         if (callback is null)
@@ -15,7 +18,9 @@ public static class ThreadUtility
             MainThread.Post(callback);
     }
 
-    /// <summary>Failures are logged. The callback follows in any case, on the new thread.</summary>
+    /// <summary>
+    /// Runs the method on a new thread and logs its exceptions. The callback then runs on the same thread, even after an exception.
+    /// </summary>
     public static Thread RunMethodInThread(Action? targetMethod, Action? callback = null) =>
         Start(targetMethod?.Method.Name, targetMethod, callback);
 

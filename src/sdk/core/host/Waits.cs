@@ -1,6 +1,6 @@
 namespace Pelagon.Engine;
 
-/// <summary>Lets a routine wait for an operation, and tells of its progress on the way.</summary>
+/// <summary>Lets a routine wait for an operation, and reports the operation's progress.</summary>
 public class AsyncOperationYieldInstruction : IWait
 {
     readonly Operation? _asyncOperation;
@@ -40,7 +40,7 @@ public sealed class WaitForSceneLoad(string scene) : AsyncOperationYieldInstruct
 
 public sealed class WaitForSceneUnload(string scene) : AsyncOperationYieldInstruction(Refused($"unload the scene {scene}"));
 
-/// <summary>Shows a window, and lets a routine wait until it is there.</summary>
+/// <summary>Shows a window, and lets a routine wait until it is visible.</summary>
 public sealed class WaitForWindowShow : IWait
 {
     readonly IWindow? _window;
@@ -52,7 +52,7 @@ public sealed class WaitForWindowShow : IWait
     public bool IsDone => _window is not { IsVisible: false, IsShowing: true };
 }
 
-/// <summary>Hides a window, and lets a routine wait until it is gone.</summary>
+/// <summary>Hides a window, and lets a routine wait until it is hidden.</summary>
 public sealed class WaitForWindowHide : IWait
 {
     readonly IWindow? _window;

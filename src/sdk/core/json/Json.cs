@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Pelagon;
 
-/// <summary>The SDK's own JSON: lenient about commas and bare words, exact about case, and by fields, never properties.</summary>
+/// <summary>
+/// Reads and writes the SDK's JSON. Commas and the quotes around texts may be missing, but names are case-sensitive. Objects are read and
+/// written by their fields, not their properties.
+/// </summary>
 public static class Json
 {
     public static string SerializeToString(object? value, bool prettyPrint = false) =>
@@ -24,13 +27,13 @@ public static class Json
     public static object? DeserializeFromPropertyTree(Type type, PropertyTree tree) =>
         new JsonDeserializer().DeserializeFromPropertyTree(type, tree);
 
-    /// <summary>An empty text gives an empty tree.</summary>
+    /// <summary>Returns an empty tree for an empty text.</summary>
     /// <exception cref="InvalidJsonFormatException" />
     public static PropertyTree GetPropertyTreeFromJson(string? text) => JsonParser.ParseJsonToPropertyTree(text);
 
     public static string GetJsonFromPropertyTree(PropertyTree tree, bool prettyPrint = false) => SerializeToString(tree, prettyPrint);
 
-    // A tree was once called a container.
+    // Older names of the methods above, from when a tree was called a container.
     public static PropertyTree SerializeToContainer(object? value) => SerializeToPropertyTree(value);
     public static T? DeserializeFromContainer<T>(PropertyTree container) => DeserializeFromPropertyTree<T>(container);
     public static PropertyTree GetContainerFromJson(string? text) => GetPropertyTreeFromJson(text);

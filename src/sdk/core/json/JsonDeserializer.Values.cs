@@ -6,7 +6,7 @@ public sealed partial class JsonDeserializer
 {
     static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>Reads one leaf's text as a value of that type.</summary>
+    /// <summary>Converts the text of a single JSON value to the given type.</summary>
     public static bool TryParseValueType(Type type, string text, out object? value)
     {
         var underlying = Nullable.GetUnderlyingType(type);

@@ -5,7 +5,10 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon;
 
-/// <summary>Maps a tree onto fields: of a new object, or of a living one for a patch. A bad value costs only its own field.</summary>
+/// <summary>
+/// Fills the fields of an object from a tree. The object is new, or an existing one that a patch
+/// changes. If a value can't be read, only its own field is skipped.
+/// </summary>
 public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreatment = default)
 {
     readonly Dictionary<Type, List<FieldInfo>> _fieldCache = [];
@@ -21,15 +24,17 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         return null;
     }
 
-    /// <summary>Changes only what the patch names, and tells the records that it has changed.</summary>
+    /// <summary>
+    /// Applies a patch to an existing object. Changes only the fields that the patch contains, and notifies the changed objects.
+    /// </summary>
     public void UpdateContents(object target, PropertyTree patch)
     {
         _isPatching = true;
         Read(target.GetType(), patch, target);
     }
 
-    // Texts come from outside too, so a named class counts only where the declared one has room for it.
-    // A plain object has room for every class of the app: there, the class or the field must be marked for it.
+    // A tree can name the class to create. Trees may come from outside the app, so only classes that fit the declared type are allowed.
+    // Every class fits the type object: there, the class or the field must be marked with EncodeInstanceTypeToJson too.
     Type InstanceTypeOf(PropertyTree tree, Type declared)
     {
         if (tree.Properties.GetValueOrDefault(JsonUtility.InstanceTypeKey)?.Value is not { Length: > 0 } name)
@@ -54,11 +59,11 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         return null;
     }
 
-    // A patch that is undone leaves a null where there was no key. What can't be null then counts as it does in a new record.
+    // Undoing a patch sets keys to null that the patch had added. A field that can't be null gets its default value then.
     static object? Cleared(FieldInfo field, object? newRecord) =>
         new NullabilityInfoContext().Create(field).WriteState == NullabilityState.Nullable ? null : field.GetValue(newRecord);
 
-    /// <summary>Gives the current value back where the tree can't be read.</summary>
+    /// <summary>Returns the value from the tree, or the current value if the tree can't be read.</summary>
     object? Read(Type declared, PropertyTree tree, object? current)
     {
         var type = InstanceTypeOf(tree, Nullable.GetUnderlyingType(declared) ?? declared);
@@ -66,7 +71,7 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
             return tree;
         if (_isPatching && current is IExternalUpdateController { WantsExternalUpdates: false })
             return current;
-        // A record keeps what its owner's constructor gave it; a collection is replaced, unless this is a patch.
+        // An object that its owner's constructor created is kept and filled. A collection is replaced, unless this is a patch.
         var kept = type.IsInstanceOfType(current) && (_isPatching || current is not IEnumerable) ? current : null;
         if (kept is null && type.IsArray)
             return ReadArray(type, tree);

@@ -2,44 +2,44 @@ namespace Pelagon;
 
 public enum StringNullTreatment
 {
-    /// <summary>The text "null" stands for no value.</summary>
+    /// <summary>The text "null" is read as null.</summary>
     Default,
     NullToString,
 }
 
-/// <summary>A type that is written and read only through these two.</summary>
+/// <summary>A type that converts itself to and from a tree, instead of having its fields written and read.</summary>
 public interface ICustomJsonSerialization
 {
     PropertyTree Serialize();
     void Deserialize(PropertyTree tree);
 }
 
-/// <summary>Takes a field along although it isn't public.</summary>
+/// <summary>Includes a field although it isn't public.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonAttribute : Attribute;
 
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class DontSerializeToJsonAttribute : Attribute;
 
-/// <summary>The key to write; reading accepts the field's own name too.</summary>
+/// <summary>Writes the field under this key. Reading accepts the field's own name too.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonAsAttribute(string alias) : Attribute
 {
     public string Alias => alias;
 }
 
-/// <summary>An enumeration is written by name.</summary>
+/// <summary>Writes an enum value by its name, not as a number.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonAsStringAttribute : Attribute;
 
-/// <summary>A collection is written by its own fields, not by its elements.</summary>
+/// <summary>Writes the fields of a collection instead of its elements.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonDirectlyAttribute : Attribute;
 
-/// <summary>The value's class is written with it.</summary>
+/// <summary>Writes the name of the value's class too, so that an object of the same class is created on reading.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
 public sealed class EncodeInstanceTypeToJsonAttribute : Attribute;
 
-/// <summary>The value is written from its owner's generic data.</summary>
+/// <summary>Writes the value from the GenericData of the object that contains the field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class GenericObjectAttribute : Attribute;

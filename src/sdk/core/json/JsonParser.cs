@@ -6,8 +6,8 @@ namespace Pelagon;
 public sealed class InvalidJsonFormatException(string message, Exception? innerException = null) : Exception(message, innerException);
 
 /// <summary>
-/// One pass from text to tree. It forgives missing commas, bare words and whatever follows the root; any other text, however
-/// long, deep or damaged, ends in an <see cref="InvalidJsonFormatException"/>.
+/// Converts JSON text to a tree. Accepts missing commas, texts without quotes, and any text after the end of the root. Any other invalid
+/// text throws an <see cref="InvalidJsonFormatException"/>, however long or deeply nested it is.
 /// </summary>
 sealed class JsonParser(string text)
 {

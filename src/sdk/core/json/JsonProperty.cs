@@ -2,7 +2,7 @@ namespace Pelagon;
 
 public enum JsonObjectType { String, Object, Number, Boolean, Array, Null }
 
-/// <summary>A leaf that remembers what kind of JSON value it was, so that it is written back the same.</summary>
+/// <summary>A property that remembers the type of its JSON value, so that it is written back in the same way.</summary>
 public sealed class JsonProperty(string? value = null, JsonObjectType objectType = JsonObjectType.String) : SmartProperty<string>(value)
 {
     public const string NullText = "null";
@@ -12,7 +12,7 @@ public sealed class JsonProperty(string? value = null, JsonObjectType objectType
 
     internal static JsonObjectType KindOf(SmartProperty<string> leaf) => (leaf as JsonProperty)?.ObjectType ?? JsonObjectType.String;
 
-    /// <summary>No leaf gives JSON's null.</summary>
+    /// <summary>Copies a property. Returns JSON's null if there is none to copy.</summary>
     internal static JsonProperty CopyOf(SmartProperty<string>? leaf) =>
         leaf is null ? new JsonProperty(NullText, JsonObjectType.Null) : new JsonProperty(leaf.Value, KindOf(leaf));
 }

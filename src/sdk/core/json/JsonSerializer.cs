@@ -5,7 +5,7 @@ using System.Text;
 
 namespace Pelagon;
 
-/// <summary>Writes any object by its fields. What it can't write is logged and left out.</summary>
+/// <summary>Converts objects to JSON by writing their fields. Values that can't be written are logged and left out.</summary>
 sealed class JsonSerializer
 {
     readonly StringBuilder _text = new();
@@ -33,7 +33,7 @@ sealed class JsonSerializer
         _ => JsonUtility.IsNumber(value.GetType()) ? Convert.ToString(value, CultureInfo.InvariantCulture) : null,
     };
 
-    /// <summary>The rows of an array with several dimensions, each such a list again.</summary>
+    /// <summary>Converts an array with several dimensions to a list of lists.</summary>
     static List<object?> Rows(Array array, int[] above) =>
     [
         .. Enumerable.Range(0, array.GetLength(above.Length))
@@ -49,7 +49,7 @@ sealed class JsonSerializer
         _ => "Can't serialize dictionary of different number of args than 2!",
     };
 
-    /// <summary>False if nothing was written.</summary>
+    /// <summary>Returns false if the value can't be written.</summary>
     bool Write(object? value, JsonSerializationArgs args)
     {
         if (args.Bears<GenericObjectAttribute>() && args.DataProvider?.GetGenericData(args.CurrentPath) is { } generic)
@@ -118,10 +118,10 @@ sealed class JsonSerializer
         _text.Append(asArray ? ']' : '}');
     }
 
-    /// <param name="Field">The one that holds the value, or the collection that it is in.</param>
+    /// <param name="Field">The field that contains the value, or that contains the collection with the value.</param>
     readonly record struct JsonSerializationArgs(FieldInfo? Field, IGenericDataProvider? DataProvider, string CurrentPath, int Depth)
     {
-        /// <summary>A reader couldn't tell the value's class from the field.</summary>
+        /// <summary>Whether the value's class can't be told from the field's type, so that it must be written too.</summary>
         public bool HidesTheType => JsonUtility.EncodesInstanceType(Field)
             || (Field is { FieldType: var type } && (ReflectionUtility.GetArrayTypeElementType(type) ?? type).IsAbstract);
 

@@ -3,7 +3,9 @@ using Args = System.ReadOnlySpan<object?>;
 
 namespace Pelagon;
 
-/// <summary>The SDK's log. It is filtered by the configuration; builders and formats are only evaluated for a line that passes.</summary>
+/// <summary>
+/// The SDK's log. The configuration decides which messages are written. Functions and formats are only evaluated for those messages.
+/// </summary>
 public static class Log
 {
     static Logger? _logger;
@@ -81,7 +83,10 @@ public static class Log
 
     public static void RemoveConfig(ILoggerOutputConfig config) => Build()?.RemoveConfig(config);
 
-    /// <summary>Null while there can be no logger yet: it reads the configuration, which logs itself and needs the main thread.</summary>
+    /// <summary>
+    /// Returns the logger, and creates it if necessary. Returns null while it is being created, because reading the configuration logs
+    /// messages too, and as long as only background threads have asked for it, because it must be created on the main thread.
+    /// </summary>
     internal static Logger? Build()
     {
         if (_logger != null || IsConstructing || !MainThread.IsCurrent)

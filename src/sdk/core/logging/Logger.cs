@@ -4,7 +4,9 @@ using System.Text.RegularExpressions;
 
 namespace Pelagon.FilteredLogger;
 
-/// <summary>A message that isn't made yet: an object, a builder, or a format with its arguments.</summary>
+/// <summary>
+/// A message that hasn't been turned into text yet: an object, a function that builds the text, or a format with its arguments.
+/// </summary>
 public readonly ref struct MessageArgs(object? message, ReadOnlySpan<object?> parameters = default)
 {
     readonly ReadOnlySpan<object?> _parameters = parameters;
@@ -17,7 +19,7 @@ public readonly ref struct MessageArgs(object? message, ReadOnlySpan<object?> pa
     };
 }
 
-/// <summary>Offers each message to a list of outputs, each behind its own filter of severities and categories.</summary>
+/// <summary>Sends each message to all outputs whose filter accepts its severity and category.</summary>
 public sealed class Logger
 {
     public const uint DefaultPriority = 0;
@@ -25,7 +27,7 @@ public sealed class Logger
     readonly List<ILoggerOutputConfigLoader> _loaders;
     OutputConfiguration? _builtInOutputConfiguration;
 
-    // Replaced, never changed: other threads log while the main thread configures.
+    // The array is replaced, never changed, because other threads may log while the main thread changes the configuration.
     OutputConfiguration[] _outputConfigurations = [];
 
     public Logger(IEnumerable<Type> loaderTypes)
@@ -59,7 +61,7 @@ public sealed class Logger
 
     public bool CanDisplayLog(uint priority, Severity severity) => CanDisplayLog(DefaultOutputConfiguration?.Config, priority, severity);
 
-    /// <summary>True for a configuration that isn't registered.</summary>
+    /// <summary>Whether a message passes the filter of this configuration. True if the configuration hasn't been added.</summary>
     public bool CanDisplayLog(ILoggerOutputConfig? config, uint priority, Severity severity)
     {
         List<string>? categories = null;
@@ -92,14 +94,17 @@ public sealed class Logger
             _outputConfigurations = [.. _outputConfigurations, _builtInOutputConfiguration];
     }
 
-    /// <summary>For a method M of the class A.B.T: A, A.B, A.B.T and A.B.T.M.</summary>
+    /// <summary>
+    /// Returns the categories of the method that logs. For a method M of the class A.B.T, they are A, A.B, A.B.T and A.B.T.M.
+    /// </summary>
     static List<string> GenerateCategoriesFromStack()
     {
         var caller = new StackTrace().GetFrames().Select(frame => frame.GetMethod())
             .FirstOrDefault(method => method?.DeclaringType is { } owner && owner != typeof(Logger) && owner != typeof(Log));
         if (caller?.DeclaringType is not { } type)
             return [];
-        // Lambdas and awaiting methods live in classes that the compiler makes up. It keeps the written method's name in brackets.
+        // The compiler moves lambdas and async methods to generated classes. The generated names
+        // contain the original method's name in angle brackets.
         var operation = Bracketed(caller.Name);
         for (; type.Name.StartsWith('<') && type.DeclaringType != null; type = type.DeclaringType)
             operation ??= Bracketed(type.Name);
@@ -153,6 +158,8 @@ public sealed class Logger
 
     void Remove(OutputConfiguration? removed) => _outputConfigurations = Array.FindAll(_outputConfigurations, output => output != removed);
 
-    /// <param name="SortedCategories">The deepest first.</param>
+    /// <param name="SortedCategories">
+    /// The filters for single categories, sorted from the most specific category to the most general one.
+    /// </param>
     public sealed record OutputConfiguration(ILoggerOutputConfig Config, ILoggerOutput Output, List<CategoryConfig> SortedCategories);
 }

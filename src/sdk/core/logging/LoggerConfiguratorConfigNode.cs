@@ -2,7 +2,7 @@ using Pelagon.FilteredLogger;
 
 namespace Pelagon.FilteredLoggerConfigurator;
 
-/// <summary>The log's filter, as the configuration sets it: one for players, one for developers.</summary>
+/// <summary>The log's filter settings in the configuration. Release builds and development builds have separate ones.</summary>
 public class LoggerConfiguratorConfigNode : JsonConfigNode, ILoggerOutputConfig
 {
     public const string ConfigKey = "Pelagon.FilteredLoggerConfigurator.LoggerConfiguratorConfigNode, LoggerConfigurator";

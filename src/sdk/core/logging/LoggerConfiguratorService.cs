@@ -20,7 +20,9 @@ public sealed class LoggerConfiguratorService : AsyncCoreService, ILoggerConfigu
     protected override void Deinitialize(Action callback) => callback();
 }
 
-/// <summary>Gives the logger the configuration's filter, if there is one, and gives it again after each patch.</summary>
+/// <summary>
+/// Passes the filter settings from the configuration to the logger, if there are any, and again after each configuration patch.
+/// </summary>
 public sealed class LoggerConfiguratorOutputLoader : ILoggerOutputConfigLoader
 {
     public event Action<ILoggerOutputConfig?, ILoggerOutputConfig?>? LoggerOutputConfigChangedFrom;

@@ -3,7 +3,7 @@ namespace Pelagon.FilteredLogger;
 [Flags]
 public enum Severity { None = 0, Info = 1, Warning = 2, Error = 4, All = 7 }
 
-/// <summary>The filter for one namespace, class or method, named with dots.</summary>
+/// <summary>The log filter for one category: a namespace, class or method, named with dots.</summary>
 public sealed class CategoryConfig
 {
     public const Severity EveryBit = (Severity)int.MaxValue;
@@ -34,7 +34,7 @@ public interface ILoggerOutputConfig
 
 public interface ILoggerOutputConfigLoader
 {
-    /// <summary>The new configuration, then the old one.</summary>
+    /// <summary>Passes the new configuration, then the old one.</summary>
     event Action<ILoggerOutputConfig?, ILoggerOutputConfig?>? LoggerOutputConfigChangedFrom;
 
     bool AutogenerateCategories { get; }
@@ -61,13 +61,15 @@ public sealed class ConsoleOutput : ILoggerOutput
     public void Log(object? message, uint priority, Severity severity, EngineObject? context = null)
     {
         if (severity is Severity.Info or Severity.Warning or Severity.Error)
-#pragma warning disable RS0030 // Here the terminal itself is meant.
+#pragma warning disable RS0030 // This class writes to the terminal on purpose.
             Console.WriteLine(message);
 #pragma warning restore RS0030
     }
 }
 
-/// <summary>Everything, to the engine's console; in force while no other configuration switches it off.</summary>
+/// <summary>
+/// The default configuration, which writes all messages to the engine's log. It is used until another configuration disables it.
+/// </summary>
 public sealed class BuiltInOutputConfig : ILoggerOutputConfig
 {
     public IReadOnlyList<CategoryConfig>? Categories => null;

@@ -55,7 +55,9 @@ public sealed class LocalizedPrivacyPolicyUrls
     public string termsOfServiceUrl = "";
 }
 
-/// <summary>Two-letter codes. They are fixed, since the program runs without the system's cultures.</summary>
+/// <summary>
+/// Two-letter codes of the language and region. They don't follow the system's settings, because the program runs without culture data.
+/// </summary>
 public static class SystemLocaleProvider
 {
     public static string Language { get; set; } = "en";

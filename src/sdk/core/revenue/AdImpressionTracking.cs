@@ -7,7 +7,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Reports each paid advert, and each floor that the sum of all of them passes.</summary>
+/// <summary>Reports each paid advert that is shown, and each threshold (floor) that the total advert revenue reaches.</summary>
 sealed class AdImpressionTracking
 {
     public const string AdSourceKey = "NVSDK_ad_source";
@@ -24,7 +24,7 @@ sealed class AdImpressionTracking
     double _dynamicAdRevenueThreshold = DefaultDynamicThreshold;
     bool _dynamicAdRevenueReached;
 
-    // The remote configuration only ever turns these on.
+    // The remote configuration can only turn these options on, never off.
     bool _dynamicAdRevenueFacebook;
     bool _dynamicAdRevenueMmp;
     bool _fbTrackingAdImpressionOn;
@@ -60,7 +60,7 @@ sealed class AdImpressionTracking
         _dynamicAdRevenueReached = _lifetimeRevenue.Sum >= _dynamicAdRevenueThreshold;
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public void TrackAdImpression(IAdImpressionInfo info)
     {
         ThreadUtility.ExecuteOnMainThread(() => ConsentGate.Pass(() => Count(info.Revenue)));

@@ -5,7 +5,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Until it is disposed, tells analytics where the player came from and how adverts end.</summary>
+/// <summary>Reports to analytics where the player came from and how adverts end. It stops when it is disposed.</summary>
 sealed class BasicAnalyticsTracking : IDisposable
 {
     const string RewardedAdType = "rewarded";

@@ -9,7 +9,7 @@ namespace Pelagon.BusinessLogic;
 [ServiceIdentifyingType]
 public interface IBusinessLogicService : ICoreService
 {
-    /// <summary>For adverts that were shown outside the ads service.</summary>
+    /// <summary>Reports an advert that was shown without the advertisements service.</summary>
     void TrackCustomAdImpression(IAdImpressionInfo adImpressionInfo);
 }
 
@@ -19,7 +19,7 @@ public sealed class BusinessLogicConfigNode : ConfigNode
 
     public bool importFirebaseConfig = true;
 
-    /// <summary>Purchases in the store's test environment don't count.</summary>
+    /// <summary>Whether purchases in the store's test environment are ignored.</summary>
     public bool debugMode;
 
     public override string Key => ConfigKey;
@@ -33,7 +33,9 @@ public sealed class CustomAdImpressionInfo(
         mediation switch { AdRevenueMediation.EngineLevelPlay => "LevelPlay", AdRevenueMediation.AppLovinMax => "AlMAX", _ => "Custom" };
 }
 
-/// <summary>Turns adverts, purchases and attribution into events for analytics, attribution and the social network.</summary>
+/// <summary>
+/// Reports adverts, purchases and the player's origin as events to analytics, the attribution provider and the social network.
+/// </summary>
 [ServiceInitializationConfiguration(true)]
 [InitializeAfterServices(typeof(IAttributionService), typeof(IFacebookService), typeof(IFirebaseRemoteConfigService),
     typeof(IInAppPurchasesService), typeof(IAdvertisementsService))]

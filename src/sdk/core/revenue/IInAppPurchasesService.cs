@@ -2,11 +2,11 @@ namespace Pelagon.BusinessLogic;
 
 public enum PurchaseState { Pending, Succeeded, Failed }
 
-/// <param name="BaseCost">In dollars, as a text.</param>
+/// <param name="BaseCost">The price in dollars, as text.</param>
 public sealed record Purchase(
     string ProductId, string BaseCost, PurchaseState State, bool IsSubscription = false, bool IsRestored = false, bool IsSandbox = false);
 
-/// <summary>The game sells through a store of its own, so the app brings no class for this.</summary>
+/// <summary>Reports purchases. The app has no implementation, because the game sells through a store of its own.</summary>
 [ServiceIdentifyingType]
 public interface IInAppPurchasesService : ICoreService
 {

@@ -4,7 +4,7 @@ using Pelagon.Facebook;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Reports each threshold of the remote configuration that the sum of all purchases reaches.</summary>
+/// <summary>Reports when the sum of all purchases reaches a threshold. The remote configuration defines the thresholds.</summary>
 sealed class IapRevenueTracking
 {
     readonly LifetimeRevenue _lifetimeRevenue = new("NV_LIFETIME_IAP_REVENUE");

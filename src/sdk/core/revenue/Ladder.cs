@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Thresholds that a growing sum passes, each once. Those that it has reached already count as passed.</summary>
+/// <summary>
+/// A list of rising thresholds for a growing sum. Climb returns each threshold once, when the sum
+/// passes it, but not those that the initial sum has already reached.
+/// </summary>
 sealed class Ladder(double sum, params double[] steps)
 {
     int _passed = Math.Max(steps.TakeWhile(step => sum >= step).Count(), 1);
@@ -14,11 +17,11 @@ sealed class Ladder(double sum, params double[] steps)
         return climbed;
     }
 
-    /// <summary>For a sum that begins at 0 again.</summary>
+    /// <summary>Starts again from the first threshold, for a sum that has been reset to 0.</summary>
     public void Descend() => _passed = 1;
 }
 
-/// <summary>Dollars since the app was installed.</summary>
+/// <summary>The revenue in dollars since the app was installed. It is kept in the settings.</summary>
 sealed class LifetimeRevenue(string key)
 {
     public double Sum { get; private set; } = RemoteValues.Number(Settings.GetString(key)) ?? 0;

@@ -2,7 +2,7 @@ using static Pelagon.ServicesFacadeConfigNode;
 
 namespace Pelagon;
 
-// Slots for services that this app doesn't bring. Each interface holds what the SDK would ask of one.
+// Services that the SDK can use, but that this app doesn't implement. Each interface contains what the SDK would call.
 
 [ServiceTypeKey(ServicesPath + "advertsServiceType", "Pelagon.Advertisements.AdvertsService"), ServiceInitializationConfiguration(true)]
 public interface IAdvertsService : ICoreService;
@@ -72,10 +72,10 @@ public interface IWindow
     bool IsVisible { get; }
     bool IsHidden { get; }
 
-    /// <summary>On its way in, or queued for it.</summary>
+    /// <summary>True while the window is appearing, or is queued to appear.</summary>
     bool IsShowing { get; }
 
-    /// <summary>On its way out, or queued for it.</summary>
+    /// <summary>True while the window is disappearing, or is queued to disappear.</summary>
     bool IsHiding { get; }
 
     void Show(Action? success = null, Action? failure = null);

@@ -21,7 +21,7 @@ public sealed class InputConfig : ConfigNode
 [RequiredServices, InitializeAfterServices(typeof(ILoggerConfiguratorService))]
 public class InputService : CoreService, IInputService
 {
-    /// <summary>Only a marker: the engine delivers taps to the interface by itself.</summary>
+    /// <summary>An empty object without any function: the engine sends taps to the user interface by itself.</summary>
     public SceneObject? EventSystem { get; private set; }
 
     protected override void Initialize()

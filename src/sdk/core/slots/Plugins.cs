@@ -1,6 +1,6 @@
 namespace Pelagon.Plugins;
 
-/// <summary>The layer of native plug-ins. This app brings none, so its slot stays empty.</summary>
+/// <summary>The service for native plug-ins. This app has none, so Core.Plugins stays null.</summary>
 [ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "pluginsServiceType", "Pelagon.TestPlugins.TestPluginsService")]
 public interface IPluginsService : ICoreService
 {

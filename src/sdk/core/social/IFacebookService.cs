@@ -4,13 +4,15 @@ namespace Pelagon.Facebook;
 
 public enum HttpMethod { Get, Post, Delete }
 
-/// <summary>Until the social network has started, app events wait; all other calls are dropped, and their callbacks with them.</summary>
+/// <summary>
+/// Until the social network has started, app events are queued. All other calls are ignored, and their callbacks are never called.
+/// </summary>
 [ServiceIdentifyingType]
 public interface IFacebookService : ICoreService
 {
     event Action? SdkInitialized;
 
-    /// <summary>A screen of the social network is about to cover the game.</summary>
+    /// <summary>Raised before a screen of the social network covers the game.</summary>
     event Action? ViewWillShow;
     event Action? ViewClosed;
 

@@ -1,6 +1,6 @@
 namespace Pelagon.Facebook;
 
-/// <summary>An answer of the social network.</summary>
+/// <summary>An answer from the social network.</summary>
 public class Result
 {
     public string? Error { get; init; }
@@ -22,7 +22,7 @@ public sealed class LoginResult : Result
     public DateTime ExpirationTime { get; init; }
     public IReadOnlyList<string> Permissions { get; init; } = [];
 
-    // The raw answer holds the tokens too.
+    // The tokens are hidden in the raw answer too, because this text is logged.
     public override string ToString() => $"LoginResult :: IsLoggedIn={IsLoggedIn}, AuthenticationTokenString={Mask}, UserId={UserId}, "
         + $"AccessTokenString={Mask}, ExpirationDate={ExpirationTime}\n"
         + Hide(AccessTokenString, Hide(AuthenticationTokenString, base.ToString()));

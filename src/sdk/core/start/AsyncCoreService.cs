@@ -9,7 +9,10 @@ public interface IAsyncCoreService : ICoreService
     event Action? Deinitialized;
 }
 
-/// <summary>A service that the start waits for, without a time-out. It calls each callback exactly once.</summary>
+/// <summary>
+/// A service that takes some time to start or stop. The SDK waits for it without a time-out, so
+/// Initialize and Deinitialize must call their callback exactly once.
+/// </summary>
 public abstract class AsyncCoreService : IAsyncCoreService
 {
     public event Action? WillInitialize;

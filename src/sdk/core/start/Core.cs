@@ -7,7 +7,7 @@ using Pelagon.Plugins;
 
 namespace Pelagon;
 
-/// <summary>The door to the SDK: starts and stops all services, and hands them out. Merely using it starts nothing.</summary>
+/// <summary>Starts and stops all services of the SDK, and gives access to them. Nothing starts before Initialize is called.</summary>
 public static class Core
 {
     static readonly CoreInitializer Initializer = new(typeof(Core), ReflectionUtility.GetAllTypes());
@@ -19,7 +19,7 @@ public static class Core
     public static event Action? WillDeinitialize;
     public static event Action? Deinitialized;
 
-    /// <summary>There from the beginning of a start to the end of a stop.</summary>
+    /// <summary>Null until the SDK begins to start, and again after it has stopped.</summary>
     public static Config Config { get; set; } = null!;
     public static IRemoteConfigHandler? RemoteConfigHandler { get; set; }
     public static IActivityService? Activity { get; set; }
@@ -37,7 +37,7 @@ public static class Core
     public static IStoreService? Store { get; set; }
     public static IUIService? UI { get; set; }
 
-    /// <summary>What hangs below this object is destroyed when the SDK stops.</summary>
+    /// <summary>The children of this object are destroyed when the SDK stops.</summary>
     public static SceneObject Scene => _scene ? _scene : _scene = new SceneObject(nameof(Core));
 
     public static bool IsInitialized => Initializer.IsInitialized;
@@ -45,7 +45,7 @@ public static class Core
     public static bool IsDeinitializing { get; private set; }
     public static bool IsShuttingDown { get; private set; }
 
-    /// <summary>The app's one call: starts the SDK unless the configuration leaves that to someone else.</summary>
+    /// <summary>The app calls this method. It starts the SDK, unless initializeCoreAutomatically is off in the configuration.</summary>
     public static void InitializeAutomatically()
     {
         Log.Build();
@@ -91,7 +91,10 @@ public static class Core
         StopServices(clearServiceInstances, callback);
     }
 
-    /// <summary>The first service that is a <typeparamref name="T"/>, from the moment it is created; it may not have started yet.</summary>
+    /// <summary>
+    /// Returns the first service of type <typeparamref name="T"/>, or null. All services are created
+    /// before the first one starts, so it may not have started yet.
+    /// </summary>
     public static T? GetService<T>() where T : class => Initializer.GetService<T>();
 
     public static T? GetModule<T>() where T : class => GetService<T>();

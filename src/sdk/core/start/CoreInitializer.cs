@@ -3,8 +3,13 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon.Initialization;
 
-/// <summary>Starts the services among some types one after another, and stops them in reverse. A failed start can be stopped too.</summary>
-/// <param name="coreClassType">Its writable static properties are the slots, filled by their types.</param>
+/// <summary>
+/// Finds the services among the given types, starts them one after another, and stops them in
+/// reverse order. They can also be stopped after a failed start.
+/// </summary>
+/// <param name="coreClassType">
+/// The class with a static property for each main service. The properties are filled when the services are created.
+/// </param>
 public sealed class CoreInitializer(Type coreClassType, IEnumerable<Type> types)
 {
     readonly Type _coreClass = coreClassType ?? throw new ArgumentNullException(nameof(coreClassType));
@@ -45,7 +50,7 @@ public sealed class CoreInitializer(Type coreClassType, IEnumerable<Type> types)
         }
         else if (_hasFailed)
         {
-            // What did start the last time would else run twice.
+            // Stops the services that did start before the failure. They would otherwise run twice.
             Deinitialize(() => Initialize(callback));
         }
         else
@@ -103,7 +108,7 @@ public sealed class CoreInitializer(Type coreClassType, IEnumerable<Type> types)
 
     void InitializeServices(Action<bool>? callback)
     {
-        // Until all are created, whatever ends this method early is a failed start.
+        // Stays true if this method ends before all services have been created, whether it returns or throws.
         _hasFailed = true;
         Exceptions.Initialize(LoadLocalConfig().GetPropertyTree(DiagnosticsConfig.ConfigKey));
         var order = new ServiceOrder(types, LoadLocalConfig());

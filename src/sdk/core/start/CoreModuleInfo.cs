@@ -4,7 +4,7 @@ public sealed class CoreModuleData
 {
     public string id = "";
 
-    /// <summary>A number, perhaps followed by a slash and the name of a release stream.</summary>
+    /// <summary>A version number, optionally followed by a slash and the name of a release stream.</summary>
     public string version = "";
     public string displayName = "";
 
@@ -12,7 +12,7 @@ public sealed class CoreModuleData
     public string? Stream => version.Split('/', 2) is [_, var stream] ? stream : null;
 }
 
-/// <summary>The modules that the SDK is made of.</summary>
+/// <summary>The modules of the SDK and their versions.</summary>
 public static class CoreModuleInfo
 {
     public const string ResourceLoadPath = "Core/CoreModuleVersions";

@@ -7,7 +7,7 @@ public interface ICoreServiceBase
     void Deinitialize();
 }
 
-/// <summary>Every class that implements this is created and started with the SDK.</summary>
+/// <summary>Every class that implements this interface is created and started with the SDK.</summary>
 public interface ICoreService : ICoreServiceBase;
 
 public abstract class CoreService : ICoreService

@@ -3,7 +3,10 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon.Initialization;
 
-/// <summary>One service's life: what it waits for, its instance, its start and its stop. A service that throws has reported.</summary>
+/// <summary>
+/// Creates, starts and stops one service, and knows which services it depends on. A service that throws an exception counts as failed when
+/// it starts, and as stopped when it stops.
+/// </summary>
 abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifyingType)
 {
     PropertyInfo? _corePropertyInfo;
@@ -22,7 +25,7 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
         ?? ServiceIdentifyingType.GetCustomAttribute<ServiceInitializationConfigurationAttribute>())
         is { FailCoreInitializationOnServiceInitializationFail: true };
 
-    // The older "Module" interfaces are obsolete aliases of the "Service" ones.
+    // The type can also be an older "Module" interface, which is an obsolete name of a "Service" interface.
     public bool IsMatchingDependency(Type type) => type == ServiceType || type == ServiceIdentifyingType
         || ((type.IsAssignableTo(ServiceIdentifyingType) || type.IsAssignableFrom(ServiceIdentifyingType))
             && type.IsDefined(typeof(ObsoleteAttribute), inherit: false));
@@ -84,11 +87,11 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
     static bool Try(Action step) => Guarded.Run(step, static call => call());
 }
 
-/// <summary>A service that is there because its class is.</summary>
+/// <summary>A service that is started because its class exists, without being named in the configuration.</summary>
 sealed class TypeCoreServiceInitializer(Type serviceType) : CoreServiceInitializer(serviceType,
     Array.Find(serviceType.GetInterfaces(), type => type.IsDefined(typeof(ServiceIdentifyingTypeAttribute))) ?? serviceType);
 
-/// <summary>A slot of the core, whose class the configuration may choose.</summary>
+/// <summary>A service with a property of its own in the Core class. The configuration can name the class that implements it.</summary>
 sealed class TypeConfigurableCoreServiceInitializer(Type serviceIdentifyingType, Config config)
     : CoreServiceInitializer(ResolveServiceType(serviceIdentifyingType, config), serviceIdentifyingType)
 {

@@ -9,7 +9,7 @@ public sealed class DiagnosticsConfig : ConfigNode
     public override string Key => ConfigKey;
 }
 
-/// <summary>Mistakes of a caller are thrown, or only logged where the configuration says so.</summary>
+/// <summary>Throws exceptions for mistakes in the calling code, or only logs them if the configuration says so.</summary>
 public static class Exceptions
 {
     static SmartProperty<string>? _throwExceptions;

@@ -1,6 +1,9 @@
 namespace Pelagon;
 
-/// <summary>Makes an interface a slot of the core. The configuration names its class under a key, or leaves it to the default.</summary>
+/// <summary>
+/// Marks the interface of a service with a property of its own in the Core class. The configuration can name the implementing class under
+/// TypeKey; otherwise DefaultType is used.
+/// </summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class ServiceTypeKeyAttribute(string typeKey, string defaultType = "") : Attribute
 {
@@ -8,7 +11,7 @@ public sealed class ServiceTypeKeyAttribute(string typeKey, string defaultType =
     public string DefaultType => defaultType;
 }
 
-/// <summary>A class with this interface is known by it to those who depend on it.</summary>
+/// <summary>Marks the interface by which other services name a service that they depend on.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class ServiceIdentifyingTypeAttribute : Attribute;
 
@@ -18,17 +21,20 @@ public sealed class ServiceInitializationConfigurationAttribute(bool failCoreIni
     public bool FailCoreInitializationOnServiceInitializationFail => failCoreInitializationOnServiceInitializationFail;
 }
 
-/// <summary>A service with no such list at all, not even an empty one, waits for every slot of the core.</summary>
+/// <summary>
+/// Lists services that start before this one. A service without any such attribute starts
+/// after all services that have a property in the Core class.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public abstract class ServiceListAttribute(Type[] services) : Attribute
 {
     public Type[] Services => services;
 }
 
-/// <summary>Each must exist exactly once, and starts first.</summary>
+/// <summary>Services that start before this one. The SDK can't start unless each of them exists exactly once.</summary>
 public sealed class RequiredServicesAttribute(params Type[] services) : ServiceListAttribute(services);
 
-/// <summary>Those that exist start first.</summary>
+/// <summary>Services that start before this one, if they exist.</summary>
 public sealed class InitializeAfterServicesAttribute(params Type[] services) : ServiceListAttribute(services);
 
 public sealed class RequiredModulesAttribute(params Type[] modules) : ServiceListAttribute(modules);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Pelagon.Initialization;
 
-/// <summary>Finds the services among some types, and puts each behind those that it waits for.</summary>
+/// <summary>Finds the services among the given types, and sorts them so that each comes after the services that it depends on.</summary>
 sealed class ServiceOrder
 {
     readonly List<CoreServiceInitializer> _services;
@@ -20,7 +20,7 @@ sealed class ServiceOrder
         ];
     }
 
-    /// <summary>False once sorting has met a required service that is missing, or there twice.</summary>
+    /// <summary>False if Sort has found a required service that is missing or exists more than once.</summary>
     public bool CanInitialize { get; private set; } = true;
 
     public List<CoreServiceInitializer> Sort()

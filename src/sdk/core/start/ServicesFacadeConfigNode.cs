@@ -4,7 +4,7 @@ public class ServicesFacadeConfigNode : ConfigNode
 {
     public const string ConfigKey = "servicesFacade";
 
-    /// <summary>Where the slots' classes are named.</summary>
+    /// <summary>The configuration path below which the implementing class of each service can be named.</summary>
     public const string ServicesPath = "servicesFacade/servicesConfig/";
 
     public bool initializeCoreAutomatically = true;
@@ -12,7 +12,7 @@ public class ServicesFacadeConfigNode : ConfigNode
     public bool waitForRemoteConfig;
     public ServicesConfig servicesConfig = new();
 
-    /// <summary>Full names of classes whose failure never fails the start.</summary>
+    /// <summary>Full names of service classes. The SDK starts even if one of these services fails.</summary>
     public List<string>? ignoredInitializationFailureTypes = [];
 
     public override string Key => ConfigKey;

@@ -4,7 +4,7 @@ public static class ExtensionMethods
 {
     public static IEnumerable<T> Yield<T>(this T item) => [item];
 
-    /// <summary>For each child its own component or, failing that, the first ones below it.</summary>
+    /// <summary>Returns the component of each child. If a child has none, its own children are searched in the same way.</summary>
     public static IEnumerable<T> GetFirstComponents<T>(this IInScene source) where T : class => source.Object.Transform.Children
         .SelectMany(child => child.Get<T>() is { } own ? [own] : child.GetFirstComponents<T>());
 
@@ -19,14 +19,14 @@ public static class ExtensionMethods
             list.Swap((random ?? Random.Shared).Next(left), left - 1);
     }
 
-    /// <summary>Does nothing for an index outside the list.</summary>
+    /// <summary>Does nothing if an index is outside the list.</summary>
     public static void Swap<T>(this IList<T> list, int indexA, int indexB)
     {
         if ((uint)indexA < list.Count && (uint)indexB < list.Count)
             (list[indexA], list[indexB]) = (list[indexB], list[indexA]);
     }
 
-    /// <summary>Each item after all that it depends on, and otherwise in the given order.</summary>
+    /// <summary>Sorts the items so that each comes after the items that it depends on. Apart from that, their order is kept.</summary>
     public static List<T> TopologicalSort<T>(this IEnumerable<T> source, Func<T, IEnumerable<T>> dependencies, bool throwOnCycle = false)
     {
         var (sorted, visited) = (new List<T>(), new HashSet<T>());

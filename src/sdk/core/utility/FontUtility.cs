@@ -6,7 +6,7 @@ public static class FontUtility
 
     public static bool FontHasCharacter(FontFace font, char c) => Label.HasSign(font, c);
 
-    /// <summary>The font itself if it can show the whole text, else the default one.</summary>
+    /// <summary>Returns sourceFont if it has all characters of the text, or else DefaultFont.</summary>
     public static FontFace ValidateText(FontFace sourceFont, string text)
     {
         foreach (var sign in text)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pelagon;
 
-/// <summary>A queue that one can also leave from the middle.</summary>
+/// <summary>A queue from which any item can be removed, not only the first.</summary>
 public sealed class ManagedQueue<T> : IReadOnlyCollection<T>
 {
     public LinkedList<T> List { get; } = [];

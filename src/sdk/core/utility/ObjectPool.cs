@@ -1,6 +1,8 @@
 namespace Pelagon;
 
-/// <summary>Hands out the element that came back last, and makes a new one only when none waits.</summary>
+/// <summary>
+/// Keeps released elements for reuse. Get returns the element that was released last, and only creates a new one if there is none.
+/// </summary>
 public abstract class BaseObjectPool<T>
 {
     readonly Stack<T> _stack = [];
@@ -10,7 +12,7 @@ public abstract class BaseObjectPool<T>
     public int Active => Count - Inactive;
     public int Inactive => _stack.Count;
 
-    /// <summary>0 for any number.</summary>
+    /// <summary>The maximum number of released elements to keep; 0 means no limit.</summary>
     public uint MaximumInactiveElements { get; set; }
 
     public T Get()
@@ -27,7 +29,7 @@ public abstract class BaseObjectPool<T>
         return element;
     }
 
-    /// <summary>Ignores what it hasn't handed out.</summary>
+    /// <summary>Puts an element back into the pool. Ignores elements that were not taken from this pool.</summary>
     public void Release(T element)
     {
         if (!_objectsInUse.Remove(element))
@@ -83,7 +85,7 @@ public sealed class ObjectPool<T> : BaseObjectPool<T>
     protected override void OnObjectReturned(T element) => _elementResetter?.Invoke(element);
 }
 
-/// <summary>Its elements are components of one object.</summary>
+/// <summary>A pool of components, all of which belong to the same scene object.</summary>
 public sealed class ComponentObjectPool<T> : BaseObjectPool<T> where T : Component, new()
 {
     public SceneObject Root { get; } = new($"{typeof(ComponentObjectPool<T>).FullName}Root");

@@ -2,7 +2,7 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon;
 
-/// <summary>Copies of a template. The pool neither shows nor hides them; the callbacks do that.</summary>
+/// <summary>A pool of copies of a template. The pool neither shows nor hides the copies; the callbacks can do that.</summary>
 public class PrefabObjectPool(SceneObject? prefab, SceneObject? parent = null, bool applyPrefabScale = false) : BaseObjectPool<SceneObject>
 {
     public PrefabObjectPool(string resourcePath, SceneObject? parent = null, bool applyPrefabScale = false)
@@ -43,7 +43,7 @@ public class PrefabObjectPool(SceneObject? prefab, SceneObject? parent = null, b
     protected override void OnObjectReturned(SceneObject element) => ObjectReturned?.Invoke(element);
 }
 
-/// <summary>The same, handled by one of the template's components.</summary>
+/// <summary>A pool of copies of a template, which takes and returns a component of each copy instead of its scene object.</summary>
 public sealed class PrefabObjectPool<T> : PrefabObjectPool where T : Component
 {
     public PrefabObjectPool(IInScene? prefab, SceneObject? parent = null, bool applyPrefabScale = false)

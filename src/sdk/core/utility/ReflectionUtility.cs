@@ -4,14 +4,14 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon;
 
-/// <summary>A name that the type had in an earlier release, and that stored texts may still hold.</summary>
+/// <summary>A name that the type had in an earlier release. Stored data may still contain it.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface, AllowMultiple = true, Inherited = false)]
 public sealed class FormerlyKnownAsAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>Types by their full names, among those that the engine has registered and no others.</summary>
+/// <summary>Finds, examines and instantiates types. Searches cover only the types that the engine has registered.</summary>
 public static partial class ReflectionUtility
 {
     static Dictionary<string, Type> FormerTypeNamesMap => field ??= GetAllTypes()
@@ -20,7 +20,7 @@ public static partial class ReflectionUtility
 
     public static IReadOnlyList<Type> GetAllTypes() => Types.All;
 
-    /// <summary>An assembly's name may follow; it is ignored.</summary>
+    /// <summary>Finds a type by its full name. An assembly name after the type name is ignored.</summary>
     public static Type? GetType(string? fullName) =>
         WithoutAssembly(fullName ?? "") is var name && Types.Named(name) is { } type && type.FullName == name ? type : null;
 
@@ -41,7 +41,7 @@ public static partial class ReflectionUtility
 
     public static string StripAssemblyFullyQualifiedTypeName(string name) => AssemblyDetails().Replace(name, "");
 
-    /// <summary>Null for an unknown name.</summary>
+    /// <summary>Returns null if the type is unknown.</summary>
     public static object? CreateInstance(string? typeFullName, params object?[] args) =>
         CreateInstance(GetTypeIncludingFormerNames(typeFullName), args);
 
@@ -50,7 +50,7 @@ public static partial class ReflectionUtility
 
     public static T CreateInstance<T>(params object?[] args) => (T)CreateInstance(typeof(T), args)!;
 
-    /// <summary>In the order of their full names.</summary>
+    /// <summary>Returns the types that inherit or implement baseType, sorted by their full names.</summary>
     public static List<Type> GetInheritingTypes(
         Type baseType, bool includeAbstract = false, bool includeInterfaces = false, Assembly? assembly = null,
         IEnumerable<Type>? excludingDerivingFrom = null, bool includeBaseType = false) =>
@@ -62,7 +62,7 @@ public static partial class ReflectionUtility
             && excludingDerivingFrom?.Any(excluded => InheritsOrImplements(type, excluded)) != true),
     ];
 
-    /// <summary>An open generic type counts as the base of all its closed forms.</summary>
+    /// <summary>A baseType that is generic and has no type arguments matches this type with any arguments.</summary>
     public static bool InheritsOrImplements(Type type, Type baseType) =>
         baseType.IsGenericTypeDefinition ? ClosedForm(type, baseType) != null : type.IsAssignableTo(baseType);
 
@@ -70,20 +70,20 @@ public static partial class ReflectionUtility
 
     public static bool IsDictionary(Type type) => InheritsOrImplements(type, typeof(IDictionary<,>));
 
-    /// <summary>Null for what is no collection.</summary>
+    /// <summary>Returns the element type of a collection, or null if the type is not a collection.</summary>
     public static Type? GetArrayTypeElementType(Type type) =>
         type.IsArray ? type.GetElementType() : ClosedForm(type, typeof(IEnumerable<>))?.GenericTypeArguments.FirstOrDefault();
 
     public static object? GetDefaultValue(Type type) => type.IsValueType ? Activator.CreateInstance(type) : null;
 
-    /// <summary>The instance fields of the type, then those of its bases.</summary>
+    /// <summary>Returns the instance fields of the type, then those of its base types.</summary>
     public static List<FieldInfo> GetAllFieldsForType(Type type) =>
     [
         .. WithBases(type).SelectMany(each =>
             each.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)),
     ];
 
-    /// <summary>By its present or a former name; never fails.</summary>
+    /// <summary>Finds a type by its current name or a former one. Returns null if there is none.</summary>
     internal static Type? Find(string name)
     {
         if (name.Contains('['))
@@ -108,7 +108,7 @@ public static partial class ReflectionUtility
             }
             catch (ArgumentException)
             {
-                // An argument is unknown, or doesn't fit.
+                // A type argument is unknown, or isn't allowed for this type.
                 return null;
             }
         }

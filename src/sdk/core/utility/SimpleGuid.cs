@@ -1,6 +1,6 @@
 namespace Pelagon.Utility;
 
-/// <summary>Short identifiers, drawn or counted in base 62. Not for secrets.</summary>
+/// <summary>Creates short identifiers from digits and letters, either at random or one after another. Not suitable for secrets.</summary>
 public static class SimpleGuid
 {
     const string Alphabet = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
@@ -9,7 +9,7 @@ public static class SimpleGuid
 
     public static string FirstGuid(int length) => new(Alphabet[0], length);
 
-    /// <param name="maxLength">-1 for any.</param>
+    /// <param name="maxLength">The maximum length; -1 means no limit.</param>
     public static string NextGuid(string? previousGuid, int maxLength = -1)
     {
         if (string.IsNullOrEmpty(previousGuid))

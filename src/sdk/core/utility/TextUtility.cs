@@ -49,7 +49,8 @@ public static class TextUtility
         return false;
     }
 
-    // In the blocks of these scripts, only the marks and the Arabic digits have no direction of their own.
+    // Whether the character belongs to a right-to-left script. The Arabic digits and the combining marks of these scripts are excluded,
+    // because they have no direction of their own.
     public static bool IsCharacterRAndAlCat(string? text, int positionInText) => !string.IsNullOrEmpty(text)
         && char.ConvertToUtf32(text, positionInText) is var code and (0x200F or (>= 0x590 and <= 0x8FF) or (>= 0xFB1D and <= 0xFDFF)
             or (>= 0xFE70 and <= 0xFEFC) or (>= 0x10800 and <= 0x10FFF) or (>= 0x1E800 and <= 0x1EFFF))

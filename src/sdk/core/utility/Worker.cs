@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pelagon.Work;
 
-/// <summary>A piece of work that may take frames. It ends by calling <see cref="Success"/> or <see cref="Fail"/>.</summary>
+/// <summary>A piece of work that may take several frames. It lasts until <see cref="Success"/> or <see cref="Fail"/> is called.</summary>
 public abstract class Task
 {
     public enum State { Idle, Running, Succeded, Failed, Aborted }
@@ -16,7 +16,7 @@ public abstract class Task
 
     public virtual bool IsValidTask() => true;
 
-    /// <summary>Whether this one, queued right after that one, undoes it.</summary>
+    /// <summary>Whether this task would undo the given task, which is queued directly before it.</summary>
     public abstract bool WouldCancel(Task task);
 
     public abstract bool IsTheSameAs(Task task);
@@ -26,7 +26,7 @@ public abstract class Task
     public void Fail() => CurrentState = State.Failed;
 }
 
-/// <summary>Runs tasks one after another, and leaves out those that would only undo each other.</summary>
+/// <summary>Runs tasks one after another, and skips those that would only undo each other.</summary>
 public sealed class Worker<T> where T : Task
 {
     readonly Semaphore _semaphore = new();
@@ -37,7 +37,7 @@ public sealed class Worker<T> where T : Task
     public int LockDepth => _semaphore.Value;
     public bool IsLocked => _semaphore.IsLocked;
 
-    /// <summary>Holds the queue; a running task goes on.</summary>
+    /// <summary>Pauses the queue. A task that is already running continues.</summary>
     public void Lock() => _semaphore.Raise();
 
     public void Unlock()

@@ -1,12 +1,14 @@
 namespace Pelagon.Web;
 
-/// <summary>The app's own server. Its port changes from start to start, so the configuration names only paths on it.</summary>
+/// <summary>
+/// The address of the app's own server. The port is different in each run, so the configuration contains only paths on this server.
+/// </summary>
 public static class ContentHost
 {
-    /// <summary>The app hands it over; it ends once the server listens.</summary>
+    /// <summary>Set by the app. The task ends when the server is running, with the server's address as its result.</summary>
     public static Task<Uri> Address { get; set; } = new TaskCompletionSource<Uri>().Task;
 
-    /// <summary>A whole address stays as it is. An empty or relative one waits for the server.</summary>
+    /// <summary>Returns an absolute URL unchanged. Waits for the server's address to complete an empty or relative one.</summary>
     public static async Task<string> Resolve(string? url, CancellationToken cancellation = default) =>
         Uri.TryCreate(url, UriKind.Absolute, out var whole) && url!.StartsWith(whole.Scheme, StringComparison.OrdinalIgnoreCase)
             ? url

@@ -26,9 +26,12 @@ public static class FileDownloaderStatusCode
     public static int AnalyzeHttpStatusCode(int code) => (code / 100) switch { 2 => Success, 5 => ServerError, _ => BadWebRequest };
 }
 
-/// <summary>One file to the disk, whole or not at all. It ends exactly once, on the main thread, and never throws.</summary>
-/// <param name="destinationPath">The address's file name if left out.</param>
-/// <param name="timeout">Milliseconds without progress.</param>
+/// <summary>
+/// Downloads one file to the disk. Reports the result through events on the main thread, exactly
+/// once, and never throws. A failed download leaves no partial file.
+/// </summary>
+/// <param name="destinationPath">By default, the file name at the end of fileUrl.</param>
+/// <param name="timeout">Milliseconds without progress after which the download fails; 0 means the default.</param>
 public sealed class FileDownloadRequest(
     string fileUrl, string? destinationPath = null, TargetDirectory targetDirectory = TargetDirectory.Global, int timeout = 0)
 {
@@ -53,7 +56,7 @@ public sealed class FileDownloadRequest(
     public string? Error { get; private set; }
     public int StatusCode { get; private set; }
 
-    /// <summary>The answer's header, as it came.</summary>
+    /// <summary>The Content-Type header of the server's answer.</summary>
     public string? ContentType { get; private set; }
 
     public void StartDownload()

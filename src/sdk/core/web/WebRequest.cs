@@ -4,7 +4,7 @@ namespace Pelagon.Web;
 
 public sealed class WebResponse
 {
-    /// <summary>Why it failed.</summary>
+    /// <summary>The reason why the request failed.</summary>
     public string? message;
     public int code;
     public bool success;
@@ -12,7 +12,7 @@ public sealed class WebResponse
     public string? Text { get; init; }
 }
 
-/// <summary>One request, sent once from the main thread, where its events come too.</summary>
+/// <summary>An HTTP request that can be sent once. It must be sent from the main thread, and raises its events there.</summary>
 public sealed class WebRequest(string url, IWebRequestPayload payload)
 {
     readonly Dictionary<string, string> _customHeaders = new(StringComparer.OrdinalIgnoreCase);
@@ -31,7 +31,7 @@ public sealed class WebRequest(string url, IWebRequestPayload payload)
     public string Method { get; set; } = payload.DefaultMethod;
     public string ContentType { get; set; } = payload.ContentType;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>The time-out in milliseconds.</summary>
     public int Timeout { get; set; } = 10000;
     public string? Authorization { get; set; }
     public bool AutomaticDecompression { get; set; }

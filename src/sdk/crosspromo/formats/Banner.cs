@@ -1,6 +1,8 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>A strip over the game. It can be hidden and shown again until it is destroyed, or a newer one takes its place.</summary>
+/// <summary>
+/// An advert in a strip over the game. It can be hidden and shown again until it is destroyed or a newer banner replaces it.
+/// </summary>
 public sealed class Banner : QueuedAd
 {
     readonly BannerController _controller;

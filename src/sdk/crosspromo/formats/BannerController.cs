@@ -18,7 +18,7 @@ public sealed class BannerController(CrossPromoService service)
             View.Unload(id);
     }
 
-    /// <summary>A banner plays no film.</summary>
+    /// <summary>Leaves out all videos, because a banner can't play them.</summary>
     public override void SetWaterfallsData(List<WaterfallEntry> entries) => base.SetWaterfallsData(entries.ConvertAll(entry => entry with
     {
         contents = entry.Creatives.FindAll(content => Path.GetExtension(content.VideoAsset?.RemoteUri) != ".mp4"),

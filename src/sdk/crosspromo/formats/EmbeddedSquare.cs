@@ -9,14 +9,16 @@ public sealed class EmbeddedSquareController(CrossPromoService service)
     protected override IAd CreateAd(DisplayedAdInfo info) => new EmbeddedSquare(this, info);
 }
 
-/// <summary>Plays silent films, one game after another, into a picture of the game's own interface.</summary>
+/// <summary>Plays silent videos, each about another game, in an image of the game's own user interface.</summary>
 public sealed class EmbeddedSquare(EmbeddedSquareController controller, DisplayedAdInfo info) : QueuedAd(controller, info)
 {
     LocalVideoPlayer? _videoPlayer;
     Action<EmbeddedSquare>? _hideElementDisplayingAd;
     Task _currentClickTask = Task.CompletedTask;
 
-    /// <summary>Without it, the caller reports each impression through <see cref="Impress"/>.</summary>
+    /// <summary>
+    /// Whether the impression of each video is reported automatically. If false, the caller reports it with <see cref="Impress"/>.
+    /// </summary>
     public bool AutoExecuteImpression { get; set; } = true;
     public bool AutoDisplayNextCreation { get; set; } = true;
     public bool LoopCreationInManualMode { get; set; } = true;
@@ -24,7 +26,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
     public override void Show() => Exceptions.Throw(new NotSupportedException(
         $"This method is not supported for {nameof(EmbeddedSquare)}. Use Show(targetTexture, host, hideElementDisplayingAdHandler)."));
 
-    /// <param name="host">Gets the player, which ends with it.</param>
+    /// <param name="host">The object to which the video player is added. The player ends when this object is destroyed.</param>
     public void Show(Image targetTexture, SceneObject host, Action<EmbeddedSquare> hideElementDisplayingAdHandler)
     {
         if (!IsUsable())
@@ -47,7 +49,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
         });
     }
 
-    /// <summary>Without another advert, this one stays.</summary>
+    /// <summary>Plays the next advert. If none is available, the current one stays.</summary>
     public void Next()
     {
         Log.Info("[CP] Attempt to create the next ad in Embedded square.");
@@ -135,7 +137,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
             _videoPlayer?.Stop();
     }
 
-    // By the time it ends, the next game may be playing.
+    // The clicked advert is a parameter, because another one may be playing by the time the click has been handled.
     async Task ClickAsync(DisplayedAdInfo clicked) =>
         clicked.alreadyClicked = await Service.ExecuteClickAsync(Unit, clicked with { });
 }

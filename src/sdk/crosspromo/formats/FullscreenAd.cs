@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>An advert on a page that covers the screen. The page decides when it ends.</summary>
+/// <summary>An advert on a web page that covers the screen. The page decides when the advert ends.</summary>
 public abstract class FullscreenAd : QueuedAd, ISplitAd
 {
     readonly FullscreenController _controller;
@@ -19,7 +19,7 @@ public abstract class FullscreenAd : QueuedAd, ISplitAd
         _controller.Present(this, HostPath, Json.SerializeToString(contentMap));
     }
 
-    /// <summary>Only the advert's own side: it doesn't close the page.</summary>
+    /// <summary>Ends the advert and raises its events, but doesn't close the web page.</summary>
     public override void Hide() => HideWithResult(false);
 
     public void HideWithResult(bool grantReward) => Jobs.After(0, () =>
@@ -47,7 +47,7 @@ public sealed class Interstitial(InterstitialController controller, DisplayedAdI
 
 public sealed class Rewarded(RewardedController controller, DisplayedAdInfo info) : FullscreenAd(controller, info)
 {
-    /// <summary>Comes before <see cref="IAd.Hidden"/>.</summary>
+    /// <summary>Raised before <see cref="IAd.Hidden"/>. Passes whether the player gets the reward.</summary>
     public event Action<bool>? HiddenWithResult;
 
     public bool GrantReward { get; set; }

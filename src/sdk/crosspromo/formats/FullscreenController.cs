@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>One game in an event of a split page.</summary>
+/// <summary>One game in an event of a web page that promotes several games.</summary>
 public sealed class WebEventData
 {
     public List<string>? links;
@@ -14,7 +14,7 @@ public sealed class WebAppImpressEvent
     public List<WebEventData?>? data;
 }
 
-/// <summary>Hands adverts to a web view, and its events back to them.</summary>
+/// <summary>Shows adverts in a web view, and passes the web view's events on to them.</summary>
 public abstract class FullscreenController(CrossPromoService service, AdUnit unit, LocalPageView view)
     : AdUnitControllerBase(service, unit, needsPage: true, needsMedia: false), IFullscreenAdController
 {

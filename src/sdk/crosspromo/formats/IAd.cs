@@ -1,9 +1,9 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>What a web view tells of the advert that it was given under this id.</summary>
+/// <summary>Called when a web view reports an event of the advert that it shows. The adId is the advert's identifier.</summary>
 public delegate void AdAction(string adId, string eventId, string? data);
 
-/// <summary>One advert, for one showing.</summary>
+/// <summary>An advert of the cross-promotion service. Once it has ended, a new one must be requested.</summary>
 public interface IAd
 {
     event Action? Shown;
@@ -11,7 +11,7 @@ public interface IAd
     event Action? ShowFailed;
     event Action? Clicked;
 
-    /// <summary>A copy.</summary>
+    /// <summary>A copy of the advert's data.</summary>
     DisplayedAdInfo DisplayedAdInfo { get; }
 
     void Show();
@@ -22,7 +22,7 @@ public interface IAd
     void AddTrackingParam(string key, string value);
 }
 
-/// <summary>An advert whose page may promote several games, each with links of its own.</summary>
+/// <summary>An advert whose page can promote several games, each with links of its own.</summary>
 public interface ISplitAd
 {
     void Click(string appId, List<string>? clickEndpoints);

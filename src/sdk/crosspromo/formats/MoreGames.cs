@@ -1,6 +1,8 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>One opening of the page with all the publisher's games. Their impressions and clicks are its controller's business.</summary>
+/// <summary>
+/// Shows the page with all the publisher's games once. Its controller reports the impressions of the games and the clicks on them.
+/// </summary>
 public sealed class MoreGames(MoreGamesController controller) : IAd
 {
     public event Action? Shown;

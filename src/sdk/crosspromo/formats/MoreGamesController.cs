@@ -5,7 +5,7 @@ namespace Pelagon.CrossPromo;
 
 public interface IMoreGamesController
 {
-    /// <param name="adInfos">The games, by the keys that the page uses for them.</param>
+    /// <param name="adInfos">The games on the page. Each key is the id by which the page refers to the game.</param>
     void SetMoreGamesData(string? contentUrl, Dictionary<string, DisplayedAdInfo>? adInfos);
     void SetClickTarget(IClickTarget clickTarget);
 }
@@ -22,7 +22,10 @@ public sealed class MoreGamesImpressionCallbackData
     public List<string>? platformIds;
 }
 
-/// <summary>Fetches the page with all the publisher's games and shows it. Each game is counted once, however often it is seen.</summary>
+/// <summary>
+/// Downloads and shows the page with all the publisher's games. The impression of a game is
+/// reported only once, even if the page is opened again.
+/// </summary>
 public sealed class MoreGamesController(CrossPromoService service) : IAdUnitController, IFullscreenAdController, IMoreGamesController
 {
     public const string WhitelistKey = "$whitelist_0$";
@@ -60,7 +63,7 @@ public sealed class MoreGamesController(CrossPromoService service) : IAdUnitCont
         }
         _adInfos = adInfos;
 
-        // The server on this computer speaks plain HTTP only.
+        // The server on this computer supports only HTTP.
         var isLocal = Uri.TryCreate(contentUrl, UriKind.Absolute, out var address) && address.IsLoopback;
         _pageUrl = isLocal ? contentUrl : contentUrl.Replace("http://", "https://");
         FetchPage();

@@ -2,7 +2,10 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>What all adverts that come out of a queue share: their files, their one impression and their clicks.</summary>
+/// <summary>
+/// The base of all adverts that are taken from a queue. Holds the paths of the advert's
+/// files, and reports its clicks and its one impression.
+/// </summary>
 public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo info) : IAd
 {
     protected const string AssetPathKey = "$asset_path_0$";
@@ -40,7 +43,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
             return;
         _impressionTracked = true;
 
-        // Icons move their queue on when they are handed out.
+        // For icons, InteractiveIconsController has already advanced the queue.
         Service.ExecuteImpression(Unit, DisplayedAdInfo, doAdvanceQueue: Unit != AdUnit.InteractiveIcon);
     }
 
@@ -53,7 +56,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
         return !isDestroyed;
     }
 
-    /// <summary>The advert is on screen, or its files are no good.</summary>
+    /// <summary>Called when the advert has appeared on screen (success), or when its files can't be shown.</summary>
     internal virtual void OnAdExecuted(bool success)
     {
         if (success)

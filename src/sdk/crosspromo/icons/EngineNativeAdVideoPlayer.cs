@@ -1,6 +1,8 @@
 namespace Pelagon.CrossPromo.Samples;
 
-/// <summary>Shows how a square is used: it plays one in its picture whenever there is one, and passes taps on.</summary>
+/// <summary>
+/// A sample that shows how to use an EmbeddedSquare. Plays one in its image as soon as an advert is available, and passes taps on to it.
+/// </summary>
 public sealed class EngineNativeAdVideoPlayer : Component, IPointerClick
 {
     string? placement;

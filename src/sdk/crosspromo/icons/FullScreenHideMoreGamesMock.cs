@@ -1,6 +1,9 @@
 namespace Pelagon.CrossPromo.MockUI;
 
-/// <summary>Stands for the control that closes the page of games: the first button below it reports, and takes the object away.</summary>
+/// <summary>
+/// A stand-in for the control that closes the More Games page. A click on the first button
+/// below this component raises Clicked and destroys the object.
+/// </summary>
 public sealed class FullScreenHideMoreGamesMock : Component
 {
     public event Action? Clicked;

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.InteractiveIconsUI;
 
-/// <summary>What surrounds a group of icons: seen as long as one of them is.</summary>
+/// <summary>The frame around a group of icons. It is visible as long as at least one icon is.</summary>
 public sealed class IconContainer : Component
 {
     CanvasGroup canvasGroup = null!;

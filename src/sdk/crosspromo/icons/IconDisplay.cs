@@ -2,7 +2,9 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo.InteractiveIconsUI;
 
-/// <summary>Loads and owns one icon's picture. One that arrives after <see cref="Destroy"/> is dropped without a word.</summary>
+/// <summary>
+/// Loads and holds the picture of one icon. A picture that arrives after <see cref="Destroy"/> is ignored, and the callback isn't called.
+/// </summary>
 public sealed class IconDisplay(string address)
 {
     bool _isDestroyed;

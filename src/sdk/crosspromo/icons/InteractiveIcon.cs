@@ -2,7 +2,9 @@ using Pelagon.CrossPromo.InteractiveIconsUI;
 
 namespace Pelagon.CrossPromo.InteractiveIcons;
 
-/// <summary>A small picture for the game's own interface. It counts as seen once the picture has been loaded.</summary>
+/// <summary>
+/// An advert that is a small picture in the game's own user interface. Its impression is reported when the picture has loaded.
+/// </summary>
 public sealed class InteractiveIcon : QueuedAd
 {
     readonly InteractiveIconsController _controller;
@@ -15,7 +17,7 @@ public sealed class InteractiveIcon : QueuedAd
     public bool IsUnloaded => isDestroyed;
     public bool IsReady => _iconDisplay is { IsReady: true };
 
-    /// <summary>Ends when the picture is there, or has turned out to be none.</summary>
+    /// <summary>Ends when the picture has loaded, or has failed to load.</summary>
     public Task Loading => _iconDisplay?.Loading ?? Task.CompletedTask;
 
     public Texture? Tex

@@ -2,7 +2,9 @@ using Pelagon.CrossPromo.InteractiveIcons;
 
 namespace Pelagon.CrossPromo.InteractiveIconsUI;
 
-/// <summary>Fills every picture below it that is tagged "icon" with another game, and shows them all together.</summary>
+/// <summary>
+/// Shows an advert icon in every image below this component that has the tag "icon". Each icon shows another game, and all appear together.
+/// </summary>
 public sealed class InteractiveIconsUiOverlay : Component
 {
     public const string IconClassname = "icon";
@@ -19,7 +21,7 @@ public sealed class InteractiveIconsUiOverlay : Component
 
     public static event Action? Init;
 
-    /// <summary>The one created last.</summary>
+    /// <summary>The overlay that was created last.</summary>
     public static InteractiveIconsUiOverlay? Instance { get; private set; }
 
     float IconSide => Screen.Dpi * iconSizeInMm / MmInInch / this.GetInParent<Canvas>()!.ScaleFactor;
@@ -79,7 +81,7 @@ public sealed class InteractiveIconsUiOverlay : Component
             return;
         if (_ads is null)
         {
-            // They were unloaded and asked for again while the pictures were loading.
+            // UnloadAll and ShowAll were called while the pictures were loading, so new icons are needed.
             ShowAll();
             return;
         }

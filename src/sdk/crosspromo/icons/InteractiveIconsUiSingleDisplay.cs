@@ -2,14 +2,14 @@ using Pelagon.CrossPromo.InteractiveIcons;
 
 namespace Pelagon.CrossPromo.InteractiveIconsUI;
 
-/// <summary>One icon, which changes to another game after every tap.</summary>
+/// <summary>Shows one advert icon, and changes to another game after every tap.</summary>
 public sealed class InteractiveIconsUiSingleDisplay : Component, IPointerClick
 {
     static readonly List<InteractiveIconsUiSingleDisplay> InitQueue = [];
 
     bool loadAdAtStart = true;
 
-    // When games are few, the displays with the smaller numbers get them.
+    // If there are fewer games than displays, the displays with the lowest numbers get them.
     int priority = 1;
     Image image = null!;
     CanvasGroup canvasGroup = null!;
@@ -37,7 +37,7 @@ public sealed class InteractiveIconsUiSingleDisplay : Component, IPointerClick
         ChangeVisibility(false);
     }
 
-    // The old icon lives until the new one is taken, so that it is another game.
+    // The old icon is destroyed after the new one has been requested, so that the new one shows another game.
     public void NextAd()
     {
         var next = Icons.Service?.GetAd<InteractiveIcon>();

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>One promoted game in a queue, and which of its creatives is next.</summary>
+/// <summary>A game in a queue of adverts, with the index of its content (for example a video) that is shown next.</summary>
 public sealed class AdData
 {
     AdData(WaterfallEntry entry) => (Entry, contents) = (entry, entry.Creatives);
@@ -15,10 +15,10 @@ public sealed class AdData
     public string? localHostAssetUrl => CurrentContent.HtmlAsset?.LocalUri;
     public string? localContentAssetUrl => CurrentContent.VideoAsset?.LocalUri;
 
-    /// <summary>Its page could not be shown once, so it isn't tried again.</summary>
+    /// <summary>True after its page has failed to appear. The advert isn't tried again then.</summary>
     internal bool IsBroken { get; set; }
 
-    /// <summary>Null for an entry without a creative.</summary>
+    /// <summary>Returns null if the entry has no content to show.</summary>
     public static AdData? FromWaterfallEntry(WaterfallEntry entry) => entry.Creatives.Count == 0
         ? null
         : new AdData(string.IsNullOrEmpty(entry.vendorBundleId) ? entry with { vendorBundleId = PromotedApp.DefaultVendor } : entry);

@@ -1,6 +1,8 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>The promoted games of one placement, in the server's order, round and round. Their files are fetched ahead.</summary>
+/// <summary>
+/// The adverts for one placement. They are shown in the server's order, again and again, and their files are downloaded in advance.
+/// </summary>
 public sealed class AdQueue(string placementId, AssetsDownloadManager downloads, IAdFilter filter)
 {
     const int Priority = 2;
@@ -20,10 +22,13 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
         return _queue.Exists(ad => Fits(ad, requireHostContent, requireAssetContent) && HasFiles(ad));
     }
 
-    /// <summary>One that was passed over for lack of its files comes first once it has them. The cursor stays on the one found.</summary>
+    /// <summary>
+    /// Returns the next advert whose files have been downloaded. Adverts that were skipped because their files were missing come first once
+    /// they have them. The queue itself moves on only with Advance.
+    /// </summary>
     public AdData? GetNextReadyQueueElement(bool requireHostContent, bool requireAssetContent)
     {
-        // A search that can find nothing would pass over the whole queue, and lose the server's order.
+        // A search without a result would mark every advert as skipped, and the server's order would be lost.
         if (!IsNextAdAvailable(requireHostContent, requireAssetContent))
             return null;
         if (_currentAdIndex >= Count)
@@ -61,7 +66,9 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
             QueueNextAdForDownload();
     }
 
-    /// <summary>Asks for the files of the first advert from the cursor on that lacks some and hasn't asked yet.</summary>
+    /// <summary>
+    /// Downloads the missing files of one more advert: the next one from the current position whose files aren't being downloaded yet.
+    /// </summary>
     public void QueueNextAdForDownload()
     {
         var next = Enumerable.Range(_currentAdIndex, Count).Select(index => _queue[index % Count]).FirstOrDefault(ad =>
@@ -70,7 +77,10 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
             downloads.QueueAssetDownload(asset, Priority, failed: () => Skip(next!));
     }
 
-    /// <summary>Only an impression asks for more files, so an advert that will never have one must hand its turn on.</summary>
+    /// <summary>
+    /// Downloads the files of another advert in place of this one, which can't be shown. Normally an impression starts the next download,
+    /// but this advert will never have an impression.
+    /// </summary>
     internal void Skip(AdData ad)
     {
         if (_queue.Contains(ad) && _failedSinceAdvance.Add(ad))
@@ -79,7 +89,7 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
 
     static bool HasFiles(AdData ad) => ad.HostAssetReady && ad.ContentAssetReady;
 
-    // The cache can be emptied at any time.
+    // Files can be deleted from the cache at any time, so lost ones are downloaded again.
     void ReplaceLostFiles()
     {
         foreach (var ad in _queue.Where(MayBeShown))

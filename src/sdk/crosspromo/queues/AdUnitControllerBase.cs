@@ -4,7 +4,7 @@ namespace Pelagon.CrossPromo;
 
 public interface IAdUnitController
 {
-    /// <summary>The source has delivered, if only an empty list.</summary>
+    /// <summary>True once the list of adverts has been received, even if it was empty.</summary>
     bool IsAvailable { get; }
 
     void Initialize();
@@ -20,9 +20,9 @@ public interface IFullscreenAdController
     bool IsCurrentlyDisplayingFullscreenAd { get; }
 }
 
-/// <summary>Keeps one unit's queues, one for each placement.</summary>
-/// <param name="needsPage">The unit can't show a creative without a page.</param>
-/// <param name="needsMedia">Nor one without a film or picture.</param>
+/// <summary>Manages the adverts of one ad unit, with a queue for each placement.</summary>
+/// <param name="needsPage">Whether the unit's adverts need a web page.</param>
+/// <param name="needsMedia">Whether the unit's adverts need a video or picture.</param>
 public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit supportedAdUnit, bool needsPage, bool needsMedia)
     : IAdUnitController
 {
@@ -33,7 +33,7 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
     public bool IsAvailable { get; private set; }
     public string? DefaultPlacement => service.GetAdUnitConfiguration(supportedAdUnit)?.defaultPlacementIdentifier;
 
-    /// <summary>What the log calls the unit.</summary>
+    /// <summary>The ad unit's name in log messages.</summary>
     protected string UnitName => supportedAdUnit switch
     {
         AdUnit.EmbeddedSquare => "embedded square",
@@ -77,7 +77,10 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
             _queues.GetValueOrDefault(placement)?.Advance();
     }
 
-    /// <summary>A failed show moves no queue, so the advert would else fail for ever: from the cache, in later runs too.</summary>
+    /// <summary>
+    /// Excludes an advert that couldn't be shown, and deletes its files from the cache. Without this, it would be tried again and again,
+    /// even in later runs, because a failed show doesn't advance the queue.
+    /// </summary>
     internal void Retire(AdData ad)
     {
         ad.IsBroken = true;

@@ -2,7 +2,10 @@ using Pelagon.Assets;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Fetches the creatives' files, a few at a time and each once, however many wait for it. Failures are forgotten.</summary>
+/// <summary>
+/// Downloads the files of adverts, a few at a time. A file that several adverts need is
+/// downloaded only once. After a failure, it can be requested again.
+/// </summary>
 public sealed class AssetsDownloadManager
 {
     readonly Dictionary<string, AssetRequest> _requests = [];
@@ -14,8 +17,13 @@ public sealed class AssetsDownloadManager
 
     public bool IsQueued(string assetUrl) => _queue.Exists(request => request.RemoteUrl == assetUrl);
 
-    /// <summary>Fills in the asset's path: inside this call, if the file is in the cache and may start at once.</summary>
-    /// <param name="priority">The smallest goes first. A waiting file that is asked for again moves ahead.</param>
+    /// <summary>
+    /// Downloads the file and then sets the asset's LocalUri. If the file is in the cache and its
+    /// turn comes at once, this happens before the method returns.
+    /// </summary>
+    /// <param name="priority">
+    /// The file with the smallest number is downloaded first. If a waiting file is requested again, it moves forward.
+    /// </param>
     public void QueueAssetDownload(Asset asset, int priority, Action? failed = null)
     {
         if (_requests.TryGetValue(asset.RemoteUri!, out var request))

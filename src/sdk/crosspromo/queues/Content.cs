@@ -2,13 +2,13 @@ namespace Pelagon.CrossPromo;
 
 public sealed record AssetInfo(string? adUnitFormat, string? assetId, string? originalName, string? size, bool isSplitScreen);
 
-/// <summary>One file of a creative.</summary>
+/// <summary>One file of an advert: a web page, video or picture.</summary>
 public sealed class Asset(string? remoteUri, AssetInfo? assetInfo = null)
 {
     public string? RemoteUri => remoteUri;
     public AssetInfo? AssetInfo => assetInfo;
 
-    /// <summary>The file's path, once it has been downloaded.</summary>
+    /// <summary>The path of the downloaded file; null until then.</summary>
     public string? LocalUri { get; set; }
 
     internal bool IsRemote => !string.IsNullOrEmpty(remoteUri);
@@ -16,7 +16,9 @@ public sealed class Asset(string? remoteUri, AssetInfo? assetInfo = null)
     internal bool IsLost => LocalUri != null && !File.Exists(LocalUri);
 }
 
-/// <summary>One creative: a page, and the film or picture that it shows. A split page promotes several games and needs no film.</summary>
+/// <summary>
+/// The files that an advert shows: a web page, and the video or picture on it. A split page promotes several games and needs no video.
+/// </summary>
 public sealed class Content(Asset? htmlAsset, Asset? videoAsset)
 {
     public const string HtmlAssetKey = "Html";

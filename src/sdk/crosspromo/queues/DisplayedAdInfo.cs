@@ -2,7 +2,9 @@ using Pelagon.CrossPromo.Android;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>An advert as it was shown: what its impressions and clicks need to know. Copies share its lists and its tracking.</summary>
+/// <summary>
+/// The data of a shown advert that are needed to report its impressions and clicks. Copies share the lists and the trackingEvents.
+/// </summary>
 public sealed record DisplayedAdInfo : PromotedApp
 {
     public string placementIdentifier = "";
@@ -45,6 +47,6 @@ public sealed record DisplayedAdInfo : PromotedApp
             ? $"{field.Name} [ {string.Join(", ", texts)}], "
             : $"{field.Name}: {field.GetValue(this) ?? "(null)"}, "));
 
-    /// <summary>The links as they are to be requested.</summary>
+    /// <summary>Returns the tracking links with their placeholders replaced and the parameters appended.</summary>
     internal List<string> Process(List<string>? urls) => trackingEvents?.ProcessUrls(urls) ?? urls ?? [];
 }

@@ -7,7 +7,7 @@ public readonly record struct AdFilterArgs(string? bundleId, string? numericId, 
     public static AdFilterArgs Of(string? bundleId, string? name = null) => new(bundleId, bundleId, null, null, name);
 }
 
-/// <summary>Keeps games that the player already has off the screen.</summary>
+/// <summary>Excludes adverts for games that the player has already installed.</summary>
 public interface IAdFilter
 {
     bool IsTargetAppNotInstalled(AdFilterArgs args);

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>Where a click on a promoted game can lead.</summary>
+/// <summary>The pages and apps that a click on a promoted game can open.</summary>
 public abstract record PromotedApp
 {
     public const string DefaultVendor = "com.android.vending";
@@ -10,7 +10,7 @@ public abstract record PromotedApp
     public string? alternativeClickUrl;
     public string? bundleId;
 
-    /// <summary>The store's own package.</summary>
+    /// <summary>The package name of the store's app.</summary>
     public string? vendorBundleId;
     public string? appStoreId;
     public bool useDefaultPage;
@@ -19,14 +19,14 @@ public abstract record PromotedApp
     public string? utmSource;
 }
 
-/// <summary>One promoted game as the source hands it over.</summary>
+/// <summary>A promoted game in the list from the server.</summary>
 public sealed record WaterfallEntry : PromotedApp
 {
     public string? internalId;
     public string targetPlacement = "default";
     public List<Content>? contents;
 
-    // The older way to name a single creative.
+    // These two fields are an older format for a single advert. They are used if there are no contents.
     public string? hostAssetUrl;
     public Dictionary<string, string>? contentAssetsUrl;
 

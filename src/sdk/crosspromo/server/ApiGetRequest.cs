@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <param name="Parameters">By their placeholders, braces included.</param>
+/// <param name="Parameters">The values of the placeholders in the pattern. The keys include the braces, as in "{productId}".</param>
 public sealed partial record Route(string Pattern, Dictionary<string, string> Parameters)
 {
     public Route(string pattern) : this(pattern, []) { }
@@ -15,7 +15,7 @@ public sealed partial record Route(string Pattern, Dictionary<string, string> Pa
     private static partial Regex Placeholder();
 }
 
-/// <summary>One GET, sent once and never retried.</summary>
+/// <summary>An HTTP GET request. It can be sent once, and isn't retried.</summary>
 public class ApiGetRequest(string url, Route route)
 {
     const string Prefix = "[ApiConnector]";
@@ -29,7 +29,7 @@ public class ApiGetRequest(string url, Route route)
     public long ResponseCode => response?.Status ?? 0;
     public string? Error { get; private set; }
 
-    /// <summary>Seconds; 0 for the usual time.</summary>
+    /// <summary>The time-out in seconds; 0 means the default.</summary>
     public int Timeout
     {
         get;

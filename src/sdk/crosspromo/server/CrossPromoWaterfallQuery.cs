@@ -5,7 +5,7 @@ public sealed class CrossPromoWaterfallQuery
     public string? productId;
     public string? queueName;
 
-    /// <summary>The advertising id, on every platform.</summary>
+    /// <summary>The advertising id. All platforms send it in this field.</summary>
     public string? idfa;
     public string? idfv;
     public string? gaid;

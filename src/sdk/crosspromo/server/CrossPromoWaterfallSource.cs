@@ -3,7 +3,9 @@ using Pelagon.Privacy;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Asks the promotion service for the queues whenever the player says if his advertising id may go along.</summary>
+/// <summary>
+/// Requests the advert queues from the cross-promotion server, each time the player decides whether the advertising id may be sent.
+/// </summary>
 public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWaterfallSource
 {
     internal const string Prefix = "[CPWaterfallSource]";
@@ -79,7 +81,7 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
         var service = Core.GetService<CrossPromoService>()!;
         try
         {
-            // The tracking links read the service's copy, which must not outlive a consent that is taken back.
+            // The tracking links use the service's cached id, so that must be cleared if the player withdraws the consent.
             _idfa = withId ? await service.GetAdvertisingId() : service.CachedAdvertisingId = CrossPromoService.NoAdvertisingId;
         }
         catch (Exception failure)

@@ -11,7 +11,7 @@ public sealed class CrossPromoWaterfallSourceConfigNode : ConfigNode
     public const string SkAdNSignatureApiRoute = "api/get-skad-signature";
     public const string WhitelistsApiRoute = "api/Whitelists/{productId}";
 
-    /// <summary>The game's own server, whose port changes from start to start.</summary>
+    /// <summary>The game's own server. The URL is relative, because the server's port is different in each run.</summary>
     public const string ProductionServerUrl = "/";
 
     public bool useProductionServer = true;
@@ -23,10 +23,10 @@ public sealed class CrossPromoWaterfallSourceConfigNode : ConfigNode
     public bool queryForMoreGames;
     public bool queryForInteractiveIcons = true;
 
-    /// <summary>The page around banners and icons: a whole address, or a path on the service.</summary>
+    /// <summary>The web page that surrounds banners and icons, as an absolute URL or as a path on the server.</summary>
     public string bannerHtmlContainer = "/templates/banner-container.html";
 
-    /// <summary>Only in a debug build.</summary>
+    /// <summary>Whether the app claims to come from emulatedTargetStore. Works only in debug builds.</summary>
     public bool emulateTargetStore;
     public EmulatedStore emulatedTargetStore;
 
@@ -43,7 +43,7 @@ public sealed class CrossPromoWaterfallSourceConfigNode : ConfigNode
 
     public List<string> GetSupportedAdUnits() => [.. QueriedUnits.Select(CrossPromoWaterfallSourceUtils.GetAdUnitTypeString)];
 
-    /// <summary>Ends once the game's server listens, if that is the one.</summary>
+    /// <summary>Returns the URL of the server. If that is the game's own server, waits until it is running.</summary>
     public Task<string> ServiceUrl()
     {
         if (!useProductionServer && string.IsNullOrEmpty(customServerUrl))

@@ -3,7 +3,7 @@ using Pelagon.CrossPromo.Android;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>The service's words for units, platforms and stores.</summary>
+/// <summary>Converts ad units, platforms and stores to the names that the cross-promotion server uses.</summary>
 public static class CrossPromoWaterfallSourceUtils
 {
     const string Android = "android", Amazon = "amazon", Samsung = "samsung";
@@ -38,7 +38,7 @@ public static class CrossPromoWaterfallSourceUtils
     public static Asset CreateFromQueueModel(QueueAsset asset) =>
         new(asset.url, new AssetInfo(asset.adUnitFormat, asset.assetId, asset.originalName, asset.size, asset.isSplitScreen));
 
-    /// <summary>What both requests say of the game and the device.</summary>
+    /// <summary>Creates the data about the game and the device that every request to the server contains.</summary>
     internal static CrossPromoWaterfallQuery CreateQuery(
         this CrossPromoWaterfallSourceConfigNode config, string appId, string idfa) => new()
         {
@@ -52,7 +52,10 @@ public static class CrossPromoWaterfallSourceUtils
             deviceModel = Device.Model,
         };
 
-    /// <summary>Gives the game the platform's own store, or else the usual one. False if the targets name neither.</summary>
+    /// <summary>
+    /// Sets the store page of a promoted game: the one in the platform's own store, or else the one
+    /// in the default store. Returns false if there is neither.
+    /// </summary>
     internal static bool ChooseStore(this PromotedApp app, CrossPromoClickTarget? targets, string platform, string logPrefix)
     {
         var own = platform switch { Amazon => targets?.amazonStore, Samsung => targets?.samsungStore, _ => null };

@@ -1,6 +1,9 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Fetches where the page of all games lies, and what each links to. The first good answer holds for the run.</summary>
+/// <summary>
+/// Fetches the address of the page with all the publisher's games, and the links of each game.
+/// The first valid answer is used for the rest of the run.
+/// </summary>
 public sealed class MoreGamesWaterfallSource
 {
     const string LogPreamble = "[MoreGames Waterfall Source] ";

@@ -3,12 +3,13 @@ using System.Text;
 namespace Pelagon.CrossPromo.WaterfallSource;
 
 /// <summary>
-/// Sends one request until it is answered, with doubling pauses. Without a connection it rests between rounds of tries; a server that
-/// answers with errors gets half an hour; a request that is refused is never sent again.
+/// Sends a request until it succeeds. The pause doubles after each attempt. Without a connection, 30 seconds of
+/// attempts and 30 seconds of rest alternate. If the server answers with errors, the attempts end after half an hour. A
+/// request that the server refuses with a 4xx status is not repeated.
 /// </summary>
 public sealed class NetworkHandler
 {
-    // Seconds.
+    // All times are in seconds.
     const float FirstRetryDelay = 0.5f;
     const float RetryWindow = 30;
     const float CoolOff = 30;
@@ -16,10 +17,10 @@ public sealed class NetworkHandler
 
     bool _stopDownload;
 
-    /// <summary>Takes effect when the next try would begin.</summary>
+    /// <summary>Prevents further attempts. A request that has already been sent is not interrupted.</summary>
     public void CancelRequests() => _stopDownload = true;
 
-    /// <summary>The answer's text; null for a failure or an answer without content.</summary>
+    /// <summary>Returns the answer's text, or null if the request failed or the answer has no content.</summary>
     public async Task<string?> SendJsonPostAsync(string serverUrl, string apiRoute, object payload, string logPrefix)
     {
         var (url, json) = (new UriBuilder(serverUrl) { Path = apiRoute }.Uri.AbsoluteUri, Json.SerializeToString(payload));
@@ -62,8 +63,8 @@ public sealed class NetworkHandler
     }
 
     /// <summary>
-    /// Gives up after half an hour in any case. A 500 counts as received: a server that notes the request first and fails afterwards
-    /// would note it again each time.
+    /// Gives up after half an hour at the latest. Status 500 counts as success: the server may have recorded the request before the error,
+    /// and would record it again at each retry.
     /// </summary>
     public async Task<bool> SendGetAsync(string? url, string logPrefix) => WebAddress.IsValid(url)
         && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _, _) => answer.Status <= 500)
@@ -77,7 +78,9 @@ public sealed class NetworkHandler
             ? $"{logPrefix} The request has timed out."
             : $"{logPrefix} Http request error {failure.Message}. This usually means that there is no connection to the server."));
 
-    /// <param name="isFinal">Judges an answer; it is also told the number of the try, and the pause before the next.</param>
+    /// <param name="isFinal">
+    /// Returns whether no retry is needed. Gets the answer, the number of the attempt, and the seconds until the next attempt.
+    /// </param>
     async Task<HttpResponse?> SendWithRetries(
         HttpRequest request, string logPrefix, float patience, Func<HttpResponse, int, float, bool> isFinal)
     {

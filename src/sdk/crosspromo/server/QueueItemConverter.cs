@@ -1,6 +1,9 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Turns the items of one answer into entries, with files that fit unit and screen. A bad item costs only itself.</summary>
+/// <summary>
+/// Converts the items of a server's answer to waterfall entries, and selects the files that
+/// fit the ad unit and the screen. Invalid items are skipped.
+/// </summary>
 sealed class QueueItemConverter(string queueName, string? campaignId, string bannerHtmlContainer, string platform)
 {
     const string Prefix = CrossPromoWaterfallSource.Prefix;
@@ -53,7 +56,7 @@ sealed class QueueItemConverter(string queueName, string? campaignId, string ban
         return null;
     }
 
-    /// <summary>The assets of the first of these formats that the item has.</summary>
+    /// <summary>Returns the assets in the first of these formats for which there are any.</summary>
     static List<Asset> Best(List<QueueAsset> assets, params string[] formats) => formats
         .Select(format => assets.FindAll(asset => asset.adUnitFormat == format))
         .FirstOrDefault(found => found.Count > 0)?.ConvertAll(CrossPromoWaterfallSourceUtils.CreateFromQueueModel) ?? [];

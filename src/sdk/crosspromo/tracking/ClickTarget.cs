@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Carries out a click. The answer is true if a store, a game or a page was opened.</summary>
+/// <summary>Handles clicks on adverts. The result is true if a store, a game or a web page was opened.</summary>
 public interface IClickTarget
 {
     int Priority { get; }
@@ -11,11 +11,15 @@ public interface IClickTarget
     void Deinitialize() { }
     Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo);
 
-    /// <summary>For one of the games of a split advert; its links are ready to be sent.</summary>
+    /// <summary>
+    /// Handles a click on one game in an advert for several games. The trackingEndpoints are complete and can be requested as they are.
+    /// </summary>
     Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints);
 }
 
-/// <summary>What all platforms share. It opens the first of: a tracking link's redirect, the web page, the store's.</summary>
+/// <summary>
+/// Base class for all platforms. Opens the target of a redirecting tracking link, or else the web page, or else the store page.
+/// </summary>
 public abstract class ClickTarget : IClickTarget
 {
     public const string RedirectTrue = "redirect=true";
@@ -51,10 +55,10 @@ public abstract class ClickTarget : IClickTarget
     {
         var storeOpened = false;
 
-        // Every link counts the click. Without a yes, the store's page is found without them.
+        // Each request of a link records the click, so none is sent without the player's consent. The store page has an address of its own.
         foreach (var link in LocalConsent.Answer != true ? [] : openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
         {
-            // One that leads to the store is asked again at a second click.
+            // On a second click, only the links that redirect to the store are requested again.
             if (adInfo.alreadyClicked && !IsRedirect(link))
                 continue;
             if (await MakeRequestAndCheckForRedirect(link, openRedirects) is not { } target)

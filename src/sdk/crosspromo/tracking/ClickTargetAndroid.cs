@@ -3,7 +3,7 @@ using Pelagon.Web;
 
 namespace Pelagon.CrossPromo.Android;
 
-/// <summary>Where the advert names no address, its package is enough to find the game or its store page.</summary>
+/// <summary>Opens the game or its store page by the package name (bundleId) if the advert contains no address to open.</summary>
 public sealed class ClickTargetAndroid : ClickTarget
 {
     public override async Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo) =>
@@ -21,7 +21,7 @@ public sealed class ClickTargetAndroid : ClickTarget
     }
 }
 
-/// <summary>The promoted games are made up, so the stores' web host is the game's own server.</summary>
+/// <summary>Opens store pages. The promoted games are invented, so their store pages are on the game's own server.</summary>
 public static class AndroidStore
 {
     public const string AmazonVendor = "com.amazon.venezia";

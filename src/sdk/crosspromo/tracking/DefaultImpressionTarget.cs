@@ -3,7 +3,9 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>The targets are asked by priority, highest first, until one answers true.</summary>
+/// <summary>
+/// Reports impressions of adverts. All implementations are called in order of priority, highest first, until one returns true.
+/// </summary>
 public interface IImpressionTarget
 {
     int Priority { get; }
@@ -12,11 +14,13 @@ public interface IImpressionTarget
     void Deinitialize() { }
     Task<bool> ExecuteImpression(AdUnit adUnit, DisplayedAdInfo adInfo);
 
-    /// <summary>For one of several games on a page; its links are ready to be sent.</summary>
+    /// <summary>
+    /// Reports the impression of one game on a page with several. The impressionEndpoints are complete and can be requested as they are.
+    /// </summary>
     Task<bool> ExecuteImpression(DisplayedAdInfo adInfo, List<string> impressionEndpoints);
 }
 
-/// <summary>Requests every link in turn, and has succeeded if one of them has.</summary>
+/// <summary>Requests all links one after another. The result is true if at least one request succeeded.</summary>
 public sealed class DefaultImpressionTarget : IImpressionTarget
 {
     public int Priority => 0;

@@ -2,7 +2,10 @@ using Pelagon.ApplicationMetadata;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Fills in the macros of one shown advert's links, and appends its parameters. Every value is escaped.</summary>
+/// <summary>
+/// Completes the tracking links of a shown advert: replaces placeholders such as
+/// {CAMPAIGN_ID} and appends parameters. All values are escaped.
+/// </summary>
 public class TrackingEvents
 {
     public const string AssetIdParam = "af_ad_id";

@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>An advert's addresses come from outside. Any other kind than these could start a program.</summary>
+/// <summary>
+/// Opens the addresses in adverts, but only web pages. Adverts come from outside, and other kinds of address could start a program.
+/// </summary>
 static class WebAddress
 {
     public static bool IsValid([NotNullWhen(true)] string? address) =>

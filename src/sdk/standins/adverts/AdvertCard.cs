@@ -1,11 +1,12 @@
 namespace Pelagon.StandIns;
 
-/// <summary>A full-screen sample advert, over everything. While its countdown runs, nothing on or below it can be pressed.</summary>
+/// <summary>A full-screen sample advert above everything else. While its countdown runs, the player can't press anything.</summary>
 public sealed class AdvertCard : Component
 {
     public const int RewardSeconds = 5;
 
-    // Many screens have their close button at the same place, and the second half of a double click must not reach it.
+    // The card blocks clicks for at least this time after it is closed. A double click
+    // would otherwise also press a button of the screen below.
     const float DoubleClickSeconds = 0.5f;
 
     Animator _animator = null!;
@@ -18,12 +19,12 @@ public sealed class AdvertCard : Component
 
     bool _isOpenToTaps;
 
-    /// <summary>The SDK has no sounds; the game may give the cards and their buttons its own.</summary>
+    /// <summary>The SDK has no sounds. The game can use these events to play its own.</summary>
     public static event Action? Opened;
     public static event Action? Pressed;
     public static event Action? Closing;
 
-    /// <summary>With the game's link, where the card lists several.</summary>
+    /// <summary>Passes the link of the clicked game if the card lists several games, or else null.</summary>
     internal event Action<PageLink?>? Clicked;
     internal event Action? Watched;
     internal event Action? Closed;
@@ -77,7 +78,7 @@ public sealed class AdvertCard : Component
     }
 }
 
-/// <summary>One game in a list of them.</summary>
+/// <summary>One game in a card's list of games.</summary>
 public sealed class AdvertRow : Component
 {
     AdvertPicture _icon = null!;

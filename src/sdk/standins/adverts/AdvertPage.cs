@@ -3,18 +3,23 @@ using System.Xml.Linq;
 
 namespace Pelagon.StandIns;
 
-/// <summary>One game on a page: the links that count clicks and impressions, its name, and its picture as a "data:" address.</summary>
+/// <summary>
+/// A game on an advert's page. ClickLinks and SeenLinks are requested to report a click or an impression. Text is the game's name, and Icon
+/// is its picture as a "data:" URL.
+/// </summary>
 sealed record PageLink(string App, List<string> ClickLinks, List<string> SeenLinks, string Text, string? Icon);
 
-/// <summary>All that the stand-ins take from a downloaded page. Nothing in it is run, and nothing that it names is fetched.</summary>
-/// <param name="Picture">The address that the caller wants shown in it.</param>
+/// <summary>
+/// The data that the stand-ins read from a downloaded web page. They run no scripts of the page, and load nothing that it refers to.
+/// </summary>
+/// <param name="Picture">The address of the picture to show on the page. It comes from the contentMap.</param>
 sealed record AdvertPage(List<PageLink> Links, string? Picture)
 {
     const int MostLinks = 50;
 
     static readonly XmlReaderSettings Safe = new() { DtdProcessing = DtdProcessing.Ignore, MaxCharactersInDocument = 4 << 20 };
 
-    /// <summary>Null if the file is gone or is no XML.</summary>
+    /// <summary>Returns null if the file is missing or isn't valid XML.</summary>
     public static AdvertPage? Read(string? path, string contentMap)
     {
         try

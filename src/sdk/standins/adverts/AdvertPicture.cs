@@ -1,11 +1,11 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Shows a downloaded picture in the image beside it, and frees it again.</summary>
+/// <summary>Shows a downloaded picture in the Image component of the same object, and frees the picture's memory in the end.</summary>
 public sealed class AdvertPicture : Component
 {
     Texture? _texture;
 
-    /// <summary>From a file's address or a "data:" address, never from the web. Null for what is no picture.</summary>
+    /// <summary>Loads a picture from a "file:" or "data:" URL, never from the web. Returns null if that fails.</summary>
     public static Task<Pixels?> Load(string? address) => Background.RunAsync(() => Task.FromResult(Decode(address ?? "")));
 
     public void Show(Pixels pixels)

@@ -6,7 +6,7 @@ public sealed class AdvertStrip : Component
     AdvertPicture _picture = null!;
     Action? _clicked;
 
-    /// <param name="picture">The built-in one, if left out.</param>
+    /// <param name="picture">The picture to show. By default, the template's own picture is shown.</param>
     internal static AdvertStrip Open(Action clicked, Pixels? picture = null)
     {
         var strip = Resources.Load<AdvertStrip>("sdk/adverts/Strip")!.Instantiate(null);

@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Holds one banner at a time. One that is hidden or replaced while its picture loads never appears.</summary>
+/// <summary>Shows one banner at a time. A banner that is hidden or replaced while its picture is loading never appears.</summary>
 public sealed class LocalBannerView : LocalWebView
 {
     AdvertStrip? _strip;

@@ -1,15 +1,15 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for the network that sells adverts. It has one of each kind, built in, and sends nothing anywhere.</summary>
+/// <summary>A stand-in for the advert network. It has one built-in advert of each kind, and sends nothing.</summary>
 public static class LocalMediation
 {
-    // What the network says a watched advert is worth. The game's server decides the real prize.
+    // The reward that the network reports for a watched advert. It is only logged: the game's server decides what the player really gets.
     internal const string RewardName = "sample";
     internal const int RewardAmount = 1;
 
     static Action? _waitingLoads;
 
-    /// <summary>Once for each advert that is shown.</summary>
+    /// <summary>Raised once for each advert that is shown.</summary>
     internal static event Action<MediatedAd>? ImpressionDataReady;
 
     public static MediatedFullscreen Interstitial { get; } = new("interstitial", seconds: 0);
@@ -17,7 +17,7 @@ public static class LocalMediation
     public static MediatedBanner Banner { get; } = new();
     public static bool IsInitialized { get; private set; }
 
-    /// <summary>Null until it has been told.</summary>
+    /// <summary>Whether the player has consented; null until the network has been told.</summary>
     public static bool? HasConsent { get; internal set; }
 
     internal static void Initialize(string appKey, Action completed) => MainThread.Post(() =>

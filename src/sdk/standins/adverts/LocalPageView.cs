@@ -2,7 +2,7 @@ using Pelagon.CrossPromo;
 
 namespace Pelagon.StandIns;
 
-/// <summary>A page that covers the screen: a list, if it links to games, and otherwise the picture that it was given.</summary>
+/// <summary>Shows an advert's page over the whole screen: a list of games if the page has links to games, or else a picture.</summary>
 public sealed class LocalPageView : LocalWebView
 {
     readonly AdUnit _unit;
@@ -13,7 +13,9 @@ public sealed class LocalPageView : LocalWebView
     public static LocalPageView Rewarded { get; } = new(AdUnit.Rewarded);
     public static LocalPageView MoreGames { get; } = new(AdUnit.MoreGames);
 
-    /// <summary>The card opens inside this call. It ends in "shown" false, or in "shown" true and later "hidden".</summary>
+    /// <summary>
+    /// Opens the advert before it returns. The listener then gets "shown" with false, or "shown" with true and later "hidden".
+    /// </summary>
     public void Show(string adId, string? hostPath, string contentMap)
     {
         if (AdvertPage.Read(hostPath, contentMap) is { } page and ({ Links.Count: > 0 } or { Picture: not null }))

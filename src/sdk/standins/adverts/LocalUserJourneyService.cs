@@ -3,7 +3,9 @@ using Pelagon.Attribution;
 
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for the service that watches the adverts' quality: a line in the log, if the player agrees.</summary>
+/// <summary>
+/// A stand-in for the service that monitors the quality of adverts. It writes the user id to the log if the player has consented.
+/// </summary>
 [RequiredServices(typeof(IAttributionService))]
 public sealed class LocalUserJourneyService : LevelPlayUserJourneyService
 {

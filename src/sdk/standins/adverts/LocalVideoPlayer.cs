@@ -1,13 +1,15 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for a video player: the film is one picture that stands for some seconds, again and again.</summary>
+/// <summary>
+/// A stand-in for a video player. Instead of a video, it shows a picture, which "ends" every few seconds and starts again.
+/// </summary>
 public sealed class LocalVideoPlayer : Component
 {
     const float Seconds = 5;
 
     JobHandle? _playing;
 
-    /// <summary>It is switched on when it has a picture.</summary>
+    /// <summary>The image that shows the picture. It is enabled once the picture has loaded.</summary>
     public Image? Target { get; set; }
     public Action? EndReached { get; set; }
 

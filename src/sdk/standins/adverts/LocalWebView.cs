@@ -2,10 +2,10 @@ using Pelagon.CrossPromo;
 
 namespace Pelagon.StandIns;
 
-/// <summary>Stands in for a phone's web view. Its events come in order, from the next frame on.</summary>
+/// <summary>A stand-in for a phone's web view. Its listener gets all events in order, in the next frame at the earliest.</summary>
 public abstract class LocalWebView
 {
-    // A double click would open the browser twice.
+    // Clicks within this time after another one are ignored, because a double click would open the browser twice.
     const float SecondsBetweenClicks = 1;
 
     AdAction? _listener;

@@ -1,12 +1,14 @@
 namespace Pelagon.StandIns;
 
-/// <param name="Revenue">Dollars; made up.</param>
+/// <param name="Revenue">An invented revenue in dollars.</param>
 public sealed record MediatedAd(
     string AdUnit, string? Placement = null, string AdNetwork = "sample", string InstanceName = "local", double? Revenue = 0.01);
 
 public sealed record MediationError(int Code, string Description, MediatedAd? Ad = null);
 
-/// <summary>One kind of the network's adverts. Its events come in order, from the next frame on.</summary>
+/// <summary>
+/// One kind of advert of the stand-in for the advert network. It raises its events in order, in the next frame at the earliest.
+/// </summary>
 public abstract class MediatedUnit(string format)
 {
     const float LoadSeconds = 0.3f;
@@ -20,13 +22,13 @@ public abstract class MediatedUnit(string format)
     public string Format => format;
     public bool IsLoaded { get; private protected set; }
 
-    /// <summary>How many have begun.</summary>
+    /// <summary>How many loads have begun.</summary>
     public int Loads { get; private set; }
 
-    /// <summary>Plays a network that has nothing to show.</summary>
+    /// <summary>Simulates a network that has no adverts.</summary>
     public bool FailsLoads { get; set; }
 
-    /// <summary>Ignored while one runs or an advert is loaded.</summary>
+    /// <summary>Does nothing while an advert is loading, or if one has already been loaded.</summary>
     internal void Load()
     {
         if (_isLoading || IsLoaded)
@@ -47,7 +49,7 @@ public abstract class MediatedUnit(string format)
     }
 }
 
-/// <param name="seconds">How long it can't be closed.</param>
+/// <param name="seconds">How long the advert can't be closed.</param>
 public sealed class MediatedFullscreen(string format, int seconds) : MediatedUnit(format)
 {
     internal event Action<MediatedAd>? Opened;
@@ -55,11 +57,11 @@ public sealed class MediatedFullscreen(string format, int seconds) : MediatedUni
     internal event Action<MediatedAd>? Watched;
     internal event Action<MediatedAd>? Closed;
 
-    /// <summary>Plays a network whose adverts break.</summary>
+    /// <summary>Simulates a network whose adverts can't be shown.</summary>
     public bool FailsShows { get; set; }
     public HashSet<string> CappedPlacements { get; } = [];
 
-    /// <summary>The card opens inside this call.</summary>
+    /// <summary>The advert opens before this method returns.</summary>
     internal void Show(string placement)
     {
         var (ad, canShow) = (new MediatedAd(Format, placement), IsLoaded && !FailsShows);

@@ -5,10 +5,10 @@ public sealed class ConsoleConfiguration
     public int bufferLength = 3000;
     public int bufferRemoveChunk = 100;
 
-    /// <summary>Negative to show every message whole.</summary>
+    /// <summary>Longer messages are cut off after this many characters. A negative value means no limit.</summary>
     public int maxMessageLen = 300;
 
-    /// <summary>The first that matches colours a line.</summary>
+    /// <summary>Each line gets the colour of the first filter that matches it.</summary>
     public List<ColorFilterConfiguration> colorFilters =
     [
         new() { filterString = "NvsdkSelector", color = new(0.2f, 0.7f, 0.2f), enabled = false },
@@ -28,7 +28,7 @@ public sealed class ColorFilterConfiguration
     public bool enabled = true;
 }
 
-/// <summary>How the console shows its lines just now; the settings panel changes it.</summary>
+/// <summary>How the console displays its lines. Testers can change these values in the settings panel.</summary>
 public sealed class ConsoleLineHandlerConfiguration(ConsoleConfiguration settings)
 {
     public ConsoleConfiguration Settings => settings;

@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>The console's settings.</summary>
+/// <summary>The panel with the console's settings.</summary>
 public sealed class ConsoleFoldout : ITesterGUIFoldout
 {
     const int ShortestZoomBeyondStart = 10;

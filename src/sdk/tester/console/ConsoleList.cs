@@ -1,8 +1,8 @@
 namespace Pelagon.TesterGUI;
 
 /// <summary>
-/// The console's rows. Only those in view exist, filled upwards from the lowest, each as high as its text needs; so the length
-/// of the list costs nothing.
+/// Displays the console's messages. Only the visible rows exist, so a long list takes no more time. The rows are filled from the bottom up,
+/// and each is as high as its text needs.
 /// </summary>
 public sealed class ConsoleList : Component, IDrag, IWheel
 {
@@ -11,7 +11,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
     readonly List<Label> _labels = [];
     SceneObject _row = null!;
 
-    // How far the lowest row hangs out below the view.
+    // How far the lowest row extends below the visible area.
     float _overhang;
 
     public OutputPanel Panel { get; set; } = null!;
@@ -36,7 +36,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
             _labels[slot].Transform.Parent!.Object.SetActive(slot < shown);
     }
 
-    /// <param name="way">Toward the older messages.</param>
+    /// <param name="way">The distance to scroll. Positive values lead to older messages.</param>
     void ScrollBy(float way) => (_overhang, IsStale) = (_overhang + way, true);
 
     int SettleLowestRow()
@@ -47,7 +47,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
         while (index > 0 && _overhang >= HeightOf(index))
             _overhang -= HeightOf(index--);
 
-        // No gap may open above the first message.
+        // Scrolls back if there would be a gap above the first message.
         var top = -_overhang;
         for (var above = index; above >= 0 && top < Rect.Size.Y; above--)
             top += HeightOf(above);
@@ -55,7 +55,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
         for (_overhang -= gap; _overhang < 0 && index < Messages.Count - 1;)
             _overhang += HeightOf(++index);
 
-        // A list that is shorter than the view hangs from its top; a longer one ends at its bottom.
+        // A list that is shorter than the visible area is aligned to its top. A longer list ends at its bottom.
         if (_overhang < 0)
             _overhang = Math.Min(HeightUpTo(index) - Rect.Size.Y, 0);
         Panel.LastShown = Messages[index].SequenceNumber;
@@ -86,7 +86,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
 
     float HeightOf(int index) => Fill(0, index);
 
-    /// <summary>Gives the height that the row needs.</summary>
+    /// <summary>Fills a row with a message, and returns the height that the row needs.</summary>
     float Fill(int slot, int index)
     {
         if (slot == _labels.Count)

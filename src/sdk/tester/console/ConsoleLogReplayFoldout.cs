@@ -3,7 +3,9 @@ using Pelagon.Utility;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>Records the console into files, and shows those in place of the live feed.</summary>
+/// <summary>
+/// The panel for recording log messages to files, and for showing these files in the console in place of the live messages.
+/// </summary>
 public sealed class ConsoleLogReplayFoldout : ITesterGUIFoldout
 {
     const string RecordAllButtonLabel = "Save current and record";

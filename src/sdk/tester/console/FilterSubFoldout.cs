@@ -2,12 +2,15 @@ using Pelagon.Utility;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>A section of the console's settings: a switch, and options whose ticks are remembered. It starts switched off.</summary>
+/// <summary>
+/// A section of the console's settings, with a list of options and a switch for the whole section. The selected options are stored, but the
+/// switch is always off at first.
+/// </summary>
 abstract class FilterSubFoldout
 {
     readonly List<Toggle> _createdToggles = [];
 
-    /// <param name="name">Part of the stored keys.</param>
+    /// <param name="name">The section's title. It is also part of the keys under which the options are stored.</param>
     protected FilterSubFoldout(IElementFactory factory, string name, IEnumerable<string> options)
     {
         Content = factory.AddSubFoldout(name);
@@ -19,7 +22,7 @@ abstract class FilterSubFoldout
 
     public event Action? OnChanged;
 
-    /// <summary>The chosen texts; none while the section is off.</summary>
+    /// <summary>The selected filter texts; none while the section is switched off.</summary>
     public List<string> CurrentFilter => EnableToggle.IsOn ? [.. Chosen.Distinct()] : [];
 
     protected Foldout Content { get; }
@@ -29,11 +32,11 @@ abstract class FilterSubFoldout
 
     protected void RaiseChanged() => OnChanged?.Invoke();
 
-    /// <summary>A control that is grey while the section is off.</summary>
+    /// <summary>Adds a control that is disabled while the section is switched off.</summary>
     protected T Add<T>(T control) where T : Control => Content.Add(control).EnabledWhile(() => EnableToggle.IsOn);
 }
 
-/// <summary>Which lines are shown: those with a preset text, or with one that the tester types.</summary>
+/// <summary>Selects the lines that the console shows: those with one of the preset texts, or with a text that the tester enters.</summary>
 sealed class StringFilter : FilterSubFoldout
 {
     readonly Toggle _useCustom;
@@ -58,7 +61,7 @@ sealed class StringFilter : FilterSubFoldout
 
 sealed class CustomStringSubFilter(IElementFactory factory) : FilterSubFoldout(factory, "Custom", []);
 
-/// <summary>Which of the configured colours are used.</summary>
+/// <summary>Selects which of the configured colours the console uses.</summary>
 sealed class ColorSubFilter : FilterSubFoldout
 {
     public ColorSubFilter(IElementFactory factory, ConsoleConfiguration settings)

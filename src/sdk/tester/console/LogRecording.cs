@@ -2,7 +2,9 @@ using Pelagon.Engine;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>A log file that is being written, a line at a time. Others may read or delete it; the first failure ends it.</summary>
+/// <summary>
+/// A log file to which lines are being written. Other programs may read or delete it meanwhile. If writing fails, the recording ends.
+/// </summary>
 sealed class LogRecording : IDisposable
 {
     const FileShare WithAnyone = FileShare.ReadWrite | FileShare.Delete;
@@ -23,7 +25,7 @@ sealed class LogRecording : IDisposable
     public string FileName { get; }
     public bool IsRunning => _file != null;
 
-    /// <summary>Null, with an error in the log, if the file can't be read.</summary>
+    /// <summary>Returns the lines of a log file. If it can't be read, logs an error and returns null.</summary>
     public static List<string>? Read(string path)
     {
         try
@@ -63,7 +65,8 @@ sealed class LogRecording : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Dispose();
-            // From inside the log's own announcement, the console would never hear of it.
+            // Logged later, because this code may run in a listener of the log. The log doesn't pass on what its listeners write, so the
+            // console wouldn't show the error.
             MainThread.Post(() => Log.Error($"The recording to {FileName} has ended: {failure.Message}"));
         }
     }

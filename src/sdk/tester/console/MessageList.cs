@@ -1,10 +1,12 @@
 namespace Pelagon.TesterGUI;
 
-/// <param name="SequenceNumber">Counted from 1; it only ever grows along a list.</param>
+/// <param name="SequenceNumber">The message's number, counted from 1. It increases along a list, but a filtered list has gaps.</param>
 public sealed record ConsoleMessage(string Message, LogType Type, int SequenceNumber);
 
-/// <summary>A list that drops its oldest elements, a chunk at a time, once it is a chunk beyond its capacity.</summary>
-/// <param name="capacity">Below 1 for no limit.</param>
+/// <summary>
+/// A list of limited length. When it exceeds its capacity by more than removeOverlap elements, that many of the oldest ones are removed.
+/// </summary>
+/// <param name="capacity">The length to keep; below 1 means no limit.</param>
 public class LimitedList<T>(int capacity, int removeOverlap)
 {
     const string Cleared = "List cleared";
@@ -18,7 +20,8 @@ public class LimitedList<T>(int capacity, int removeOverlap)
         if (capacity < 1 || Count <= capacity + removeOverlap)
             return;
         List.RemoveRange(0, Math.Max(removeOverlap, 1));
-        // The log doesn't announce what a listener writes itself. The line makes room for itself in silence, or that would never end.
+        // Logged later, because the log doesn't pass on what its listeners write. Adding this message can make the list too long again.
+        // Then nothing is logged, or it would never end.
         if (toAdd is not ConsoleMessage { Message: Cleared })
             MainThread.Post(() => EngineLog.Info(Cleared));
     }

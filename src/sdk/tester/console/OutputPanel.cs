@@ -2,7 +2,10 @@ using Pelagon.Utility;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>The console: keeps the main thread's log lines, also while the overlay is closed, and shows them or a file's.</summary>
+/// <summary>
+/// The console of the tester overlay. It collects the main thread's log messages, even while the
+/// overlay is closed, and shows them or the lines of a log file.
+/// </summary>
 public sealed class OutputPanel
 {
     const int FewestToThin = 30;
@@ -31,10 +34,12 @@ public sealed class OutputPanel
     public bool LiveFeed => _fileMessages is null;
     public bool IsRecording => _logWriter is { IsRunning: true };
 
-    /// <summary>The settings panel of the present showing, which "More" opens.</summary>
+    /// <summary>
+    /// The panel with the console's settings, which the "More" button opens. It is created anew each time the overlay opens.
+    /// </summary>
     internal Foldout? ConsoleFoldout { get; set; }
 
-    /// <summary>The number of the lowest message in view. It outlasts the view, and any change of the list.</summary>
+    /// <summary>The SequenceNumber of the lowest visible message. It is kept when the overlay closes and when the list changes.</summary>
     internal int LastShown { get; set; } = int.MaxValue;
 
     bool FiltersEnabled => _filters.Length > 0;
@@ -61,7 +66,7 @@ public sealed class OutputPanel
         (false, true) => _filteredFileMessages,
     };
 
-    /// <summary>The rows are filled anew, once, before the next picture.</summary>
+    /// <summary>Updates all visible rows before the next frame is drawn.</summary>
     public void Refresh() => _listView?.IsStale = true;
 
     public void Clear()
@@ -71,7 +76,7 @@ public sealed class OutputPanel
         Refresh();
     }
 
-    /// <summary>Drops the oldest two thirds, unless there are only a few.</summary>
+    /// <summary>Removes the oldest two thirds of the messages. Returns false if there are too few messages.</summary>
     public bool ClearMost()
     {
         if (_allMessages.Count < FewestToThin)
@@ -106,7 +111,7 @@ public sealed class OutputPanel
         Filter();
     }
 
-    /// <param name="previous">The messages that the console holds come first.</param>
+    /// <param name="previous">Whether the file begins with the messages that the console already has.</param>
     public void StartRecordingLog(bool previous)
     {
         if (IsRecording)
@@ -165,7 +170,7 @@ public sealed class OutputPanel
 
     bool ShouldDisplayMessage(ConsoleMessage message) => _filters.Any(filter => LineConfig.Matches(message, filter)) != _isInverted;
 
-    // Both lists, so that neither is behind when the feed changes.
+    // Filters the live messages and those from the file, so that both lists are up to date when the console switches between them.
     void Filter()
     {
         _filteredMessages.Clear();

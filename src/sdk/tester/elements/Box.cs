@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>A plain area with round corners and a border.</summary>
+/// <summary>A rectangle with rounded corners and a border.</summary>
 public sealed class Box : MeshGraphic
 {
     const int StepsPerCorner = 4;
@@ -10,7 +10,7 @@ public sealed class Box : MeshGraphic
     public float BorderWidth { get; set => Set(ref field, value); }
     public float Radius { get; set => Set(ref field, value); }
 
-    /// <summary>How far inside its rectangle it is drawn.</summary>
+    /// <summary>The distance from the edge of the object's rectangle to the border.</summary>
     public float Margin { get; set => Set(ref field, value); }
 
     protected override void Fill(Mesh mesh)

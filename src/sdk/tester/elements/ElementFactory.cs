@@ -4,7 +4,7 @@ public class ElementFactory(IInScene element) : IElementFactory
 {
     public SceneObject Content { get; } = element.Get<Foldout>()?.Content ?? element.Object;
 
-    /// <summary>Looked up at each use: a restart of the SDK brings another.</summary>
+    /// <summary>The service is looked up each time, because a restart of the SDK creates a new one.</summary>
     public static TesterGUIService? Service => Core.GetService<TesterGUIService>();
 
     public T Add<T>(T element) where T : IInScene
@@ -103,7 +103,7 @@ public class ElementFactory(IInScene element) : IElementFactory
     public IElementFactory GetFactory(IInScene element) => new ElementFactory(element);
 }
 
-/// <summary>Fills the top-level foldout of one panel.</summary>
+/// <summary>Creates the top-level foldout of a panel, and fills it with controls.</summary>
 public sealed class FoldoutFactory : ElementFactory
 {
     public FoldoutFactory(ITesterGUIFoldout panel) : this(UIStyles.Create<Foldout>(UIStyles.toolbarFoldout, panel.Name)) { }

@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>A title that folds its content in and out.</summary>
+/// <summary>A section whose content opens and closes when its title is clicked.</summary>
 public sealed class Foldout : Component
 {
     Toggle _header = null!;

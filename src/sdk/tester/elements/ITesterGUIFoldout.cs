@@ -1,42 +1,51 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>A panel of the overlay. Each class of this kind is found and created once; it needs a constructor without arguments.</summary>
+/// <summary>
+/// A panel of the tester overlay. One object of each implementing class is created
+/// automatically, so the class needs a constructor without parameters.
+/// </summary>
 public interface ITesterGUIFoldout
 {
     string Name { get; }
 
-    /// <summary>At every showing. The controls are destroyed when the overlay closes; a panel that adds none isn't shown.</summary>
+    /// <summary>
+    /// Adds the panel's controls. It is called each time the overlay opens, because the controls are
+    /// destroyed when it closes. A panel without controls isn't shown.
+    /// </summary>
     void FillContent(IElementFactory factory);
 }
 
-/// <summary>For a panel that has to hear of its own beginning and end.</summary>
+/// <summary>Implemented by panels that must do something when they are created and when the SDK stops.</summary>
 public interface IStartOnTesterGUIServiceInitialize
 {
     void OnInitialize();
     void OnDeinitialize();
 }
 
-/// <summary>Builds a panel's controls. "Get" builds one and leaves its place to the caller; "Add" also appends it to the content.</summary>
+/// <summary>
+/// Creates the controls of a panel. The "Get" methods return a control that the caller still
+/// has to place; the "Add" methods also add it to the content.
+/// </summary>
 public interface IElementFactory
 {
     SceneObject Content { get; }
 
-    /// <summary>Once the overlay has closed, the element is thrown away.</summary>
+    /// <summary>Adds the element to the content. If the overlay has been closed, destroys the element instead.</summary>
     T Add<T>(T element) where T : IInScene;
     void Clear();
 
-    /// <summary>Writes to the log and, for a panel's own factory, into the panel.</summary>
+    /// <summary>Writes the message to the log. The factory that fills a panel directly also shows it in the panel.</summary>
     void LogResult(string message);
 
     Label GetLabel(string label, string style = UIStyles.plainLabel);
     UiButton GetButton(string label, Action callback, string style = UIStyles.button);
 
-    /// <summary>A press also shows in the status bar.</summary>
+    /// <summary>Adds a button. Its clicks are also reported in the status bar.</summary>
     UiButton AddButton(string label, Action callback);
 
     Foldout GetSubFoldout(string name);
 
-    /// <summary>An action that takes two taps: open, then confirm.</summary>
+    /// <summary>Creates a foldout with a "Confirm" button that runs an action, and a "Cancel" button.</summary>
     Foldout GetConfirmation(string foldoutName, Action confirmed);
     Foldout AddOnOffToggle(string foldoutName, bool defaultValue, Action onAction, Action offAction);
     Slider GetSlider(string label, float lowValue = 0, float highValue = 1, float currentValue = 0);
@@ -47,7 +56,7 @@ public interface IElementFactory
     TextField GetTextField(string label, string text);
     SceneObject GetValueLabel(string label, string? value, bool copyable);
 
-    /// <summary>A factory that fills that element or, for a foldout, its content.</summary>
+    /// <summary>Returns a factory that adds controls to this element or, if it is a foldout, to its content.</summary>
     IElementFactory GetFactory(IInScene element);
 
     IElementFactory GetSubFactory(string name) => GetFactory(AddSubFoldout(name));

@@ -6,7 +6,10 @@ public static class LiveElements
 {
     const float DisabledOpacity = 0.4f;
 
-    /// <summary>Runs now, and in every frame in which the element is shown: for what has to follow a state that others change.</summary>
+    /// <summary>
+    /// Calls follow at once, and in every frame in which the element is shown. This keeps the
+    /// element up to date with a state that other code changes.
+    /// </summary>
     public static T EachFrame<T>(this T element, Action<T> follow) where T : IInScene
     {
         follow(element);
@@ -24,7 +27,7 @@ public static class LiveElements
         control.SetOpacity(isEnabled ? 1 : DisabledOpacity);
     });
 
-    /// <summary>Sets range and value without telling anyone, and has the slider's label show its value from now on.</summary>
+    /// <summary>Sets the slider's range and value without raising Changed. From then on, the slider's label shows the value.</summary>
     internal static Slider Prepare(this Slider slider, float low, float high, float value)
     {
         (slider.Min, slider.Max) = (low, high);

@@ -3,7 +3,10 @@ using static Pelagon.TesterGUI.UIStyles;
 
 namespace Pelagon.Utility;
 
-/// <summary>Styles single elements of the overlay. Sizes count its units; padding needs an element that lays out children.</summary>
+/// <summary>
+/// Changes the look of single elements of the tester overlay. Sizes are multiples of
+/// UIStyles.Unit. Padding works only for elements with a LayoutGroup.
+/// </summary>
 public static class UIElementExtensions
 {
     public static Label SetFontSize(this Label label, float size) => label.With(() => label.Size = size * Unit);

@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>The looks of the overlay's elements. Each style is a template of that name.</summary>
+/// <summary>The styles of the tester overlay's elements. The name of a style is the name of its template.</summary>
 public static class UIStyles
 {
     public const string plainLabel = "label", valueDescriptionClass = "valueDescription", valueBoxClass = "valueBox";
@@ -9,7 +9,7 @@ public static class UIStyles
     public const string toolbarFoldout = "foldout-toolbar", subFoldout = "sub-foldout", textField = "text-field";
     public const string outputPanel = "output-panel", graph = "graph";
 
-    /// <summary>Reference pixels for one unit of the sizes that panels give.</summary>
+    /// <summary>The number of reference pixels in one unit. Panels give their sizes in these units.</summary>
     public const float Unit = 3;
 
     public static readonly Color warningColor = new Color32(231, 191, 0);
@@ -21,7 +21,9 @@ public static class UIStyles
 
     public static SceneObject Template(string style) => Resources.Load<SceneObject>($"sdk/tester/{style}")!;
 
-    /// <summary>An element that shows this text and is named after it. It stays out of sight until it is given a place.</summary>
+    /// <summary>
+    /// Creates an element that has this text as its label and name. It is invisible until it is moved to a visible parent.
+    /// </summary>
     public static T Create<T>(string style, string text) where T : Component
     {
         if (!_unplaced)

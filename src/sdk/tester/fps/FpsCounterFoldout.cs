@@ -31,7 +31,8 @@ public sealed class FpsCounterFoldout : ITesterGUIFoldout
 
         void Follow() => displayer.Edges = new Vector4([.. sliders.Select(slider => slider.Value)]);
 
-        // A slider that stands there already tells nobody, although the graph may have been shown elsewhere since.
+        // Calls Follow itself, because a slider that already has the new value raises no event.
+        // The graph may have been moved in another way since.
         void MoveTo(Vector4 preset)
         {
             foreach (var (edge, slider) in sliders.Index())

@@ -4,13 +4,13 @@ namespace Pelagon.TesterGUI.FpsCounter;
 
 public sealed class FPSCounterSettings
 {
-    /// <summary>Else sampling begins when the overlay is first shown.</summary>
+    /// <summary>If false, the measurement begins when the tester overlay or the graph is first shown.</summary>
     public bool captureInTheBackground = true;
 
-    /// <summary>The graph's columns.</summary>
+    /// <summary>The number of columns in the graph, one for each frame.</summary>
     public int sampleCount = 240;
 
-    /// <summary>The graph's rows.</summary>
+    /// <summary>The number of rows in the graph.</summary>
     public int textureHeight = 40;
     public Color32 plotColor = new(0, 255, 0);
     public Color32 guidesColor = new(51, 178, 178, 128);
@@ -23,12 +23,12 @@ public sealed class FPSCounterSettings
     public float textureRefreshInterval = 0.1f;
 }
 
-/// <summary>The seconds that the last frames took, and the markers between them.</summary>
+/// <summary>The durations of the latest frames in seconds, and the markers between them.</summary>
 public sealed class FrameTimeBuffer(int length) : Buffer<float>(length)
 {
     public const float SpecialMarkerValue = -1;
 
-    /// <summary>Both are 0 while there is no frame.</summary>
+    /// <summary>Returns the shortest and the longest duration of a frame; both are 0 if there is no frame.</summary>
     public (float Lowest, float Highest) GetMinMaxFromRange()
     {
         var frames = this.Where(seconds => seconds > 0).DefaultIfEmpty();
@@ -36,7 +36,9 @@ public sealed class FrameTimeBuffer(int length) : Buffer<float>(length)
     }
 }
 
-/// <summary>Measures every frame, and on request draws a graph of them over everything, also while the overlay is closed.</summary>
+/// <summary>
+/// Measures the duration of every frame, and can show a graph of them above everything else, even while the tester overlay is closed.
+/// </summary>
 [RequiredServices(typeof(TesterGUIService), typeof(ISceneComponentHostService))]
 public sealed class FpsCounterService : CoreService
 {

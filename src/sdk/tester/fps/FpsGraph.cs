@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI.FpsCounter;
 
-/// <summary>A column for each frame, the longer the higher, under two lines of figures.</summary>
+/// <summary>Draws a column for each frame: the longer the frame took, the higher the column. Two lines of text show statistics.</summary>
 public sealed class FpsGraph : MeshGraphic
 {
     const float MinFrameTime = 1 / 90f;

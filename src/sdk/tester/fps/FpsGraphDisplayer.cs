@@ -1,9 +1,11 @@
 namespace Pelagon.TesterGUI.FpsCounter;
 
-/// <summary>Where the graph lies and whether it shows. Its objects exist only while it does.</summary>
+/// <summary>
+/// Shows and hides the graph of frame durations, and stores its position. The graph's scene objects exist only while it is shown.
+/// </summary>
 public sealed class FpsGraphDisplayer
 {
-    // Edges are shares of the screen from its upper left: x start, x end, y start, y end.
+    // The edges are x start, x end, y start and y end, in fractions of the screen's size from its upper left corner.
     public static readonly string[] EdgeKeys = ["fpsXStart", "fpsXEnd", "fpsYStart", "fpsYEnd"];
     public static readonly Vector4 OnTop = new(0.025f, 0.98f, 0.01f, 0.12f);
     public static readonly Vector4 AtBottom = new(0.02f, 0.98f, 0.86f, 0.95f);
@@ -31,7 +33,7 @@ public sealed class FpsGraphDisplayer
         }
     }
 
-    /// <param name="normalized">Else it counts pixels.</param>
+    /// <param name="normalized">Whether the rectangle is in fractions of the screen's size. If false, it is in pixels.</param>
     public void SetRect(Rect rect, bool normalized) => Edges = new Vector4(rect.X, rect.XMax, rect.Y, rect.YMax)
         / (normalized ? Vector4.One : new Vector4(Screen.Width, Screen.Width, Screen.Height, Screen.Height));
 

@@ -2,13 +2,19 @@ using Pelagon.Engine;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>The blunt tools. None of them reaches the device key, the server's players or the app's saves.</summary>
+/// <summary>
+/// The panel for deleting stored data, quitting the app and restarting the SDK. It never deletes
+/// the device key, the server's players or the app's saves.
+/// </summary>
 public sealed class CleanupFoldout : ITesterGUIFoldout
 {
-    /// <summary>The persistent folder, in part perhaps, or the prefs are empty: the app should fetch again what it kept there.</summary>
+    /// <summary>
+    /// Raised when the persistent data folder or the stored settings have been deleted, even if
+    /// only in part. The app should fetch again what it kept there.
+    /// </summary>
     public static event Action? DataCleared;
 
-    /// <summary>The name of the app's folder of saves in the persistent folder. It is never cleared.</summary>
+    /// <summary>The name of the folder with the app's saves. It lies in the persistent data folder, and is never deleted.</summary>
     public static string? SavesFolder { get; set; }
 
     public string Name => "Cleanup";
@@ -39,7 +45,7 @@ public sealed class CleanupFoldout : ITesterGUIFoldout
     static void ClearData(IElementFactory factory)
     {
         factory.LogResult("Deleting all files and folders in PersistentDataPath, but for the saves");
-        // It would go on writing into a file that nobody can find.
+        // Ends a running log recording, which would otherwise keep writing to a deleted file.
         ElementFactory.Service?.Console.Finish();
         var folder = new DirectoryInfo(Application.PersistentDataPath);
         foreach (var entry in folder.Exists ? folder.GetFileSystemInfos() : [])

@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>A component of the game that offers one number to testers.</summary>
+/// <summary>A component of the game with a number that testers can change.</summary>
 public interface ICustomParameter : IInScene
 {
     string ParameterName { get; }
@@ -10,7 +10,7 @@ public interface ICustomParameter : IInScene
     Vector2 Range { get; }
 }
 
-/// <summary>Not shown while no component offers a number.</summary>
+/// <summary>The panel with the numbers of all ICustomParameter components in the scene. It isn't shown if there are none.</summary>
 public sealed class CustomParameters : ITesterGUIFoldout
 {
     public string Name => "Custom Params";

@@ -16,7 +16,7 @@ public sealed class FacebookFoldout : ITesterGUIFoldout
         login.Add(factory.GetButton("Logout", () => service?.FacebookLogout()));
     }
 
-    // Neither the tokens nor the raw answer, which holds them too.
+    // Leaves out the tokens, and the raw answer, which contains them too.
     static void Report(LoginResult result) => EngineLog.Info($"FACEBOOK LOGGED IN? :: {result.IsLoggedIn} whole result "
         + $"UserId={result.UserId}, Cancelled={result.Cancelled}, Error={result.Error}");
 }
