@@ -8,7 +8,9 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
 {
     const string DefaultPlacement = AdvertisementsService.DefaultPlacement;
 
-    /// <summary>Milliseconds before a failed prepare is retried. The pause starts at First and is doubled until it reaches Last.</summary>
+    /// <summary>
+    /// Milliseconds before the next attempt to prepare an advert. The pause starts at First and doubles until it reaches Last.
+    /// </summary>
     static readonly (int First, int Last) RetryDelayIntervalRange = (100, 10000);
 
     Action<bool>? _prepareResultCallback;

@@ -63,7 +63,7 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
     /// <summary>
     /// Chooses a provider and prepares it, then reports Ready or PrepareFailed. A call that a newer call has cancelled reports nothing.
     /// </summary>
-    /// <param name="immediate">True when a show follows directly; success is not reported then.</param>
+    /// <param name="immediate">True if a show follows directly. Success isn't reported then.</param>
     protected async Task PrepareInternal(string placement, bool immediate)
     {
         // The selector may prepare the current provider again while it chooses. Those state changes must not be announced.

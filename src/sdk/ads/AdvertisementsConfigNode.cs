@@ -51,7 +51,7 @@ public sealed class AdvertisementsConfigNode : ConfigNode
         AppDomain.CurrentDomain.GetAssemblies().SingleOrDefault(assembly => assembly.GetName().Name == name);
 
     /// <summary>
-    /// Adds an entry for each kind of advert that has none, and corrects selector names from before the selectors changed their namespace.
+    /// Adds an entry for each kind of advert that has none, and updates the names of selectors that have moved to another namespace.
     /// </summary>
     public void InitializeTypes()
     {

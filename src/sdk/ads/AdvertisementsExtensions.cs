@@ -9,8 +9,8 @@ public static class AdvertisementsExtensions
     public static string TimeSinceStartup => $"(time={Time.UnscaledNow:F2}s)";
 
     /// <summary>
-    /// Returns the provider once it is ready, or null if it fails, takes too long or the wait
-    /// is cancelled. The provider goes on loading in any case.
+    /// Returns the provider once it is ready, or null if it fails, takes too long or the wait is cancelled. After a time-out or a
+    /// cancellation, the provider itself goes on loading.
     /// </summary>
     public static async Task<IAdUnitProvider<T>?> PrepareAsync<T>(
         this IAdUnitProvider<T>? provider, string placement, CancellationToken cancellationToken = default) where T : class, IAdResult

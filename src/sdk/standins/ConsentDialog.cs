@@ -18,7 +18,7 @@ public sealed class ConsentDialog : Component
     public static event Action? Answered;
     public static event Action? Closed;
 
-    /// <summary>True while the dialog is open. The game should wait with everything that the player must not miss.</summary>
+    /// <summary>True while the dialog is open. The game should delay everything that the player must not miss.</summary>
     public static bool IsShown => _shown;
 
     /// <summary>Returns false if the dialog can't be shown. All callers that ask while it is open get the same answer.</summary>

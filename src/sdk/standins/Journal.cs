@@ -23,7 +23,8 @@ public static class Journal
         values?.Select(entry => string.Create(CultureInfo.InvariantCulture, $" {entry.Key}={entry.Value}")) ?? []);
 
     /// <summary>
-    /// Returns a random id, which is stored if the player has consented. The device's own id isn't used, because it is enough to log in.
+    /// Returns a random id, which is stored if the player has consented. The device's own id isn't
+    /// used, because anyone who knows it could log in as the player.
     /// </summary>
     public static string IdFor(OutsideService service)
     {

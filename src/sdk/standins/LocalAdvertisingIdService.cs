@@ -2,7 +2,7 @@ using Pelagon.Privacy;
 
 namespace Pelagon.StandIns;
 
-/// <summary>A stand-in for a phone's advertising id. The id is random, or all zeros unless the player has consented.</summary>
+/// <summary>A stand-in for a phone's advertising id. The id is random if the player has consented, and all zeros if not.</summary>
 public sealed class LocalAdvertisingIdService : AdvertisingIdService
 {
     protected override void FetchAdvertisingIdInfo() => MainThread.Post(() => OnAdvertisingIdInfoReceived(LocalConsent.Answer == true

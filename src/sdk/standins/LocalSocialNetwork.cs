@@ -3,7 +3,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Pelagon.StandIns;
 
-/// <summary>The app's test account, which it shares with this stand-in for the social network.</summary>
+/// <summary>A test account of the app, which LocalSocialNetwork uses as the player's account.</summary>
 public interface ISocialAccount
 {
     bool IsLoggedIn { get; }

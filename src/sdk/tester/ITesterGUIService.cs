@@ -13,6 +13,8 @@ public interface ITesterGUIService : ICoreService
     void HideFPSCounter();
     void PlaceFPSMarker(string description);
 
-    /// <summary>The rectangle is in fractions of the screen's size, measured from the upper left corner.</summary>
+    /// <summary>
+    /// Sets where the FPS graph is shown. The rectangle is in fractions of the screen's size, measured from the upper left corner.
+    /// </summary>
     void SetFPSPosition(Rect normalizedRect);
 }

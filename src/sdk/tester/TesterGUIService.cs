@@ -70,7 +70,6 @@ public sealed class TesterGUIService : ITesterGUIService
         Guarded.Each(OnVisibilityChanged, false);
     }
 
-    /// <summary>Shows a message in the status bar. Does nothing while the overlay is closed.</summary>
     public void DisplayStatus(string message) => _document?.Status?.DisplayStatus(message);
 
     public void ShowFPSCounter() => FpsCounter?.Show();

@@ -3,7 +3,7 @@ using Pelagon.CrossPromo;
 namespace Pelagon.Advertisements.CrossPromoProvider;
 
 /// <summary>
-/// Offers the publisher's adverts for its own games (cross-promotion) through the same interface as those of an advert network.
+/// Offers the publisher's adverts for its own games (cross-promotion) in the same way as the adverts of an advert network.
 /// </summary>
 public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase, IAdUnitProvider<T>, ICrossPromoProvider
     where T : class, IAdResult

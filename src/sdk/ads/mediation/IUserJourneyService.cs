@@ -1,6 +1,6 @@
 namespace Pelagon.Advertisements.UserJourney;
 
-/// <summary>Tells the service that monitors the quality of adverts which user is playing.</summary>
+/// <summary>Reports the player's user id to the service that monitors the quality of adverts.</summary>
 [ServiceIdentifyingType]
 public interface IUserJourneyService : ICoreService
 {

@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>A show result with the advert network's data about the advert.</summary>
+/// <summary>The result of a show, with the advert network's data about the advert.</summary>
 public interface ILevelPlayAdResult
 {
     MediatedAd? adInfo { get; set; }

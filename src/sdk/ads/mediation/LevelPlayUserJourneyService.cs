@@ -2,7 +2,6 @@ using Pelagon.Attribution;
 
 namespace Pelagon.Advertisements.UserJourney.LevelPlay;
 
-/// <summary>Base class for the implementation on each platform.</summary>
 public abstract class LevelPlayUserJourneyService : CoreService, IUserJourneyService
 {
     protected bool levelPlayStarted;
@@ -12,7 +11,7 @@ public abstract class LevelPlayUserJourneyService : CoreService, IUserJourneySer
     public virtual void ChangeUserId(string userId) => UserId = userId;
 
     /// <summary>
-    /// Called just before the advert network starts. If no user id has been set, it becomes the device id of the attribution service.
+    /// Called just before the advert network starts. If no user id has been set, the device id of the attribution service is used.
     /// </summary>
     public virtual void StartUserJourney(string appKey)
     {

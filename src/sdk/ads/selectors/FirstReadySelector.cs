@@ -24,7 +24,7 @@ public class FirstReadySelector<T> : ISelector<T> where T : class, IAdResult
     public virtual void OnFinished(T result) { }
 }
 
-/// <summary>Prepares one favoured provider first. Only if this fails, all providers are considered.</summary>
+/// <summary>Tries one favoured provider first. If that one doesn't get ready, all providers are considered.</summary>
 public abstract class FavouringSelector<T>(bool favoursCrossPromo) : FirstReadySelector<T> where T : class, IAdResult
 {
     public override async Task<IAdUnitProvider<T>?> SelectProvider(

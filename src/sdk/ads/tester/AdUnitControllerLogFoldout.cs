@@ -27,7 +27,8 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
         controller.StateChanged += OnStateChanged;
         controller.Finished += OnFinished;
 
-        // Watches the outer foldout, which is always active: an object that was never active isn't told when it is destroyed.
+        // Removes the listeners when the outer foldout is destroyed. That one is always active, and an
+        // object that was never active isn't told when it is destroyed.
         var panel = parent.Transform.Parent!.GetInParent<Foldout>()!;
         panel.GetOrAdd<SceneComponentWatcher>().Destroyed += () =>
         {

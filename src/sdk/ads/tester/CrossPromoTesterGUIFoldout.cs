@@ -11,7 +11,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
 
-    // The templates that an app would place on its own screens, and their height relative to the middle of the screen.
+    // The templates that an app would place on its own screens, and their vertical position relative to the middle of the screen.
     static readonly (string Template, float Y)[] Parts = [("Icons", -280), ("Square", -660)];
 
     IElementFactory _factory = null!;
@@ -52,7 +52,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void Toggle(string template, float y)
     {
-        // The scene is searched because a restart of the SDK creates this panel anew, while the shown template stays.
+        // The shown template is searched in the scene, because a restart of the SDK creates this panel anew while the template stays.
         var name = $"shown {template}";
         if (Array.Find(Scene.Roots, root => root.Name == name) is { } shown)
         {
@@ -75,7 +75,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void ShowAndReport(IAd ad, AdUnit unit)
     {
-        // Remembered whichever button showed it, because a banner that HideBanner can't reach would cover the game until the SDK stops.
+        // The banner is remembered whichever button showed it. If HideBanner didn't know it, it would cover the game until the SDK stops.
         _banner = ad as Banner ?? _banner;
         ad.Shown += () => LogInfo($"{Tag} {unit} Shown");
         ad.ShowFailed += () => LogInfo($"{Tag} {unit} ShowFailed");

@@ -45,7 +45,7 @@ public class AssetRequest : IAssetRequest
             return;
         }
 
-        // The request is closed first, because the download may stop and end the request again before CancelDownload returns.
+        // The request is closed first, because FileDownloadRequest may end it a second time before its CancelDownload returns.
         Close();
         FileDownloadRequest?.CancelDownload();
     }

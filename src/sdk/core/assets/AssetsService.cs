@@ -120,7 +120,7 @@ public sealed partial class AssetsService : CoreService, IAssetsService
         void Ended(IAssetFileDownloadRequest _)
         {
             variant?.DownloadRequest = null;
-            // The caller of DownloadTemporaryResource handles a failure by itself, so it isn't logged as an error here.
+            // This request comes from DownloadTemporaryResource, whose caller handles failures. So a failure isn't logged as an error here.
             if (variant is null && request.GetType() == typeof(AssetRequest))
                 _requests.Remove(request);
             else if (!download.IsSuccessful)

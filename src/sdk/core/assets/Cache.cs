@@ -9,8 +9,8 @@ public sealed class AssetMetadata
 }
 
 /// <summary>
-/// Manages the downloaded files. The base path of a file is its path without the extension. Its metadata file is named "base path.meta",
-/// and holds the extension and the version. A file without readable metadata doesn't count as cached.
+/// Manages the downloaded files. The base path of a file is its path without the extension. Beside the file lies a metadata file, which has
+/// the base path plus ".meta" and holds the file's extension and version. A file without readable metadata doesn't count as cached.
 /// </summary>
 public static class Cache
 {

@@ -7,7 +7,8 @@ public enum ConversionStatus { Unspecified, Received, Failed }
 public enum AdRevenueMediation { EngineLevelPlay, AppLovinMax, Custom, Direct, Other }
 
 /// <summary>
-/// Finds out which advert, if any, led the player to install the app, and reports purchases and advert revenue to the provider.
+/// The link to the attribution provider. It tells which advert, if any, led the player to install the
+/// app, and reports purchases and advert revenue to the provider.
 /// </summary>
 [ServiceIdentifyingType, ServiceInitializationConfiguration(true)]
 public interface IAttributionService : ICoreService

@@ -50,7 +50,7 @@ public sealed class Config : PropertyTree
         return _records[tree] = record ?? ReflectionUtility.CreateInstance(type)!;
     }
 
-    // These two are older names of GetDeserializedPropertyTree and DeserializePropertyTree.
+    // The next two methods are older names of GetDeserializedPropertyTree and DeserializePropertyTree.
     public T GetDeserializedContainer<T>(string key) where T : class => GetDeserializedPropertyTree<T>(key);
     public object DeserializeContainer(PropertyTree container, Type type) => DeserializePropertyTree(container, type);
 

@@ -43,7 +43,7 @@ public abstract class PatchableRecord : IExternalUpdateController, IExternalUpda
     protected virtual void OnContentExternallyUpdated() { }
 }
 
-/// <summary>A part of the configuration that names its own key.</summary>
+/// <summary>A part of the configuration that is stored under its own Key.</summary>
 public abstract class ConfigNode : PatchableRecord, IDeserializationCallback, IContainerUpdateWatcher
 {
     public bool useThisConfig = true;

@@ -24,7 +24,7 @@ public class PropertyTree
     public IReadOnlyDictionary<string, SmartProperty<string>> Properties => _properties;
     public IReadOnlyDictionary<string, PropertyTree> PropertyTrees => _propertyTrees;
 
-    /// <summary>Whether the tree represents an array. Its keys are "0", "1" and so on then.</summary>
+    /// <summary>Whether the tree represents an array, with "0", "1" and so on as its keys.</summary>
     public bool HasSequentialLayout { get; set; }
 
     /// <summary>All keys. Those of an array are sorted by index; otherwise the properties come first, then the sub-trees.</summary>

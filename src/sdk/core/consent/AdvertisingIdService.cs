@@ -12,7 +12,6 @@ public interface IAdvertisingIdService : ICoreService
     ConsentStatus GetCachedConsentStatus();
 }
 
-/// <summary>Base class for the implementation on each platform.</summary>
 public abstract class AdvertisingIdService : CoreService, IAdvertisingIdService
 {
     TaskCompletionSource<AdvertisingIdInfo>? _pending;
@@ -65,7 +64,7 @@ public sealed class AdvertisingIdentifierConsentView : IConsentView
     public Task<ConsentViewResult> ShowLegalConsentManagement() => throw new NotImplementedException();
 }
 
-/// <summary>Settings that only an editor uses.</summary>
+/// <summary>These settings are used only by an editor, not by the app.</summary>
 public sealed class AdvertisingIdConfigNode : ConfigNode
 {
     public bool maskAdvertisingIdConsentValueWhenNotRequired = true;

@@ -33,7 +33,9 @@ public sealed class UsercentricsConsent
     public bool status;
 }
 
-/// <summary>Base class for the link to the consent platform. Both methods must call the callback, even if they showed nothing.</summary>
+/// <summary>
+/// Base class for the link to the consent platform. The two abstract methods must call the callback, even if they showed nothing.
+/// </summary>
 public abstract class UsercentricsNativeProxyWrapper
 {
     public abstract void ShowFirstLayerIfNeeded(Action<ConsentViewResult> callback);

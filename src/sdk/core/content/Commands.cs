@@ -1,7 +1,7 @@
 namespace Pelagon;
 
-// Methods that events in content files can call, such as the click of a button. A method
-// does nothing if the service that it needs is missing.
+// The classes below contain methods that content files can connect to events, such as the click of a button. A method does nothing if the
+// service that it needs is missing.
 
 public class SetPropertyParam<T>
 {

@@ -35,7 +35,7 @@ public class LocalizedText
     public event Action? BecameDirty;
     public event Action? ValueUpdated;
 
-    /// <summary>While this semaphore is locked, a change doesn't recompute the value. That happens when Value is next read.</summary>
+    /// <summary>While this semaphore is locked, changes don't recompute the value at once, but only when Value is next read.</summary>
     public Semaphore BatchEditingSemaphore { get; } = new();
 
     public string Value => _value ?? UpdateValue();

@@ -6,7 +6,7 @@ namespace Pelagon;
 
 public enum TargetDirectory
 {
-    /// <summary>No folder is put before the path.</summary>
+    /// <summary>The path is used as it is, without a folder before it.</summary>
     Global,
     DataPath,
     PersistentDataPath,

@@ -3,7 +3,8 @@ using Pelagon.Diagnostics;
 namespace Pelagon;
 
 /// <summary>
-/// A counter that is locked from the first Raise until the last Release. It never blocks a thread, and may only be used on the main thread.
+/// Counts how often it has been raised, and is locked from the first Raise until the last Release. It
+/// never blocks a thread, and may only be used on the main thread.
 /// </summary>
 public sealed class Semaphore
 {

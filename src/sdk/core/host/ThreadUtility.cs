@@ -4,10 +4,7 @@ public static class ThreadUtility
 {
     public static bool IsMainThread => MainThread.IsCurrent;
 
-    /// <summary>
-    /// Runs the callback at once when called on the main thread. Other threads have it run
-    /// on the main thread at the start of the next frame.
-    /// </summary>
+    /// <summary>Runs the callback on the main thread: at once if the caller is on it, or else at the start of the next frame.</summary>
     public static void ExecuteOnMainThread(Action? callback)
     {
         if (callback is null)

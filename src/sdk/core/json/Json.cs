@@ -3,8 +3,8 @@ using System.Text;
 namespace Pelagon;
 
 /// <summary>
-/// Reads and writes the SDK's JSON. Commas and the quotes around texts may be missing, but names are case-sensitive. Objects are read and
-/// written by their fields, not their properties.
+/// Reads and writes the SDK's JSON. The reader accepts missing commas and texts without quotes, but names are case-sensitive. Objects are
+/// read and written by their fields, not their properties.
 /// </summary>
 public static class Json
 {

@@ -71,7 +71,8 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
             return tree;
         if (_isPatching && current is IExternalUpdateController { WantsExternalUpdates: false })
             return current;
-        // An object that its owner's constructor created is kept and filled. A collection is replaced, unless this is a patch.
+        // If the field already contains an object, that object is kept and filled. A collection
+        // is replaced by a new one, unless a patch is applied.
         var kept = type.IsInstanceOfType(current) && (_isPatching || current is not IEnumerable) ? current : null;
         if (kept is null && type.IsArray)
             return ReadArray(type, tree);

@@ -40,6 +40,6 @@ public sealed class SerializeToJsonDirectlyAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
 public sealed class EncodeInstanceTypeToJsonAttribute : Attribute;
 
-/// <summary>Writes the value from the GenericData of the object that contains the field.</summary>
+/// <summary>Writes the value from the GenericData of the object that contains the field (see IGenericDataProvider).</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class GenericObjectAttribute : Attribute;

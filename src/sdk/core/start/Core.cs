@@ -45,7 +45,7 @@ public static class Core
     public static bool IsDeinitializing { get; private set; }
     public static bool IsShuttingDown { get; private set; }
 
-    /// <summary>The app calls this method. It starts the SDK, unless initializeCoreAutomatically is off in the configuration.</summary>
+    /// <summary>Called by the app. Starts the SDK, unless initializeCoreAutomatically is off in the configuration.</summary>
     public static void InitializeAutomatically()
     {
         Log.Build();

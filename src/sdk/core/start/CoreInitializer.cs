@@ -8,7 +8,7 @@ namespace Pelagon.Initialization;
 /// reverse order. They can also be stopped after a failed start.
 /// </summary>
 /// <param name="coreClassType">
-/// The class with a static property for each main service. The properties are filled when the services are created.
+/// The class with static properties for the services. Each property is set when the service of its type is created.
 /// </param>
 public sealed class CoreInitializer(Type coreClassType, IEnumerable<Type> types)
 {

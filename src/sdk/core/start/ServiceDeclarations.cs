@@ -11,7 +11,7 @@ public sealed class ServiceTypeKeyAttribute(string typeKey, string defaultType =
     public string DefaultType => defaultType;
 }
 
-/// <summary>Marks the interface by which other services name a service that they depend on.</summary>
+/// <summary>Marks the interface that stands for a service when other services list it as a dependency.</summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class ServiceIdentifyingTypeAttribute : Attribute;
 

@@ -4,7 +4,9 @@ public static class ExtensionMethods
 {
     public static IEnumerable<T> Yield<T>(this T item) => [item];
 
-    /// <summary>Returns the component of each child. If a child has none, its own children are searched in the same way.</summary>
+    /// <summary>
+    /// Returns the component of type T of each child. If a child has none, its own children are searched in the same way.
+    /// </summary>
     public static IEnumerable<T> GetFirstComponents<T>(this IInScene source) where T : class => source.Object.Transform.Children
         .SelectMany(child => child.Get<T>() is { } own ? [own] : child.GetFirstComponents<T>());
 
@@ -19,7 +21,6 @@ public static class ExtensionMethods
             list.Swap((random ?? Random.Shared).Next(left), left - 1);
     }
 
-    /// <summary>Does nothing if an index is outside the list.</summary>
     public static void Swap<T>(this IList<T> list, int indexA, int indexB)
     {
         if ((uint)indexA < list.Count && (uint)indexB < list.Count)

@@ -43,7 +43,7 @@ public class PrefabObjectPool(SceneObject? prefab, SceneObject? parent = null, b
     protected override void OnObjectReturned(SceneObject element) => ObjectReturned?.Invoke(element);
 }
 
-/// <summary>A pool of copies of a template, which takes and returns a component of each copy instead of its scene object.</summary>
+/// <summary>A pool of copies of a template, each represented by its component of type T.</summary>
 public sealed class PrefabObjectPool<T> : PrefabObjectPool where T : Component
 {
     public PrefabObjectPool(IInScene? prefab, SceneObject? parent = null, bool applyPrefabScale = false)

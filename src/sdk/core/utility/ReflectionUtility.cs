@@ -50,7 +50,7 @@ public static partial class ReflectionUtility
 
     public static T CreateInstance<T>(params object?[] args) => (T)CreateInstance(typeof(T), args)!;
 
-    /// <summary>Returns the types that inherit or implement baseType, sorted by their full names.</summary>
+    /// <summary>Returns the types that derive from baseType or implement it, sorted by their full names.</summary>
     public static List<Type> GetInheritingTypes(
         Type baseType, bool includeAbstract = false, bool includeInterfaces = false, Assembly? assembly = null,
         IEnumerable<Type>? excludingDerivingFrom = null, bool includeBaseType = false) =>
@@ -62,7 +62,7 @@ public static partial class ReflectionUtility
             && excludingDerivingFrom?.Any(excluded => InheritsOrImplements(type, excluded)) != true),
     ];
 
-    /// <summary>A baseType that is generic and has no type arguments matches this type with any arguments.</summary>
+    /// <summary>If baseType is a generic type without type arguments, it matches with any arguments.</summary>
     public static bool InheritsOrImplements(Type type, Type baseType) =>
         baseType.IsGenericTypeDefinition ? ClosedForm(type, baseType) != null : type.IsAssignableTo(baseType);
 

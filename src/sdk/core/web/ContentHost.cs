@@ -8,7 +8,9 @@ public static class ContentHost
     /// <summary>Set by the app. The task ends when the server is running, with the server's address as its result.</summary>
     public static Task<Uri> Address { get; set; } = new TaskCompletionSource<Uri>().Task;
 
-    /// <summary>Returns an absolute URL unchanged. Waits for the server's address to complete an empty or relative one.</summary>
+    /// <summary>
+    /// Returns an absolute URL unchanged. A relative or empty URL is appended to the server's address, once the server is running.
+    /// </summary>
     public static async Task<string> Resolve(string? url, CancellationToken cancellation = default) =>
         Uri.TryCreate(url, UriKind.Absolute, out var whole) && url!.StartsWith(whole.Scheme, StringComparison.OrdinalIgnoreCase)
             ? url

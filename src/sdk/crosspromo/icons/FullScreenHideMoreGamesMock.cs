@@ -2,7 +2,7 @@ namespace Pelagon.CrossPromo.MockUI;
 
 /// <summary>
 /// A stand-in for the control that closes the More Games page. A click on the first button
-/// below this component raises Clicked and destroys the object.
+/// among its children raises Clicked and destroys the object.
 /// </summary>
 public sealed class FullScreenHideMoreGamesMock : Component
 {

@@ -24,7 +24,7 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
 
     /// <summary>
     /// Returns the next advert whose files have been downloaded. Adverts that were skipped because their files were missing come first once
-    /// they have them. The queue itself moves on only with Advance.
+    /// they have them. The queue moves on only when Advance is called.
     /// </summary>
     public AdData? GetNextReadyQueueElement(bool requireHostContent, bool requireAssetContent)
     {

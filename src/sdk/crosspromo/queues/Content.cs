@@ -8,7 +8,7 @@ public sealed class Asset(string? remoteUri, AssetInfo? assetInfo = null)
     public string? RemoteUri => remoteUri;
     public AssetInfo? AssetInfo => assetInfo;
 
-    /// <summary>The path of the downloaded file; null until then.</summary>
+    /// <summary>The path of the downloaded file; null until it has been downloaded.</summary>
     public string? LocalUri { get; set; }
 
     internal bool IsRemote => !string.IsNullOrEmpty(remoteUri);

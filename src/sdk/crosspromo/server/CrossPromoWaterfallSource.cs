@@ -81,7 +81,7 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
         var service = Core.GetService<CrossPromoService>()!;
         try
         {
-            // The tracking links use the service's cached id, so that must be cleared if the player withdraws the consent.
+            // The tracking links use the id that the service has cached, so that id is cleared too if the player withdraws the consent.
             _idfa = withId ? await service.GetAdvertisingId() : service.CachedAdvertisingId = CrossPromoService.NoAdvertisingId;
         }
         catch (Exception failure)

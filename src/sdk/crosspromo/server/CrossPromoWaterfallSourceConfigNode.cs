@@ -26,7 +26,7 @@ public sealed class CrossPromoWaterfallSourceConfigNode : ConfigNode
     /// <summary>The web page that surrounds banners and icons, as an absolute URL or as a path on the server.</summary>
     public string bannerHtmlContainer = "/templates/banner-container.html";
 
-    /// <summary>Whether the app claims to come from emulatedTargetStore. Works only in debug builds.</summary>
+    /// <summary>Whether the app pretends to come from the store in emulatedTargetStore. Works only in debug builds.</summary>
     public bool emulateTargetStore;
     public EmulatedStore emulatedTargetStore;
 

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-// The cross-promotion server also has the requests and answers in this file, but this platform doesn't need them.
+// The cross-promotion server also supports the requests and answers in this file, but this platform doesn't need them.
 public sealed class SignRequest
 {
     public string? promotedAppId;

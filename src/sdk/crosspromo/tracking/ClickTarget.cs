@@ -55,7 +55,8 @@ public abstract class ClickTarget : IClickTarget
     {
         var storeOpened = false;
 
-        // Each request of a link records the click, so none is sent without the player's consent. The store page has an address of its own.
+        // Requesting one of these links records the click, so it needs the player's consent. Without
+        // consent, the store page is still opened by its own address.
         foreach (var link in LocalConsent.Answer != true ? [] : openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
         {
             // On a second click, only the links that redirect to the store are requested again.

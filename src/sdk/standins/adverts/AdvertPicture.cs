@@ -1,6 +1,8 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Shows a downloaded picture in the Image component of the same object, and frees the picture's memory in the end.</summary>
+/// <summary>
+/// Shows a downloaded picture in the Image component of the same object, and frees the picture's memory when the object is destroyed.
+/// </summary>
 public sealed class AdvertPicture : Component
 {
     Texture? _texture;

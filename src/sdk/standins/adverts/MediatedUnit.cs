@@ -7,7 +7,7 @@ public sealed record MediatedAd(
 public sealed record MediationError(int Code, string Description, MediatedAd? Ad = null);
 
 /// <summary>
-/// One kind of advert of the stand-in for the advert network. It raises its events in order, in the next frame at the earliest.
+/// The adverts of one kind, from the stand-in for the advert network. All events are raised in order, in the next frame at the earliest.
 /// </summary>
 public abstract class MediatedUnit(string format)
 {
@@ -49,7 +49,7 @@ public abstract class MediatedUnit(string format)
     }
 }
 
-/// <param name="seconds">How long the advert can't be closed.</param>
+/// <param name="seconds">The time until the advert can be closed.</param>
 public sealed class MediatedFullscreen(string format, int seconds) : MediatedUnit(format)
 {
     internal event Action<MediatedAd>? Opened;

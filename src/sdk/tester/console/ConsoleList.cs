@@ -1,8 +1,8 @@
 namespace Pelagon.TesterGUI;
 
 /// <summary>
-/// Displays the console's messages. Only the visible rows exist, so a long list takes no more time. The rows are filled from the bottom up,
-/// and each is as high as its text needs.
+/// Displays the console's messages. Only the visible rows exist, so a long list takes no more time than a short one. The rows are filled
+/// from the bottom up, and each is as high as its text needs.
 /// </summary>
 public sealed class ConsoleList : Component, IDrag, IWheel
 {
@@ -55,7 +55,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
         for (_overhang -= gap; _overhang < 0 && index < Messages.Count - 1;)
             _overhang += HeightOf(++index);
 
-        // A list that is shorter than the visible area is aligned to its top. A longer list ends at its bottom.
+        // A list that is shorter than the visible area begins at the top of that area. A longer list ends at the bottom.
         if (_overhang < 0)
             _overhang = Math.Min(HeightUpTo(index) - Rect.Size.Y, 0);
         Panel.LastShown = Messages[index].SequenceNumber;

@@ -65,8 +65,8 @@ sealed class LogRecording : IDisposable
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Dispose();
-            // Logged later, because this code may run in a listener of the log. The log doesn't pass on what its listeners write, so the
-            // console wouldn't show the error.
+            // The error is logged later, because this code may run in a listener of the log. The log doesn't pass on what its listeners
+            // write, so the console wouldn't show the error.
             MainThread.Post(() => Log.Error($"The recording to {FileName} has ended: {failure.Message}"));
         }
     }

@@ -20,8 +20,8 @@ public class LimitedList<T>(int capacity, int removeOverlap)
         if (capacity < 1 || Count <= capacity + removeOverlap)
             return;
         List.RemoveRange(0, Math.Max(removeOverlap, 1));
-        // Logged later, because the log doesn't pass on what its listeners write. Adding this message can make the list too long again.
-        // Then nothing is logged, or it would never end.
+        // This message is logged later, because the log doesn't pass on what its listeners write. If the message itself makes the list too
+        // long again, it isn't repeated, because that would never end.
         if (toAdd is not ConsoleMessage { Message: Cleared })
             MainThread.Post(() => EngineLog.Info(Cleared));
     }

@@ -34,7 +34,7 @@ public interface IElementFactory
     T Add<T>(T element) where T : IInScene;
     void Clear();
 
-    /// <summary>Writes the message to the log. The factory that fills a panel directly also shows it in the panel.</summary>
+    /// <summary>Writes the message to the log. A FoldoutFactory also shows it in the panel.</summary>
     void LogResult(string message);
 
     Label GetLabel(string label, string style = UIStyles.plainLabel);

@@ -23,7 +23,7 @@ public sealed class FPSCounterSettings
     public float textureRefreshInterval = 0.1f;
 }
 
-/// <summary>The durations of the latest frames in seconds, and the markers between them.</summary>
+/// <summary>The durations of the latest frames in seconds. A marker between two frames is stored as SpecialMarkerValue.</summary>
 public sealed class FrameTimeBuffer(int length) : Buffer<float>(length)
 {
     public const float SpecialMarkerValue = -1;
