@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Holds its object at a chosen moment of a clip.</summary>
+/// <summary>Poses its object as a clip does at one moment, without playing the clip.</summary>
 public sealed class AnimationSampler : BaseBehaviour
 {
     public Clip? clip;
@@ -9,7 +9,7 @@ public sealed class AnimationSampler : BaseBehaviour
 
     public float Length => clip ? clip.Length : 0;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The moment as a share of the clip's length, from 0 to 1.</summary>
     public float Time
     {
         get => time;
@@ -33,7 +33,7 @@ public sealed class AnimationSampler : BaseBehaviour
 
     public void Refresh()
     {
-        // The very end of a repeating clip is its beginning.
+        // At its full length, a repeating clip is back at its beginning.
         if (clip)
             clip.Sample(Object, MathF.Min(time, 0.9999f) * Length);
     }

@@ -3,12 +3,12 @@ using System.Reflection;
 
 namespace Zentro;
 
-/// <summary>Passes an animated value on to a member that clips can't reach, such as one inside a record.</summary>
+/// <summary>Copies its own animated value to a member that clips can't animate, such as one inside a record.</summary>
 public sealed class AnimationValueSetter : Component
 {
     public readonly Signal onSetValue = new();
 
-    /// <summary>Its own object unless another is named.</summary>
+    /// <summary>The object whose component is changed; if null, this component's own object.</summary>
     public SceneObject? target;
     public string targetComponent = "";
     public string[] path = [];
@@ -42,7 +42,7 @@ public sealed class AnimationValueSetter : Component
         if (names.Length == 1 ? (value = ValueLike(value)) is null : !TryWrite(value, names[1..]))
             return false;
 
-        // A struct on the way was changed as a copy, which has to be put back.
+        // Writes the new value, and on the way back each struct on the path, because reading a struct gave only a copy.
         if (value is ValueType)
         {
             (member as FieldInfo)?.SetValue(owner, value);

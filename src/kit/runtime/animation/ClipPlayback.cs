@@ -1,15 +1,16 @@
 namespace Zentro;
 
-/// <summary>One run of a clip.</summary>
+/// <summary>One run of a clip: how far it has come, and in which direction.</summary>
 sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float startShare = 0)
 {
-    // Turns the clip's "after this, up to that" into "from this, before that" for a backward run.
+    // RaiseEventsOfRound leaves out events at its start and includes those at its end. A backward run needs the opposite, so it moves both
+    // bounds by this many seconds.
     const double Hair = 1e-7;
 
     readonly Clip clip = named.clip!;
     readonly float length = named.clip!.Length;
 
-    /// <summary>Seconds into the present round; a ping-pong's round is there and back.</summary>
+    /// <summary>Seconds since the current round began. A round of a ping-pong clip plays it forward and back.</summary>
     float _played = startShare * named.clip!.Length;
 
     bool reverse = named.reverse;
@@ -20,7 +21,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
 
     float ClipTime => ClipTimeAt(_played);
 
-    /// <summary>Starts over at full speed, if it was a run of this clip.</summary>
+    /// <summary>Starts this run over at normal speed. Returns false if it is a run of another clip.</summary>
     public bool Restart(ContentAnimator.NamedClip wanted, WrapMode wrap)
     {
         if (named != wanted)
@@ -47,7 +48,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
         clip.Sample(target, ClipTime);
     }
 
-    /// <summary>Returns whether it goes on.</summary>
+    /// <summary>Advances by <paramref name="step"/> seconds. Returns false when the clip has ended.</summary>
     public bool Next(SceneObject target, float step)
     {
         var (from, to) = (_played, _played + step * timeScale);

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>Told after a clip has posed the object that it is on or below.</summary>
+/// <summary>Is called after a clip has posed this component's object or one of its parents.</summary>
 public interface IOnAnimateHandler
 {
     void OnAnimate();
@@ -16,7 +16,7 @@ public interface IClipComponent
 
 public static class ClipComponent
 {
-    /// <summary>Starts the clip of this name on every player of the object, be it of animations or of sounds.</summary>
+    /// <summary>Plays the animations and sounds that the object's components have under this name.</summary>
     public static void PlayClip(this IInScene? target, string? name)
     {
         if (string.IsNullOrEmpty(name))
@@ -26,7 +26,7 @@ public static class ClipComponent
     }
 }
 
-/// <summary>Plays one of its named clips at a time, by the clock of a space if it is given one.</summary>
+/// <summary>Plays one of its named clips at a time. In a space, it runs by the space's clock.</summary>
 public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensitiveComponent
 {
     public sealed class NamedClip
@@ -64,7 +64,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public bool HasClip(string name) => GetClip(name, out _);
 
-    /// <summary>A name that the animator doesn't know leaves the present clip playing.</summary>
+    /// <summary>If the name is unknown, the current clip goes on.</summary>
     public virtual void Play(string name)
     {
         if (GetClip(name, out var clip))
@@ -76,7 +76,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
         if (!GetClip(name, out var clip))
             return;
 
-        // What blinks again and again on a resting board must make no garbage.
+        // Reuses the run that ended last, so that a clip that is played again and again allocates no memory.
         if (timeScale == 1 && timeOffset == 0 && _ended?.Restart(clip, wrapMode) == true)
             (state, _ended) = (_ended, null);
         else
@@ -97,7 +97,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public bool IsPlaying(string name) => state?.name == name;
 
-    /// <summary>Lets a repeating clip end when it next reaches an end.</summary>
+    /// <summary>Stops a repeating clip when its current run reaches an end.</summary>
     public void Complete() => state?.Complete();
 
     public void Complete(string name)
@@ -149,7 +149,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
             return;
 
         var step = time?.Delta ?? (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
-        // One of the clip's events may have started the next clip.
+        // Next raises the clip's events, and one of them may have started another clip, which must go on.
         if (!playing.Next(Object, step * MathF.Max(TimeScale, 0)) && state == playing)
             (state, _ended) = (null, playing);
         SendOnAnimate();
@@ -165,7 +165,8 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
             return;
         }
 
-        // Routines start clips after this frame's sampling; unposed, the object would flash up for a frame.
+        // A routine may have started the clip after this frame's OnUpdate. Without this call, the object would be drawn once in its old
+        // pose.
         if (!state.hasPosed)
             state.Pose(Object);
         onAnimateHandlersCache ??= FindHandlers();
@@ -174,7 +175,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     protected override void OnDisabled() => OnDisableEvent?.Invoke();
 
-    // Most objects have none, and then not even a list is made.
+    // Most objects have no handler, so the search for a first one avoids allocating a list for them.
     IOnAnimateHandler[] FindHandlers() =>
         Object.GetInChildren<IOnAnimateHandler>() is null ? [] : [.. Object.GetAllInChildren<IOnAnimateHandler>()];
 

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Names the sound that belongs to each of a view's moments.</summary>
+/// <summary>Maps the names of a view's events to sounds.</summary>
 public class ContentSound : BaseBehaviour, IClipComponent
 {
     public sealed class Sound
@@ -15,7 +15,9 @@ public class ContentSound : BaseBehaviour, IClipComponent
 
     public List<Sound> clips = [];
 
-    /// <summary>Keeps twenty chips that burst together from sounding twenty times as loud.</summary>
+    /// <summary>
+    /// Returns false for a sound that has only just started, so that twenty chips that burst together aren't twenty times as loud.
+    /// </summary>
     public static bool GetAccessFor(string soundID)
     {
         if (limiter.GetValueOrDefault(soundID) + limiterDelay > Time.Now)

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Sways, pulses and fades its object along sine waves, for as long as it is shown.</summary>
+/// <summary>Moves, turns, scales and fades its object along sine waves while it is shown.</summary>
 public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponent
 {
     public sealed class Wave
@@ -19,7 +19,7 @@ public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponen
     public bool unscaledTime;
     public Vector3 rotAsix = Vector3.UnitZ;
 
-    // A channel without a wave is left alone. Rotation and position count from where the object started.
+    // A value whose wave is null isn't changed. Rotation and position are added to those that the object started with.
     public Wave? rotZ;
     public Wave? sizeX;
     public Wave? sizeY;

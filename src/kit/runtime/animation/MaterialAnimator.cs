@@ -2,7 +2,7 @@ using Zentro.Shapes;
 
 namespace Zentro;
 
-/// <summary>Scrolls the picture of a shape or mesh.</summary>
+/// <summary>Scrolls the texture of its object's shape or mesh.</summary>
 public sealed class MaterialAnimator : BaseBehaviour, SpaceTime.ISensitiveComponent
 {
     public Vector2 offsetSpeed;

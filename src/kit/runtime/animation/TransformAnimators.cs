@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Turns in jerks, like the hand of a clock.</summary>
+/// <summary>Turns its object in steps, like the second hand of a clock.</summary>
 public sealed class StepRotationAnimator : BaseBehaviour
 {
     public float stepAngle = 30;
@@ -43,7 +43,7 @@ public sealed class RandomRotation : BaseBehaviour, SpaceTime.ISensitiveComponen
     }
 }
 
-/// <summary>Keeps the object's size in the world, whatever happens to its parents.</summary>
+/// <summary>Keeps the object's scale in the world the same when its parents' scale changes.</summary>
 public sealed class LockScale : BaseBehaviour
 {
     public bool initialScale;

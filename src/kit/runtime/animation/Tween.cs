@@ -1,9 +1,9 @@
 using System.Collections;
 
-// Not in Zentro itself, where it would clash with the engine's in every file of the game.
+// Every file of the game imports the namespace Zentro, where this class would clash with the engine's Tween.
 namespace Zentro.Tweening;
 
-/// <summary>Drives a value between 0 and 1 at a fixed speed, in units a second.</summary>
+/// <summary>Moves a value between 0 and 1 at a constant speed, given as change per second.</summary>
 public sealed class Tween(Action<float> update, float speed)
 {
     const float NeverPlaced = -1;
@@ -18,7 +18,7 @@ public sealed class Tween(Action<float> update, float speed)
 
     public void GoToEnd() => GoTo(1);
 
-    /// <summary>A tween that was never placed comes from the opposite side.</summary>
+    /// <summary>A tween that has no value yet starts at the opposite end.</summary>
     public void GoTo(float time)
     {
         if (currentTime == NeverPlaced)

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A component that keeps the neighbours it has looked up.</summary>
+/// <summary>A component that remembers the other components of its object once it has looked them up.</summary>
 public class BaseBehaviour : Component
 {
     SpriteRenderer? _cachedSprite;
@@ -13,7 +13,7 @@ public class BaseBehaviour : Component
     public UiRect uiRect => Rect;
     public Body2D? rigidbody2D => Cached(ref _cachedBody);
 
-    /// <summary>The engine's body is its own collider.</summary>
+    /// <summary>The same as <see cref="rigidbody2D"/>: in the engine, a body is its own collider.</summary>
     public Body2D? collider => rigidbody2D;
 
     public bool active
@@ -22,6 +22,6 @@ public class BaseBehaviour : Component
         set => Object.SetActive(value);
     }
 
-    /// <summary>The component in the field, looked up on this object while there is none.</summary>
+    /// <summary>Returns the component in the field. If there is none, looks it up on this object and stores it.</summary>
     protected T? Cached<T>(ref T? field) where T : Component => field ? field : field = Object.Get<T>();
 }

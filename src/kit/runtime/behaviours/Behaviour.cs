@@ -4,7 +4,7 @@ public sealed class ContextTag
 {
     public string ID = "";
 
-    /// <summary>Makes the component findable from the launch on, even if its object has never been active.</summary>
+    /// <summary>Whether the component can be found from launch on, even if its object has never been active.</summary>
     public bool registerOnLaunch;
 }
 
@@ -16,8 +16,8 @@ public interface IBehaviour : ILiveContexted
 }
 
 /// <summary>
-/// A component that can be found by type and ID. Within its subclasses a bare <c>Get</c> or <c>GetAll</c> asks this registry;
-/// <c>Object.Get</c> finds the components beside it.
+/// A component that can be found by type and ID. In a subclass, <c>Get</c> and <c>GetAll</c> search all behaviours, while <c>Object.Get</c>
+/// searches the components of its own object.
 /// </summary>
 public class Behaviour : BaseBehaviour, IBehaviour
 {
@@ -53,7 +53,7 @@ public class Behaviour : BaseBehaviour, IBehaviour
     public static IEnumerable<B> GetAllByID<B>(string id) where B : class, IBehaviour =>
         FindAll<B>(behaviour => behaviour.ContextTag.ID == id);
 
-    /// <summary>Returns whether the behaviour is new to the registry.</summary>
+    /// <summary>Returns false if the behaviour was registered before or has been killed.</summary>
     public static bool Register(IBehaviour behaviour, bool initialize = true)
     {
         if (behaviour is Behaviour { killed: true } || !behaviourContext.Add(behaviour, initialize))
@@ -66,7 +66,7 @@ public class Behaviour : BaseBehaviour, IBehaviour
         return true;
     }
 
-    /// <summary>All become findable before any of them looks for another.</summary>
+    /// <summary>Registers all behaviours before it initializes any, so that each can find the others.</summary>
     public static void RegisterTogether(List<IBehaviour> behaviours)
     {
         foreach (var behaviour in behaviours.FindAll(behaviour => Register(behaviour, initialize: false)))
@@ -98,7 +98,7 @@ public class Behaviour : BaseBehaviour, IBehaviour
         Unregister(this);
     }
 
-    /// <summary>Ends this component; its object stays.</summary>
+    /// <summary>Destroys this component, but not its object.</summary>
     public void Kill()
     {
         if (!killed)
@@ -133,5 +133,5 @@ public class Behaviour : BaseBehaviour, IBehaviour
     }
 }
 
-/// <summary>A behaviour whose place is on a canvas.</summary>
+/// <summary>A behaviour for objects on a canvas.</summary>
 public class UIBehaviour : Behaviour;

@@ -2,7 +2,7 @@ namespace Zentro;
 
 public enum PhysicCollisionPhase { Enter, Stay, Exit }
 
-/// <summary>Passes one kind of contact of the body on its object on to handlers.</summary>
+/// <summary>Calls its handlers for one kind of contact that its object's body has.</summary>
 public abstract class ContactEvent<T> : BaseBehaviour
 {
     public Action<T>? onEnter;

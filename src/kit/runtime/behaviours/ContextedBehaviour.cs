@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A copy of a template that lives in the context of whoever emitted it.</summary>
+/// <summary>A component on a copy of a template. The copy belongs to the context that it was made for.</summary>
 public class ContextedBehaviour : BaseBehaviour, ILiveContexted
 {
     public virtual LiveContext context { get; set; } = null!;
@@ -9,7 +9,7 @@ public class ContextedBehaviour : BaseBehaviour, ILiveContexted
 
     internal bool isParked { get; set; }
 
-    /// <summary>Runs each time the copy is emitted, also when it comes from the pool.</summary>
+    /// <summary>Is called each time the copy is handed out, even when it was used before and comes from the pool.</summary>
     public virtual void Initialize()
     {
         isInitialized = true;

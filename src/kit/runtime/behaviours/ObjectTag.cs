@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Files an object of the scene under a word.</summary>
+/// <summary>Makes its object findable by a tag.</summary>
 public sealed class ObjectTag : BaseBehaviour
 {
     static readonly Dictionary<string, List<SceneObject>> objects = [];
@@ -12,7 +12,7 @@ public sealed class ObjectTag : BaseBehaviour
 
     public static SceneObject? Get(string tag) => GetAll(tag).FirstOrDefault();
 
-    // An object that was never active is destroyed without a word to its components.
+    // Leaves out destroyed objects. One that was never active gets no OnDestroyed call, so it stays in the dictionary.
     public static List<SceneObject> GetAll(string tag) => objects.GetValueOrDefault(tag)?.FindAll(filed => filed) ?? [];
 
     public static SceneObject? GetRandom(string tag) =>

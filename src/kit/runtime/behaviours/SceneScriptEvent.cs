@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Hands an object's life cycle to code that is no component.</summary>
+/// <summary>Reports its object's life cycle to code that isn't a component.</summary>
 public sealed class SceneScriptEvent : BaseBehaviour
 {
     public Action? onAwake;

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Reports, once a frame, that its object has moved, turned or changed size.</summary>
+/// <summary>Checks once a frame whether its object has moved, turned or changed size, and reports it.</summary>
 public sealed class TransformConnector : Behaviour
 {
     const float SmallestChangeSquared = 1e-10f;

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A class named in content.</summary>
+/// <summary>A class that a template or data file chooses by its name.</summary>
 public sealed class TypeSelector
 {
     public const string nullClassName = "<null>";

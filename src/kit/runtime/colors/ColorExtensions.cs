@@ -16,7 +16,7 @@ public static class ColorExtensions
 
     public static float GetSaturate(this Color color) => color.GetBrightness() - MathF.Min(color.R, MathF.Min(color.G, color.B));
 
-    /// <summary>Scales the colour so that the mean of its channels is the value.</summary>
+    /// <summary>Scales the colour so that the mean of red, green and blue becomes the value.</summary>
     public static Color Brightness(this Color color, float value)
     {
         var mean = (color.R + color.G + color.B) / 3;
@@ -34,7 +34,7 @@ public static class ColorExtensions
 
     public static Color Overlay(this Color a, Color b) => new(Overlay(a.R, b.R), Overlay(a.G, b.G), Overlay(a.B, b.B), Overlay(a.A, b.A));
 
-    /// <summary>An overlay that fades to grey where the second colour is very light or very dark.</summary>
+    /// <summary>Like <c>Overlay</c>, but the result is greyer the lighter or darker the second colour is.</summary>
     public static Color OverlayNatural(this Color a, Color b) =>
         a.Overlay(b).MultiplySaturation(1 - 2 * MathF.Abs(b.GetBrightness() - 0.5f));
 

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Hue as a share of a turn, saturation, brightness and alpha.</summary>
+/// <summary>A colour as hue, saturation, brightness and alpha, each from 0 to 1.</summary>
 public struct HSBColor(float h, float s, float b, float a = 1)
 {
     public HSBColor(Color color) : this(0, 0, 0) => this = FromColor(color);
@@ -25,7 +25,9 @@ public struct HSBColor(float h, float s, float b, float a = 1)
 
     public static Color ToColor(HSBColor hsb, bool smooth = false) => hsb.ToColor(smooth);
 
-    /// <summary>Black has no hue or saturation to blend from, and grey no hue.</summary>
+    /// <summary>
+    /// Blends two colours. Black has no hue or saturation of its own, and grey no hue, so they are taken from the other colour.
+    /// </summary>
     public static HSBColor Lerp(HSBColor from, HSBColor to, float t)
     {
         t = Share(t);

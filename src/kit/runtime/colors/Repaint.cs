@@ -2,7 +2,7 @@ using Zentro.Shapes;
 
 namespace Zentro;
 
-/// <summary>A component through which its object takes a colour, a sprite or a shape from outside.</summary>
+/// <summary>A component that lets other code change its object's colour, sprite or shape.</summary>
 public abstract class Repaint : BaseBehaviour;
 
 public interface IRepaintSetColor

@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>Mixes a given colour into that of its element; the type says which parts, or which kind of overlay.</summary>
+/// <summary>
+/// Mixes a given colour into that of its element. The type chooses which parts of the colour are replaced, or a kind of overlay.
+/// </summary>
 public abstract class RepaintColor : Repaint, IRepaintSetColor
 {
     [Flags]
@@ -28,7 +30,9 @@ public abstract class RepaintColor : Repaint, IRepaintSetColor
 
     Color? rememberedColor;
 
-    /// <summary>Overlays would pile up if each blended over the last one's result.</summary>
+    /// <summary>
+    /// True for overlays. They are always blended with the original colour, because blending with the last result would pile them up.
+    /// </summary>
     public bool rememberOriginalColor => Any(Blending);
 
     public abstract void SetColor(Color color);

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Colours of the interface by name.</summary>
+/// <summary>The colours of the interface, by name.</summary>
 public sealed class UIColorScheme : ISerializable, ISerializableID
 {
     public static readonly Storage<UIColorScheme> storage = new("UIColor", TextCatalog.StreamingAssets, false);
@@ -40,7 +40,7 @@ public sealed class UIColorScheme : ISerializable, ISerializableID
     }
 }
 
-/// <summary>Paints its object in a scheme's colour: the current scheme's if it is global, else that of the page it is on.</summary>
+/// <summary>Paints its object in a colour of the current scheme if it is global, and otherwise in a colour of its page's scheme.</summary>
 public class ColorSchemeRepaintTag : Behaviour
 {
     public string colorTag = "";

@@ -1,6 +1,6 @@
 namespace Zentro.ComposedPages;
 
-/// <summary>Shows one composed page in place, for good.</summary>
+/// <summary>An area of the screen that always shows the same page.</summary>
 public sealed class ComposedArea : Behaviour, IPageContainer
 {
     public TypeSelector pageType = new();

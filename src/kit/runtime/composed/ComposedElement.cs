@@ -1,12 +1,12 @@
 namespace Zentro.ComposedPages;
 
-/// <summary>A pooled building block of composed pages. Its template is named after its class.</summary>
+/// <summary>A building block of a composed page, taken from a pool. Its template is named after its class.</summary>
 public class ComposedElement : ContextedBehaviour, IReserved
 {
     public Page page { get; internal set; } = null!;
     public LayoutElement layout => Object.GetOrAdd<LayoutElement>();
 
-    /// <summary>The copy has just been placed for a page.</summary>
+    /// <summary>Is called after the element has been placed on its page.</summary>
     public virtual void OnSetup()
     {
     }
@@ -42,7 +42,7 @@ public sealed class ComposedFlexibleSpace : ComposedElement
     public override void Rollout() => SetWeight(1);
 }
 
-/// <summary>Lays out elements of its own.</summary>
+/// <summary>An element that contains other elements.</summary>
 public sealed class ComposedContainer : ComposedElement
 {
     readonly List<ComposedElement> elements = [];

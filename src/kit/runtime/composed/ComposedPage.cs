@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro.ComposedPages;
 
-/// <summary>A popup host. A page shown over another becomes its sub-page, and closing it leads back.</summary>
+/// <summary>
+/// Shows pages as popups. A page that is shown over another one becomes its sub-page, and closing it shows the other one again.
+/// </summary>
 public class ComposedPage : Behaviour, IPageContainer
 {
     static readonly Dictionary<string, ComposedPage> all = [];
@@ -54,7 +56,7 @@ public class ComposedPage : Behaviour, IPageContainer
     [OnLaunch(100)]
     static void PrepareElements() => Preparing().Run();
 
-    // No dialog opens in the first moments, and the start must not wait for them.
+    // Fills the pools a few seconds after the launch, so that the launch isn't slowed down. No dialog opens before that.
     static IEnumerator Preparing()
     {
         yield return new Wait(3);
@@ -65,7 +67,8 @@ public class ComposedPage : Behaviour, IPageContainer
         }
     }
 
-    // One after another: a close and the show that follows it would otherwise both wait for the same animation and race at its end.
+    // Transitions run one after another. Without the queue, a close and the show that follows it would wait for the same animation and then
+    // run at the same time.
     void Enqueue(IEnumerator transition)
     {
         _transitions.Enqueue(transition);
@@ -87,7 +90,7 @@ public class ComposedPage : Behaviour, IPageContainer
         if (page.IsWithdrawn)
             yield break;
 
-        // A page that is open already would become its own ancestor.
+        // If an open page were shown again, it would become its own parent.
         for (var open = currentPage; open is not null; open = open.parentPage)
         {
             if (open == page)
@@ -112,7 +115,7 @@ public class ComposedPage : Behaviour, IPageContainer
 
     IEnumerator Closing(Page? page)
     {
-        // A second tap during the way out must not close the page behind as well.
+        // A second tap while the page is closing must not close the page behind it too.
         if (page is null || page != currentPage)
             yield break;
 
@@ -164,7 +167,7 @@ public class ComposedPage : Behaviour, IPageContainer
         page.Show();
     }
 
-    /// <summary>Returns the page behind it.</summary>
+    /// <summary>Removes the page and returns the one behind it.</summary>
     static Page? Drop(Page page)
     {
         var parent = page.parentPage;

@@ -38,7 +38,7 @@ public sealed class ComposedText : ComposedElement
         active = IsVisible();
     }
 
-    /// <summary>The text of a short dialog, which neither collapses nor outgrows the screen.</summary>
+    /// <summary>Sets the text of a short dialog, within a height that neither collapses nor outgrows the screen.</summary>
     public void SetMessage(string text)
     {
         height = new FloatRange(100, 400);

@@ -38,7 +38,7 @@ public sealed class ErrorPage(string text) : Page
     static string[] GetKeys() => [titleKey];
 }
 
-/// <summary>Closes at a tap anywhere.</summary>
+/// <summary>A message that a tap anywhere closes.</summary>
 public sealed class InfoPage : Page
 {
     const float PictureHeight = 240;

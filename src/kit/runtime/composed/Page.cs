@@ -21,7 +21,7 @@ public abstract class Page
 {
     public readonly List<ComposedElement> elements = [];
 
-    /// <summary>Closing a page that was opened over this one comes back to it.</summary>
+    /// <summary>Whether this page is shown again after a page that was opened over it has closed.</summary>
     public bool isActual = true;
 
     public bool backgroundClose = true;
@@ -32,7 +32,7 @@ public abstract class Page
     public bool visible { get; internal set; }
     public bool IsBuilt { get; private set; }
 
-    /// <summary>Closed before its host came to show it.</summary>
+    /// <summary>True if the page was closed before its container could show it.</summary>
     internal bool IsWithdrawn { get; set; }
 
     public abstract void Building();
@@ -48,7 +48,7 @@ public abstract class Page
         pageManager.GetContainer().Object.Repaint(pageManager.GetColorScheme());
     }
 
-    /// <summary>Composes the page anew.</summary>
+    /// <summary>Removes the page's elements and builds them again.</summary>
     public virtual void Refresh()
     {
         Clear();
@@ -91,7 +91,7 @@ public abstract class Page
         LeaveRefresh();
     }
 
-    /// <summary>Ends when the page has been shown, and then closed or covered.</summary>
+    /// <summary>Waits until the page has been shown and then closed or covered by another one.</summary>
     public IEnumerator Wait() => new WaitWhile(() => !IsWithdrawn && (!IsBuilt || visible));
 
     public void ShowSubPage(Page page)
@@ -101,7 +101,7 @@ public abstract class Page
         pageManager?.Show(page);
     }
 
-    /// <summary>Null, with an error in the log, outside <see cref="Building"/> or without a template.</summary>
+    /// <summary>Returns null and logs an error if the page isn't being built or the element has no template.</summary>
     public T AddElement<T>(string? name = null) where T : ComposedElement
     {
         if (pageManager is null)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Terminal;
 
-/// <summary>A command that is done at once, with one answer or none.</summary>
+/// <summary>A command that finishes at once and prints one answer or none.</summary>
 public abstract class InstantCommand : ICommand
 {
     public sealed override IEnumerator Execute(params string[] args)
@@ -15,7 +15,7 @@ public abstract class InstantCommand : ICommand
     protected static string HelpFor(params (string Example, string Description)[] forms) =>
         string.Join('\n', forms.Select(form => $" {form.Example} - {form.Description}"));
 
-    /// <summary>The command's own help, as an answer.</summary>
+    /// <summary>The command's help text, as the answer to arguments that it doesn't understand.</summary>
     protected string Usage() => GetName() + Help().Replace("\n", "\n" + GetName());
 }
 

@@ -3,18 +3,20 @@ using Zentro.Utilities;
 
 namespace Zentro.Terminal;
 
-/// <summary>Every subclass is a command of the console. The texts that its routine yields are printed.</summary>
+/// <summary>
+/// A command of the console. Subclasses are found automatically, and the texts that <see cref="Execute"/> yields are printed.
+/// </summary>
 public abstract class ICommand
 {
     public abstract string GetName();
 
     public abstract IEnumerator Execute(params string[] args);
 
-    /// <summary>Each line is printed behind the command's name.</summary>
+    /// <summary>The help text. Each of its lines is printed after the command's name.</summary>
     public virtual string Help() => "";
 }
 
-/// <summary>Finds the command of a line and runs it.</summary>
+/// <summary>Finds the command that a typed line names, and runs it.</summary>
 public static class Commands
 {
     static Dictionary<string, ICommand> commands => field ??= Utils.EmitInheritors<ICommand>()
@@ -30,7 +32,7 @@ public static class Commands
         .Select(line => line.Trim())
         .Order(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>A command that fails ends with its message as an error.</summary>
+    /// <summary>Runs a typed line. If the command throws an exception, its message is printed as an error.</summary>
     public static IEnumerator Execute(string line, Action<string> output)
     {
         using var steps = StepsOf(line).GetEnumerator();

@@ -5,7 +5,10 @@ using System.Text.RegularExpressions;
 
 namespace Zentro.Terminal;
 
-/// <summary>Makes a static method a console command: fixed words, then one for each parameter. A returned text is printed.</summary>
+/// <summary>
+/// Makes a static method a console command. It is typed as <c>commandBody</c> and then one word for each parameter of the method. If the
+/// method returns a text, it is printed.
+/// </summary>
 public sealed class QuickCommand(string commandBody, string parametersExample = "", string description = "") : StaticMethodAttribute
 {
     readonly string commandBody = string.Join(' ', Commands.Words(commandBody));
@@ -43,7 +46,7 @@ public sealed class QuickCommand(string commandBody, string parametersExample = 
         if (type == typeof(string))
             return word;
 
-        // A comma would pass for a mark of thousands, and 1,5 for 15.
+        // Without this, the comma in 1,5 would count as a thousands separator, and the number would be 15.
         word = word.Replace(',', '.');
         return float.TryParse(word, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
     }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Zentro.Terminal;
 
-/// <summary>Walks the tree of scene objects.</summary>
+/// <summary>The console command that lists, shows and destroys objects in the tree of the scene.</summary>
 public sealed class SceneResearch : InstantCommand
 {
     const string Root = "@Root";
@@ -15,7 +15,7 @@ public sealed class SceneResearch : InstantCommand
         scene select @root - to select the root of the scene
         """;
 
-    /// <summary>Null for the root, to which a destroyed object also leads back.</summary>
+    /// <summary>The selected object. Null means the root, which is also selected when the object has been destroyed.</summary>
     SceneObject? currentObject { get => field ? field : null; set; }
 
     SceneObject[] Children => currentObject is { } parent ? [.. parent.Transform.Children.Select(child => child.Object)] : Scene.Roots;
@@ -69,7 +69,7 @@ public sealed class SceneResearch : InstantCommand
         return string.Join('\n', lines);
     }
 
-    // Only what can be set: other getters may create something when they are read.
+    // Lists only properties that can be set, because reading others may create something.
     static IEnumerable<string> ValuesOf(Component component)
     {
         const BindingFlags open = BindingFlags.Public | BindingFlags.Instance;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zentro.Terminal;
 
-/// <summary>Changes how the game is shown, but never so far that the way back can't be typed.</summary>
+/// <summary>Changes the resolution, frame rate and vsync, within limits that keep the console usable.</summary>
 public sealed class SetCommands : InstantCommand
 {
     const int SmallestSide = 64;

@@ -31,7 +31,7 @@ public sealed class ZConsole : Component
 
     public static string Alias(string text) => ColorizeText(text, new Color(0, 1, 1));
 
-    /// <summary>A tag left open would change all lines after it.</summary>
+    /// <summary>Replaces angle brackets, because a tag that isn't closed would change how all later lines look.</summary>
     public static string Plain(string text) => text.Replace('<', '‹').Replace('>', '›');
 
     public void Hello()
@@ -97,7 +97,7 @@ public sealed class ZConsole : Component
     protected override void OnEnabled()
     {
         Hello();
-        // The field below wakes after this component.
+        // The input field is enabled after this component, so it can't take the focus yet.
         Jobs.After(0, input.Focus, this);
     }
 

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Collects the milestones of a process, to be posted as one entry.</summary>
+/// <summary>Collects the milestones of a process, so that they can be logged as one entry.</summary>
 public static class DebugCases
 {
     static readonly Dictionary<object, List<string>> cases = [];
@@ -19,7 +19,7 @@ public static class DebugCases
         return cases[key].Count;
     }
 
-    /// <summary>Replaces the milestones from this index on.</summary>
+    /// <summary>Replaces the milestone at the index, and removes all after it.</summary>
     public static void Milestone(object key, string text, int index) => cases[key] = [.. cases[key].Take(index), text];
 
     public static void RemoveCase(object key) => cases.Remove(key);

@@ -2,7 +2,9 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Named values and actions for developers. Log what changes in every frame only while it <see cref="IsActive"/>.</summary>
+/// <summary>
+/// Named values and actions for developers. Log values that change in every frame only while <see cref="IsActive"/> is true.
+/// </summary>
 public static class DebugPanel
 {
     public sealed class Entry(string name, string group)
@@ -12,7 +14,7 @@ public static class DebugPanel
 
         public IMessage? message { get; internal set; }
 
-        /// <summary>Known only for lines of the log that came with a stack.</summary>
+        /// <summary>Where in the source a line of the log was written; null if the line had no stack trace.</summary>
         public LogPoint? logPoint { get; internal set; }
 
         internal MessageUIBuilder? Builder => message is null ? null : MessageUIBuilder.Get(message.GetType());

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Zentro;
 
-/// <summary>Mirrors the newest lines of the log into the debug panel, each distinct line once.</summary>
+/// <summary>Shows the newest lines of the log in the debug panel, equal lines as one entry.</summary>
 public static partial class DebugPanelEngineLogHandler
 {
     const int MostRecords = 200;
@@ -70,7 +70,7 @@ public static partial class DebugPanelEngineLogHandler
     }
 }
 
-/// <summary>The first place in the source that a stack names.</summary>
+/// <summary>The first source file and line in a stack trace.</summary>
 public sealed partial record LogPoint(string path, int line)
 {
     [GeneratedRegex(@" in (?<path>.+):(line )?(?<line>[0-9]{1,9})")]

@@ -2,7 +2,7 @@ using ZMatchThree.Meta;
 
 namespace Zentro;
 
-/// <summary>The debug panel on the screen. While it is locked, only the button that opens it shows.</summary>
+/// <summary>The debug panel on the screen. While it is locked, only the button that opens it is visible.</summary>
 public sealed class DebugPanelUI : Component
 {
     const string SettingsGroup = "DebugPanel Settings";
@@ -43,7 +43,7 @@ public sealed class DebugPanelUI : Component
 
     public void Close() => Object.Destroy();
 
-    /// <summary>Actions and variables stay: most are offered only once.</summary>
+    /// <summary>Removes all entries except actions and variables, because most of those are logged only once.</summary>
     public void Clear()
     {
         DebugPanel.Remove(entry => entry.message is not (ActionMessage or DebugVariableMessage));
@@ -61,7 +61,7 @@ public sealed class DebugPanelUI : Component
         isDirtyFull = true;
     }
 
-    /// <summary>Null leads back to the list.</summary>
+    /// <summary>Shows one entry on the whole panel, or the list again if the entry is null.</summary>
     public void ExpandMessage(DebugPanel.Entry? entry)
     {
         list.SetActive(entry is null);
@@ -135,7 +135,7 @@ public sealed class DebugPanelUI : Component
         foreach (var name in DebugPanel.GetEntries().Select(entry => entry.group).Where(name => !groupButtons.ContainsKey(name)))
             EmitGroup(name);
 
-        // The rows stay while they are the same, or a line in a hidden group would end the press on a button.
+        // SetList makes new rows, which would interrupt a press on a button. So it is called only when the rows have changed.
         var rows = DebugPanel.GetEntries()
             .Where(entry => groupVisibile.Contains(entry.group) && entry.Builder is not null)
             .Select(entry => new EntryUI(entry, this));
@@ -184,7 +184,7 @@ public sealed class DebugPanelEntryUI : VirtualizedScrollItemBody
     UiButton moreButton = null!;
     MessageUI? messageUI;
 
-    /// <summary>The row fills the panel, and has room for all of its message.</summary>
+    /// <summary>True while the entry fills the panel and shows its whole message; false for a row of the list.</summary>
     public bool extendMode { get; private set; }
 
     public void Show(DebugPanel.Entry entry, Action onMore, bool extendMode)
@@ -197,7 +197,10 @@ public sealed class DebugPanelEntryUI : VirtualizedScrollItemBody
             Rollout();
     }
 
-    /// <summary>The view is kept while its template fits: a control that is handed out anew loses its press.</summary>
+    /// <summary>
+    /// Returns a view from the template with this name. If the current view has the same template, it is kept, because replacing it would
+    /// interrupt a press on its button.
+    /// </summary>
     public MessageUI EmitMessageUI(string name)
     {
         if (messageUI?.Name == name)

@@ -2,7 +2,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>The view of a message; each template has only the parts that its kind needs.</summary>
+/// <summary>Shows a message in the debug panel. Each template has only the controls that its kind of message needs.</summary>
 public sealed class MessageUI : ContextedBehaviour, IReserved
 {
     public Label? label;
@@ -14,7 +14,7 @@ public sealed class MessageUI : ContextedBehaviour, IReserved
     public void Rollout() { }
 }
 
-/// <summary>Shows one kind of message in a row of the panel. Every subclass is found by itself.</summary>
+/// <summary>Shows one kind of message in a row of the debug panel. Subclasses are found automatically.</summary>
 public abstract class MessageUIBuilder
 {
     static readonly Dictionary<Type, MessageUIBuilder?> messageBuildersByType = [];
@@ -27,7 +27,7 @@ public abstract class MessageUIBuilder
 
     public abstract bool IsSuitableFor(Type messageType);
 
-    /// <summary>Runs again whenever anything is logged.</summary>
+    /// <summary>Is called again whenever anything is logged.</summary>
     public abstract MessageUI? EmitMessageUI(DebugPanelEntryUI row, DebugPanel.Entry entry);
 }
 
@@ -38,7 +38,7 @@ public sealed class TextMessageUIBuilder : MessageUIBuilder
     public static MessageUI Show(DebugPanelEntryUI row, string text, Color color)
     {
         var view = row.EmitMessageUI("TextMessageUI");
-        // Cut short, a tag would show as text.
+        // A tag that is cut off in the middle would show as text, so a short row has no tags.
         view.label!.Text = row.extendMode ? text : Log.WithoutTags(text).Ellipsis(LongestInRow)!.Replace('\n', ' ');
         (view.label.Color, view.label.Align) = (color, row.extendMode ? Align.TopLeft : Align.Left);
         return view;

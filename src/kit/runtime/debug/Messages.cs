@@ -1,15 +1,17 @@
 namespace Zentro;
 
-/// <summary>The value of an entry of the debug panel. Every class of it is found by itself and asked whether it takes a value.</summary>
+/// <summary>
+/// Holds the value of an entry in the debug panel. There is one class for each kind of value, and the classes are found automatically.
+/// </summary>
 public interface IMessage
 {
-    /// <summary>The lowest is asked first.</summary>
+    /// <summary>Of the classes that can hold a value, the one with the lowest number gets it.</summary>
     int CastPriority { get; }
 
-    /// <summary>A new message of this kind, or null if the value isn't for it.</summary>
+    /// <summary>Returns a new message of this class, or null if the class can't hold the value.</summary>
     IMessage? TryToEmitFor(object? value);
 
-    /// <returns>Whether this message has taken the value.</returns>
+    /// <returns>Whether this message can hold the value, and holds it from this call on.</returns>
     bool Update(object? value);
 
     bool IsExtendable();
@@ -28,7 +30,7 @@ public abstract class Message<Self> : IMessage where Self : Message<Self>, new()
 
 public interface IPlainTextMessage : IMessage
 {
-    /// <summary>What is longer can be expanded.</summary>
+    /// <summary>A text with more characters than this can be expanded.</summary>
     const int ShortText = 20;
 
     string text { get; }
@@ -74,7 +76,7 @@ public sealed class OtherMessage : Message<OtherMessage>, IPlainTextMessage
     public override bool IsExtendable() => text.Length > IPlainTextMessage.ShortText;
 }
 
-/// <summary>It is made anew while it is on show.</summary>
+/// <summary>Shows a report, which is refreshed once a second while it is visible.</summary>
 public sealed class ReportMessage : Message<ReportMessage>, IPlainTextMessage
 {
     readonly DelayedAccess gate = new(1);

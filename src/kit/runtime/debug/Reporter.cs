@@ -1,11 +1,11 @@
 namespace Zentro;
 
-/// <summary>Named reports for tools, each made anew when it is asked for.</summary>
+/// <summary>Named reports for developers. Each report is refreshed whenever it is requested.</summary>
 public static class Reporter
 {
     static readonly Dictionary<string, Report> actions = [];
 
-    /// <summary>It also gets a row in the debug panel.</summary>
+    /// <summary>Adds the report and shows it in the debug panel too.</summary>
     public static void AddReport(string name, Report report) => DebugPanel.Log(name, "Reports", actions[name] = report);
 
     public static void AddTextReport(string name, Func<string?> function) => AddReport(name, new TextReport(function));
@@ -29,7 +29,7 @@ public abstract class Report
 
     public abstract string GetTextReport();
 
-    /// <summary>For the debug panel.</summary>
+    /// <summary>The text that the debug panel shows.</summary>
     public virtual string Describe() => GetTextReport();
 }
 
@@ -46,7 +46,7 @@ public sealed class TextReport(Func<string?> refresher) : Report
     public override string GetTextReport() => snapshot;
 }
 
-/// <summary>An object as the tree of its stored entries.</summary>
+/// <summary>Shows the data that an object would store in a file.</summary>
 public sealed class SerializableReport(ISerializable target) : Report
 {
     public Reader.Entry? entry { get; private set; }
@@ -64,7 +64,7 @@ public sealed class SerializableReport(ISerializable target) : Report
     public override string Describe() => Serializator.ToTextData(target).Replace("\t", "   ");
 }
 
-/// <summary>A folder in a tool's tree list; the path is that of its parent.</summary>
+/// <summary>A folder in a tree list. <c>path</c> is the full path of its parent folder.</summary>
 public sealed record TreeFolder(string path, string name)
 {
     public string fullPath => path == "" ? name : $"{path}/{name}";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zentro;
 
-/// <summary>The control that edits variables of one type. Every subclass is found by itself.</summary>
+/// <summary>Makes the control that edits variables of one type. Subclasses are found automatically.</summary>
 public abstract class VariableUIBuilder
 {
     public abstract bool IsSuitableFor(Type variableType);
@@ -50,7 +50,7 @@ public sealed class IntVariableUIBuilder() : NumberVariableUIBuilder<int>(InputK
 
 public sealed class FloatVariableUIBuilder() : NumberVariableUIBuilder<float>(InputKind.Decimal);
 
-/// <summary>A slider for a range, else a line to type into.</summary>
+/// <summary>Edits a variable with a range by a slider, and any other number by an input field.</summary>
 public abstract class NumberVariableUIBuilder<T>(InputKind kind) : VariableUIBuilder<T> where T : INumber<T>
 {
     protected override MessageUI EmitMessage(DebugPanelEntryUI row, DebugVariable<T> variable) => variable is DebugVariableRange<T> range

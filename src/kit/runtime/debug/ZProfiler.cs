@@ -2,14 +2,17 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Posts the frame time and the frame rate to the debug panel once a second.</summary>
+/// <summary>Shows the frame time and the frame rate in the debug panel, updated once a second.</summary>
 public static class ZProfiler
 {
     const string Group = "Profiler";
 
     public static readonly Dictionary<string, AreaProfiler> areas = [];
 
-    /// <summary>Null unless a developer has listed the area in <see cref="areas"/>, so measuring costs players nothing.</summary>
+    /// <summary>
+    /// Measures the time until the result is disposed. Returns null unless a developer has added the area to <see cref="areas"/>, so that
+    /// measuring costs players nothing.
+    /// </summary>
     public static AreaProfiler? Area(string name)
     {
         var area = areas.GetValueOrDefault(name);
@@ -47,7 +50,7 @@ public static class ZProfiler
     }
 }
 
-/// <summary>The milliseconds that a piece of code takes in each frame.</summary>
+/// <summary>Measures how many milliseconds a piece of code takes in each frame.</summary>
 public sealed class AreaProfiler : IDisposable
 {
     double memory;
@@ -96,7 +99,7 @@ public sealed class AreaProfiler : IDisposable
         frames == 0 ? "NaN" : $"{TimeUnits(sum / frames)} ({TimeUnits(min)} - {TimeUnits(max)}) [{sum / totalFrameTime * 100:F2}%]";
 }
 
-/// <summary>The frame rate over the last ten frames.</summary>
+/// <summary>Measures the frame rate over ten frames at a time.</summary>
 public sealed class FPSMonitor
 {
     const int Sample = 10;

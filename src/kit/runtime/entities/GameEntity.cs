@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>A logical object of a space. It tests false once it has been killed.</summary>
+/// <summary>An object of the game logic in a space. Used as a condition, it is false once it has been killed.</summary>
 public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraData
 {
     public string name = "";
@@ -16,7 +16,7 @@ public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraDat
     ZRandom? _random;
     bool _enabled;
 
-    // Nearly all code runs while its entity is placed, so these three are not marked nullable; they are null before.
+    // These three are null until the entity is added to a space. They aren't marked nullable, because nearly all code runs after that.
     public Space space { get; set; } = null!;
     public virtual LiveContext context { get; set; } = null!;
     public SpaceTime time => space?.time!;
@@ -60,7 +60,7 @@ public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraDat
 
     public static implicit operator bool([NotNullWhen(true)] GameEntity? entity) => entity is { isKilled: false };
 
-    // Without these, two entities would be compared as the truth values above.
+    // Without these operators, == would convert both entities to bool and compare the results.
     public static bool operator ==(GameEntity? a, GameEntity? b) => a?.Equals(b) ?? b is null;
 
     public static bool operator !=(GameEntity? a, GameEntity? b) => !(a == b);
@@ -113,7 +113,7 @@ public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraDat
 
     public virtual void Kill()
     {
-        // The entity still counts as alive for its listeners, who may well kill it again.
+        // The entity isn't marked as killed until its listeners have run, so a listener may call Kill again.
         if (beingKilled)
             return;
         beingKilled = true;

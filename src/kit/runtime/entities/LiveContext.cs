@@ -20,7 +20,9 @@ public interface ILiveContextHolder
     LiveContext GetContext();
 }
 
-/// <summary>A registry of live objects in the order they were added, and of one argument for each type.</summary>
+/// <summary>
+/// A registry of live objects, in the order in which they were added. It also holds arguments for them, one of each type.
+/// </summary>
 public sealed class LiveContext
 {
     static readonly List<LiveContext> contexts = [];
@@ -67,7 +69,7 @@ public sealed class LiveContext
         if (!_members.Remove(item))
             return;
 
-        // The short-lived are the youngest.
+        // Searches from the end, because most of the objects that are removed were added recently.
         items.RemoveAt(items.LastIndexOf(item));
         onRemove?.Invoke(item);
     }
@@ -87,7 +89,7 @@ public sealed class LiveContext
         return null;
     }
 
-    /// <summary>The matches as they are when the walk begins, so that the walker may add and kill objects.</summary>
+    /// <summary>Collects all matches before it returns the first, so that the caller's loop may add and kill objects.</summary>
     public IEnumerable<T> GetAll<T>(Func<T, bool>? condition = null, ILiveContexted? original = null) where T : class
     {
         List<T> matches = [];
@@ -96,7 +98,7 @@ public sealed class LiveContext
             yield return match;
     }
 
-    /// <summary>Refills the caller's list: the form for code that runs every frame.</summary>
+    /// <summary>Fills the caller's list instead of a new one. Use this in code that runs in every frame.</summary>
     public void GetAll<T>(List<T> matches, Func<T, bool>? condition = null, ILiveContexted? original = null) where T : class
     {
         matches.Clear();
@@ -158,14 +160,17 @@ public sealed class LiveContext
 
     public IEnumerable<object> GetAllArguments() => arguments.Values;
 
-    /// <summary>Hands over the first <typeparamref name="I"/>, now or when it is added. Returns a wait, or null.</summary>
+    /// <summary>
+    /// Calls the catcher with the first <typeparamref name="I"/>, as soon as there is one. Returns a routine that waits for it, or null if
+    /// it was there already.
+    /// </summary>
     public IEnumerator? Catch<I>(Action<I>? catcher) where I : class => Catch<I>(item =>
     {
         catcher?.Invoke(item);
         return true;
     });
 
-    /// <summary>Offers every <typeparamref name="I"/>, present or added later, until the catcher accepts one.</summary>
+    /// <summary>Calls the catcher with each <typeparamref name="I"/>, present or added later, until the catcher returns true.</summary>
     public IEnumerator? Catch<I>(Func<I, bool> catcher) where I : class
     {
         if (Get(catcher) is not null)

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An event whose handlers run once each, those added on the way included.</summary>
+/// <summary>An event that calls each handler only once, including handlers that are added while it runs.</summary>
 public sealed class SingleCallEvent
 {
     readonly Queue<Action> _handlers = new();
@@ -21,7 +21,7 @@ public sealed class SingleCallEvent
 }
 
 /// <inheritdoc cref="SingleCallEvent"/>
-/// <remarks>Several arguments travel as a tuple.</remarks>
+/// <remarks>To pass several arguments, use a tuple.</remarks>
 public sealed class SingleCallEvent<T>
 {
     readonly Queue<Action<T>> _handlers = new();

@@ -13,7 +13,9 @@ public static partial class EngineUtils
 {
     static readonly DelayedAccess frameAccess = new(1f / 30);
 
-    /// <summary>True at most thirty times a second: the moment for long work to let a frame through.</summary>
+    /// <summary>
+    /// Returns true at most thirty times a second. A long routine should yield when it does, so that a frame can be drawn.
+    /// </summary>
     public static bool GetFrameAccess() => frameAccess.GetAccess();
 
     public static DeviceType GetDeviceType()
@@ -26,7 +28,7 @@ public static partial class EngineUtils
 
     public static bool IsNumericType(this Type type) => Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.Decimal;
 
-    /// <summary>Runs the actions side by side, off the main thread, and waits for them all.</summary>
+    /// <summary>Runs the actions in parallel, off the main thread, and waits until all have finished.</summary>
     public static IEnumerator ExecuteAsync(params IEnumerable<Action> actions)
     {
         var work = Background.Track(Task.WhenAll(actions.Select(Task.Run)));

@@ -4,7 +4,7 @@ namespace Zentro;
 
 public static partial class ExtensionsEngineEngine
 {
-    /// <summary>With <paramref name="deep"/>, each child is followed by all that lies below it.</summary>
+    /// <summary>Returns the children. With <paramref name="deep"/>, each child is followed by all its descendants.</summary>
     public static IEnumerable<Transform> AllChild(this Transform transform, bool deep = true) =>
         deep ? transform.Children.SelectMany(child => child.AndAllChild()) : transform.Children;
 
@@ -39,7 +39,7 @@ public static partial class ExtensionsEngineEngine
         transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Places it at a share of its parent's width and height, counted from the lower left.</summary>
+    /// <summary>Places the transform within its parent, where (0, 0) is the lower left corner and (1, 1) the upper right one.</summary>
     public static void SetRelPosition(this Transform transform, Vector2 relPosition)
     {
         if (transform.Parent is UiRect parent)
@@ -54,7 +54,9 @@ public static partial class ExtensionsEngineEngine
 
     public static Rect GetWorldRect(this UiRect rect) => rect.WorldArea;
 
-    /// <summary>In shares of its canvas.</summary>
+    /// <summary>
+    /// Returns the rectangle's place on its canvas, where (0, 0) is the lower left corner and (1, 1) the upper right one.
+    /// </summary>
     public static Rect GetScreenRect(this UiRect rect)
     {
         if (rect.GetInParent<Canvas>()?.Rect is not { } canvas)

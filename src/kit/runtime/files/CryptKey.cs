@@ -6,7 +6,7 @@ namespace Zentro;
 
 public sealed record CryptKey(byte[] key, byte[] iv)
 {
-    // Players' files depend on these four.
+    // If one of these constants changed, the game could no longer read the players' files.
     const long Seed = 48271;
     const long Multiplier = 1664525;
     const long Divisor = 251;
@@ -32,10 +32,11 @@ public sealed record CryptKey(byte[] key, byte[] iv)
     }
 }
 
-/// <summary>AES-256 in CBC mode, stored as Base64.</summary>
+/// <summary>Encrypts and decrypts text with AES-256 in CBC mode. The encrypted text is in Base64.</summary>
 public static class CryptUtils
 {
-    // Damage in the middle of a file still decrypts, but to bytes that are no text.
+    // A file that is damaged in the middle can still be decrypted, but some bytes are no valid text then. This encoding throws an exception
+    // for them.
     static readonly UTF8Encoding strictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     public static string Encrypt(this string plainText, CryptKey cryptKey)
@@ -46,7 +47,7 @@ public static class CryptUtils
         return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), cryptKey.iv));
     }
 
-    /// <summary>Empty when the text is damaged or was made with another key.</summary>
+    /// <summary>Returns an empty string if the text is damaged or was encrypted with another key.</summary>
     public static string Decrypt(this string? encrypted, CryptKey cryptKey)
     {
         using var aes = Aes.Create();

@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>The shipped parameters, one module of each kind. A kind that the file lacks has its defaults.</summary>
+/// <summary>
+/// The parameters that come with the game, in one module of each kind. A module that the file lacks has its default values.
+/// </summary>
 public sealed class GameParameters : IPropertyStorage
 {
     readonly List<Module> modules = [];

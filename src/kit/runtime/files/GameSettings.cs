@@ -4,7 +4,7 @@ namespace Zentro;
 
 public abstract class SettingsModule : StoredModule;
 
-/// <summary>What belongs to the device, not to the player's progress: volumes, language, cached prices.</summary>
+/// <summary>Settings that belong to the device, not to the player's progress: volumes, language, cached prices.</summary>
 public sealed class GameSettings : ModuleFile<SettingsModule>
 {
     readonly Dictionary<string, string?> dictionary = [];
@@ -13,7 +13,7 @@ public sealed class GameSettings : ModuleFile<SettingsModule>
     {
     }
 
-    /// <summary>Null until the launch has loaded it.</summary>
+    /// <summary>Null until the settings have been loaded at launch.</summary>
     public static GameSettings? Instance { get; private set; }
 
     public static IEnumerator Load(string? cryptKey)

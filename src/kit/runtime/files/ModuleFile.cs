@@ -3,12 +3,14 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>One area of a <see cref="ModuleFile{B}"/>. After a change it calls <see cref="SetDirty"/>.</summary>
+/// <summary>
+/// One part of a <see cref="ModuleFile{B}"/>. Call <see cref="SetDirty"/> after each change, so that the file is written.
+/// </summary>
 public abstract class StoredModule : ISerializable
 {
     internal Action? setDirty;
 
-    /// <summary>Runs when the module has been read or newly made.</summary>
+    /// <summary>Is called after the module has been read or created.</summary>
     public virtual void Initialize()
     {
     }
@@ -20,7 +22,7 @@ public abstract class StoredModule : ISerializable
     public abstract void Deserialize(Reader reader);
 }
 
-/// <summary>Modules, one of each kind, that are written together soon after any has changed, and when the app ends or pauses.</summary>
+/// <summary>A file of modules, one of each kind. It is written soon after a module has changed, and when the app ends or pauses.</summary>
 public abstract class ModuleFile<B> : ISerializable where B : StoredModule
 {
     const float RetrySeconds = 5;
@@ -42,7 +44,9 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
 
     protected string FileName => file.Name;
 
-    /// <summary>Made with its defaults on the first request, which by itself causes no write.</summary>
+    /// <summary>
+    /// Returns the module of this kind. If there is none, creates it with its default values, which alone doesn't cause a write.
+    /// </summary>
     public M GetModule<M>() where M : B, new()
     {
         foreach (var module in modules)
@@ -56,7 +60,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         return made;
     }
 
-    /// <summary>Null when there is such a module already.</summary>
+    /// <summary>Returns null if the file already has a module of this kind.</summary>
     public M? CreateModule<M>() where M : B, new() => modules.OfType<M>().Any() ? null : GetModule<M>();
 
     public bool CreateModule<M>([NotNullWhen(true)] out M? module) where M : B, new() => (module = CreateModule<M>()) is not null;
@@ -69,7 +73,9 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         SetDirty();
     }
 
-    /// <summary>Writes now. Before the file has been read it does nothing: that would store an empty player.</summary>
+    /// <summary>
+    /// Writes the file at once. Does nothing before the file has been read, because that would replace the player's data with empty data.
+    /// </summary>
     public void Save()
     {
         if (!isLoaded)
@@ -100,7 +106,8 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         var state = file.Read();
         if (state != null)
             Deserialize(state);
-        // A module that can't be read, perhaps one of a newer version, is missing from the next write.
+        // A module that couldn't be read, perhaps because a newer version wrote it, will be missing from the next write. So the old file is
+        // kept.
         if (modules.Count < state?.FindEntry(SaveFile.ModulesKey)?.childs.Count)
             file.KeepWhatWasRead();
         InitializeModules();
@@ -152,7 +159,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         }
     }
 
-    // Waiting for the disk can take several frames.
+    // Writes on another thread, because the disk can take several frames.
     IEnumerator WriteInBackground()
     {
         isDirty = false;

@@ -12,7 +12,10 @@ public static class PropertyStorage
 {
     static readonly Dictionary<Type, IPropertyStorage> loadedStorages = [];
 
-    /// <summary>Read once and kept. After a failure the object comes with its defaults, and the next call tries again.</summary>
+    /// <summary>
+    /// Reads the object from its file on the first call, and returns the same object after that. If reading fails, returns an object with
+    /// default values, and the next call tries again.
+    /// </summary>
     public static T Load<T>() where T : IPropertyStorage, new()
     {
         if (loadedStorages.TryGetValue(typeof(T), out var loaded))

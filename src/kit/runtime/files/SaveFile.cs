@@ -1,8 +1,8 @@
 namespace Zentro;
 
 /// <summary>
-/// A file of modules that outlives crashes and damage. Each write keeps the state before it beside the new one, and a file
-/// that can't be read is put aside, never overwritten.
+/// A file of modules that survives crashes and damage. Each write keeps the previous file beside the new one, and a file that can't be read
+/// is renamed, never overwritten.
 /// </summary>
 sealed class SaveFile(string fileName, CryptKey? key)
 {
@@ -20,13 +20,16 @@ sealed class SaveFile(string fileName, CryptKey? key)
 
     string PreviousPath => path + ".previous";
 
-    /// <summary>The newest state that is whole, if there is one.</summary>
+    /// <summary>Reads the file or, if it is missing or damaged, the previous one. Returns null if neither can be read.</summary>
     public Reader? Read() => ReadWhole(path) ?? ReadWhole(PreviousPath);
 
-    /// <summary>The next write leaves a copy of that state aside.</summary>
+    /// <summary>Makes the next write keep a copy of the file that was read last.</summary>
     public void KeepWhatWasRead() => _partlyRead = _lastRead;
 
-    /// <summary>Takes the state now and returns the write, which may run on any thread but never replaces a later state.</summary>
+    /// <summary>
+    /// Stores the state in a text at once, and returns an action that writes the text. The action may run on any thread. It does nothing if
+    /// a newer state has been written already.
+    /// </summary>
     public Action PrepareWrite(ISerializable state)
     {
         var text = Serializator.ToTextData(state);
@@ -52,7 +55,7 @@ sealed class SaveFile(string fileName, CryptKey? key)
             if (TextData.LoadText(file, TextCatalog.Persistent) is not { } stored)
                 return null;
 
-            // The parser accepts anything, so half a file would load as half a player.
+            // The parser accepts any text. Without this check, half a file would load as half of the player's data.
             var text = key == null ? stored : stored.Decrypt(key);
             var reader = new Reader(text);
             if (text.TrimEnd().EndsWith('}') && reader.FindEntry(ModulesKey) != null)

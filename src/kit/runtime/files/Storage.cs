@@ -21,14 +21,14 @@ public interface ISerializableID : ISerializable
     string ID { get; set; }
 }
 
-/// <summary>A catalogue: the prototypes of one kind, read once from a file. A missing file is an empty catalogue.</summary>
+/// <summary>A catalogue of prototypes of one kind, read from a file. If the file is missing, the catalogue is empty.</summary>
 public sealed class Storage<S> : ISerializable, IEnumerable<S> where S : class, ISerializable
 {
     readonly TextCatalog catalog;
     readonly bool encrypted;
     Func<S, bool>? filter;
 
-    /// <summary>An empty catalogue without a file.</summary>
+    /// <summary>Creates an empty catalogue that has no file.</summary>
     public Storage()
     {
     }
@@ -59,7 +59,7 @@ public sealed class Storage<S> : ISerializable, IEnumerable<S> where S : class, 
             items.Sort();
     }
 
-    /// <summary>Writes the file; only the player's own folder allows it.</summary>
+    /// <summary>Writes the file. This works only for <see cref="TextCatalog.Persistent"/>, the player's own folder.</summary>
     public void Apply() => TextData.SaveFrom(this, Name, catalog, Key);
 
     public void SetLoadFilter(Func<S, bool>? filter)
@@ -93,7 +93,7 @@ public sealed class Storage<S> : ISerializable, IEnumerable<S> where S : class, 
         return null;
     }
 
-    /// <summary>The first one flagged as default, else the first.</summary>
+    /// <summary>Returns the first item that is flagged as default or, if none is, the first item.</summary>
     public T? GetDefault<T>() where T : class => GetAllDefault<T>().FirstOrDefault() ?? GetItem<T>();
 
     public IEnumerable<T> GetAllDefault<T>() => items.Where(item => Has(item, StorageElementFlags.DefaultElement)).OfType<T>();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The roots under which the kit's files lie. Two of them exist only on a designer's machine.</summary>
+/// <summary>The folders that hold the kit's files. EditorDefaultResources and ProjectFolder exist only on a designer's machine.</summary>
 public enum TextCatalog
 {
     StreamingAssets,
@@ -11,7 +11,10 @@ public enum TextCatalog
     ProjectFolder,
 }
 
-/// <summary>Whole text files, read and written inside the call: catalogues load from static initialisers, which can't wait.</summary>
+/// <summary>
+/// Reads and writes whole text files. The calls wait for the disk, because catalogues are loaded in static initialisers, which can't be
+/// routines.
+/// </summary>
 public static class TextData
 {
     public const string DataFolder = "Data";
@@ -37,7 +40,7 @@ public static class TextData
         return root.IsNullOrEmpty() ? null : Path.Combine(root, path);
     }
 
-    /// <summary>Null when there is no such file.</summary>
+    /// <summary>Returns null if the file doesn't exist.</summary>
     public static string? LoadText(string path, TextCatalog catalog = TextCatalog.StreamingAssets) =>
         LoadTextFromFile(GetFullPath(path, catalog));
 
@@ -50,8 +53,8 @@ public static class TextData
     public static string? LoadTextFromFile(string? path) => File.Exists(path) ? File.ReadAllText(path) : null;
 
     /// <summary>
-    /// The file is swapped in once it is on the disk, so a crash or a full disk leaves the old one. That is kept under
-    /// <paramref name="previousPath"/>, if given.
+    /// Writes a new file and, when it is on the disk, replaces the old one with it. So a crash or a full disk leaves the old file intact.
+    /// If <paramref name="previousPath"/> is given, the old file is kept under that path.
     /// </summary>
     public static void SaveText(string path, string text, TextCatalog catalog = TextCatalog.Persistent, string? previousPath = null)
     {

@@ -1,6 +1,8 @@
 namespace Zentro.Shapes;
 
-/// <summary>A graphic that makes its own geometry under a sprite. Its colour is applied on top of the vertices' own.</summary>
+/// <summary>
+/// A graphic that builds its own mesh and draws a sprite on it. The graphic's colour is multiplied by the colours of the mesh.
+/// </summary>
 public abstract class ShapeUIBehaviour : MeshGraphic
 {
     protected static readonly Color32 White = Color.White;
@@ -9,7 +11,7 @@ public abstract class ShapeUIBehaviour : MeshGraphic
 
     public Sprite? sprite { get; set => Change(ref field, value); }
 
-    /// <summary>Wins over the sprite while it is set.</summary>
+    /// <summary>Drawn instead of <see cref="sprite"/> if it isn't null.</summary>
     public Sprite? overrideSprite { get; set => Change(ref field, value); }
 
     protected override Sprite? Picture => overrideSprite ?? sprite ?? base.Picture;
@@ -28,7 +30,7 @@ public abstract class ShapeUIBehaviour : MeshGraphic
         builder.Build(mesh);
     }
 
-    /// <summary>For the setters of whatever the geometry depends on.</summary>
+    /// <summary>Sets a field and rebuilds the mesh. Use this in the setters of all properties that the mesh depends on.</summary>
     protected void Change<T>(ref T field, T value)
     {
         field = value;

@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>The largest circle that fits, on the pivot's side of its rectangle.</summary>
+/// <summary>The largest circle that fits into its rectangle, placed toward the rectangle's pivot.</summary>
 public sealed class UICircle : ShapeUIBehaviour
 {
     static readonly Color32 borderColor = Color.White.WithAlpha(0);

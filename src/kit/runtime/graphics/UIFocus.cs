@@ -1,12 +1,17 @@
 namespace Zentro.Shapes;
 
-/// <summary>A nine-slice whose outer edge goes on beyond the rectangle: with a sprite that has a hole, it dims all but one spot.</summary>
+/// <summary>
+/// A nine-slice sprite with an extra border outside its rectangle. If the sprite is dark with a hole, everything but one spot is dimmed.
+/// </summary>
 public sealed class UIFocus : ShapeUIBehaviour
 {
     public float pixelsPerUnitMultiplier { get; set => Change(ref field, value); } = 1;
     public float extraBorder { get; set => Change(ref field, value); }
 
-    /// <summary>How far beyond a repeating sprite the extra border reads; any other sprite lends its edge.</summary>
+    /// <summary>
+    /// If the texture repeats, how far the extra border continues it, in texture coordinates. Otherwise the extra border has the colours of
+    /// the sprite's edge.
+    /// </summary>
     public float extraBorderUV { get; set => Change(ref field, value); }
 
     public override void FillMesh(MeshBuilder builder)
@@ -42,7 +47,7 @@ public sealed class UIFocus : ShapeUIBehaviour
         var (start, end, size) = (Rect.Area.Min[axis], Rect.Area.Max[axis], frame.Size[axis]);
         var unit = MathF.Min(1 / MathF.Max(pixelsPerUnitMultiplier, 0.01f), (end - start) / MathF.Max(low + high, 1));
 
-        // Just inside the edge, which is blended with the empty gap around the sprite.
+        // Reads the edge's colour two pixels inside the sprite, because its outermost pixels are blended with the empty gap around it.
         var edge = frame.Texture.Repeats ? 0 : 2 / size;
         var beyond = frame.Texture.Repeats ? -extraBorderUV : edge;
         return

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Zentro.Shapes;
 
-/// <summary>Colours the corners of a graphic by where they lie in it.</summary>
+/// <summary>Colours the corners of a graphic's mesh by their positions.</summary>
 public abstract class GradientModifier : MeshModifier
 {
-    /// <summary>Keeps the graphic's own colours under the gradient.</summary>
+    /// <summary>Whether the gradient is multiplied by the graphic's own colours instead of replacing them.</summary>
     public bool multiply;
 
     public sealed override void Modify(List<UiVertex> corners)
@@ -40,7 +40,8 @@ public sealed class UIGradient : GradientModifier
             RecolorAround(corners, bounds.Center);
     }
 
-    // From the first corner to the last, so neither the offset nor the amount of the scale makes a difference.
+    // The gradient always runs from the first corner in this direction to the last. So offset and the size of scale have no
+    // effect.
     void RecolorAlong(Span<UiVertex> corners, Vector2 direction)
     {
         var (min, max) = (float.MaxValue, float.MinValue);
@@ -62,14 +63,14 @@ public sealed class UIGradient : GradientModifier
     }
 }
 
-/// <summary>Two colours, from top to bottom or from left to right.</summary>
+/// <summary>A gradient of two colours, from top to bottom or from left to right.</summary>
 public sealed class UIGradientLegacy : GradientModifier
 {
     public enum Type { Vertical, Horizontal }
 
     public Type GradientType;
 
-    /// <summary>Shifts the blend toward the end, as a share of the whole way.</summary>
+    /// <summary>How far the gradient is shifted toward its end, as a share of the graphic's width or height.</summary>
     public float Offset;
 
     public Color StartColor = Color.White;

@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>A mesh stretched into the rectangle.</summary>
+/// <summary>Draws a mesh, stretched to its rectangle.</summary>
 public sealed class UIMesh : ShapeUIBehaviour
 {
     public Mesh? mesh { get; set => Change(ref field, value); }

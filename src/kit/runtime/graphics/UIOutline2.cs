@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>Lays copies of a graphic behind it, shifted to all sides.</summary>
+/// <summary>Gives a graphic an outline: copies of it that lie behind it, each shifted in another direction.</summary>
 public sealed class UIOutline2 : MeshModifier
 {
     public Color effectColor = new(0, 0, 0, 0.5f);
@@ -14,7 +14,8 @@ public sealed class UIOutline2 : MeshModifier
         var count = corners.Count;
         for (var side = 0; side < sides; side++)
         {
-            // The plain corners move on to the end, and those they leave behind become this side's copy.
+            // Later corners are drawn on top. So the original corners are appended to the end again, and their old places are turned into
+            // the copy for this side.
             var shift = effectDistance + Vector2.FromDirection(360f * side / sides) * outlineSize;
             for (var i = side * count; i < (side + 1) * count; i++)
             {

@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>Draws the particles on its object in their place, as a graphic and at a scale of its own.</summary>
+/// <summary>Draws the particles of its object's particle system as part of the interface, at a scale of its own.</summary>
 public sealed class UIParticleSystem : ShapeUIBehaviour
 {
     static readonly Vector2[] uv = [new(0, 0), new(0, 1), new(1, 0), new(1, 1)];
@@ -35,7 +35,7 @@ public sealed class UIParticleSystem : ShapeUIBehaviour
         }
     }
 
-    // The system must go on running, but not draw its particles a second time.
+    // The particle system goes on running, but is made transparent, so that its particles aren't drawn twice.
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -49,7 +49,7 @@ public sealed class UIParticleSystem : ShapeUIBehaviour
 
     protected override void OnDisabled() => particleSystem?.Alpha = _ownAlpha;
 
-    // Once more after the last particle, or it would stay on the screen.
+    // Redraws once more after the last particle has gone. Without this, it would stay on the screen.
     protected override void OnUpdate()
     {
         var alive = particleSystem is { IsAlive: true };

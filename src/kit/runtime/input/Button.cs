@@ -3,7 +3,7 @@ using Zentro.Analytics;
 
 namespace Zentro;
 
-/// <summary>The kit's button: a press with clips and sounds, then a click. One press at a time.</summary>
+/// <summary>The kit's button. It plays animations and sounds when it is pressed and clicked, and takes only one press at a time.</summary>
 public class Button : UIBehaviour, IPointerDown, IPointerUp
 {
     enum State
@@ -20,7 +20,7 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
 
     public readonly Signal onClick = new();
 
-    /// <summary>Names its clicks for the analytics; empty for none.</summary>
+    /// <summary>The name under which its clicks are reported to the analytics. If it is empty, they aren't reported.</summary>
     public string eventName = "";
 
     ContentAnimator? animator;
@@ -51,7 +51,6 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
 
     public void NoAction() => onClick.Clear();
 
-    /// <summary>Also for whatever stands in for the button.</summary>
     public void Click()
     {
         if (!interactable)
@@ -87,13 +86,13 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
             while (state == State.PressDown && !IsDestroyed)
                 yield return null;
 
-            // Its page may have gone in the frame of the release.
+            // The button's page may have been closed in the frame in which the button was released.
             if (state == State.PressUp && IsActiveAndEnabled)
                 Click();
             else
                 animator?.Play(restClip);
 
-            // The resting clip may loop for ever.
+            // Waits until the click's animation has ended. The resting clip isn't waited for, because it may loop for ever.
             while (animator && animator.IsActiveAndEnabled && animator.IsPlaying() && !animator.IsPlaying(restClip))
                 yield return null;
         }

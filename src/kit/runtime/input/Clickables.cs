@@ -14,7 +14,9 @@ public interface IClickable : ICastable
     void OnClick(int mode);
 }
 
-/// <summary>What can be touched in a space. The nearest wins, and of equals the first.</summary>
+/// <summary>
+/// The objects in a space that can be touched. A touch goes to the nearest one; if two are equally near, to the one that was added first.
+/// </summary>
 public sealed class Clickables
 {
     public int controlMode;
@@ -30,7 +32,7 @@ public sealed class Clickables
 
     public bool Remove(ICastable item) => all.Remove(item);
 
-    /// <summary>The frame in which the items' positions count.</summary>
+    /// <summary>Sets the transform that the positions of the items are relative to. Without one, they are world positions.</summary>
     public void SetCoordinateSystem(Transform? transform) => this.transform = transform;
 
     public Vector2 GetPoint(Vector2 worldPoint) => transform ? transform.ToLocal(worldPoint.XYZ).XY : worldPoint;

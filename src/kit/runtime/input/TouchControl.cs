@@ -15,7 +15,7 @@ public interface ITouchControlProvider
     void ScrollControl(float scroll);
 }
 
-/// <summary>Follows the fingers that come down on the world; those that come down on the interface are ignored.</summary>
+/// <summary>Follows each finger that is put down on the world. Fingers that are put down on the interface are ignored.</summary>
 public sealed class TouchControl
 {
     const float SettleSeconds = 0.2f;
@@ -55,7 +55,7 @@ public sealed class TouchControl
             yield return new WaitWithDelay(() => IsInControl() || !provider.IsAliveControls(), SettleSeconds);
             while (IsInControl())
             {
-                // A listener's failure must not end all input for the rest of the level.
+                // An exception in a listener must not end all input for the rest of the level.
                 Guarded.Run((self: this, provider), static call => call.self.Follow(call.provider));
                 yield return null;
             }
@@ -94,8 +94,8 @@ public sealed class TouchControl
             provider.ScrollControl(Time.Delta);
     }
 
-    // A release that fell into a pause would otherwise be taken for the end of the next press, and a change of the window for a move
-    // of the finger.
+    // Ends touches whose finger was lifted unnoticed during a pause, or that were cancelled because the window changed its size. Without
+    // this, the next press would continue the old touch, and the window's change would look like a move of the finger.
     void CancelLostTouches()
     {
         for (var i = 0; i < touches.Count; i++)

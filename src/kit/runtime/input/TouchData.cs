@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>One finger from press to release.</summary>
+/// <summary>The touch of one finger, from press to release.</summary>
 public sealed class TouchData
 {
     public int fingerId;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Binds handlers to keys. Changes that a handler makes count from the next frame.</summary>
+/// <summary>
+/// Calls handlers when keys go down, are held or go up. If a handler adds or removes buttons, the change takes effect in the next frame.
+/// </summary>
 public static class ZInput
 {
     [Flags]
@@ -18,7 +20,9 @@ public static class ZInput
         public Action<ButtonState>? onClick;
         public bool enabled = true;
 
-        /// <summary>Gamepad 0 is any. The engine names no key of a gamepad yet, so such a button is never down.</summary>
+        /// <summary>
+        /// Gamepad number 0 means any gamepad. The engine has no keys for gamepads, so a button made with this constructor never reacts.
+        /// </summary>
         public Button(GamepadButton gamepadButton, int gamepadNumber, ButtonState state)
             : this(KeyOf(gamepadButton, gamepadNumber), state) { }
 
@@ -36,7 +40,7 @@ public static class ZInput
             && Enum.TryParse($"Joystick{Math.Clamp(gamepad, 0, 8):#}Button{GamepadNumbers[(int)button]}", out Key key) ? key : Key.None;
     }
 
-    // Replaced, not changed, so that a walk over it is never disturbed.
+    // A change replaces the whole array, so that it can't disturb the loop in Watching.
     static Button[] buttons = [];
     static CoroutineCore.Routine? logic;
 

@@ -20,7 +20,7 @@ public partial class CameraOperator
         DebugPanel.Log("Scene ZoomW", "UI", camera.viewSizeHorizontal);
     }
 
-    /// <summary>Turns, zooms and moves so that the world stays under both fingers.</summary>
+    /// <summary>Turns, zooms and moves the camera so that the world stays under both fingers.</summary>
     void Pinch(TouchData first, TouchData second)
     {
         var span = second.currentScreenPosition - first.currentScreenPosition;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Owns a space's touch control, and lets the player drag, fling and zoom its camera within limits.</summary>
+/// <summary>
+/// Lets the player drag, fling and zoom a space's camera within limits. It also creates the space's <see cref="TouchControl"/>.
+/// </summary>
 public partial class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchControlProvider
 {
     const float AllowedOffset = 2;
@@ -79,7 +81,7 @@ public partial class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchCont
 
         if (allowToMove)
         {
-            // The world stays under the finger.
+            // Moves the camera so that the world stays under the finger.
             position -= touch.deltaWorldPosition;
             touch.currentWorldPosition -= touch.deltaWorldPosition;
             crop = true;
@@ -107,7 +109,7 @@ public partial class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchCont
             Crop();
     }
 
-    /// <summary>Travels to a place and a view size; a size of -1 keeps the present one.</summary>
+    /// <summary>Moves the camera to a position and a view size. A negative <paramref name="zoom"/> keeps the current size.</summary>
     public IEnumerator ShowPositionLogic(Vector2 position, float zoom, float duration, EasingFunctions.Easing easing)
     {
         velocity = Vector2.Zero;

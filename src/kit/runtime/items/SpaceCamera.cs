@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The item through which a space is seen. It drives the default camera, and can follow another item.</summary>
+/// <summary>The item that decides what the player sees of a space. It controls the default camera, and can follow another item.</summary>
 public class SpaceCamera : SpacePhysicalItem
 {
-    /// <summary>Snaps values to steps that grow with the view, so that tiny movements don't shimmer.</summary>
+    /// <summary>Rounds values to steps that grow with the view, so that tiny movements don't shimmer.</summary>
     public sealed class Discretor(SpaceCamera camera, float period = 0.05f)
     {
         public float Snap(float value) => MathF.Round(value / Step) * Step;
@@ -19,10 +19,10 @@ public class SpaceCamera : SpacePhysicalItem
     public Vector2 offset;
     public Vector2 forward;
 
-    /// <summary>How far the target may stray before the camera follows.</summary>
+    /// <summary>How far the target may move away before the camera follows it.</summary>
     public float backlash = 0.2f;
 
-    /// <summary>The speed of following; 0 snaps.</summary>
+    /// <summary>How fast the camera follows its target. At 0 it has no delay.</summary>
     public float smooth = 3;
 
     public Action<float>? onZoom;
@@ -112,7 +112,8 @@ public class SpaceCamera : SpacePhysicalItem
         return viewSizeVertical != before;
     }
 
-    // Ahead of the body: an operator that waits for this item gets it as soon as the context has it.
+    // The camera is set here, before the item gets its body, because a CameraOperator may use this item as soon as the
+    // context has it.
     public override void Initialize() => camera = SetUICamera.DefaultCamera;
 
     public override SpaceObject? EmitBody()
@@ -130,7 +131,7 @@ public class SpaceCamera : SpacePhysicalItem
         Following().Run(space.coroutine, order: UPDATE_ORDER);
     }
 
-    // All spaces share the one camera, so each keeps its own view and applies it while it is enabled.
+    // Moves the real camera to this item's view. All spaces share that camera, so only the enabled item may move it.
     void Drive()
     {
         if (enabled && camera)

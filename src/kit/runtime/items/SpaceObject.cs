@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>The body of a physical item: what is seen of it.</summary>
+/// <summary>The visible body of an item in a space.</summary>
 public class SpaceObject : ContextedBehaviour
 {
     public SpacePhysicalItemBase? item { get; set; }

@@ -20,10 +20,10 @@ public class SpacePhysicalItem : SpacePhysicalItemBase
         }
     }
 
-    /// <summary>Units for each second of the space's time.</summary>
+    /// <summary>In units per second of the space's time.</summary>
     public virtual Vector2 velocity { get => Locked(in field); set => SetLocked(out field, value); }
 
-    /// <summary>Degrees, counter-clockwise.</summary>
+    /// <summary>The item's rotation in degrees, counter-clockwise.</summary>
     public virtual float direction { get; set; }
 
     public override void ApplyTransform(Transform transform)
@@ -68,7 +68,7 @@ public class SpacePhysicalItem : SpacePhysicalItemBase
     }
 }
 
-/// <summary>An item that goes wherever another one goes.</summary>
+/// <summary>An item that always has the position and velocity of another one.</summary>
 public class SpacePhysicalItemLinked : SpacePhysicalItem, ISelfUpdate
 {
     SpacePhysicalItem? link;

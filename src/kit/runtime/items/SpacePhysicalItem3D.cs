@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An item that may tumble about any axis.</summary>
+/// <summary>An item with a position and rotation in three dimensions.</summary>
 public class SpacePhysicalItem3D : SpacePhysicalItemBase
 {
     public Action<SpacePhysicalItem3D>? onChangePosition;

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An entity with a place in its space, and a body for as long as it is in there.</summary>
+/// <summary>An entity with a position. While it is in a space, it can also have a visible body.</summary>
 public abstract class SpacePhysicalItemBase : GameEntity, IBody
 {
     public SingleCallEvent<SpaceObject> onSetBody = new();
@@ -44,7 +44,8 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
             return;
 
         body.Kill();
-        // A parked body soon belongs to someone else. An item being killed lets go of it in OnKill.
+        // Kill puts the body into a pool, where another item may take it, so this item must forget it. An item that is being killed does
+        // this in OnKill.
         if (!beingKilled)
             body = null;
     }
@@ -112,7 +113,7 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
 
     public virtual void ApplyTransform(Transform transform) => transform.LocalScale = new Vector3(size);
 
-    /// <summary>Gives the body the item's size, place and angle at once, under whatever parent it has now.</summary>
+    /// <summary>Gives the body the item's size, position and rotation at once, relative to the body's current parent.</summary>
     public void ApplyTransform()
     {
         if (body == null)
@@ -147,7 +148,7 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
 
     internal abstract void PlaceBody();
 
-    // Other threads may use an item's place and speed, and must never see half a vector.
+    // Other threads may read and write an item's position and velocity. Without the lock, they could read a vector that is half written.
     protected T Locked<T>(in T value)
     {
         lock (locker)

@@ -13,19 +13,19 @@ public interface IJob
     bool IsSuitable(object subscriber);
 }
 
-/// <summary>A job of which every space gets its own.</summary>
+/// <summary>A job of which each space has its own instance.</summary>
 public interface ISpaceJob
 {
     Space space { get; set; }
 }
 
-/// <summary>A job that works once a frame.</summary>
+/// <summary>A job that runs once a frame.</summary>
 public interface IUpdateJob
 {
     void Do();
 }
 
-/// <summary>A job with something to finish after everything has moved, just before the frame is drawn.</summary>
+/// <summary>A job with a second part, which runs after all updates, just before the frame is drawn.</summary>
 public interface ILateJob
 {
     void DoLate();
@@ -41,7 +41,9 @@ public interface IJobFiltered
     bool IsSuitableForJob(IJob job);
 }
 
-/// <summary>One kind of work for a list of subscribers. Those who come or go during the work do so when it is done.</summary>
+/// <summary>
+/// Does one kind of work for all its subscribers. If subscribers are added or removed while it runs, the change takes effect at its end.
+/// </summary>
 public abstract class Job<S> : IJob where S : class
 {
     protected readonly List<S> subscribers = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The jobs of objects that live outside any space.</summary>
+/// <summary>Runs the jobs of objects that aren't in a space.</summary>
 public static class JobSystem
 {
     static readonly List<IJob> jobs = [new SelfUpdateJob()];
@@ -28,7 +28,7 @@ public static class JobSystem
     }
 }
 
-/// <summary>What the global list of jobs and those of the spaces have in common.</summary>
+/// <summary>Methods for a list of jobs: the one above, and the one that each space has.</summary>
 static class JobUtility
 {
     static readonly List<Type> allJobs = Types.Derived<IJob>();

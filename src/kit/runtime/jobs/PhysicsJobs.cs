@@ -16,12 +16,14 @@ public interface IPhysic3DSimulated
     void AfterSimulatePhysic3D();
 }
 
-/// <summary>Tells its subscribers before and after each step of physics that the kit takes. Each kind has its own statics.</summary>
+/// <summary>
+/// Calls its subscribers before and after each physics step that the kit runs. 2D and 3D physics have static members of their own.
+/// </summary>
 public abstract class PhysicsJob<S> : Job<S>, ISpaceJob where S : class
 {
     public enum Stage { BeforeSimulate, AfterSimulate }
 
-    /// <summary>One value for all spaces: the last that any of them was given.</summary>
+    /// <summary>All spaces share this value, so it is the time scale that was last set in any of them.</summary>
     public static float TimeScale = 1;
 
     static Action? onSimulate;
@@ -54,7 +56,7 @@ public abstract class PhysicsJob<S> : Job<S>, ISpaceJob where S : class
     }
 }
 
-/// <summary>Steps the engine's physics, if its own stepping was switched off before the launch.</summary>
+/// <summary>Runs the steps of the engine's 2D physics if the engine doesn't run them itself.</summary>
 public sealed class Physics2DJob : PhysicsJob<IPhysic2DSimulated>
 {
     protected override void ToWork()
@@ -85,7 +87,7 @@ public sealed class Physics2DJob : PhysicsJob<IPhysic2DSimulated>
     }
 }
 
-/// <summary>The engine has no 3D physics to step, so this job keeps its subscribers but is never run.</summary>
+/// <summary>The engine has no 3D physics, so this job accepts subscribers but never runs.</summary>
 public sealed class Physics3DJob : PhysicsJob<IPhysic3DSimulated>
 {
     protected override void ToWork() => subscribers.ForEach(static subscriber =>
@@ -97,7 +99,7 @@ public sealed class Physics3DJob : PhysicsJob<IPhysic3DSimulated>
     });
 }
 
-/// <summary>Lends arrays for the hits of a ray, so that a cast makes no garbage. Disposing gives the array back.</summary>
+/// <summary>Lends arrays for the hits of a raycast, so that it needn't allocate one. Disposing the buffer gives the array back.</summary>
 public abstract class HitBuffer<Hit, Self> : IDisposable where Self : HitBuffer<Hit, Self>, new()
 {
     static readonly List<Self> buffers = [];
@@ -106,7 +108,7 @@ public abstract class HitBuffer<Hit, Self> : IDisposable where Self : HitBuffer<
 
     public int Size => array.Length;
 
-    /// <summary>The smallest free one that is large enough; null for a size below 1.</summary>
+    /// <summary>Returns the smallest free buffer that is large enough, or a new one. Returns null if the size is below 1.</summary>
     public static Self? Get(int size, out Hit[] array)
     {
         array = [];

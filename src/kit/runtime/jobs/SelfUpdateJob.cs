@@ -12,7 +12,7 @@ public interface ISelfUpdate
 
 public sealed class Updater
 {
-    /// <summary>Set by a subscriber that wants everyone updated once more in this frame.</summary>
+    /// <summary>A subscriber sets this to have all subscribers updated once more in the same frame.</summary>
     public bool repeate;
 
     public int frameID;

@@ -1,13 +1,14 @@
 namespace Zentro;
 
-/// <summary>Moves items by their velocity and keeps their bodies where the items are.</summary>
+/// <summary>Moves items by their velocity, and moves their bodies to the items' positions.</summary>
 public sealed class SpaceLinkerJob : Job<SpacePhysicalItemBase>, ISpaceJob, IUpdateJob, ILateJob
 {
     public Space space { get; set; } = null!;
 
     public override int GetPriority() => -1000;
 
-    // Self-updates move items after this job's turn; without a second look their bodies would be drawn a frame behind.
+    // SelfUpdateJob runs after this job and may move items. Without this second step, their bodies would be drawn at the old place for one
+    // frame.
     public void DoLate()
     {
         for (var i = 0; i < subscribers.Count; i++)
@@ -25,7 +26,7 @@ public sealed class SpaceLinkerJob : Job<SpacePhysicalItemBase>, ISpaceJob, IUpd
             if (item.body != null)
                 item.Advance(delta);
 
-            // A listener of the move may have killed it.
+            // Advance calls the item's listeners, and one of them may have killed the item.
             if (item.body != null)
                 item.PlaceBody();
             else

@@ -20,7 +20,7 @@ public interface IVisibilitySpecifiedCamera
 /// <summary>Tells items when they come near the camera's view and when they leave it.</summary>
 public sealed class VisibilitySpecifiedJob : Job<IVisibilitySpecified>, ISpaceJob, IUpdateJob, ICatchJob
 {
-    // Two margins, so that an item on the edge doesn't flicker.
+    // The two limits differ, so that an item at the edge of the view isn't shown and hidden again and again.
     const float ShowWithin = 1.1f;
     const float HideBeyond = 1.2f;
 

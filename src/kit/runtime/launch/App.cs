@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The first and the last step of the launch, the player's save file, and the application's events.</summary>
+/// <summary>Runs the first and the last step of the launch, and offers the player's save file and the application's events.</summary>
 public static class App
 {
     public sealed class Data : GameData.Module
@@ -26,7 +26,7 @@ public static class App
     public static GameData data { get; private set; } = null!;
     public static bool isTablet { get; private set; }
 
-    /// <summary>A window has no notches.</summary>
+    /// <summary>The margins that a phone's notch takes from the screen. They are zero, because a window has no notch.</summary>
     public static RectOffsetFloat safeOffset => default;
 
     public static bool IsTablet() => IsTablet(Screen.Size, Screen.Dpi);

@@ -3,17 +3,20 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Makes a static method a step of the launch. Lower orders run first; a step that returns a routine is waited for.</summary>
+/// <summary>
+/// Makes a static method a step of the launch. Steps with a lower order run first. If a step returns a routine, the next step waits for its
+/// end.
+/// </summary>
 public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
 {
-    /// <summary>Clean-up that steps leave behind; it runs once, ahead of the steps of the next launch.</summary>
+    /// <summary>Launch steps add their clean-up here. It runs once, before the steps of the next launch.</summary>
     public static Action? unload;
 
     static OnLaunchModifier[] launchModifiers = [];
 
     public int order { get; } = order;
 
-    /// <summary>To be called once, before the scene is loaded.</summary>
+    /// <summary>Must be called once, before the scene is loaded.</summary>
     public static void PreLaunch()
     {
         StaticMethods.GatherAhead();
@@ -22,7 +25,7 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
             modifier.BeforeSceneLoaded();
     }
 
-    /// <summary>To be called once, after the scene's objects were created.</summary>
+    /// <summary>Must be called once, after the scene's objects were created.</summary>
     public static void Launch()
     {
         GlobalCoroutine.Instance.Initialize();
@@ -59,7 +62,8 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
             yield return modifier.PostLoad();
     }
 
-    // The scheduler lets a parent go on after a failed routine, but later steps rely on the earlier ones.
+    // When a step's routine fails, the scheduler would go on with the next step. But later steps rely on earlier ones, so the launch only
+    // goes on if onFinished was called.
     static IEnumerator Watched(IEnumerator step, Action onFinished)
     {
         while (step.MoveNext())
@@ -68,7 +72,7 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
     }
 }
 
-/// <summary>Every subclass gets a say before the scene loads, before the launch steps and after them.</summary>
+/// <summary>Subclasses are found automatically, and run code before the scene is loaded, before the launch steps and after them.</summary>
 public abstract class OnLaunchModifier
 {
     public virtual void BeforeSceneLoaded()

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A service whose state is the built-in asset named after its class.</summary>
+/// <summary>A service with one instance, which is loaded from the built-in asset that has the name of its class.</summary>
 public abstract class SingletonDataAsset<T> : DataAsset where T : SingletonDataAsset<T>, new()
 {
     static T? _instance;

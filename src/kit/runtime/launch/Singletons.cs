@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A service that is made on first use, and set up once, on its first use from the main thread.</summary>
+/// <summary>A service with one instance. It is created on first use, and initialized on first use from the main thread.</summary>
 public abstract class SingletonObject<T> where T : SingletonObject<T>, new()
 {
     static T? _instance;
@@ -26,7 +26,7 @@ public abstract class SingletonObject<T> where T : SingletonObject<T>, new()
     protected virtual void Initialize() { }
 }
 
-/// <summary>Lets work through the first time its key is asked for in this process.</summary>
+/// <summary>Lets code run only once: the first call with a key returns true, and all later ones return false.</summary>
 public static class OnceAccess
 {
     static readonly HashSet<string> keys = [];

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Zentro;
 
-/// <summary>The game's static methods that announce themselves by an attribute.</summary>
+/// <summary>Finds the game's static methods that are marked with an attribute.</summary>
 static class StaticMethods
 {
     const BindingFlags Declared = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -16,7 +16,7 @@ static class StaticMethods
             .Where(method => !method.IsSpecialName && method.IsDefined(typeof(StaticMethodAttribute), inherit: false)),
     ]);
 
-    /// <summary>The search opens every class, so it runs beside the loading of the scene.</summary>
+    /// <summary>Starts the search on another thread while the scene is loading, because looking through every class takes long.</summary>
     public static void GatherAhead() => Task.Run(() => marked.Value).Forget();
 
     public static IEnumerable<(MethodInfo Method, A Attribute)> With<A>() where A : StaticMethodAttribute =>

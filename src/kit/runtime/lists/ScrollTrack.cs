@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The motion of a virtualized list: dragging, the wheel, inertia and centring. Subclasses show what is in the window.</summary>
+/// <summary>
+/// Moves a scrolling list: by dragging, by the wheel, by inertia, or to centre an item. Subclasses show the items that are in view.
+/// </summary>
 public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWheel
 {
     public enum Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
@@ -14,7 +16,9 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
     const float WheelNotch = 120;
     const float FlingSeconds = 0.1f;
 
-    /// <summary>0 or less: no inertia, and hard ends.</summary>
+    /// <summary>
+    /// How quickly the list slows down after a drag. At 0 or less, it stops at once and can't be dragged beyond its ends.
+    /// </summary>
     public float friction;
 
     public Direction orientation;
@@ -79,7 +83,7 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
 
     public void OnDragEnd(PointerEvent pointer)
     {
-        // A finger that has come to rest flings nothing.
+        // If the finger rested before it was lifted, the list must not go on moving.
         if (Time.Real - _lastDragAt > FlingSeconds)
             velocity = 0;
         if (drag && friction > 0)
@@ -97,8 +101,8 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
         Move(ClampPosition(position + onward * WheelNotch) - position);
     }
 
-    /// <summary>Lays the items out along the axis.</summary>
-    /// <returns>Their length with the gaps between them.</returns>
+    /// <summary>Calculates where each item lies in the list.</summary>
+    /// <returns>The length of all items together, with the gaps between them.</returns>
     protected abstract float Measure();
 
     protected abstract void RebuildWindow();
@@ -173,7 +177,7 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
             outside = position - ClampPosition(position);
             velocity *= Math.Clamp(1 - (outside == 0 ? friction : 2 * Spring) * seconds, 0, 1);
 
-            // Far down a long list, the spring's last steps would be too small for a float to take.
+            // The last part is moved at once. In a long list, the spring's smallest steps would be lost in the rounding of position.
             var pull = outside * MathF.Min(Spring * seconds, 1);
             Move(velocity * seconds - (MathF.Abs(outside) < 1 || (pull != 0 && position - pull == position) ? outside : pull));
         }

@@ -14,7 +14,7 @@ public class VirtualizedScrollItemBody : ContextedBehaviour, IReserved
     public virtual void Rollout() { }
 }
 
-/// <summary>A list of plain objects, of which only those in the window have a view.</summary>
+/// <summary>A scrolling list of plain objects. Only the objects that are in view have a body on the screen.</summary>
 public class VirtualizedScroll : ScrollTrack, IUIRefresh
 {
     public interface IPrefabProvider
@@ -41,7 +41,7 @@ public class VirtualizedScroll : ScrollTrack, IUIRefresh
         Recompute();
     }
 
-    /// <summary>The data has changed, the list has not.</summary>
+    /// <summary>Updates the bodies. Call this when the data of the objects has changed, but not the list itself.</summary>
     public void Refresh()
     {
         foreach (var info in infos)
@@ -72,7 +72,7 @@ public class VirtualizedScroll : ScrollTrack, IUIRefresh
         base.OnEnabled();
     }
 
-    // The templates are not read before the list is first shown.
+    // Skips the loop while the list is hidden, so that the templates aren't loaded before the list is first shown.
     protected override float Measure()
     {
         var offset = 0f;

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>The older list: all items are of one size, and their views are copies of its one child.</summary>
+/// <summary>An older kind of scrolling list. All items have the same size, and their views are copies of the list's only child.</summary>
 public abstract class VirtualizedScrollBase<C, I> : ScrollTrack where C : Component
 {
     public float itemHeight = 100;
@@ -60,7 +60,7 @@ public abstract class VirtualizedScrollBase<C, I> : ScrollTrack where C : Compon
     }
 }
 
-/// <summary>Lists what its child says that it can show.</summary>
+/// <summary>Shows the objects that its child's <c>GetSource</c> returns.</summary>
 public sealed class VirtualizedScrollLegacy : VirtualizedScrollBase<VirtualizedScrollItem, object>
 {
     protected override void OnEnabled()

@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>Numbered as the platform reports the system's language, and stored by that number.</summary>
+/// <summary>
+/// Keep the order: the platform reports the system's language by these numbers, and the chosen language is stored by its number.
+/// </summary>
 public enum Language
 {
     Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch,

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The texts of one language. A missing key shows as itself.</summary>
+/// <summary>The texts of one language, by key. For a missing key, the text is the key itself.</summary>
 public sealed class LanguageContent : ISerializable, IEnumerable<KeyValuePair<string, string>>
 {
     public const string Folder = "Languages";
@@ -18,7 +18,7 @@ public sealed class LanguageContent : ISerializable, IEnumerable<KeyValuePair<st
         set => content[key] = value;
     }
 
-    /// <summary>A language without a file is empty.</summary>
+    /// <summary>Loads the texts of a language. If it has no file, there are no texts.</summary>
     public static LanguageContent LoadFast(Language language)
     {
         var raw = TextData.LoadText(Path.Combine(Folder, $"{language}.zs"));

@@ -5,7 +5,7 @@ namespace Zentro;
 
 public static class Localization
 {
-    /// <summary>Empty until the launch has chosen a language.</summary>
+    /// <summary>The texts of the current language. Empty until the language has been chosen at launch.</summary>
     public static LanguageContent content { get; private set; } = new();
 
     public static Language defaultLanguage { get; private set; } = Language.English;
@@ -32,7 +32,10 @@ public static class Localization
         yield break;
     }
 
-    /// <summary>Every key that a text, a holder of texts or any nesting of them uses.</summary>
+    /// <summary>
+    /// Returns all localization keys in the entry, which may be a key, an <see cref="ILocalized"/> or a collection of these, nested to any
+    /// depth.
+    /// </summary>
     public static IEnumerable<string> CollectKeys(object? entry) => entry switch
     {
         string key => [key],

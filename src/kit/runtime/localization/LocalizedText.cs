@@ -2,21 +2,24 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>A holder of texts that tells which keys it uses: as texts, other holders, or lists of them.</summary>
+/// <summary>
+/// An object that uses localized texts. The keys that it returns may be strings, other <see cref="ILocalized"/> objects, or collections of
+/// these.
+/// </summary>
 public interface ILocalized
 {
     IEnumerable GetLocalizationKeys();
 }
 
-/// <summary>Marks a static method that lists the keys that a class uses in its code.</summary>
+/// <summary>Marks a static method that returns the localization keys which a class uses in its code.</summary>
 public sealed class LocalizationKeysProvider : StaticMethodAttribute
 {
-    /// <summary>The keys of all marked methods.</summary>
+    /// <summary>Returns the keys of all marked methods.</summary>
     public static IEnumerable<string> GetKeys() =>
         StaticMethods.With<LocalizationKeysProvider>().SelectMany(provider => Localization.CollectKeys(provider.Method.Call()));
 }
 
-/// <summary>A text as it stands, or a key into the current language.</summary>
+/// <summary>Either a fixed text, or a key whose text is taken from the current language.</summary>
 public sealed class LocalizedText : ISerializable, ILocalized
 {
     public bool localized;

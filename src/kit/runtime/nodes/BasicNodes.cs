@@ -25,7 +25,7 @@ public sealed class IfNode : BasicNode
     }
 }
 
-/// <summary>Makes one truth value of many, whether they are pushed in or pulled.</summary>
+/// <summary>Combines several bools into one. They can be pushed into the node, or the result can be pulled from it.</summary>
 public abstract class BoleanNode : BasicNode
 {
     readonly Port valuesPort = new(0, "Values", Port.Info.Input | Port.Info.MultipleConnection, Side.Left);

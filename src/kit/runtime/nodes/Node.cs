@@ -20,12 +20,12 @@ public sealed class Port(int ID, string name, Port.Info info, Side side)
     public override string ToString() => $"{name} ({info}, {side})";
 }
 
-/// <summary>A node of a graph. It pushes events out of its ports, and pulls values through them.</summary>
+/// <summary>A node of a graph. Through its ports, it sends events to other nodes (push) and asks them for values (pull).</summary>
 public abstract class Node : ISerializable
 {
     public int ID;
 
-    // Ports must be made by field initializers: only those run ahead of this.
+    // Subclasses must create their ports in field initializers, because only those run before this constructor.
     protected Node()
     {
         foreach (var port in CollectPorts())
@@ -35,7 +35,7 @@ public abstract class Node : ISerializable
     public NodeSystem system { get; set; } = null!;
     public virtual string IconName => "Dot";
 
-    /// <summary>The node's ports, also in nested collections such as the base class's answer.</summary>
+    /// <summary>Returns the node's ports. The collection may contain other collections, such as the ports of the base class.</summary>
     public abstract IEnumerable GetPorts();
 
     public IEnumerable<Port> CollectPorts() => GetPorts().Collect<Port>();

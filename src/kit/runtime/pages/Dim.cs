@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>The darkness behind a page. Of several only the topmost is seen: together they would hide the game.</summary>
+/// <summary>
+/// Darkens what is behind a page. If several pages are open, only the topmost does this, because together they would hide the game.
+/// </summary>
 public sealed class Dim : BaseBehaviour
 {
     static readonly List<Dim> all = [];
@@ -15,7 +17,7 @@ public sealed class Dim : BaseBehaviour
 
     protected override void OnDisabled() => all.Remove(this);
 
-    // It gives way as the next one fades in, so that the sum stays the same.
+    // Fades out while the next page's dim fades in, so that the screen stays equally dark.
     protected override void OnLateUpdate()
     {
         var above = all.IndexOf(this) + 1;

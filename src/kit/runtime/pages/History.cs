@@ -1,6 +1,9 @@
 namespace Zentro;
 
-/// <summary>The way that was gone, to go back along. A new step after going back drops what lay ahead.</summary>
+/// <summary>
+/// Remembers the entries that were visited, up to <c>size</c>, so that one can go back through them. Going back removes the entry that is
+/// left.
+/// </summary>
 public sealed class History<T>(int size) where T : class
 {
     readonly List<T> memory = [];

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Zentro;
 
-/// <summary>Fills the label on its object with a text that the subclass supplies.</summary>
+/// <summary>Fills its object's label with a text that the subclass supplies.</summary>
 public abstract class LabelTextProviderBehaviour : Behaviour, IUIRefresh
 {
     Label? label;
@@ -32,7 +32,10 @@ public abstract class LabelTextProviderBehaviour : Behaviour, IUIRefresh
     }
 }
 
-/// <summary>A label with words in braces: code fills in {word}, and {@word} shows a published reference value.</summary>
+/// <summary>
+/// Fills a label with a text that has words in braces. Code sets the value of {word}; {@word} is replaced by the value of that name in
+/// <see cref="ReferenceValues"/>.
+/// </summary>
 public sealed partial class LabelFormat : LabelTextProviderBehaviour, ILocalized
 {
     public bool localized;

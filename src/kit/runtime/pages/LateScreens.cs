@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Screens that few players ever see, so the launch must not pay for them. They join and leave the registries at will.</summary>
+/// <summary>Loads screens that few players ever see. They aren't part of the scene, so that they don't slow down the launch.</summary>
 public static class LateScreens
 {
     public static SceneObject Load(string template)
@@ -14,7 +14,7 @@ public static class LateScreens
 
     public static void Unload(SceneObject screens)
     {
-        // What was never active would be destroyed without a word.
+        // Tags and behaviours are removed here, because objects that were never active get no OnDestroyed call.
         screens.SetActive(false);
         screens.GetAllInChildren<ObjectTag>().ForEach(tag => tag.Remove());
         screens.GetAllInChildren<Behaviour>().ForEach(behaviour => behaviour.Kill());

@@ -3,19 +3,21 @@ using NCalc;
 
 namespace Zentro;
 
-/// <summary>Switches objects or buttons by a condition over published reference values.</summary>
+/// <summary>
+/// Shows objects or enables buttons only while an expression is true. Its arguments are values from <see cref="ReferenceValues"/>.
+/// </summary>
 public sealed class ObjectMask : BaseBehaviour, IUIRefresh
 {
     public enum ComparisonAction { MakeActive, UnlockButton }
 
     public sealed class Arg
     {
-        /// <summary>Its name in the expression.</summary>
+        /// <summary>The argument's name in the expression.</summary>
         public string name = "";
 
         public string reference = "";
 
-        /// <summary>0 for what is no number.</summary>
+        /// <summary>The argument's value, or 0 if it isn't a number.</summary>
         public double value =>
             double.TryParse($"{ReferenceValues.Get(reference)}", CultureInfo.InvariantCulture, out var number) ? number : 0;
     }

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>A screen of the kit: which panels are shown, hidden or left alone. Changes of page never overlap.</summary>
+/// <summary>
+/// A screen of the interface. It says which panels are shown, hidden or left as they are. The next page waits until the panels' animations
+/// have ended.
+/// </summary>
 public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraData
 {
     public enum Mode
@@ -32,7 +35,7 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
         }
     }
 
-    /// <summary>Holds changes of page back until it is disposed.</summary>
+    /// <summary>Until it is disposed, no other page is shown.</summary>
     public sealed class ActiveAnimation : IDisposable
     {
         public void Dispose() => animations.Remove(this);
@@ -182,7 +185,8 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     {
         while (IsInitialized)
         {
-            // Not in the launch step itself: the default page, shown next, would replace what was asked for.
+            // Waits for the next frame, because OnLaunch shows the default page right after it has started this routine. That page would
+            // replace one that was shown earlier.
             yield return null;
             if (DebugPanel.IsActive)
             {
@@ -196,7 +200,7 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     }
 }
 
-/// <summary>Something that happens when its page is shown.</summary>
+/// <summary>Does something when its page is shown.</summary>
 public class PageExtension : ISerializable
 {
     public virtual void OnShow()

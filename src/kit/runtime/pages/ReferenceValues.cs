@@ -1,12 +1,12 @@
 namespace Zentro;
 
-/// <summary>Publishes the result of a static method under a name that labels can show.</summary>
+/// <summary>Publishes a static method's result under a name, so that labels can show it.</summary>
 public sealed class ReferenceValueAttribute(string name) : StaticMethodAttribute
 {
     public string name { get; } = name;
 }
 
-/// <summary>Marks a static method that publishes values itself.</summary>
+/// <summary>Marks a static method that publishes values by calling <c>ReferenceValues.Add</c>.</summary>
 public sealed class ReferenceValueLoaderAttribute : StaticMethodAttribute;
 
 public static class ReferenceValues

@@ -20,7 +20,7 @@ public sealed class UISafeArea : Component
     protected override void OnDisabled() => App.onScreenResize -= ApplySafeArea;
 }
 
-/// <summary>Follows the shape of the screen, also while its object is switched off.</summary>
+/// <summary>Is told when the screen changes its size, even while its object is inactive.</summary>
 public abstract class UIOrientationBase : Behaviour
 {
     [Flags]
@@ -43,7 +43,7 @@ public abstract class UIOrientationBase : Behaviour
     protected override void OnEnabled() => OnScreenResize();
 }
 
-/// <summary>Shows its object only on screens that have all of its flags.</summary>
+/// <summary>Shows its object only on screens that match all flags of <see cref="orientation"/>.</summary>
 public sealed class UIOrientation : UIOrientationBase
 {
     public Orientation orientation;
@@ -51,7 +51,10 @@ public sealed class UIOrientation : UIOrientationBase
     public override void OnScreenResize() => active = GetCurrentOrientation().HasFlag(orientation);
 }
 
-/// <summary>Takes the placement that names both the screen's shape and the device, else the first that names either.</summary>
+/// <summary>
+/// Places its object by the first entry that matches both the screen's orientation and the device. If there is none, takes the first entry
+/// that matches one of them.
+/// </summary>
 public sealed class UIOrientationRect : UIOrientationBase
 {
     public new sealed class Rect

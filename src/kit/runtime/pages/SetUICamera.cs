@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Keeps the canvas on its object in front of whichever camera serves the interface.</summary>
+/// <summary>Makes its object's canvas use the camera that currently shows the interface.</summary>
 public sealed class SetUICamera : Behaviour
 {
     public static event Action? OnCameraSetupEvent;

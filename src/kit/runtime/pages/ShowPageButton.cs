@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Makes the button on its object change the page.</summary>
+/// <summary>Makes its object's button show another page.</summary>
 public sealed class ShowPageButton : Component
 {
     public enum Type
@@ -24,7 +24,7 @@ public sealed class ShowPageButton : Component
     }
 }
 
-/// <summary>Changes of page for clip events and for the listeners that templates name.</summary>
+/// <summary>Lets animation clips and buttons in templates show a page: they call these methods by name.</summary>
 public sealed class UIManager : Component
 {
     public void ShowPreviousPage() => Page.Back();

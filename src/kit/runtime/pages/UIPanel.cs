@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>A piece of the screen that pages show and hide. Its template must be inactive and register on launch.</summary>
+/// <summary>
+/// A part of the screen that pages show and hide. In its template, the object must be inactive, and <c>registerOnLaunch</c> must be set.
+/// </summary>
 public class UIPanel : Behaviour
 {
     public const string showClip = "Show";
@@ -70,7 +72,7 @@ public class UIPanel : Behaviour
         else if (sampler)
             yield return Scrubbing(sampler, visible);
 
-        // Switched off meanwhile: another animation may own the panel by now.
+        // The panel was switched off during the animation, and another animation may have started since.
         if (token != activeAnimation)
             yield break;
         if (!visible)

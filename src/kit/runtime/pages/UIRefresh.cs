@@ -16,7 +16,7 @@ public sealed class UIRefreshAction(Action refresh, Func<bool>? isVisible = null
     public void Refresh() => refresh();
 }
 
-/// <summary>One call that brings every visible view up to date, in place of an event for each thing shown.</summary>
+/// <summary>Updates all visible views with one call, so that there needn't be an event for each value that is shown.</summary>
 public static class UIRefresh
 {
     public static bool mute;
@@ -64,7 +64,7 @@ public static class UIRefresh
         }
     }
 
-    /// <summary>Of several requests the earliest holds.</summary>
+    /// <summary>Calls <see cref="Invoke"/> after the delay. If several such calls are waiting, only the earliest is made.</summary>
     public static void InvokeDelayed(float delay)
     {
         var due = Time.Real + delay;

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Keeps its rectangle somewhere between two of its siblings.</summary>
+/// <summary>Places its rectangle between two of its siblings. <see cref="Time"/> says how far it is from the first to the second.</summary>
 public sealed class UiRectLerp : Component
 {
     public UiRect? rectStart;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The player's save file. Without a key text it is plain text.</summary>
+/// <summary>The player's save file. Without <c>cryptKey</c>, it isn't encrypted.</summary>
 public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameData.Module>(name + ".zs", cryptKey, secondsBetweenWrites: 1)
 {
     const string backupFileFormat = "{0}_backup.zs";
@@ -15,12 +15,12 @@ public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameDat
 
     public void Backup(string name) => Save(backupFileFormat.FormatText(name));
 
-    /// <summary>Replaces the modules by those of a backup; without one they stay.</summary>
+    /// <summary>Replaces the modules with those of a backup. If there is no such backup, nothing changes.</summary>
     public void Restore(string name) => ReadFromFile(backupFileFormat.FormatText(name));
 
     public abstract class Module : StoredModule
     {
-        /// <summary>The module's name in an exchange with an outside copy of the data.</summary>
+        /// <summary>The key for the module's data when the save file is compared with another copy, such as one in the cloud.</summary>
         public virtual string GetKey() => GetType().Name.ToLowerInvariant();
     }
 }

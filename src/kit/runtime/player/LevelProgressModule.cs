@@ -1,6 +1,6 @@
 namespace ZMatchThree.Meta;
 
-/// <summary>The score of each level, by world. Whoever changes one marks the module dirty.</summary>
+/// <summary>The score of each level, by world. Call <c>SetDirty</c> after changing a score, so that it is saved.</summary>
 [SerializeShort]
 public sealed class LevelProgressModule : GameData.Module
 {
@@ -8,7 +8,7 @@ public sealed class LevelProgressModule : GameData.Module
 
     public World? GetWorldPropgress(string? worldName, bool createNew = true)
     {
-        // An empty name reads back from a file as null.
+        // When an empty name is read from a file, it becomes null.
         worldName ??= "";
         return worlds.Get(worldName) ?? (createNew ? worlds[worldName] = new World() : null);
     }
@@ -26,7 +26,7 @@ public sealed class LevelProgressModule : GameData.Module
 
         public int GetBestScore(string levelID) => GetLevel(levelID)?.score ?? 0;
 
-        /// <summary>Stores the score without comparing: the caller decides what is best.</summary>
+        /// <summary>Stores the score even if it is lower than the old one. The caller must compare them.</summary>
         public void SetBestScore(string levelID, int score)
         {
             if (GetLevel(levelID) is { } level)

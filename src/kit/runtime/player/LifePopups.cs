@@ -3,7 +3,7 @@ using Zentro.ComposedPages;
 
 namespace ZMatchThree.Meta;
 
-/// <summary>A page under a broken heart; its texts are in the language's folder of this name.</summary>
+/// <summary>A popup with a picture of a broken heart. <c>folder</c> is the part of the localization keys that its texts share.</summary>
 public abstract class LifePopup(string folder) : Zentro.ComposedPages.Page
 {
     const float HeartHeight = 290;
@@ -32,7 +32,7 @@ public abstract class LifePopup(string folder) : Zentro.ComposedPages.Page
     }
 }
 
-/// <summary>Warns that leaving the level costs the life at stake.</summary>
+/// <summary>Warns the player that leaving the level costs a life.</summary>
 public sealed class LoseLifePopup(Action? accept) : LifePopup("LoseLife")
 {
     public override void Building()
@@ -47,7 +47,7 @@ public sealed class LoseLifePopup(Action? accept) : LifePopup("LoseLife")
     static string[] GetKeys() => ["Popups/LoseLife/title", "Popups/LoseLife/message", "Popups/LoseLife/resume", "Popups/LoseLife/close"];
 }
 
-/// <summary>Counts down to the next life.</summary>
+/// <summary>Tells the player that they have no lives left, and counts down to the next one.</summary>
 public sealed class NoLifePopup() : LifePopup("NoLife")
 {
     public override void Building()

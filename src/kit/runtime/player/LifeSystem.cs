@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace ZMatchThree.Meta;
 
-/// <summary>A life is staked on a level and burns when the level is left. Lives return one by one, also between runs.</summary>
+/// <summary>
+/// The player's lives. While a life is locked, it is at stake: it is lost when the player leaves the level. Lives come back one by one,
+/// even while the app is closed.
+/// </summary>
 public sealed class LifeSystem : Integration
 {
     public int lifeCount = 5;
@@ -28,7 +31,7 @@ public sealed class LifeSystem : Integration
     {
         if (data.count < 0)
             SetFull();
-        // The app ended in the middle of a level.
+        // If the app ended in the middle of a level, the locked life is lost.
         BurnLife();
         StartRecovery();
     }
@@ -64,7 +67,7 @@ public sealed class LifeSystem : Integration
         data.SetDirty();
     }
 
-    /// <summary>May go beyond the usual number.</summary>
+    /// <summary>Adds lives, even beyond <see cref="lifeCount"/>.</summary>
     public void AddLife(int n)
     {
         if (n <= 0)
@@ -99,7 +102,10 @@ public sealed class LifeSystem : Integration
         }
     }
 
-    /// <summary>Credits the lives regained by that time; a clock set back takes none away and prolongs no wait.</summary>
+    /// <summary>
+    /// Adds the lives that have come back by the given time. If the clock was set back, no life is lost, and the next one comes after the
+    /// usual time.
+    /// </summary>
     public void Normalize(LifeSystemData data, DateTime currentTimeUTC)
     {
         if (data.count < lifeCount && (!data.IsRecovering || data.lastBurn > currentTimeUTC))
@@ -173,7 +179,7 @@ public sealed class RefuelLivesStorePackItem : Zentro.Store.StorePackItem
 
 public sealed class LifeSystemData : GameData.Module
 {
-    /// <summary>-1 until the first launch has filled it.</summary>
+    /// <summary>The number of lives; -1 until the first launch has set it.</summary>
     public int count = -1;
 
     public bool lifeLock;

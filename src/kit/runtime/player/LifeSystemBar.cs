@@ -1,9 +1,9 @@
 namespace ZMatchThree.Meta;
 
-/// <summary>One heart for each life, the next one filling, and the time until it is full.</summary>
+/// <summary>Shows a heart for each life, a heart that fills up for the next life, and the time until it comes.</summary>
 public sealed class LifeSystemBar : Behaviour
 {
-    /// <summary>Its clip leads from an empty heart to a full one.</summary>
+    /// <summary>The first heart, which is copied for the others. Its clip turns an empty heart into a full one.</summary>
     public AnimationSampler? originalLifeIcon;
 
     public SceneObject? infiniteLifeIcon;
@@ -27,7 +27,7 @@ public sealed class LifeSystemBar : Behaviour
 
         while (originalLifeIcon && icons.Count < Math.Min(lifeSystem.lifeCount, maxIconCount))
             icons.Add(icons.Count == 0 ? originalLifeIcon : originalLifeIcon.Instantiate(originalLifeIcon.Transform.Parent));
-        // The badge may share its row with the hearts.
+        // iconExtra may be in the same row as the hearts, and must come after them.
         iconExtra?.Transform.MoveToFront();
     }
 

@@ -2,10 +2,13 @@ using Zentro.Store;
 
 namespace ZMatchThree.Meta;
 
-/// <summary>The modules of the save file that make up the player's progress, and their exchange with an outside copy.</summary>
+/// <summary>
+/// Gives access to the modules of the save file that hold the player's progress, and exchanges them with another copy, such as one in the
+/// cloud.
+/// </summary>
 public static class PlayerData
 {
-    /// <summary>While it is set, no level starts.</summary>
+    /// <summary>While this is true, no level starts and nothing can be bought.</summary>
     public static bool silentMode;
 
     public static DataInfo info => App.data.GetModule<DataInfo>();
@@ -35,7 +38,7 @@ public static class PlayerData
     public static Dictionary<string, string> ModulesToRawData(IEnumerable<GameData.Module> modules) =>
         modules.Select(module => KeyValuePair.Create(module.GetKey(), module.ToRaw())).ToDictionary();
 
-    /// <summary>Copies of the modules that the data names, with the data read into them.</summary>
+    /// <summary>Returns copies of the modules whose keys are in the data, with the data read into them.</summary>
     public static GameData.Module[] RawDataToModules(IReadOnlyDictionary<string, string> data) =>
     [
         .. ModulesNamedIn(data)
@@ -43,7 +46,10 @@ public static class PlayerData
             .Initialize(copy => Serializator.FromTextData(copy, data[copy.GetKey()])),
     ];
 
-    /// <summary>Unless forced, data that tells when it was saved replaces the local progress only if that isn't newer.</summary>
+    /// <summary>
+    /// Replaces the player's progress with the data. If the data says when it was saved, newer progress is kept, unless
+    /// <paramref name="force"/> is true.
+    /// </summary>
     public static void SetRawData(IReadOnlyDictionary<string, string> data, bool force = false)
     {
         if (!force && data.ContainsKey(info.GetKey()))
@@ -71,7 +77,7 @@ public static class PlayerData
         Apply(keepLocal ? local : cloud);
     }
 
-    /// <summary>Whether two sets hold the same progress, whenever they were saved.</summary>
+    /// <summary>Whether both sets of modules hold the same progress. The times at which they were saved don't matter.</summary>
     public static bool IsTheSame(IEnumerable<GameData.Module> data1, IEnumerable<GameData.Module> data2) =>
         ProgressTexts(data1).SequenceEqual(ProgressTexts(data2));
 

@@ -2,7 +2,7 @@ using Zentro.ComposedPages;
 
 namespace ZMatchThree.Meta;
 
-/// <summary>Lets the player choose between two diverging copies of their progress.</summary>
+/// <summary>Lets the player choose between two different copies of their progress.</summary>
 public sealed class PlayerDataConflictPopup(GameData.Module[] cloud, GameData.Module[] local) : Zentro.ComposedPages.Page
 {
     const string titleKey = "Popups/PlayerConflict/title";

@@ -1,12 +1,14 @@
 namespace Zentro;
 
-/// <summary>The kit's templates by their bare names, and live copies of them. A template is read when it is first asked for.</summary>
+/// <summary>
+/// Finds the kit's templates by name, without their folders, and makes copies of them. A template is loaded when it is first used.
+/// </summary>
 public sealed class AssetManager : SingletonDataAsset<AssetManager>
 {
     readonly Dictionary<string, string> paths = [];
     readonly Dictionary<string, SceneObject?> prefabs = [];
 
-    /// <summary>All templates below this folder belong to the kit.</summary>
+    /// <summary>The folder that contains all of the kit's templates.</summary>
     string folder = "";
 
     protected override void Initialize()
@@ -19,7 +21,7 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
         }
     }
 
-    /// <summary>A template of the kit, or any built-in sprite, clip, material or data asset.</summary>
+    /// <summary>Returns a template of the kit, or another built-in asset, such as a sprite or a clip.</summary>
     public static A? GetAsset<A>(string? key) where A : class
     {
         if (string.IsNullOrEmpty(key))
@@ -29,7 +31,7 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
 
     public static A? GetAsset<A>(Func<A, bool>? condition = null) where A : class => GetAssets(condition).FirstOrDefault();
 
-    /// <summary>Reads each asset as the walk reaches it.</summary>
+    /// <summary>Loads each asset only when the caller's loop reaches it.</summary>
     public static IEnumerable<A> GetAssets<A>(Func<A, bool>? condition = null) where A : class =>
         (typeof(A) == typeof(SceneObject) ? Instance.paths.Keys.AsEnumerable() : Resources.Names<A>())
             .Select(GetAsset<A>)
@@ -50,7 +52,10 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
 
     public static T? GetPrefab<T>(string? key) where T : class => GetPrefab(key).Get<T>();
 
-    /// <summary>Reads templates until one fits; the name is the cheaper question.</summary>
+    /// <summary>
+    /// Loads templates until one fits. Without a condition, it first tries the template that is named after the type, because that is
+    /// quicker.
+    /// </summary>
     public static T? GetPrefab<T>(Func<T, bool>? condition = null) where T : class =>
         (condition is null ? GetPrefab<T>(typeof(T).Name) : null) ?? GetPrefabList(condition).FirstOrDefault();
 
@@ -61,12 +66,14 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
             .OfType<T>()
             .Where(prefab => condition?.Invoke(prefab) ?? true);
 
-    /// <summary>A plain copy, which joins no context and is never pooled.</summary>
+    /// <summary>Makes a plain copy, which belongs to no context and is never put into the pool.</summary>
     public static SceneObject? Create(string? key) => GetPrefab(key) is { } prefab ? Create(prefab) : null;
 
     public static T? Create<T>(string? key) where T : class => Create(key).Get<T>();
 
-    /// <summary>By the hash code of the template's name, which holds only for this run.</summary>
+    /// <summary>
+    /// Makes a copy of the template whose name has this hash code. Don't store the hash code: it changes with each start of the app.
+    /// </summary>
     public static SceneObject? Create(int hash) => Create(Instance.paths.Keys.FirstOrDefault(name => name.GetHashCode() == hash));
 
     public static T? Create<T>(int hash) where T : class => Create(hash).Get<T>();
@@ -76,11 +83,11 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
     public static L? Emit<L>(Func<L, bool>? condition, LiveContext? context = null) where L : ContextedBehaviour =>
         Reserve.Take(condition, context) ?? EmitFrom(GetPrefab(condition), context);
 
-    /// <summary>An empty name stands for any template of this kind.</summary>
+    /// <summary>Copies the template of this name. If the name is empty, copies any template with this component.</summary>
     public static L? Emit<L>(string? name, LiveContext? context = null) where L : ContextedBehaviour =>
         EmitFrom(string.IsNullOrEmpty(name) ? GetPrefab<L>() : GetPrefab<L>(name), context);
 
-    /// <summary>The reference is a template's component, or that of a copy.</summary>
+    /// <summary>Copies the template that the reference belongs to. The reference may also belong to a copy of that template.</summary>
     public static L? Emit<L>(L? reference, LiveContext? context = null) where L : ContextedBehaviour
     {
         if (reference is null)

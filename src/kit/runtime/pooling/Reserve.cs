@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>A view that is parked for reuse when it is killed.</summary>
+/// <summary>A view that is put into a pool when it is killed, and used again later.</summary>
 public interface IReserved
 {
-    /// <summary>Forgets the last use.</summary>
+    /// <summary>Resets the view, so that nothing is left of its last use.</summary>
     void Rollout();
 }
 
-/// <summary>The pool of parked views.</summary>
+/// <summary>The pool of views that can be used again.</summary>
 public static class Reserve
 {
     static readonly List<ContextedBehaviour> pool = [];
@@ -47,7 +47,7 @@ public static class Reserve
     public static L? Take<L>(Func<L, bool>? condition, LiveContext? context = null) where L : ContextedBehaviour =>
         Take(condition, static (L view, Func<L, bool>? condition) => condition?.Invoke(view) ?? true, context);
 
-    // By the template's name: owners are free to rename their copies.
+    // Compares the name of the template, because the view itself may have been renamed.
     public static L? Take<L>(string name, LiveContext? context = null) where L : ContextedBehaviour =>
         Take(name, static (L view, string name) => view.original?.Name == name, context);
 
@@ -57,7 +57,7 @@ public static class Reserve
     public static IEnumerable<ContextedBehaviour> AllByReference(ContextedBehaviour reference) =>
         pool.Where(view => view.original == TemplateOf(reference));
 
-    /// <summary>Fills the pool with at least this many copies, over as many frames as it takes.</summary>
+    /// <summary>Fills the pool until it has this many copies. This may take several frames.</summary>
     public static void Prepare(ContextedBehaviour content, int count)
     {
         if (count <= 0 || content is not IReserved)

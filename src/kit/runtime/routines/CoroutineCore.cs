@@ -3,7 +3,9 @@ using System.Collections.Concurrent;
 
 namespace Zentro;
 
-/// <summary>Steps routines once a pass, in a fixed order. Whoever owns it decides when a pass runs.</summary>
+/// <summary>
+/// Runs one step of each of its routines whenever its owner calls <see cref="Update"/>. Routines with a lower order run first.
+/// </summary>
 public sealed partial class CoroutineCore
 {
     public enum Loop
@@ -26,7 +28,8 @@ public sealed partial class CoroutineCore
 
     public Routine Run(IEnumerator logic, CoroutineOptions options = CoroutineOptions.Default, Loop loop = Loop.Update, int order = 0)
     {
-        // The first step comes before the listing, so whatever it starts is stepped ahead of it ever after.
+        // The constructor may already run the routine's first step. Routines that this step starts are added to the list earlier, and so
+        // always run before this one.
         var routine = new Routine(logic, options, loop) { order = order };
         if (inUpdate)
             _deferred.Enqueue(new Change(routine, IsStart: true));
@@ -39,7 +42,10 @@ public sealed partial class CoroutineCore
 
     public Routine RunParallel(params IEnumerator[] logics) => Run(logics.Parallel());
 
-    /// <summary>Stops by handle or by logic. During a pass the routine may still take that pass's step.</summary>
+    /// <summary>
+    /// Stops a routine, given as its handle or as its enumerator. If this is called during an update, the routine may still run its step in
+    /// that update.
+    /// </summary>
     public void Stop(IEnumerator logic)
     {
         if (inUpdate)
@@ -60,7 +66,9 @@ public sealed partial class CoroutineCore
         }
     }
 
-    /// <summary>Runs the action at the start of the next pass. The one call that any thread may make.</summary>
+    /// <summary>
+    /// Runs the action at the start of the next update. Unlike all other methods here, this one may be called from any thread.
+    /// </summary>
     public void SingleCall(Action action) => singleCallEvents.Enqueue(action);
 
     public void Update(Loop loop = Loop.Update)
@@ -98,7 +106,7 @@ public sealed partial class CoroutineCore
 
     public void Clear()
     {
-        // Their clean-up may start or stop routines here, so they leave the lists first.
+        // The lists are cleared first, because the clean-up of a routine may start or stop others.
         Routine[] ended = [.. routines, .. _deferred.Where(change => change.IsStart).Select(change => (Routine)change.Target)];
         routines.Clear();
         _deferred.Clear();

@@ -4,7 +4,10 @@ namespace Zentro;
 
 public static class CoroutineExtensions
 {
-    /// <summary>Starts the routine, on the global scheduler unless one is given. A yielded handle is stepped twice.</summary>
+    /// <summary>
+    /// Starts the routine, on the global scheduler if <paramref name="core"/> is null. If another routine yields the returned handle, this
+    /// routine runs two steps in each frame.
+    /// </summary>
     public static CoroutineCore.Routine Run(
         this IEnumerator logic,
         CoroutineCore? core = null,
@@ -34,7 +37,10 @@ public static class CoroutineExtensions
             yield return logic;
     }
 
-    /// <summary>Runs all side by side. Each takes two steps in the first pass; the group ends two passes after the last of them.</summary>
+    /// <summary>
+    /// Runs the routines at the same time. Each runs two steps in the first frame. The group ends two frames after the last routine has
+    /// ended.
+    /// </summary>
     public static IEnumerator Parallel(this IEnumerable<IEnumerator> logics)
     {
         List<CoroutineCore.Routine> members = [];

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The scheduler of everything outside a space. It takes routines at any time; its passes begin with the launch.</summary>
+/// <summary>
+/// Runs the routines that don't belong to a space. They can be started earlier, but only go on after the launch has called
+/// <see cref="Initialize"/>.
+/// </summary>
 public sealed class GlobalCoroutine
 {
     public static event Action? OnGlobalCoroutineStartedEvent;

@@ -8,23 +8,26 @@ public enum CoroutineOptions
 {
     Run = 1,
 
-    /// <summary>The whole routine runs within its first step.</summary>
+    /// <summary>The whole routine runs in its first step.</summary>
     Complete = 2,
 
-    /// <summary>Nested routines take as many steps as fit into a twentieth of a second.</summary>
+    /// <summary>A routine that is yielded by another one runs many steps in a frame, for up to a twentieth of a second.</summary>
     SkipFrames = 4,
 
-    /// <summary>The first step is taken inside the call that starts the routine.</summary>
+    /// <summary>The first step runs at once, inside the call that starts the routine.</summary>
     Immediate = 8,
     Default = Run | Immediate,
 }
 
 public sealed partial class CoroutineCore
 {
-    /// <summary>A running routine and its handle. A step that throws ends this routine and nothing else.</summary>
+    /// <summary>
+    /// A running routine. Other code can use it as a handle to stop the routine or wait for it. An exception in a step ends only this
+    /// routine.
+    /// </summary>
     public sealed class Routine : IEnumerator
     {
-        // A budget of real work: on a clock that can stand still, the hurried steps would never end.
+        // Measured with Stopwatch, because the game's own clock may stand still, and then the steps would never end.
         static readonly long skipFramesBudget = Stopwatch.Frequency / 20;
         static long _skipFramesGate;
 
@@ -100,7 +103,7 @@ public sealed partial class CoroutineCore
         internal void Stop()
         {
             isStopped = true;
-            // A parent that yielded this handle goes on stepping it.
+            // If another routine has yielded this one, it goes on running its steps.
             if (!_isAwaited)
                 Release();
         }
@@ -131,7 +134,9 @@ public sealed partial class CoroutineCore
 
         static WaitWhile WaitFor(Operation operation) => new(() => !operation.IsDone);
 
-        /// <summary>Lets the open <c>finally</c> blocks run, innermost first. In mid-step, that waits for the step's end.</summary>
+        /// <summary>
+        /// Runs the <c>finally</c> blocks that the routine is in, innermost first. If a step is running, they run at its end.
+        /// </summary>
         void Release()
         {
             if (_inStep)
@@ -145,7 +150,7 @@ public sealed partial class CoroutineCore
 
         static void RunToEnd(IEnumerator logic)
         {
-            // Time stands still within a step, so a wait could only hang.
+            // The game's time doesn't change within a step, so a wait would never end. It is skipped.
             if (logic is WaitObject)
                 return;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Something to yield that only the passing of frames can end.</summary>
+/// <summary>Something that a routine yields to wait for a number of frames. It waits until <see cref="MoveNext"/> returns false.</summary>
 public abstract class WaitObject : IEnumerator
 {
     public object? Current => null;
@@ -12,7 +12,7 @@ public abstract class WaitObject : IEnumerator
     void IEnumerator.Reset() => throw new NotSupportedException();
 }
 
-/// <summary>Waits until the scaled game time has advanced.</summary>
+/// <summary>Waits for a number of seconds of game time, which the time scale changes.</summary>
 public sealed class Wait(float duration) : WaitObject
 {
     readonly double end = Time.Now + duration;
@@ -20,7 +20,7 @@ public sealed class Wait(float duration) : WaitObject
     public override bool MoveNext() => Time.Now < end;
 }
 
-/// <summary>Counts scaled frame times down, the frame of the yield included.</summary>
+/// <summary>Like <see cref="Wait"/>, but also counts the frame in which it is yielded.</summary>
 public sealed class WaitRel(float duration) : WaitObject
 {
     float time = duration > 0 ? duration : 0;
@@ -28,7 +28,7 @@ public sealed class WaitRel(float duration) : WaitObject
     public override bool MoveNext() => (time -= Time.Delta) >= 0;
 }
 
-/// <summary>Waits in real time, whatever the time scale. A clock that is set back doesn't prolong it.</summary>
+/// <summary>Waits for a span of real time, whatever the time scale is. Setting the device's clock has no effect on it.</summary>
 public sealed class WaitTimeSpan(TimeSpan span) : WaitObject
 {
     readonly long _start = Clock.Provider.GetTimestamp();
@@ -50,7 +50,7 @@ public sealed class WaitWhile(Func<bool> condition) : WaitObject
     public override bool MoveNext() => condition();
 }
 
-/// <summary>Waits until the predicate has held for the delay without a break.</summary>
+/// <summary>Waits until the predicate has been true for the whole delay, in seconds.</summary>
 public sealed class WaitWithDelay(Func<bool> predicate, float delay) : WaitObject
 {
     double? lastTrue;

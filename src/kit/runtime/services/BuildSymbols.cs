@@ -1,13 +1,13 @@
 namespace Zentro;
 
-/// <summary>Names a compile switch for the kit's tools. At run time it only holds its state.</summary>
+/// <summary>Describes a compiler symbol, which the kit's build tools can switch on. In the running game, it has no effect.</summary>
 public abstract class ScriptingDefineSymbolBase
 {
     public enum Platform { Unknown, Windows, OSX, Linux, Android, iOS, tvOS, PS4, XboxOne, Switch, Stadia, CloudRendering, Lumin, Web }
 
     public bool state;
 
-    /// <summary>Only the tools know for which platform they build.</summary>
+    /// <summary>Unknown in the running game: only the build tools know for which platform they build.</summary>
     public static Platform CurrentPlatform => Platform.Unknown;
 
     public bool IsEnabled => state && CurrentPlatform != Platform.Unknown && GetSupportedPlatforms().Contains(CurrentPlatform);
@@ -19,7 +19,7 @@ public abstract class ScriptingDefineSymbolBase
 
 public abstract class ScriptingDefineSymbol : ScriptingDefineSymbolBase;
 
-/// <summary>A switch that the tools turn on when what it requires is there.</summary>
+/// <summary>A symbol that the build tools switch on if its packages and namespaces are there.</summary>
 public abstract class ScriptingDefineSymbolAuto(string symbol, string[]? packages = null, string[]? namespaces = null)
     : ScriptingDefineSymbolBase
 {

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An adapter to a service, configured in the catalogue and started at launch.</summary>
+/// <summary>An adapter to a service. It is configured in the file of <see cref="storage"/>, and started at launch.</summary>
 public abstract class Integration : ISerializable, IStorageElementExtraData
 {
     public const int INITIALIZE_ORDER = -900;
@@ -41,7 +41,7 @@ public abstract class Integration : ISerializable, IStorageElementExtraData
     {
         if (!OnceAccess.GetAccess("Integration"))
             return;
-        // A service that can't start must not keep the others, or the game, from it.
+        // If one service fails to start, the others and the game must start anyway.
         foreach (var integration in storage.Where(integration => integration.IsUsable))
             Guarded.Run(integration, static integration => integration.Initialize());
     }

@@ -1,12 +1,15 @@
 namespace Zentro.Services;
 
-/// <summary>A window that stands in for a sheet which a phone's service lays over the game.</summary>
+/// <summary>A window that replaces one which a phone's system would show over the game, for example to confirm a purchase.</summary>
 public abstract class ServiceSheet : Component
 {
     Animator _animator = null!;
     CanvasGroup _canvasGroup = null!;
 
-    /// <summary>Answers once, however often it is tapped. What comes next may be tapped while the window leaves.</summary>
+    /// <summary>
+    /// Closes the window and calls <paramref name="answer"/>, only once even if the player taps several times. During the closing
+    /// animation, taps go to what is behind the window.
+    /// </summary>
     protected void Leave(Action answer)
     {
         if (!_canvasGroup.BlocksTaps)

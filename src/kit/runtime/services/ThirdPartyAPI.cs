@@ -3,7 +3,9 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>A bridge to an outside library that may be absent: adapters find it by its name, and call its methods by theirs.</summary>
+/// <summary>
+/// A bridge to an external library, which may be missing. Adapters find the bridge by its name, and call its methods by their names.
+/// </summary>
 public abstract class ThirdPartyAPI
 {
     const BindingFlags methodBindingFlags = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;

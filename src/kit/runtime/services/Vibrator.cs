@@ -9,7 +9,9 @@ public interface IVibratorService
     void Cancel();
 }
 
-/// <summary>Haptic pulses. Those that overlap merge into one, instead of restarting the motor.</summary>
+/// <summary>
+/// Makes the device vibrate. Vibrations that overlap are merged into one, so that the motor doesn't stop and start again.
+/// </summary>
 public static class Vibrator
 {
     public enum iOSVibrateType
@@ -21,7 +23,7 @@ public static class Vibrator
 
     const long PlainMilliseconds = 500;
 
-    /// <summary>A desktop has none.</summary>
+    /// <summary>The device's vibration motor. A desktop has none, so it is null there.</summary>
     public static IVibratorService? vibrator;
 
     static float androidVibrateUntil;
@@ -43,7 +45,7 @@ public static class Vibrator
 
     public static void AndroidVibrateCancel() => vibrator?.Cancel();
 
-    /// <summary>Has no effect on the platform that the game reports.</summary>
+    /// <summary>Has no effect, because the game reports Android as its platform.</summary>
     public static void iOSVibrate(iOSVibrateType type)
     {
     }
@@ -52,7 +54,7 @@ public static class Vibrator
 
     public static void VibrateWithPower(float power) => AndroidVibrate(0.02f);
 
-    /// <summary>The device's plain buzz, which merges with nothing.</summary>
+    /// <summary>Starts a vibration of standard length, which isn't merged with others.</summary>
     public static void EngineVibrate()
     {
         if (Active)
@@ -85,7 +87,7 @@ public static class Vibrator
 
 public static class VibratorUtils
 {
-    /// <summary>The feedback that fits this power on every platform.</summary>
+    /// <summary>Vibrates with this power, on any platform.</summary>
     public static void VibrateWithPower(float power)
     {
         Vibrator.iOSVibrate(power >= 0.7f ? Vibrator.iOSVibrateType.Peek : Vibrator.iOSVibrateType.Pop);

@@ -1,6 +1,8 @@
 namespace Zentro.Shapes;
 
-/// <summary>Draws a line along the last stretch of the way that its object has gone. The engine's trail fades by time instead.</summary>
+/// <summary>
+/// Draws a line along the last part of its object's path. Its length is limited, while the engine's own trail fades after some time.
+/// </summary>
 public sealed class LineTrail : BaseBehaviour
 {
     public float vertexDistance = 0.1f;

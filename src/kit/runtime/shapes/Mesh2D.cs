@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>A mesh asset, turned and fitted into the object's rectangle, with the outlines and shadows of its effects.</summary>
+/// <summary>Draws a mesh asset, turned and fitted into the object's rectangle. Effects can add outlines and shadows.</summary>
 public class Mesh2D : ColoredShape, IMeshAssetComponent
 {
     [Flags]
@@ -27,7 +27,9 @@ public class Mesh2D : ColoredShape, IMeshAssetComponent
     {
         Antialising = 2,
 
-        /// <summary>Works the outward directions out anew, for a mesh that fitting distorts.</summary>
+        /// <summary>
+        /// Calculates the directions in which the border grows from the fitted mesh. Use this if fitting distorts the mesh.
+        /// </summary>
         DynimicBorderDirections = 4,
     }
 
@@ -46,7 +48,7 @@ public class Mesh2D : ColoredShape, IMeshAssetComponent
     internal IReadOnlyList<Vector2> Vertices => vertices;
     internal bool IsMirrored => Has(TransformMode.FlipHorizontal) != Has(TransformMode.FlipVertical);
 
-    /// <summary>The width of the soft edge; 0 for none.</summary>
+    /// <summary>The width of the soft edge, or 0 for a hard edge.</summary>
     internal float Fringe { get; private set; }
 
     public void AddEffect(MeshEffect effect)
@@ -73,7 +75,10 @@ public class Mesh2D : ColoredShape, IMeshAssetComponent
         builder.GenerateUV(uvGenerator);
     }
 
-    /// <summary>The triangles, their outline pushed out by <paramref name="grow"/> and fading over <paramref name="soft"/>.</summary>
+    /// <summary>
+    /// Adds the mesh's triangles. The outline is moved outward by <paramref name="grow"/>, and fades out over the width
+    /// <paramref name="soft"/>.
+    /// </summary>
     internal void AddBody(MeshBuilder builder, Color color, Vector2 offset, float grow, float soft, bool textured)
     {
         var (asset, first) = (meshAsset!, builder.currentVertCount);
@@ -157,7 +162,7 @@ public class Mesh2D : ColoredShape, IMeshAssetComponent
             area = new Rect(-size * Rect.Pivot, size);
         }
 
-        // Stretching is slicing without borders.
+        // Stretching is the same as slicing without borders.
         var edges = scalingMode == Scaling.Slice ? borders : default;
         var room = area.Size / edges.Total;
         var shrink = MathF.Min(1, MathF.Min(room.X, room.Y));

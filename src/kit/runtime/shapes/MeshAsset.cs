@@ -1,9 +1,9 @@
 namespace Zentro.Shapes;
 
-/// <summary>A flat mesh with its outlines, from which shapes are cut.</summary>
+/// <summary>A flat mesh with its outlines, which shapes can draw.</summary>
 public sealed class MeshAsset : DataAsset
 {
-    /// <summary>An outline, clockwise: the vertices along it, and the way outward at each.</summary>
+    /// <summary>An outline, clockwise: the indices of its vertices, and the outward direction at each of them.</summary>
     public sealed class Border
     {
         public int[] points = [];

@@ -14,7 +14,9 @@ public enum UVGenerator
     Stretch,
 }
 
-/// <summary>Collects the flat geometry of a shape, and can weld it, soften its edges and lay a picture over it.</summary>
+/// <summary>
+/// Collects the vertices and triangles of a flat shape. It can merge equal vertices, soften the edges and generate texture coordinates.
+/// </summary>
 public sealed class MeshBuilder
 {
     public record struct Vertex(Vector2 position, Color32 color, Vector2 uv0, Vector2 uv1);
@@ -29,14 +31,14 @@ public sealed class MeshBuilder
     public readonly List<Vertex> vertices = [];
     public readonly List<Triangle> triangles = [];
 
-    // Kept, because an animated shape is rebuilt in every frame.
+    // These collections are used again for each build, because an animated shape is rebuilt in every frame.
     readonly Dictionary<(int X, int Y), int> _welded = [];
     readonly List<int> _newIndices = [];
     readonly Dictionary<(int Low, int High), (int A, int B, int Opposite, bool IsOuter)> edges = [];
 
     public int currentVertCount => vertices.Count;
 
-    /// <summary>One pixel of the screen in the shape's units.</summary>
+    /// <summary>The size of one pixel of the screen, in the shape's units.</summary>
     public float PointSize { get; set; }
 
     public void AddVert(Vector2 position, Color32 color, Vector2 uv0 = default, Vector2 uv1 = default) =>
@@ -45,7 +47,7 @@ public sealed class MeshBuilder
     public void AddTriangle(int idx0, int idx1, int idx2, bool flip = false) =>
         triangles.Add(flip ? new Triangle(idx0, idx2, idx1) : new Triangle(idx0, idx1, idx2));
 
-    /// <summary>Joins the edge a-b to the edge c-d that runs beside it.</summary>
+    /// <summary>Fills the area between the edge from a to b and the edge from c to d. Both must run in the same direction.</summary>
     public void AddQuad(int a, int b, int c, int d, bool flip = false)
     {
         AddTriangle(a, b, c, flip);

@@ -6,7 +6,9 @@ public enum MeshEffectOrder
     Above,
 }
 
-/// <summary>Adds geometry to a mesh shape while it is enabled: to the one on its own object unless another is named.</summary>
+/// <summary>
+/// Adds an effect to a <see cref="Mesh2D"/> while it is enabled. If <c>shape</c> isn't set, that is the one on its own object.
+/// </summary>
 public abstract class MeshEffect : Component
 {
     public MeshEffectOrder order;
@@ -69,7 +71,7 @@ public sealed class OutlineMeshEffect : MeshEffect
     }
 }
 
-/// <summary>Gives the shape a thickness: a wall along every edge that faces the offset.</summary>
+/// <summary>Makes the shape look thick: each edge that faces in the direction of the offset gets a wall.</summary>
 public sealed class ExtrudeMeshEffect : MeshEffect
 {
     public Vector2 offset;

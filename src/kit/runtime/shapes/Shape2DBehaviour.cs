@@ -10,7 +10,7 @@ public sealed class SortingLayerAndOrder(SortingLayer layerID, int order)
     }
 }
 
-/// <summary>A mesh made by code, in the world or on a canvas. It is built anew only after it was marked dirty.</summary>
+/// <summary>A mesh that code builds, in the world or on a canvas. It is rebuilt only after <see cref="SetDirty"/> was called.</summary>
 public abstract class Shape2DBehaviour : Component
 {
     public SortingLayerAndOrder sorting = new();
@@ -87,7 +87,9 @@ public abstract class Shape2DBehaviour : Component
 
     protected override void OnRectChanged() => SetDirty();
 
-    /// <summary>For the setters of whatever the geometry depends on.</summary>
+    /// <summary>
+    /// Sets a field and, if its value has changed, has the mesh rebuilt. For the setters of all properties that the mesh depends on.
+    /// </summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
@@ -108,7 +110,7 @@ public abstract class Shape2DBehaviour : Component
         Object.GetInParent<Canvas>() is { } canvas ? 1 / canvas.ScaleFactor : 2 * Camera.Main?.HalfHeight / Screen.Height ?? 0;
 }
 
-/// <summary>A shape of one colour, which repainting can change.</summary>
+/// <summary>A shape of one colour, which <see cref="Repaint"/> components can change.</summary>
 public abstract class ColoredShape : Shape2DBehaviour, IRepaintTarget
 {
     public Color Color { get; set => Change(ref field, value); } = Color.White;

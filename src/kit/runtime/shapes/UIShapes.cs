@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-// These draw through a graphic, so unlike their bases they take taps and mesh modifiers.
+// The shapes in this file are drawn as graphics on a canvas. Unlike their base classes, they can be tapped and have mesh modifiers.
 public sealed class ZLineUI : ZLine2D
 {
     protected override bool IsGraphic => true;
@@ -16,7 +16,7 @@ public sealed class MeshUI : Mesh2D
     protected override bool IsGraphic => true;
 }
 
-/// <summary>Shows what a shape on its object has built.</summary>
+/// <summary>Draws the mesh that a shape on its object has built.</summary>
 sealed class ShapeGraphic : MeshGraphic
 {
     MeshBuilder? _built;

@@ -1,6 +1,6 @@
 namespace Zentro.Services;
 
-/// <summary>What a sign-in with Apple leaves in the player's data.</summary>
+/// <summary>The account data that is saved after a sign-in with Apple.</summary>
 public sealed class AuthApple : GameData.Module
 {
     public string? code;

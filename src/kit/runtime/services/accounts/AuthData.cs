@@ -1,6 +1,6 @@
 namespace Zentro.Services;
 
-/// <summary>What a sign-in with the kit's backend leaves in the player's data.</summary>
+/// <summary>The account data that is saved after a sign-in with the kit's backend.</summary>
 public sealed class AuthData : GameData.Module
 {
     public string token = "";

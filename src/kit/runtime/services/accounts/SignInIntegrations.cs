@@ -2,7 +2,10 @@ namespace Zentro.Services;
 
 public sealed class FacebookIntegration : Integration
 {
-    /// <summary>Set by the game, which owns the sign-in window. It answers with the token, or with null.</summary>
+    /// <summary>
+    /// Opens the sign-in window, and calls its argument with the token, or with null if the sign-in failed. The game sets this, because it
+    /// owns the window.
+    /// </summary>
     public static Action<Action<string?>>? LogIn { get; set; }
 
     public override string GetName() => "Facebook";
@@ -39,6 +42,6 @@ public sealed class SignInWithAppleIntegration : Integration
 
     public override bool HasAllNecessarySDK() => false;
 
-    /// <summary>Only on the maker's own devices, and the game reports Android.</summary>
+    /// <summary>This sign-in exists only on iOS, and the game reports Android as its platform.</summary>
     public bool IsSupportedPlatform() => false;
 }

@@ -1,6 +1,8 @@
 namespace Zentro.Advertising;
 
-/// <summary>Keeps the catalogue entry of a service whose library isn't part of the build. It is never started and never ready.</summary>
+/// <summary>
+/// An advert service whose library isn't part of the build. Its settings are kept, but it is never started and never has an advert.
+/// </summary>
 public abstract class AbsentAdIntegration : AdIntegration
 {
     public override bool HasAllNecessarySDK() => false;

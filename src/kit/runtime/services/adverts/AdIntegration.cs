@@ -14,14 +14,16 @@ public interface IAdIntegrationPreloadable
     bool IsReady(AdType type);
 }
 
-/// <summary>Marks an adapter whose adverts only fill in, so that a real one is still loaded.</summary>
+/// <summary>
+/// Marks an adapter that only has substitutes for real adverts. While only such an adapter is ready, a real advert is still loaded.
+/// </summary>
 public interface IAdIntegrtaionUseless;
 
 public abstract class AdIntegration : Integration
 {
     public AdType typeMask = (AdType)~0;
 
-    /// <summary>Of the adapters that are ready, those with the highest weight show.</summary>
+    /// <summary>The advert is shown by the adapter with the highest weight of all that are ready.</summary>
     public int weight;
 
     public List<AppKey> appKeys = [];
@@ -35,17 +37,20 @@ public abstract class AdIntegration : Integration
             Adverts.Register(this);
     }
 
-    /// <summary>Called every ten seconds.</summary>
+    /// <summary>Is called every ten seconds.</summary>
     public virtual void OnUpdate() { }
 
     public abstract bool IsReady(AdType type);
 
     public virtual string? LogState(AdType type) => IsReady(type).ToString();
 
-    /// <summary>Calls <paramref name="onComplete"/> when the reward is earned, and reports the advert's end.</summary>
+    /// <summary>
+    /// Shows an advert. Calls <paramref name="onComplete"/> when the player has earned the reward, and <paramref name="callback"/> when the
+    /// advert has ended.
+    /// </summary>
     public abstract void Show(AdType type, Action onComplete, Action<Adverts.Callback> callback);
 
-    /// <summary>The key of this place, else the one that names no place.</summary>
+    /// <summary>Returns the key for this place in the game or, if there is none, the key without a place.</summary>
     public AdKey? GetAdKey(AdType type, string? placeID = null) => adKeys
         .Where(key => key.platform == GetPlatform() && key.type == type)
         .FirstOrDefaultFiltered(key => key.placeID == placeID, key => string.IsNullOrEmpty(key.placeID));

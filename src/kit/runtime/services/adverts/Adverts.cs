@@ -6,7 +6,9 @@ namespace Zentro.Advertising;
 [Flags]
 public enum AdType { Interstitial = 1, Rewarded = 2 }
 
-/// <summary>Shows the kit's adverts through the weightiest adapter that is ready, and keeps a rewarded one loaded.</summary>
+/// <summary>
+/// Shows adverts. Of all adapters that are ready, it takes the one with the highest weight. It also keeps a rewarded advert loaded.
+/// </summary>
 public static class Adverts
 {
     public enum Callback { None, Start, Complete }
@@ -30,7 +32,10 @@ public static class Adverts
 
     public static bool IsReady(AdType adType) => IsAllowed(adType) && CountOfReadyAds(adType) > 0;
 
-    /// <summary>With a reward the advert is a rewarded one. Only a forced interstitial overrules the player's settings.</summary>
+    /// <summary>
+    /// Shows a rewarded advert if there is a reward, and otherwise an interstitial. If the player's settings forbid adverts, an
+    /// interstitial is only shown if it is forced.
+    /// </summary>
     public static void ShowAds(Action? reward = null, Action<Callback>? callback = null, bool force = false)
     {
         var type = reward is null ? AdType.Interstitial : AdType.Rewarded;
@@ -74,7 +79,7 @@ public static class Adverts
         preloading[type] = loader;
     }
 
-    // The upkeep begins with the first adapter: without one it would run in every player's frame for nothing.
+    // Upkeep starts with the first adapter. Without adapters, it would run in every frame for nothing.
     internal static void Register(AdIntegration integration)
     {
         integrations.Add(integration);

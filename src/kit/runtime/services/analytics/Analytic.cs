@@ -5,7 +5,7 @@ public readonly record struct Segment(string ID, object? value)
     public static Segment New(string ID, object? value) => new(ID, value);
 }
 
-/// <summary>Sends the kit's events to its analytics adapters. One that fails stops neither the others nor the sender.</summary>
+/// <summary>Sends events to all analytics adapters. If one adapter fails, the others still get the event.</summary>
 public static class Analytic
 {
     public static readonly List<AnalyticIntegration> integrations = [];
@@ -60,7 +60,7 @@ public abstract class AnalyticIntegration : Integration
         base.Deserialize(reader);
     }
 
-    /// <summary>Of segments with the same ID the last counts.</summary>
+    /// <summary>If several segments have the same ID, the last one counts.</summary>
     protected static Dictionary<string, string> ToTexts(Segment[] segments)
     {
         Dictionary<string, string> texts = [];

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro.Analytics;
 
-/// <summary>Records events for an editor to show. The game is none, so the adapter switches itself off when it is started.</summary>
+/// <summary>
+/// Records events so that an editor can show them. The running game has no editor, so the adapter switches itself off when it is started.
+/// </summary>
 public sealed class DebugAnalyticsIntegration : AnalyticIntegration
 {
     [SerializeShort]

@@ -1,6 +1,6 @@
 namespace Zentro.Analytics;
 
-/// <summary>Its library isn't part of the build, so the registry never starts it.</summary>
+/// <summary>An analytics adapter whose library isn't part of the build, so it is never started.</summary>
 public sealed class FlurryIntegration : AnalyticIntegration
 {
     const string API_INIT = "Initialize";

@@ -2,7 +2,10 @@ using Zentro.Analytics;
 
 namespace Zentro.Services;
 
-/// <summary>Sells the products of its list through the platform's store, and tells each product's handlers how it went.</summary>
+/// <summary>
+/// Sells the products in <see cref="iaps"/> through the platform's store, and calls a product's handlers when its purchase has succeeded or
+/// failed.
+/// </summary>
 public sealed class EngineIAPIntegration : Integration, IStoreListener
 {
     public readonly List<IAP> iaps = [];
@@ -26,7 +29,10 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
 
     public IAP? GetIAP(string id) => iaps.Find(iap => iap.ID == id);
 
-    /// <summary>Hides the launch's hook on purpose: the store starts only when the game has added its products.</summary>
+    /// <summary>
+    /// Hides the method of the base class, so that the launch doesn't start the store. The game calls this one when it has added its
+    /// products.
+    /// </summary>
     public new void Initialize()
     {
         onGratitude += () => Log.Info("Thank You!");
@@ -96,7 +102,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
         gratitude = false;
     }
 
-    /// <summary>Only one platform's store restores on request, and this is not it.</summary>
+    /// <summary>Reports a failure, because this platform's store can't restore purchases on request.</summary>
     public void RestorePurchases() => onRestore?.Invoke(false);
 
     public override void Serialize(Writer writer)
@@ -111,7 +117,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
     {
         base.Deserialize(reader);
         iaps.Reuse(reader.ReadCollection<IAP>("iaps").NotNull());
-        // A real store knows its prices by itself.
+        // Only the local store needs these prices. A real store has its own.
         foreach (var (sku, dollars) in reader.ReadDictionary<float>("localPrices"))
             (Service as LocalStore)?.Prices[sku] = (decimal)dollars;
     }

@@ -27,19 +27,19 @@ public abstract class IAP : ISerializable
 {
     public const string NoPrice = "N/A";
 
-    /// <summary>Its name inside the app.</summary>
+    /// <summary>The product's name inside the app.</summary>
     public string ID = "";
 
-    /// <summary>Its name at the store.</summary>
+    /// <summary>The product's name in the store.</summary>
     public string SKU = "";
 
-    /// <summary>Set by the buyer beforehand, and handed back with the receipt.</summary>
+    /// <summary>An ID that the game can set before a purchase, and gets back with the receipt.</summary>
     public string? uniqID;
 
     public Action<PurchaseInfo>? onSuccess;
     public Action<PurchaseFailureReason>? onFailed;
 
-    /// <summary>Negative until the store has told it.</summary>
+    /// <summary>Negative until the store has reported the price.</summary>
     public float PriceValue
     {
         get;
@@ -95,7 +95,7 @@ public sealed class NonConsumableIAP : IAP
 
 public sealed class SubscriptionIAP : IAP, ILocalized
 {
-    /// <summary>Named as the stores write them.</summary>
+    /// <summary>The names are the codes that stores use, such as P1M for one month.</summary>
     public enum Period
     {
         Unknown = 0, PT1M = 11, PT5M = 15, PT15M = 115, PT30M = 130, P1H = 21, P1D = 31, P3D = 33,
@@ -136,7 +136,7 @@ public sealed class SubscriptionIAP : IAP, ILocalized
 
     public IEnumerable GetLocalizationKeys() => Enum.GetValues<Period>().Select(KeyOf);
 
-    /// <summary>The price of any other period shows without words.</summary>
+    /// <summary>Only these periods have a text. For all others, the price is shown alone.</summary>
     [LocalizationKeysProvider]
     static IEnumerable<string> GetKeys() => new[] { Period.P1D, Period.P1W, Period.P1M, Period.P1Y }.Select(KeyOf);
 

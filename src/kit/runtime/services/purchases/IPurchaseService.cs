@@ -1,9 +1,11 @@
 namespace Zentro.Services;
 
-/// <summary>The platform's store. It calls back on the main thread.</summary>
+/// <summary>The platform's store. It calls its listener on the main thread.</summary>
 public interface IPurchaseService
 {
-    /// <summary>May be called again at any time; purchases that the listener left pending are then delivered anew.</summary>
+    /// <summary>
+    /// Starts the store. Further calls are allowed: each passes the purchases that are still pending to the listener again.
+    /// </summary>
     void Start(IStoreListener listener);
 
     StoreProduct? Find(string sku);
@@ -15,16 +17,18 @@ public interface IStoreListener
 {
     void OnInitialized();
 
-    /// <summary>False leaves the purchase pending: it is paid, but nobody could hand the goods over.</summary>
+    /// <summary>
+    /// Gives the player what they have paid for. Returns false if that isn't possible now; the purchase stays pending then.
+    /// </summary>
     bool ProcessPurchase(StoreProduct product);
 
     void OnPurchaseFailed(StoreProduct product, PurchaseFailureReason reason);
 }
 
-/// <summary>A product as the store knows it; once bought, with its transaction and receipt.</summary>
+/// <summary>A product in the store. After a purchase, it also has the transaction's ID and the receipt.</summary>
 public sealed record StoreProduct(string id, decimal localizedPrice, string? isoCurrencyCode, string? subscriptionPeriod = null)
 {
-    /// <summary>The end of its id, in words.</summary>
+    /// <summary>The last part of the ID, written as normal words.</summary>
     public string localizedTitle => id.Split('.')[^1].Replace('_', ' ').NameFormat();
     public string localizedDescription => localizedTitle;
     public string localizedPriceString => isoCurrencyCode == "USD" ? $"${localizedPrice:0.00}" : $"{localizedPrice:0.00} {isoCurrencyCode}";

@@ -1,6 +1,9 @@
 namespace Zentro.Services;
 
-/// <summary>The desktop's store: always ready, it offers whatever the adapter lists and asks in a window. No money moves.</summary>
+/// <summary>
+/// Replaces a real store on the desktop. It sells every product in the given list: a window asks the player to confirm, but no money is
+/// paid.
+/// </summary>
 public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
 {
     const string Currency = "USD";
@@ -9,7 +12,7 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
     IStoreListener listener = null!;
     bool _asking;
 
-    /// <summary>By SKU, in dollars. A product without one can still be bought.</summary>
+    /// <summary>Prices in dollars, by SKU. A product without a price can still be bought.</summary>
     public Dictionary<string, decimal> Prices { get; } = [];
 
     public void Start(IStoreListener listener)
@@ -21,7 +24,7 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
         waiting.ForEach(Deliver);
     }
 
-    // The list as it is now: the game adds its products after the start.
+    // Searches the list anew each time, because the game adds products after the store has started.
     public StoreProduct? Find(string sku) =>
         offered.Any(iap => iap.SKU == sku) ? new StoreProduct(sku, Prices.GetValueOrDefault(sku, -1), Currency) : null;
 

@@ -1,6 +1,6 @@
 namespace Zentro.Services;
 
-/// <summary>The store's sheet.</summary>
+/// <summary>The window in which the player confirms or cancels a purchase.</summary>
 public sealed class PurchaseWindow : ServiceSheet
 {
     const string Template = "services/PurchaseWindow";
@@ -9,7 +9,7 @@ public sealed class PurchaseWindow : ServiceSheet
     Label price = null!;
     Action<bool> answer = null!;
 
-    /// <summary>False when the window can't be shown; otherwise the answer comes once.</summary>
+    /// <summary>Shows the window, which calls <paramref name="answer"/> once. Returns false if it can't be shown.</summary>
     public static bool Ask(StoreProduct product, Action<bool> answer)
     {
         if (Resources.Load<PurchaseWindow>(Template)?.Instantiate(null) is not { } window)

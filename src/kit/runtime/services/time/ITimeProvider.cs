@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Ask <see cref="HasTime"/> first: a trusted time may not be known yet.</summary>
+/// <summary>Provides the current time. Check <see cref="HasTime"/> first, because the time may not be known yet.</summary>
 public interface ITimeProvider
 {
     bool HasTime { get; }

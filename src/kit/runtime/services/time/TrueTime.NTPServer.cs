@@ -6,7 +6,7 @@ namespace Zentro;
 
 public sealed partial class TrueTime
 {
-    /// <summary>A time server, asked by SNTP (RFC 4330).</summary>
+    /// <summary>A time server, which is asked with the protocol SNTP (RFC 4330).</summary>
     public sealed class NTPServer : ISerializable
     {
         const int PacketSize = 48;
@@ -21,7 +21,7 @@ public sealed partial class TrueTime
 
         public int Port { get; init; } = 123;
 
-        /// <summary>Blocks until the answer or the time-out; null after a failure.</summary>
+        /// <summary>Asks the server for the time, and blocks the thread until it answers. Returns null if it doesn't.</summary>
         public DateTime? GetTime()
         {
             if (string.IsNullOrEmpty(URL))
@@ -49,7 +49,7 @@ public sealed partial class TrueTime
                 throw new InvalidDataException("The answer tells no time.");
 
             var (seconds, fraction) = ((long)(stamp >> 32), (long)(uint)stamp);
-            // The seconds start again from 0 in February 2036.
+            // The server sends the seconds as 32 bits, which start again from 0 in February 2036.
             if (seconds < 1L << 31)
                 seconds += 1L << 32;
             return Epoch.AddMilliseconds(seconds * 1000 + (fraction * 1000 >> 32));

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>A clock that the player can't set: a time server is asked again whenever the device's clock jumps.</summary>
+/// <summary>
+/// A clock that the player can't set. It gets the time from a time server, and asks again whenever the device's clock jumps.
+/// </summary>
 public sealed partial class TrueTime : Integration, ITimeProvider
 {
     readonly record struct ScheduledTask(Action action, DateTime time);
@@ -38,7 +40,7 @@ public sealed partial class TrueTime : Integration, ITimeProvider
         Keeping().Run();
     }
 
-    /// <summary>The action runs in a later frame, once the time is known and has come.</summary>
+    /// <summary>Runs the action when the time has come, but never inside this call. It waits until the current time is known.</summary>
     public void Schedule(Action? action, DateTime time)
     {
         if (action is not null)
@@ -102,7 +104,7 @@ public sealed partial class TrueTime : Integration, ITimeProvider
         UIRefresh.Invoke();
     }
 
-    // What a task schedules comes behind the counted ones, and waits for the next frame.
+    // A task may schedule others. They wait for the next frame, because only the tasks that are there at the start are counted.
     void RunDueTasks()
     {
         for (var (index, left) = (0, tasks.Count); left > 0; left--)
