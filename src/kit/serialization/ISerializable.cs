@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An object that stores itself as kit text. It must be creatable without arguments.</summary>
+/// <summary>An object that can be written in the kit's text format and read again. It needs a constructor without parameters.</summary>
 public interface ISerializable
 {
     void Serialize(Writer writer);
@@ -8,11 +8,11 @@ public interface ISerializable
     void Deserialize(Reader reader);
 }
 
-/// <summary>Lets a text name the class without its namespace. It is still written in full.</summary>
+/// <summary>When a text is read, it may name the class without its namespace. The full name is still written.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
 public class SerializeShort : Attribute;
 
-/// <summary>Lets a text name the class by an alias. It is still written in full.</summary>
+/// <summary>When a text is read, it may name the class by <c>key</c>. The full name is still written.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
 public sealed class SerializeAs(string key) : SerializeShort
 {
@@ -21,7 +21,9 @@ public sealed class SerializeAs(string key) : SerializeShort
 
 public static class ISerializableExtensions
 {
-    /// <summary>A copy as deep as the object's text: what it doesn't store starts fresh.</summary>
+    /// <summary>
+    /// Copies an object by writing it to a text and reading that. Values that the object doesn't write have their defaults in the copy.
+    /// </summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(serializable))]
     public static S? Clone<S>(this S? serializable) where S : ISerializable
     {

@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Zentro;
 
 /// <summary>
-/// Turns kit text into entries. It never fails: what is unfinished at the end of the text is dropped. Open objects lie on a
-/// stack of its own, so no depth of nesting can exhaust the thread's.
+/// Parses a text in the kit's format. It never throws an exception: if the text ends too early, unfinished entries are left out. Open
+/// objects are kept in <see cref="open"/> and not on the thread's stack, which deep nesting could exhaust.
 /// </summary>
 sealed partial class Parser(string text)
 {
@@ -14,10 +14,10 @@ sealed partial class Parser(string text)
 
     readonly Stack<(Reader.Entry Entry, int FirstChild)> open = new();
 
-    // The finished children of all open objects, outermost first.
+    // The children that have been parsed so far, for all open objects. Those of the outermost object come first.
     readonly List<Reader.Entry> _finished = [];
 
-    // Keys, class names and small numbers repeat all the time and share one string.
+    // Keys, class names and small numbers occur very often. With this cache, equal ones share one string.
     readonly string?[] _recent = new string?[RecentTexts];
 
     int at;
@@ -64,7 +64,7 @@ sealed partial class Parser(string text)
         CollectionsMarshal.SetCount(_finished, firstChild);
         if (entry.key != null)
         {
-            // An object under a key ends with the sign after its brace, whatever that is.
+            // After an object that has a key, the character behind its closing brace is skipped, unless it closes the outer object.
             if (at == text.Length)
                 return;
             if (text[at] != '}')
@@ -98,7 +98,7 @@ sealed partial class Parser(string text)
             _finished.Add(new Reader.Entry(key, Value(escaped == null ? value : string.Concat(escaped, value))));
     }
 
-    /// <summary>Skips white space. Escaped signs on the way belong to the value and are returned.</summary>
+    /// <summary>Skips the white space before a value. Returns the escaped characters in it, because they belong to the value.</summary>
     string? SkipToValue()
     {
         StringBuilder? escaped = null;
@@ -112,7 +112,7 @@ sealed partial class Parser(string text)
         return escaped?.ToString();
     }
 
-    /// <summary>The text up to the next delimiter outside quotes, with its escapes resolved.</summary>
+    /// <summary>Returns the text up to the next delimiter outside quotes, without the backslashes of escaped characters.</summary>
     ReadOnlySpan<char> Scan(bool stopAtColon)
     {
         var rest = text.AsSpan(at);

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zentro;
 
 /// <summary>
-/// Reads values by key from one object of kit text. Failures are logged, never thrown. An empty value reads as its type's
-/// default, so an empty string comes back as null.
+/// Reads the values of one object, by their keys, from a text in the kit's format. Errors are logged, not thrown. An empty value is read as
+/// the default of its type, so an empty string becomes null.
 /// </summary>
 public sealed class Reader(Reader.Entry data)
 {
@@ -19,7 +19,7 @@ public sealed class Reader(Reader.Entry data)
 
     public Entry? FindEntry(string key) => data.Find(key ?? throw new NullReferenceException(nameof(key)));
 
-    /// <summary>Fills an existing object, whatever class the text names.</summary>
+    /// <summary>Fills an existing object, even if the text names another class.</summary>
     public bool Deserialize(string key, ISerializable serializable)
     {
         if (FindEntry(key) is not { } entry)
@@ -35,11 +35,16 @@ public sealed class Reader(Reader.Entry data)
         return value;
     }
 
-    /// <summary>Only a missing key keeps the old value: an empty or unreadable one sets the default.</summary>
+    /// <summary>
+    /// If the key is missing, <paramref name="value"/> isn't changed. If the entry is empty or can't be read, it is set to its default.
+    /// </summary>
     public bool Read<T>(string key, ref T value, Action<T>? setup = null) =>
         FindEntry(key) is { } entry && Serializator.GetPacker<T>() is { } packer && Unpack(entry, setup, packer, out value!);
 
-    /// <summary>For properties, which can't be passed by reference: a missing key gives the present value back.</summary>
+    /// <summary>
+    /// Returns the value of the key or, if the key is missing, <paramref name="present"/>. Use this for properties, which can't be passed
+    /// by reference.
+    /// </summary>
     public T ReadOr<T>(string key, T present)
     {
         Read(key, ref present);
@@ -57,7 +62,7 @@ public sealed class Reader(Reader.Entry data)
         }
     }
 
-    /// <summary>An entry without a key comes under the empty key, so that every pair fits into a dictionary.</summary>
+    /// <summary>An entry without a key gets an empty string as its key, because a dictionary allows no null.</summary>
     public IEnumerable<KeyValuePair<string, T?>> ReadDictionary<T>(string key, Action<T>? setup = null)
     {
         if (FindEntry(key) is not { HasChilds: true } dictionary || Serializator.GetPacker<T>() is not { } packer)
@@ -69,7 +74,7 @@ public sealed class Reader(Reader.Entry data)
         }
     }
 
-    /// <summary>The reader's own entry as an object of the class that it names.</summary>
+    /// <summary>Creates an object of the class that the text names, and fills it with this reader's data.</summary>
     public ISerializable? ReadSerializable(Action<ISerializable>? setup = null) =>
         Unpack(data, setup, Serializator.GetPacker<ISerializable>()!, out var value) ? value : null;
 
@@ -103,13 +108,13 @@ public sealed class Reader(Reader.Entry data)
         }
     }
 
-    /// <summary>One node of a parsed text: a scalar, or an object with its entries.</summary>
+    /// <summary>A node of the parsed text: a single value, or an object with children.</summary>
     public sealed class Entry(string? key = null, string? value = null)
     {
         public readonly string? key = key;
         public readonly string? value = value;
 
-        // Most entries are scalars and never need a list.
+        // Created on first use, because most entries are single values and have no children.
         List<Entry>? list;
 
         public List<Entry> childs => list ??= [];

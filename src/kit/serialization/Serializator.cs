@@ -4,7 +4,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Converts values to kit text and back, and knows which packer serves which type.</summary>
+/// <summary>Converts values to the kit's text format and back, and finds the packer for each type.</summary>
 public static class Serializator
 {
     static readonly IValuePacker[] packers = CreatePackers();
@@ -20,14 +20,16 @@ public static class Serializator
 
     public static string ToRaw(this ISerializable? serializable) => serializable is null ? "" : ToTextData(serializable);
 
-    /// <summary>Fills an existing object, whatever class the text names.</summary>
+    /// <summary>Fills an existing object, even if the text names another class.</summary>
     public static void FromTextData(ISerializable serializable, string? textData)
     {
         if (!textData.IsNullOrEmpty())
             serializable.Deserialize(new Reader(textData));
     }
 
-    /// <summary>Creates the class that the text names; <paramref name="setup"/> sees the object before it is filled.</summary>
+    /// <summary>
+    /// Creates an object of the class that the text names. <paramref name="setup"/> is called before the object is filled.
+    /// </summary>
     public static S? FromTextData<S>(string textData, Action<S>? setup = null) where S : ISerializable
     {
         var read = new Reader(textData).ReadSerializable(created =>
@@ -55,7 +57,8 @@ public static class Serializator
 
     static IValuePacker[] CreatePackers()
     {
-        // The first packer that accepts a value wins: a record that is also a list must keep its fields.
+        // The order matters, because the first packer that accepts a value is used. For example, a serializable class that is also a list
+        // must be written with its fields.
         IValuePacker[] ordered =
         [
             new SerializablePacker(), new IntPacker(), new BytePacker(), new LongPacker(), new FloatPacker(), new StringPacker(),

@@ -1,9 +1,11 @@
 namespace Zentro;
 
-/// <summary>The names under which classes stand in kit text: <c>N.Outer+Inner</c>, <c>N.Generic&lt;M.A,M.B&gt;</c>.</summary>
+/// <summary>
+/// Converts types to the names that the kit's text format has for them, and back: <c>N.Outer+Inner</c>, <c>N.Generic&lt;M.A,M.B&gt;</c>.
+/// </summary>
 public static class TypeNamePacker
 {
-    // A damaged name must not make the runtime build types without end.
+    // Without a limit, a damaged name could make the runtime build endless generic types.
     const int MostGenericLevels = 32;
 
     public static string PackType(Type type) => type.IsGenericType
@@ -25,12 +27,14 @@ public static class TypeNamePacker
         return arguments.Contains(null) ? null : FindType($"{name}`{arguments.Length}")?.MakeGenericType(arguments!);
     }
 
-    /// <summary>By exact name among the registered types and, for the sake of generic arguments, the language's own.</summary>
+    /// <summary>
+    /// Finds a registered type by its full name. Types of .NET itself are found too, because they can be arguments of generic types.
+    /// </summary>
     public static Type? FindType(string typeName)
     {
         if (Types.Named(typeName) is { } type && type.FullName == typeName)
             return type;
-        // The runtime would take other signs as an order to build types or to load assemblies.
+        // If the name had other characters, the runtime might build types or load assemblies.
         var plain = typeName != "" && typeName.All(sign => char.IsAsciiLetterOrDigit(sign) || sign is '.' or '`');
         return plain ? typeof(object).Assembly.GetType(typeName) : null;
     }

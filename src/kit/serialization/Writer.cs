@@ -3,14 +3,17 @@ using System.Text;
 
 namespace Zentro;
 
-/// <summary>Writes the entries of one object of kit text. Nested writers share the buffer and close in reverse order.</summary>
+/// <summary>
+/// Writes the entries of one object in the kit's text format. A nested object has its own writer for the same buffer, which must be
+/// disposed before the outer writer.
+/// </summary>
 public sealed class Writer : IDisposable
 {
     readonly StringBuilder builder;
     bool comma;
 
     /// <param name="builder">The buffer to append to.</param>
-    /// <param name="currentTabulation">The depth of the enclosing writer, -1 at the top.</param>
+    /// <param name="currentTabulation">The number of tabs before the lines of the outer writer, or -1 if there is none.</param>
     public Writer(StringBuilder builder, int currentTabulation = -1)
     {
         this.builder = builder;
@@ -26,7 +29,7 @@ public sealed class Writer : IDisposable
 
     public void Write<T>(string? key, T value)
     {
-        // Numbers and vectors reach their packer without being boxed.
+        // Passes numbers, vectors and other structs to their packer without boxing them.
         if (typeof(T).IsValueType && Serializator.PackerOf<T>.Exact is { } packer)
         {
             BeginEntry();
@@ -86,7 +89,7 @@ public sealed class Writer : IDisposable
         builder.Append(':');
     }
 
-    /// <summary>Adds one quoted text of numbers, such as 3x4, without making strings on the way.</summary>
+    /// <summary>Adds several numbers as one quoted text, such as "3x4", without allocating strings.</summary>
     internal void AddNumbers<N>(string? format, char separator, params ReadOnlySpan<N> numbers) where N : ISpanFormattable
     {
         Span<char> digits = stackalloc char[24];

@@ -1,11 +1,14 @@
 namespace Zentro.Shapes;
 
-/// <summary>A line through points. A picture runs across it from 0 to 1, and along a thread <see cref="tileY"/> times.</summary>
+/// <summary>
+/// Draws a line through points. The texture covers the line's width once. Along the line, it is repeated <see cref="tileY"/> times, or in
+/// other types than <c>Thread</c> once for each piece.
+/// </summary>
 public class ZLine2D : ColoredShape
 {
     public enum ConnectionType
     {
-        /// <summary>One strip with mitred joins.</summary>
+        /// <summary>One continuous strip that goes round the corners.</summary>
         Thread,
 
         /// <summary>A separate piece for each segment.</summary>
@@ -18,7 +21,9 @@ public class ZLine2D : ColoredShape
     public MeshOptimization optimizeMesh;
     public ConnectionType type;
 
-    /// <summary>Into how many parts each segment of a thread is bent.</summary>
+    /// <summary>
+    /// The number of parts into which each segment of a thread is divided, so that the line is curved. Below 2, it has straight segments.
+    /// </summary>
     public int smooth;
 
     public float smoothPower = 0.33f;
@@ -80,7 +85,7 @@ public class ZLine2D : ColoredShape
 
     static Vector2 Left(Vector2 vector) => new(-vector.Y, vector.X);
 
-    // An open line is continued straight on, so that its ends are cut square.
+    // Beyond its ends, an open line is continued in a straight line, so that the ends are cut at right angles.
     Vector2 PointAt(List<Vector2> way, int index) =>
         index < 0 ? (Loop ? way[^1] : 2 * way[0] - way[1])
         : index >= way.Count ? (Loop ? way[0] : 2 * way[^1] - way[^2])
@@ -104,7 +109,9 @@ public class ZLine2D : ColoredShape
         }
     }
 
-    /// <summary>Across the line at a point, as much longer than 1 as the bend needs.</summary>
+    /// <summary>
+    /// The direction across the line at a point. At a corner, its length is more than 1, so that the line has the same width everywhere.
+    /// </summary>
     Vector2 Mitre(List<Vector2> way, int index)
     {
         var back = Unit(PointAt(way, index - 1) - way[index]);
@@ -112,7 +119,7 @@ public class ZLine2D : ColoredShape
         var across = Left(back == Vector2.Zero ? -ahead : back);
         var bisector = Unit(Left(back - ahead));
         var share = Vector2.Dot(bisector, across);
-        // A line that turns right back on itself would reach out without end.
+        // Where the line turns back on itself, the corner would become endlessly long.
         return share > 0.01f ? bisector / share : across;
     }
 

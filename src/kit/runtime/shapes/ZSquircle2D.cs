@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>Fills its rectangle with something between a circle (power 1) and a box (power 0).</summary>
+/// <summary>Fills its rectangle with a shape between a circle (power 1) and a box (power 0).</summary>
 public class ZSquircle2D : ColoredShape
 {
     public MeshOptimization optimizeMesh;

@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>The two volumes, for the menu's switches and the kit's sliders alike. At the start the settings store's values hold.</summary>
+/// <summary>
+/// The volumes of sounds and music. They are also written to <see cref="Settings"/>, and at the start they are read from there.
+/// </summary>
 public sealed class AudioSettings : SettingsModule
 {
     const string SoundKey = "SOUND_EFFECTS_VOLUME";
@@ -41,7 +43,7 @@ public sealed class AudioSettings : SettingsModule
         reader.Read("musicVolume", ref musicVolume);
     }
 
-    // Before anything sounds, or a player who muted the music would hear it at login.
+    // Loads the volumes before anything is played. Without this, a player who has muted the music would hear it at login.
     [OnLaunch(int.MinValue)]
     static void OnLaunch() => GameSettings.Instance?.GetModule<AudioSettings>();
 

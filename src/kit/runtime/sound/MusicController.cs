@@ -1,6 +1,9 @@
 namespace Zentro;
 
-/// <summary>The stored music switch and the place asked for last. Playing is up to the <see cref="SoundController"/>.</summary>
+/// <summary>
+/// Stores whether music is switched on, and for which place of the game music was requested last. The music itself is played by
+/// <see cref="SoundController"/>.
+/// </summary>
 public sealed class MusicController : SettingsModule
 {
     public bool musicEnabled = true;

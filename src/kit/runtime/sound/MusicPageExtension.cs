@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Sets the music's level while its page is shown.</summary>
+/// <summary>Sets the music's volume when its page is shown.</summary>
 public sealed class MusicPageExtension : PageExtension
 {
     public string? clip;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>An entry of the sound catalogue, which the game plays by its ID.</summary>
+/// <summary>A sound or piece of music in the catalogue, which the game plays by its ID.</summary>
 public abstract class SoundBase : ISerializableID
 {
     public static Storage<SoundBase> storage => field ??= new("Sounds", TextCatalog.StreamingAssets);
@@ -20,7 +20,8 @@ public abstract class SoundBase : ISerializableID
     [OnLaunch(1000)]
     static void OnLaunch() => LoadEffects().Run();
 
-    // Ahead of need, so that no effect comes late the first time, and one by one, so that the start isn't crowded.
+    // Loads all effects in advance, so that none is late when it is first played. They are loaded one by one, so that the launch isn't
+    // slowed down.
     static IEnumerator LoadEffects()
     {
         foreach (var path in storage.Items<SoundShuffle>().SelectMany(effect => effect.paths))
@@ -56,14 +57,14 @@ public abstract class SoundEffect : SoundBase
     }
 }
 
-/// <summary>An effect that plays one of its files at random.</summary>
+/// <summary>An effect that plays one of its files, chosen at random.</summary>
 public sealed class SoundShuffle : SoundEffect
 {
     public readonly List<string> paths = [];
 
     public override string? GetSoundPath() => paths.GetRandom();
 
-    // A second draw might not name the file that is playing.
+    // Stops all files, because it isn't known which one was chosen.
     public override void Stop() => paths.ForEach(path => SoundController.GetClip(path, SoundController.StopSound).Run());
 
     public override void Serialize(Writer writer)
@@ -79,10 +80,10 @@ public sealed class SoundShuffle : SoundEffect
     }
 }
 
-/// <summary>Always loops.</summary>
+/// <summary>A piece of music, which always loops.</summary>
 public sealed class Music : SoundBase
 {
-    // Pieces take different times to load: the one asked for last must win, not the one that arrives last.
+    // The piece that was requested last. A piece that was requested earlier may take longer to load, and must not be played then.
     static Music? _wanted;
 
     public string? path;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Plays effects and cross-fades the music, on sources that are used again once they have played out.</summary>
+/// <summary>Plays effects, and music with cross-fades. When a sound has ended, its audio source is used for another one.</summary>
 public static class SoundController
 {
     public const string MusicFolder = "Music/";
@@ -14,7 +14,7 @@ public static class SoundController
     public const string TumboSequenceMusic = MusicFolder + "Tumbo/TumboSequenceMusic.ogg";
     public const string DigSequenceMusic = MusicFolder + "Dig/DigSequenceMusic.ogg";
 
-    /// <summary>From one place's music to the next.</summary>
+    /// <summary>The length of a cross-fade from the music of one place in the game to that of the next.</summary>
     public const float PlaceFadeSeconds = 1.2f;
 
     const string coreName = "ZSounds";
@@ -28,7 +28,7 @@ public static class SoundController
 
     public static AudioSource? musicSource { get; private set; }
 
-    /// <summary>The board has two pieces, which take turns.</summary>
+    /// <summary>The current music of the board. Two pieces take turns.</summary>
     public static string BoardTheme { get; private set; } = MainTheme;
 
     public static float SoundVolume { get; set => field = value.Clamp01(); } = 1;
@@ -44,12 +44,18 @@ public static class SoundController
         }
     } = 1;
 
-    /// <summary>The music's level on the present page. It takes effect with the next piece or change of volume.</summary>
+    /// <summary>
+    /// The factor by which the current page changes the music's volume. A new value takes effect when the next piece starts or
+    /// <see cref="MusicVolume"/> is set.
+    /// </summary>
     public static float MusicVolumeMultiplier { get; set; } = 1;
 
     static float MusicLevel => MusicVolume * MusicVolumeMultiplier;
 
-    /// <summary>A clip that is loaded already is handed over in the first step; one that fails to load, never.</summary>
+    /// <summary>
+    /// Loads a clip and passes it to <paramref name="getResult"/>; a clip that is loaded already is passed in the first step. If loading
+    /// fails, <paramref name="getResult"/> isn't called.
+    /// </summary>
     public static IEnumerator GetClip(string? clipPath, Action<AudioClip>? getResult)
     {
         if (getResult == null || clipPath.IsNullOrEmpty())
@@ -63,17 +69,19 @@ public static class SoundController
 
     public static void PlayEffect(AudioClip clip, bool loop = false) => PlayEffectSpecialSource(clip, out _, loop);
 
-    /// <summary>The source serves another sound once this one has ended, so don't keep it.</summary>
+    /// <summary>
+    /// Plays an effect and returns its source. Don't keep the source, because it plays another sound after this one has ended.
+    /// </summary>
     public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false) =>
         source = Play(clip, loop, from: 0);
 
-    /// <summary>Stops one playing of the clip, a looping one first.</summary>
+    /// <summary>Stops the clip once. If it is playing several times, stops a looping one first.</summary>
     public static void StopSound(AudioClip clip) =>
         specialSources.Where(source => source.IsPlaying && source.Clip == clip).GetMax(source => source.Loop)?.Stop();
 
     public static void PlayMusic(AudioClip? clip) => PlayMusic(clip, FadeSeconds);
 
-    /// <summary>Cross-fades within that time.</summary>
+    /// <summary>Fades the current music out and the new one in. Both take this many seconds.</summary>
     public static void PlayMusic(AudioClip? clip, float seconds)
     {
         if (clip == null || musicSource is { IsPlaying: true } && musicSource.Clip == clip)
@@ -81,7 +89,7 @@ public static class SoundController
         StopMusic(seconds);
         musicSource = Play(clip, loop: true, StoppedAt.GetValueOrDefault(clip.Path));
         musicSource.Volume = 0;
-        // The level is asked anew in every step, or music muted meanwhile would still swell.
+        // Reads MusicLevel again in every step. Without this, music that is muted during the fade would still become louder.
         _fadeIn = Fade(musicSource, () => MusicLevel, seconds, () => _fadeIn = null);
         _fadeIn.Run();
         if (clip.Path != BoardTheme)
@@ -99,14 +107,15 @@ public static class SoundController
         if (musicSource == null)
             return;
 
-        // A place is left and entered all the time, and each time its first bars would be all that is ever heard.
+        // Stores where these pieces stop, so that they go on from there. Players change places so often that they would only hear the
+        // beginning.
         if (musicSource.Clip?.Path is MainTheme or SecondTheme or VillageTheme)
             StoppedAt[musicSource.Clip.Path] = musicSource.Position;
         Fade(musicSource, () => 0, seconds, musicSource.Stop).Run();
         musicSource = null;
     }
 
-    /// <summary>Takes two seconds of real time.</summary>
+    /// <summary>Fades a source to the volume, in two seconds of real time.</summary>
     public static IEnumerator Fade(AudioSource source, float volume) => Fade(source, () => volume, FadeSeconds, onEnd: null);
 
     static IEnumerator Fade(AudioSource source, Func<float> volume, float seconds, Action? onEnd)

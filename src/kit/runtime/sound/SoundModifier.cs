@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Varies an effect each time it plays, by a factor drawn between two bounds.</summary>
+/// <summary>Changes an effect each time it is played, by a random factor between <see cref="min"/> and <see cref="max"/>.</summary>
 public abstract class SoundModifier : ISerializable
 {
     public float min = 0.9f;

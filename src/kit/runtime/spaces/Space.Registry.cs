@@ -11,7 +11,7 @@ public abstract partial class Space
     static int indexer;
     static int countOfBusy;
 
-    // A space hidden while it loads must not appear when it has loaded.
+    // True if the space was hidden while it was loading, so that it isn't shown when it has loaded.
     bool _wasHidden;
 
     public static event Action<Space>? OnCreatedSpaceEvent;
@@ -20,7 +20,7 @@ public abstract partial class Space
 
     public static S Create<S>(LiveContext? context = null) where S : Space => (S)Create(typeof(S), context);
 
-    /// <summary>Makes a space that is neither loaded nor enabled yet.</summary>
+    /// <summary>Creates a space, but neither loads nor enables it.</summary>
     public static Space Create(Type? spaceType, LiveContext? context = null)
     {
         RequireSpace(spaceType);
@@ -54,7 +54,7 @@ public abstract partial class Space
 
     public static void Show<S>(Action<S>? onCreate = null) where S : Space => Show(typeof(S), space => onCreate?.Invoke((S)space));
 
-    /// <summary>Enables the space of this type, after creating and loading one if there is none.</summary>
+    /// <summary>Enables the space of this type. If there is none, creates and loads one first.</summary>
     public static void Show(Type? spaceType, Action<Space>? onCreate = null) => Showing(spaceType, onCreate).Run();
 
     public static void Hide(Type? spaceType)
@@ -72,7 +72,7 @@ public abstract partial class Space
             space.Destroy();
     }
 
-    /// <summary>Offers every space, live or created later, until the filter accepts one.</summary>
+    /// <summary>Calls the filter with each space, present or created later, until the filter returns true.</summary>
     public static void CatchSpace(Func<Space, bool> filter)
     {
         if (!all.ToArray().Any(filter))

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>A world of its own, such as a level: entities, routines, clock and views that pause and end together.</summary>
+/// <summary>A separate world, such as a level. Its entities, routines, clock and views are paused and destroyed together.</summary>
 public abstract partial class Space : ILiveContextHolder, ISerializable
 {
     const float PauseSpeed = 3;
@@ -70,7 +70,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
 
     public static implicit operator bool([NotNullWhen(true)] Space? space) => space is not null;
 
-    // Without these, two spaces would be compared as the truth values above.
+    // Without these operators, == would convert both spaces to bool and compare the results.
     public static bool operator ==(Space? a, Space? b) => ReferenceEquals(a, b);
 
     public static bool operator !=(Space? a, Space? b) => !ReferenceEquals(a, b);
@@ -95,7 +95,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
         yield return Complete();
     }
 
-    /// <summary>The loading that this kind of space needs.</summary>
+    /// <summary>Loads what this kind of space needs.</summary>
     public abstract IEnumerator Complete();
 
     public virtual IEnumerable<IJob> RegisterJobs()
@@ -131,7 +131,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
             entity.enabled = false;
     }
 
-    /// <summary>Called in each of the three loops while the space is enabled.</summary>
+    /// <summary>Is called in each of the three loops of <see cref="CoroutineCore.Loop"/> while the space is enabled.</summary>
     public virtual void OnUpdate()
     {
     }
@@ -163,7 +163,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
         entity.space = this;
         entity.OnAddToSpace(this);
         onAddItem?.Invoke(entity);
-        // Some entities do their whole work on arrival and are gone by now.
+        // Some entities do all their work when they are added, and have been killed by now.
         if (entity.IsAlive())
             entity.enabled = true;
     }
@@ -253,7 +253,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
         if (_destroyed)
             return;
 
-        // The clock ticks once a frame, so the jobs that spend its Delta work once a frame too.
+        // The jobs use the clock's Delta. The clock advances once a frame, so the jobs must run only once a frame too.
         if (loop == CoroutineCore.Loop.Update)
             jobs.Do();
         else if (loop == CoroutineCore.Loop.LateUpdate)
@@ -282,7 +282,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
                 SetTimeScale(Math.Clamp(targetTimeScale, time.Scale - step, time.Scale + step));
             }
 
-            // The physics may still have another space's.
+            // Set even if the clock has this scale already, because the physics may still have the scale of another space.
             SetTimeScale(targetTimeScale);
         }
         finally

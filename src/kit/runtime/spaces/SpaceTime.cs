@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The clock of a space: it can be slowed or stopped, and a long frame never makes it jump.</summary>
+/// <summary>The clock of a space. It can be slowed down or stopped. In a long frame, it advances only by <see cref="MaxDelta"/>.</summary>
 public sealed class SpaceTime
 {
     public interface ISensitiveComponent
@@ -12,7 +12,7 @@ public sealed class SpaceTime
 
     public Action<float>? onScaleChanged;
 
-    // Summed as a float, frame times would be rounded away after some hours of play.
+    // The sum is a double, because a float would lose the short frame times in its rounding after some hours of play.
     double _elapsed;
 
     public float AbsoluteTime => (float)_elapsed;

@@ -16,7 +16,7 @@ public abstract class Offer : ISerializableID
     public virtual void Deserialize(Reader reader) => ID = reader.Read<string>("ID") ?? "";
 }
 
-/// <summary>An offer that is shown when code has queued it, or by chance while it is ready.</summary>
+/// <summary>An offer that is shown when code has ordered it, or at random while it is ready.</summary>
 public abstract class UXOffer : Offer
 {
     [Flags]
@@ -66,7 +66,7 @@ public abstract class UXOfferComposedPage : UXOffer
     public override void Show() => ComposedPage.ByID("Offer")?.Show(GetPage());
 }
 
-/// <summary>Ready while its pack was not redeemed and would still unlock something.</summary>
+/// <summary>An offer for a store pack. It is ready if the player hasn't got the pack yet and the pack would unlock something new.</summary>
 public abstract class StorePackOffer : UXOffer
 {
     public string? packID;

@@ -1,6 +1,6 @@
 namespace Zentro.Store;
 
-/// <summary>The access keys that the player has unlocked, on one keychain for each pack.</summary>
+/// <summary>The access keys that the player has unlocked. Each store pack has a keychain with its keys.</summary>
 public sealed class StoreData : GameData.Module
 {
     public sealed class Keychain : ISerializableID

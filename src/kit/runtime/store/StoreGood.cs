@@ -4,7 +4,7 @@ using ZMatchThree.Meta;
 
 namespace Zentro.Store;
 
-/// <summary>An item that can fill a row of a store list, or a card of an offer.</summary>
+/// <summary>An item that can be shown in a row of the store's list, or on a card of an offer.</summary>
 public class StoreGood : StoreItem, ILocalized, IBody, IVirtualizedScrollItem
 {
     const string lockedLocalizationKey = "Pages/Store/locked";
@@ -81,7 +81,7 @@ public class StoreGood : StoreItem, ILocalized, IBody, IVirtualizedScrollItem
     }
 }
 
-/// <summary>A heading between the rows.</summary>
+/// <summary>A heading in the store's list.</summary>
 public sealed class StoreTopic : StoreGood;
 
 public sealed class StoreGoodButton : VirtualizedScrollItemBody
@@ -92,7 +92,7 @@ public sealed class StoreGoodButton : VirtualizedScrollItemBody
     public Label? cost;
     public Button? buy;
 
-    /// <summary>Stands in for the button while there is nothing to do.</summary>
+    /// <summary>A text that replaces the button while there is nothing to do.</summary>
     public Label? noAction;
 
     public SceneObject? savings;
@@ -102,7 +102,7 @@ public sealed class StoreGoodButton : VirtualizedScrollItemBody
 
 public sealed class StoreList : VirtualizedScroll
 {
-    /// <summary>Empty for all groups.</summary>
+    /// <summary>The group of goods that is listed. If it is empty, all goods are listed.</summary>
     public string group = "";
 
     public override void Initialize() =>

@@ -3,7 +3,7 @@ using ZMatchThree.Meta;
 
 namespace Zentro.Store;
 
-/// <summary>An element of the store's catalogue.</summary>
+/// <summary>An entry in the store's catalogue.</summary>
 public class StoreItem : ISerializableID, IStorageElementExtraData
 {
     public static Storage<StoreItem> storage => field ??= new("Store", TextCatalog.StreamingAssets, encrypted: true);

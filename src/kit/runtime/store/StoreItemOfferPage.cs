@@ -7,7 +7,7 @@ public sealed class StoreItemComposed : ComposedElement
     public StoreGoodButton button = null!;
 }
 
-/// <summary>Shows up to three goods as cards.</summary>
+/// <summary>A popup that shows up to three goods as cards.</summary>
 public abstract class StoreItemOfferPage(string layoutName) : ComposedPages.Page, IUIRefresh
 {
     const int MostCards = 3;
@@ -41,7 +41,7 @@ public abstract class StoreItemOfferPage(string layoutName) : ComposedPages.Page
     }
 }
 
-/// <summary>Offers the packs that unlock a key.</summary>
+/// <summary>Offers all packs that unlock an access key.</summary>
 public sealed class UnlockPackOfferPage : StoreItemOfferPage
 {
     readonly string unlockKey;

@@ -5,7 +5,7 @@ using ZMatchThree.Meta;
 
 namespace Zentro.Store;
 
-/// <summary>A good that is obtained as a whole: it unlocks its keys and hands out its items.</summary>
+/// <summary>A good that consists of several things: access keys that it unlocks, and items that the player gets.</summary>
 public abstract class StorePack : StoreGood
 {
     protected const string takeKey = "Store/take";
@@ -19,7 +19,7 @@ public abstract class StorePack : StoreGood
     public List<string> unlocks = [];
     public List<StorePackItem> items = [];
 
-    /// <summary>The share that is saved, for the badge.</summary>
+    /// <summary>The share of the price that the player saves, from 0 to 1. It is shown on a badge.</summary>
     public float savings;
 
     public abstract void SetupBuyButton(StoreGoodButton button);
@@ -76,7 +76,7 @@ public abstract class StorePack : StoreGood
         reader.Read("savings", ref savings);
     }
 
-    /// <summary>Asks first when the player already has some of what the pack unlocks.</summary>
+    /// <summary>Starts the purchase. If the player already has some of the keys that the pack unlocks, asks them first.</summary>
     protected void Confirm(Action purchase)
     {
         if (unlocks.Exists(PlayerData.store.HasAccess))
@@ -90,7 +90,7 @@ public abstract class StorePackItem : ISerializable
 {
     public abstract void Redeem();
 
-    /// <summary>Whether the player already has what it gives.</summary>
+    /// <summary>Whether the player already has what this item gives.</summary>
     public abstract bool Has();
 
     public virtual void Serialize(Writer writer) { }

@@ -9,7 +9,7 @@ public sealed class StorePackIAP : StorePack
 
     IAP? iap;
 
-    /// <summary>A purchase may be delivered before the pack's row was ever shown.</summary>
+    /// <summary>Connects the pack with its product at launch, because a purchase may be delivered before the pack has been shown.</summary>
     public override void Initialize() => GetIAP();
 
     public IAP? GetIAP()

@@ -12,7 +12,7 @@ public sealed class StorePackRewardedVideo : StorePack
 
     public override void OnClick() => Adverts.ShowAds(Redeem);
 
-    /// <summary>Nobody watches a second advert for what the first has unlocked.</summary>
+    /// <summary>The pack counts as owned when its keys are unlocked, so that the player can't watch another advert for them.</summary>
     public override bool IsOwned() => base.IsOwned() || (unlocks.Count > 0 && unlocks.TrueForAll(PlayerData.store.HasAccess));
 
     [LocalizationKeysProvider]

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Zentro.UserPaths;
 
-/// <summary>A scripted reaction to the application's events: a chain of states, each of which takes its time and starts the next.</summary>
+/// <summary>
+/// A script that starts at an event of the application, such as its launch. Each of its states runs for some time and then starts the next
+/// one.
+/// </summary>
 public sealed class UserPath : NodeSystem, ISerializableID
 {
     public sealed class AppEvent : UserPathSource
@@ -63,7 +66,7 @@ public sealed class UserPath : NodeSystem, ISerializableID
         base.Deserialize(reader);
     }
 
-    // Ahead of the launch's last step, which raises the events.
+    // Runs before the last step of the launch, which raises the events.
     [OnLaunch(1)]
     static void Initialize()
     {
@@ -72,7 +75,7 @@ public sealed class UserPath : NodeSystem, ISerializableID
     }
 }
 
-/// <summary>For each path, the ID of the node at which it goes on after a restart.</summary>
+/// <summary>Stores the ID of the node from which each path goes on after a restart of the app.</summary>
 public sealed class UserPathData : GameData.Module
 {
     public const int Nowhere = -1;

@@ -27,7 +27,7 @@ public sealed class WaitNode : UserPathFilter
     }
 }
 
-/// <summary>Ends when one of its pages has been shown and has come to rest.</summary>
+/// <summary>Waits until one of its pages has been shown and the animations have ended.</summary>
 public sealed class WaitPageNode : UserPathFilter
 {
     public List<string> pages = [];
@@ -55,7 +55,10 @@ public sealed class WaitPageNode : UserPathFilter
     }
 }
 
-/// <summary>Fails only when no advert is ready; one that is then refused counts as a success.</summary>
+/// <summary>
+/// Shows an advert. Only pushes <c>failedPort</c> if no advert is ready. If the advert can't be shown after all, that still counts as a
+/// success.
+/// </summary>
 public sealed class AdShowNode : UserPathFilter
 {
     readonly Port successPort = new(2, "Success", Port.Info.Output, Side.Right);
@@ -79,7 +82,7 @@ public sealed class AdShowNode : UserPathFilter
     }
 }
 
-/// <summary>Never ends without an advert adapter.</summary>
+/// <summary>Waits until an interstitial is loaded. If there is no advert adapter, it never ends.</summary>
 public sealed class AdPreloadNode : UserPathFilter
 {
     public override IEnumerator Logic()

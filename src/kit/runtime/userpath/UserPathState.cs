@@ -44,7 +44,7 @@ public abstract class UserPathValueProvider : UserPathSource
         targetPort == outputPort && TryGetValue(out var value) ? [value!] : [];
 }
 
-/// <summary>Runs whenever it is pushed, also beside an earlier run, and pushes on at its end.</summary>
+/// <summary>A state that starts when its input is pushed, and pushes its output when it ends. It can run several times at once.</summary>
 public abstract class UserPathFilter : UserPathState
 {
     protected readonly Port inputPort = new(0, "Input", Port.Info.Input, Side.Top);
@@ -60,7 +60,7 @@ public abstract class UserPathFilter : UserPathState
     public override void OnEnd() => Push(outputPort);
 }
 
-/// <summary>A state at which its path goes on after a restart.</summary>
+/// <summary>A state that is saved while it runs, so that its path goes on from here after a restart of the app.</summary>
 public abstract class SaveStateNode : UserPathFilter
 {
     int Stored
@@ -77,7 +77,7 @@ public abstract class SaveStateNode : UserPathFilter
 
     public override void OnStart() => Stored = ID;
 
-    // Cleared first: the push may start the next such state, or this one again.
+    // The saved state is cleared first, because base.OnEnd may start another state of this kind, or this one again.
     public override void OnEnd()
     {
         if (Stored == ID)

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Grows around the numbers that it is given.</summary>
+/// <summary>Finds the smallest range that contains all given numbers.</summary>
 public struct BoundDetector
 {
     float min;
@@ -20,7 +20,7 @@ public struct BoundDetector
     public readonly FloatRange GetBound() => new(min, max);
 }
 
-/// <summary>Grows around the points and rectangles that it is given.</summary>
+/// <summary>Finds the smallest rectangle that contains all given points and rectangles.</summary>
 public struct BoundDetector2D
 {
     Vector2 min;

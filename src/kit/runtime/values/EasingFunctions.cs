@@ -70,7 +70,7 @@ public static class EasingFunctions
 
     public static float InOutQuint(float t) => t < 0.5f ? 16 * InQuint(t) : 16 * InQuint(t - 1) + 1;
 
-    /// <summary>A swing that starts at full height and dies away, unlike the usual curve of this name.</summary>
+    /// <summary>Unlike the usual curve of this name, this one swings most at the start and then less and less.</summary>
     public static float InElastic(float t) => t is 0 or 1 ? t : MathF.Pow(2, -10 * t) * ZMath.SinRad(2 * MathF.Tau * (t + 0.125f));
 
     public static float OutElastic(float t) => t is 0 or 1 ? t : 1 + MathF.Pow(2, -10 * t) * ZMath.SinRad(2 * MathF.Tau * (t - 0.125f));

@@ -4,7 +4,9 @@ public static class EngineMath
 {
     public static Vector2 Abs(this Vector2 v) => Vector2.Abs(v);
 
-    /// <summary>Walks towards a waypoint and takes the distance covered off the reserve.</summary>
+    /// <summary>
+    /// Moves toward the waypoint, by at most <paramref name="lengthReserve"/>, and subtracts the distance from the reserve.
+    /// </summary>
     public static Vector2 MoveByPath(this Vector2 current, Vector2 waypoint, ref float lengthReserve)
     {
         var distance = Vector2.Distance(current, waypoint);
@@ -28,7 +30,9 @@ public static partial class EngineUtils
 
     public static bool MagnitudeIsGreaterThan(this Vector2 v, float d) => d <= 0 || !v.MagnitudeIsLessThan(d);
 
-    /// <summary>Also false for a shorter vector that is longer along one axis.</summary>
+    /// <summary>
+    /// Returns true only if <paramref name="a"/> isn't longer than <paramref name="b"/>, neither in total nor along the x or y axis.
+    /// </summary>
     public static bool MagnitudeIsLessThan(this Vector2 a, Vector2 b) =>
         a.X.Abs() <= b.X.Abs() && a.Y.Abs() <= b.Y.Abs() && a.LengthSquared() <= b.LengthSquared();
 
@@ -44,7 +48,7 @@ public static partial class EngineUtils
             ZMath.Lerp(rectA.Height, rectB.Height, t));
     }
 
-    /// <summary>The position moves by at most <paramref name="delta"/>; the size arrives together with it.</summary>
+    /// <summary>Moves the rectangle's position by at most <paramref name="delta"/>, and changes its size in the same proportion.</summary>
     public static Rect MoveTowards(this Rect rectA, Rect rectB, float delta)
     {
         var distance = new Vector2(rectB.X - rectA.X, rectB.Y - rectA.Y).Length();

@@ -34,10 +34,10 @@ public static partial class ExtensionsEngineEngine
 
     public static float FastMagnitude(this Vector3 v) => v.Length();
 
-    /// <summary>Zero stays zero.</summary>
+    /// <summary>Returns the vector with length 1. A zero vector stays zero.</summary>
     public static Vector2 FastNormalized(this Vector2 v) => v.Length() is > 0 and var length ? v / length : default;
 
-    /// <summary>Zero stays zero.</summary>
+    /// <summary>Returns the vector with length 1. A zero vector stays zero.</summary>
     public static Vector3 FastNormalized(this Vector3 v) => v.Length() is > 0 and var length ? v / length : default;
 
     public static Vector2 WithMagnitude(this Vector2 v, float magnitude) => v.FastNormalized() * magnitude;
@@ -55,14 +55,17 @@ public static partial class ExtensionsEngineEngine
 
     public static Vector2 ClampMagnitude(this Vector2 v, FloatRange range) => v.WithMagnitude(range.Clamp(v.Length()));
 
-    /// <summary>Counter-clockwise.</summary>
+    /// <summary>Rotates the vector counter-clockwise.</summary>
     public static Vector2 Rotate(this Vector2 v, float degrees)
     {
         var (sin, cos) = (ZMath.SinDeg(degrees), ZMath.CosDeg(degrees));
         return new(v.X * cos - v.Y * sin, v.Y * cos + v.X * sin);
     }
 
-    /// <summary>Degrees from the x axis: 0 to 360, or without <paramref name="negative"/> the shorter way, 0 to 180.</summary>
+    /// <summary>
+    /// Returns the angle from the x axis in degrees. It is counted counter-clockwise from 0 to 360 or, without <paramref name="negative"/>,
+    /// in the shorter direction from 0 to 180.
+    /// </summary>
     public static float Angle(this Vector2 v, bool negative = true)
     {
         var length = v.Length();
@@ -72,7 +75,7 @@ public static partial class ExtensionsEngineEngine
 
     public static Vector2 Perpendicular(this Vector2 v, bool cw = false) => cw ? new(v.Y, -v.X) : new(-v.Y, v.X);
 
-    /// <summary>The perpendicular that doesn't point away from <paramref name="up"/>.</summary>
+    /// <summary>Of the two perpendicular vectors, returns the one on the side of <paramref name="up"/>.</summary>
     public static Vector2 Perpendicular(this Vector2 v, Vector2 up) => v.Perpendicular(cw: v.Y * up.X - v.X * up.Y >= 0);
 
     public static float Dot(this Vector2 a, Vector2 b) => Vector2.Dot(a, b);
@@ -95,7 +98,7 @@ public static partial class ExtensionsEngineEngine
 
     public static Vector3 ChangeZ(this Vector3 v, float z) => v with { Z = z };
 
-    /// <summary>About the same centre.</summary>
+    /// <summary>Changes the size, but not the centre.</summary>
     public static Rect Resize(this Rect rect, float width, float height) =>
         new(rect.X + (rect.Width - width) / 2, rect.Y + (rect.Height - height) / 2, width, height);
 
@@ -103,7 +106,7 @@ public static partial class ExtensionsEngineEngine
 
     public static Rect Resize(this Rect rect, float size) => rect.Resize(size, size);
 
-    /// <summary>About the same centre.</summary>
+    /// <summary>Changes the size, but not the centre.</summary>
     public static Rect GrowSize(this Rect rect, float dw, float dh) =>
         new(rect.X - dw / 2, rect.Y - dh / 2, rect.Width + dw, rect.Height + dh);
 

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Scatters points loosely, each grown from an earlier one.</summary>
+/// <summary>Scatters points at random. Each new point is placed near an earlier one, its parent.</summary>
 public static class PointSpaceGenerator
 {
     sealed class Point(Vector2 position)
@@ -9,11 +9,13 @@ public static class PointSpaceGenerator
         public int childs;
     }
 
-    /// <summary>Where there is no room, the last try stands.</summary>
+    /// <summary>After this many tries, a new point is placed even if it is too close to others.</summary>
     const int MostTries = 200;
 
-    /// <param name="relax">How often the growth starts afresh from all points.</param>
-    /// <param name="inheriting">How many more children than the least fertile point a point may have, and still get one.</param>
+    /// <param name="relax">How often the number of children is reset, so that all points can get new children again.</param>
+    /// <param name="inheriting">
+    /// A point can only get another child if it has at most this many children more than the point with the fewest.
+    /// </param>
     public static IEnumerable<Vector2> GeneratePoints(
         IEnumerable<Vector2>? existed, int count, int relax, int inheriting, FloatRange distanceRange,
         ZRandom? random = null, string? key = null)
@@ -32,7 +34,10 @@ public static class PointSpaceGenerator
         return points.Select(point => point.position);
     }
 
-    /// <summary>Centres the points, and shrinks an axis on which they don't fit.</summary>
+    /// <summary>
+    /// Moves the points to the centre of the rectangle. If they are too wide or too high for it, they are moved closer together in that
+    /// direction.
+    /// </summary>
     public static IEnumerable<Vector2> PutIntoRect(IEnumerable<Vector2> points, Rect rect)
     {
         if (points.ToArray() is not [_, ..] all)
@@ -43,7 +48,9 @@ public static class PointSpaceGenerator
         return all.Select(point => rect.Center + (point - extent.Center) * shrink);
     }
 
-    /// <summary>Turns the points about their mean until the farthest lies in this direction.</summary>
+    /// <summary>
+    /// Rotates the points around their mean, so that the farthest point lies in the direction of <paramref name="vector"/>.
+    /// </summary>
     public static IEnumerable<Vector2> AlignToVector(IEnumerable<Vector2> points, Vector2 vector)
     {
         var all = points.ToArray();
@@ -59,7 +66,7 @@ public static class PointSpaceGenerator
     {
         for (var tries = 1; ; tries++)
         {
-            // The parent is drawn again too: one may be closed in on all sides.
+            // Each try takes another parent, because there may be no room left around the last one.
             var parent = candidates.GetRandom(random)!;
             var place = parent.position + Vector2.FromDirection(random.Range(0f, 360f)) * random.Range(distanceRange);
             if (tries < MostTries && points.Exists(other => other != parent && Vector2.Distance(other.position, place) < distanceRange.Min))

@@ -38,7 +38,7 @@ public sealed partial class IntRange : IEnumerable<int>
 
     public bool IsInRange(int value) => value.InRange(Min, Max);
 
-    /// <summary>Whether the other range begins inside this one.</summary>
+    /// <summary>Only checks whether the other range begins inside this one.</summary>
     public bool Overlaps(IntRange other) => IsInRange(other.min);
 
     public int Lerp(float t) => ZMath.Lerp(min, max, t.Clamp01()).RoundToInt();
@@ -88,12 +88,12 @@ public sealed partial class FloatRange
 
     public bool IsInRange(float value) => value.InRange(Min, Max);
 
-    /// <summary>Whether the other range begins inside this one.</summary>
+    /// <summary>Only checks whether the other range begins inside this one.</summary>
     public bool Overlaps(FloatRange other) => IsInRange(other.min);
 
     public float Lerp(float t) => ZMath.Lerp(min, max, float.IsNaN(t) ? 0 : t.Clamp01());
 
-    /// <summary>The reverse of <see cref="Lerp"/>, not clamped.</summary>
+    /// <summary>The reverse of <see cref="Lerp"/>. For a value outside the range, the result is below 0 or above 1.</summary>
     public float GetTime(float value) => min == max ? 0 : (value - min) / (max - min);
 
     public float Clamp(float value) => value < min ? min : value.ClampMax(max);

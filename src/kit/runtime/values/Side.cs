@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A direction to a neighbouring cell, or a set of them. Top is +y.</summary>
+/// <summary>A direction to a neighbouring cell, or a set of such directions. Top is in the direction of +y.</summary>
 [Flags]
 public enum Side
 {
@@ -15,7 +15,9 @@ public enum Side
     BottomLeft = 128,
 }
 
-/// <summary>A set of several sides behaves like <see cref="Side.Null"/> here, except in <see cref="BitRotate"/>.</summary>
+/// <summary>
+/// Methods for a single side. They treat a set of several sides like <see cref="Side.Null"/>, except for <see cref="BitRotate"/>.
+/// </summary>
 public static class Sides
 {
     public static readonly Side[] all =
@@ -40,7 +42,7 @@ public static class Sides
 
     public static Side GetSideFromDirectionIndex(int index) => all[index & 7];
 
-    /// <summary>Counter-clockwise, in eighths of a turn.</summary>
+    /// <summary>Rotates the side counter-clockwise. Each step is an eighth of a turn.</summary>
     public static Side Rotate(this Side side, int steps) => GetSideFromDirectionIndex(side.GetDirectionIndex() + steps);
 
     public static Side BitRotate(this Side sides, int steps)
@@ -88,7 +90,7 @@ public static class Sides
 
     public static int2 ToInt2(this Side side) => side.IsStraight() || side.IsSlanted() ? new(side.X(), side.Y()) : int2.Null;
 
-    /// <summary>The step in cells: diagonals are not normalised.</summary>
+    /// <summary>The step to the neighbouring cell. For a diagonal, its length is more than 1.</summary>
     public static Vector2 ToVector2(this Side side) => new(side.X(), side.Y());
 
     public static Side Horizontal(this Side side) => side.X() > 0 ? Side.Right : side.X() < 0 ? Side.Left : Side.Null;

@@ -1,8 +1,8 @@
 namespace Zentro;
 
-#pragma warning disable CS8981 // Named in small letters like int2, which it goes with.
+#pragma warning disable CS8981 // The name is in small letters because it belongs with int2.
 
-/// <summary>A rectangle of cells, or none. All four bounds are included.</summary>
+/// <summary>A rectangle of cells, or no cells (<see cref="Null"/>). The cells at all four bounds belong to it.</summary>
 public struct area : IEquatable<area>
 {
     public static readonly area Null = new(int2.Null, int2.Null);
@@ -22,7 +22,7 @@ public struct area : IEquatable<area>
     {
     }
 
-    /// <summary>The smallest area around the points.</summary>
+    /// <summary>The smallest area that contains all points.</summary>
     public area(IEnumerable<int2> points)
     {
         isNull = true;
@@ -61,7 +61,7 @@ public struct area : IEquatable<area>
 
     public readonly area GetClone() => this;
 
-    /// <summary>Column by column, each from the bottom up.</summary>
+    /// <summary>Returns all cells, column by column, each column from the bottom up.</summary>
     public readonly IEnumerable<int2> GetPoints()
     {
         for (var x = left; x <= right; x++)

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Zentro;
 
-/// <summary>A cell of a grid, or none. Reading or computing with <see cref="Null"/> fails.</summary>
+/// <summary>
+/// The coordinates of a cell in a grid, or <see cref="Null"/> for no cell. Reading the coordinates of <see cref="Null"/> throws an
+/// exception.
+/// </summary>
 public partial struct int2(int x, int y, bool isNull = false) : IEquatable<int2>
 {
     public enum DistanceType

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>One number for a row of values.</summary>
+/// <summary>Combines several values into one number, which can tell whether they have changed.</summary>
 public static class CheckSum
 {
     internal const long Start = 12345;
@@ -12,7 +12,7 @@ public static class CheckSum
     public static long Calc(IEnumerator values)
     {
         var sum = Start;
-        // A text's own hash code differs from run to run.
+        // Texts have a checksum of their own, because their hash codes change with each start of the app.
         while (values.MoveNext())
             sum = Step(sum, values.Current is string text ? text.CheckSum() : values.Current?.GetHashCode() ?? 0);
         return sum;

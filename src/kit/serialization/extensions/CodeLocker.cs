@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A busy flag. Unlike a lock it also refuses the thread that holds it, and anyone may free it.</summary>
+/// <summary>A lock that belongs to no thread. The thread that has locked it can't lock it again, and any thread can unlock it.</summary>
 public sealed class CodeLocker : IDisposable
 {
     const int RetryMilliseconds = 10;

@@ -1,17 +1,19 @@
 namespace Zentro;
 
-/// <summary>A gate that opens at most once an interval.</summary>
+/// <summary>Limits how often something is done: <see cref="GetAccess"/> returns true at most once in each interval.</summary>
 public sealed class DelayedAccess
 {
     public enum AccessMoment
     {
-        /// <summary>Open at first.</summary>
+        /// <summary>The first call of <see cref="GetAccess"/> returns true.</summary>
         Delayed,
 
-        /// <summary>The first interval starts now.</summary>
+        /// <summary>The first interval starts when the object is created.</summary>
         ThisMoment,
 
-        /// <summary>Opens somewhere within the first interval, so that gates made together don't open together.</summary>
+        /// <summary>
+        /// The first access is at a random time within the first interval. So objects that are created together get it at different times.
+        /// </summary>
         Unsync,
     }
 
@@ -27,7 +29,7 @@ public sealed class DelayedAccess
             nextTime = Now + WholeMilliseconds(ZRandom.main.Range(0f, delay));
     }
 
-    // Not the time of day, which may be set back.
+    // The time since a fixed start. The time of day could be set back.
     static TimeSpan Now => Clock.Provider.GetElapsedTime(0);
 
     public bool GetAccess()

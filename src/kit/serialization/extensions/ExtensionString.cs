@@ -6,7 +6,9 @@ namespace Zentro;
 
 public static partial class ExtensionString
 {
-    /// <summary>A hash that is the same in every run. Keyed random draws depend on it, so it must never change.</summary>
+    /// <summary>
+    /// A hash code that is the same in each run of the app. It must never change, because random numbers with a key depend on it.
+    /// </summary>
     public static long CheckSum(this string text)
     {
         var sum = Zentro.CheckSum.Start;
@@ -20,7 +22,7 @@ public static partial class ExtensionString
     public static string Join<T>(this IEnumerable<T> values, string? separator = null) =>
         string.Join(separator, values.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture)));
 
-    /// <summary>An identifier as a title: slotContentBody becomes Slot Content Body.</summary>
+    /// <summary>Turns an identifier into a title: slotContentBody becomes Slot Content Body.</summary>
     public static string NameFormat(this string? name) => name.IsNullOrEmpty() ? "" : WordGap().Replace(name, " ").FirstCharToUppercase();
 
     public static string NameFormat(this string? name, string? prefix, string? suffix, bool addSpaces)
@@ -39,7 +41,7 @@ public static partial class ExtensionString
 
     public static string FormatText(this string text, params object?[] values) => string.Format(CultureInfo.InvariantCulture, text, values);
 
-    /// <summary>Null for an empty text.</summary>
+    /// <summary>Returns null if the text is empty.</summary>
     public static string? Replace(this string? original, Regex regex, Func<Match, string> replace)
     {
         if (original.IsNullOrEmpty())

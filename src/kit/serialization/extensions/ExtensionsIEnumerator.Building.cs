@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro.Extensions;
 
-// On a repeated key the later value wins.
+// If a key is repeated, the methods that fill a dictionary keep the last value.
 public static partial class ExtensionsIEnumerator
 {
     public static void Set<K, V>(this IDictionary<K, V> dictionary, K key, V value) => dictionary[key] = value;
@@ -18,12 +18,14 @@ public static partial class ExtensionsIEnumerator
             dictionary[key] = value;
     }
 
-    /// <summary>A copy without the matching pairs; the dictionary itself stays as it is.</summary>
+    /// <summary>Returns a copy without the matching pairs. The dictionary itself isn't changed.</summary>
     [return: NotNullIfNotNull(nameof(dictionary))]
     public static Dictionary<K, V>? RemoveAll<K, V>(this IDictionary<K, V>? dictionary, Func<KeyValuePair<K, V>, bool> condition)
         where K : notnull => dictionary == null ? null : ToDictionary(dictionary.Where(pair => !condition(pair)));
 
-    /// <summary>Not an extension: it would collide with LINQ's, which refuses a repeated key.</summary>
+    /// <summary>
+    /// As an extension method, it would clash with LINQ's method of this name, which throws an exception if a key is repeated.
+    /// </summary>
     public static Dictionary<K, V> ToDictionary<K, V>(IEnumerable<KeyValuePair<K, V>> collection) where K : notnull
     {
         var dictionary = new Dictionary<K, V>();
@@ -31,7 +33,10 @@ public static partial class ExtensionsIEnumerator
         return dictionary;
     }
 
-    /// <summary>More specific than LINQ's and so chosen before it: a key repeated in a stored text does no harm.</summary>
+    /// <summary>
+    /// The compiler prefers this method to LINQ's, because its type is more specific. So a key that is repeated in a stored text causes no
+    /// exception.
+    /// </summary>
     public static Dictionary<string, V> ToDictionary<V>(this IEnumerable<KeyValuePair<string, V>> collection) =>
         ToDictionary<string, V>(collection);
 
@@ -41,21 +46,21 @@ public static partial class ExtensionsIEnumerator
     public static Dictionary<K, V> ToDictionaryValue<K, V>(this IEnumerable<K> collection, Func<K, V> getValue) where K : notnull =>
         ToDictionary(collection.Select(key => KeyValuePair.Create(key, getValue(key))));
 
-    /// <summary>Empties first and reads afterwards, so the elements must not come from the same dictionary.</summary>
+    /// <summary>Replaces all elements. The new ones must not be read from the same dictionary, because it is cleared first.</summary>
     public static void Reuse<K, V>(this IDictionary<K, V> dictionary, IEnumerable<KeyValuePair<K, V>> elements)
     {
         dictionary.Clear();
         dictionary.AddPairs(elements);
     }
 
-    /// <summary>Empties first and reads afterwards, so the elements must not come from the same list.</summary>
+    /// <summary>Replaces all elements. The new ones must not be read from the same list, because it is cleared first.</summary>
     public static void Reuse<T>(this List<T> list, IEnumerable<T> elements)
     {
         list.Clear();
         list.AddRange(elements);
     }
 
-    /// <summary>The elements still to come. The walk is rewound afterwards if it can be.</summary>
+    /// <summary>Returns the remaining elements, and then resets the enumerator if it can be reset.</summary>
     public static List<T> ToList<T>(this IEnumerator<T> enumerator)
     {
         List<T> list = [];
@@ -67,7 +72,7 @@ public static partial class ExtensionsIEnumerator
         }
         catch (NotSupportedException)
         {
-            // Iterators can't be rewound.
+            // Most enumerators can't be reset.
         }
         return list;
     }
@@ -78,7 +83,7 @@ public static partial class ExtensionsIEnumerator
             list.Remove(element);
     }
 
-    /// <summary>Takes the first (matching) element out, which makes a list a queue.</summary>
+    /// <summary>Removes the first element that matches, and returns it.</summary>
     public static T? Grab<T>(this ICollection<T> collection, Func<T, bool>? filter = null)
     {
         ArgumentNullException.ThrowIfNull(collection);
@@ -116,7 +121,7 @@ public static partial class ExtensionsIEnumerator
             function(element);
     }
 
-    /// <summary>Every element sees the first action before any sees the second.</summary>
+    /// <summary>Calls the first action for all elements, then the second action for all elements, and so on.</summary>
     public static void ForEachConsistently<T>(this IEnumerable<T>? collection, params Action<T>[] functions)
     {
         foreach (var function in functions)

@@ -4,13 +4,13 @@ using Zentro.Utilities;
 
 namespace Zentro.Extensions;
 
-/// <summary>The kit's collection helpers. Among equal candidates the first wins.</summary>
+/// <summary>Helper methods for collections. If several elements are equally good, they return the first one.</summary>
 public static partial class ExtensionsIEnumerator
 {
     public static bool IsEmpty([NotNullWhen(false)] this IEnumerable? array) =>
         array is ICollection counted ? counted.Count == 0 : array?.Cast<object>().Any() != true;
 
-    /// <summary>Nulls don't count as elements.</summary>
+    /// <summary>Whether there is any element that isn't null.</summary>
     public static bool HasElements<T>([NotNullWhen(true)] this IEnumerable<T>? enumerable) =>
         enumerable != null && enumerable.Any(element => element is not null);
 
@@ -44,7 +44,7 @@ public static partial class ExtensionsIEnumerator
         return best;
     }
 
-    /// <summary>The filters are priorities: the first element that passes the earliest filter that any passes.</summary>
+    /// <summary>Returns the first element that matches the first filter. If there is none, tries the second filter, and so on.</summary>
     public static T? FirstOrDefaultFiltered<T>(this IEnumerable<T> enumerable, params Func<T, bool>[]? filters)
     {
         if (filters is null or [])
@@ -62,7 +62,10 @@ public static partial class ExtensionsIEnumerator
         return default;
     }
 
-    /// <summary>The first match, else the element marked as default, else (only without a predicate) the first element.</summary>
+    /// <summary>
+    /// Returns the first element that matches the predicate. If there is none, returns the first element that is marked as default. Without
+    /// a predicate, the first element is the last choice.
+    /// </summary>
     public static T? IDefaultOrFirst<T>(this IEnumerable<T> collection, Func<T, bool>? predicate = null)
     {
         ArgumentNullException.ThrowIfNull(collection);

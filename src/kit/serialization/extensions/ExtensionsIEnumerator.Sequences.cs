@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Extensions;
 
-// Nothing here happens until the sequence is walked, and every walk starts afresh.
+// These methods do their work only when the caller loops over the result, and do it again for each loop.
 public static partial class ExtensionsIEnumerator
 {
     public static IEnumerable<T> CastIfPossible<T>(this IEnumerable collection)
@@ -34,11 +34,11 @@ public static partial class ExtensionsIEnumerator
         }
     }
 
-    /// <summary>Unlike a set difference it keeps repeats.</summary>
+    /// <summary>Unlike LINQ's Except, it keeps elements that occur several times.</summary>
     public static IEnumerable<T> Exclude<T>(this IEnumerable<T> enumerable, ICollection<T> values) =>
         enumerable.Where(element => !values.Contains(element));
 
-    /// <summary>The elements of one type, with nested sequences flattened.</summary>
+    /// <summary>Returns all elements of one type, including those of nested collections.</summary>
     public static IEnumerable<T> Collect<T>(this IEnumerable enumerable)
     {
         foreach (var element in enumerable)
@@ -55,7 +55,7 @@ public static partial class ExtensionsIEnumerator
         }
     }
 
-    /// <summary>The values of one type that a routine yields, with nested routines flattened.</summary>
+    /// <summary>Returns all values of one type that a routine yields, including those of nested routines.</summary>
     public static IEnumerator<T> Collect<T>(this IEnumerator enumerator)
     {
         while (enumerator.MoveNext())
@@ -73,8 +73,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// An order in which no element keeps its place (Sattolo). The generator must be named, if only as null: without arguments
-    /// the call is LINQ's, which knows no seed.
+    /// Returns the elements in a random order in which none keeps its place (Sattolo's algorithm). Always pass <paramref name="random"/>,
+    /// even if it is null: without arguments, LINQ's method of this name is called.
     /// </summary>
     public static IEnumerable<T> Shuffle<T>(this IEnumerable<T>? source, ZRandom? random, string? key = null)
     {
@@ -91,13 +91,16 @@ public static partial class ExtensionsIEnumerator
             yield return elements[index];
     }
 
-    /// <summary>Runs a routine and all nested ones without their waits; it pauses only when the gate opens.</summary>
+    /// <summary>
+    /// Runs a routine and all nested ones, but skips their waits. It pauses for a frame only when <paramref name="delayedAccess"/> gives
+    /// access.
+    /// </summary>
     public static IEnumerator Complete(this IEnumerator enumerator, DelayedAccess? delayedAccess = null)
     {
         using var owned = enumerator as IDisposable;
         while (enumerator.MoveNext())
         {
-            // Time stands still inside a step, so a wait would never end.
+            // A wait would never end, because the game's time doesn't change within a step.
             if (enumerator.Current is IEnumerator nested and not WaitObject)
             {
                 var run = nested.Complete(delayedAccess);
@@ -108,7 +111,8 @@ public static partial class ExtensionsIEnumerator
             if (delayedAccess?.GetAccess() != true)
                 continue;
 
-            // The pause itself doesn't count, or frames longer than the gate's interval would each get one step done.
+            // The interval starts after the pause. If it included the pause, a long frame would use it up, and only one step would run in
+            // each frame.
             yield return null;
             delayedAccess.ResetTimer();
         }

@@ -18,7 +18,7 @@ public static class ExtensionsOther
 
     public static E Without<E>(this E original, E mask) where E : struct, Enum => Flags<E>(Bits(original) & ~Bits(mask));
 
-    /// <summary>The instance members of a type and of its bases, their private ones too.</summary>
+    /// <summary>Returns the instance members of a type and its base classes, including private ones.</summary>
     public static IEnumerable<M> GetMembersDeep<M>(this Type? type) where M : MemberInfo
     {
         for (; type != null; type = type.BaseType)
@@ -31,7 +31,7 @@ public static class ExtensionsOther
     public static M? GetMemberDeep<M>(this Type? type, string name) where M : MemberInfo =>
         type.GetMembersDeep<M>().FirstOrDefault(member => member.Name == name);
 
-    // Flags are tested in every frame, so the usual 32-bit ones must not be boxed.
+    // Flags are tested in every frame, so enums of the usual 32 bits are converted without boxing.
     static int Bits<E>(E flags) where E : struct, Enum =>
         Unsafe.SizeOf<E>() == sizeof(int) ? Unsafe.BitCast<E, int>(flags) : Convert.ToInt32(flags);
 
@@ -41,7 +41,7 @@ public static class ExtensionsOther
 
 public static class Enumerator
 {
-    /// <summary>The end is included.</summary>
+    /// <summary>Counts from <paramref name="start"/> to <paramref name="end"/>, which is included.</summary>
     public static IEnumerable<int> For(int start, int end, int step = 1)
     {
         for (var value = start; value <= end; value += step)

@@ -19,7 +19,7 @@ public interface ILogger
     void OnLogMessage(IMessage message);
 }
 
-/// <summary>The kit's log, for any thread. The engine's console listens from the first moment, so no message has to wait.</summary>
+/// <summary>The kit's log. Any thread can write to it, and all messages go to the engine's log too.</summary>
 public static class Log
 {
     static readonly Lock locker = new();

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Two values that are equal to the same two in the other order.</summary>
+/// <summary>Two values whose order doesn't matter: the pair of a and b equals the pair of b and a.</summary>
 public sealed class Pair<T>(T a, T b) : IEquatable<Pair<T>>
 {
     public T a = a;

@@ -3,10 +3,15 @@ using System.Reflection;
 
 namespace Zentro.Utilities;
 
-/// <summary>Searches the engine's type registry by base and attribute. Every search walks all of it, so keep the result.</summary>
+/// <summary>
+/// Finds types and members by base class or attribute. Each search goes through all types of the game, so keep the result.
+/// </summary>
 public static class Utils
 {
-    /// <summary>Abstract types are among them: filter with <see cref="IsInstanceReadyType"/> before creating any.</summary>
+    /// <summary>
+    /// Finds all types that derive from a type, including abstract ones. Filter them with <see cref="IsInstanceReadyType"/> before you
+    /// create instances.
+    /// </summary>
     public static IEnumerable<Type> FindInheritorTypes(Type type, bool exclude, bool wholeApplication) =>
         GetAllTypes(type, wholeApplication).Where(found => type.IsAssignableFrom(found) && !(exclude && found == type));
 
@@ -23,10 +28,12 @@ public static class Utils
     public static IEnumerable<(FieldInfo field, A attribute)> GetAllFieldsWithAttribute<A>(BindingFlags flags) where A : Attribute =>
         GetAllMembersWithAttribute<FieldInfo, A>(type => type.GetFields(flags));
 
-    /// <summary>A new instance, or null when it is not a <typeparamref name="T"/>.</summary>
+    /// <summary>Creates an instance of the type. Returns null if it isn't a <typeparamref name="T"/>.</summary>
     public static T? Emit<T>(this Type type, params object?[] args) => Activator.CreateInstance(type, args) is T made ? made : default;
 
-    /// <summary>One of each kind of T that needs no arguments.</summary>
+    /// <summary>
+    /// Creates one instance of each class derived from <typeparamref name="T"/> that has a constructor without parameters.
+    /// </summary>
     public static T[] EmitInheritors<T>() =>
         [.. Types.Derived<T>().Where(type => type.GetConstructor(Type.EmptyTypes) is not null).Select(type => type.Emit<T>()!)];
 
@@ -41,7 +48,7 @@ public static class Utils
         select (member, member.GetCustomAttribute<A>(inherit: true)!);
 }
 
-/// <summary>An element that may be the preferred one among its alternatives.</summary>
+/// <summary>An element that can be marked as the default one of a collection.</summary>
 public interface IDefault
 {
     bool isDefault { get; }

@@ -2,7 +2,7 @@ namespace Zentro;
 
 public static class ZMath
 {
-    // One step below the float nearest to pi / 180; stored motion was tuned with it.
+    // Radians per degree. Slightly less than the float nearest to pi / 180, because stored animations were made with this value.
     const float Degree = 0.01745329f;
 
     public static float Abs(this float value) => MathF.Abs(value);
@@ -21,19 +21,19 @@ public static class ZMath
 
     public static int CeilToInt(this float value) => (int)MathF.Ceiling(value);
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds to the nearest whole number, and halves to the nearest even number.</summary>
     public static int RoundToInt(this float value) => (int)Math.Round((double)value);
 
-    /// <summary>The nearest multiple of <paramref name="f"/>.</summary>
+    /// <summary>Rounds to the nearest multiple of <paramref name="f"/>.</summary>
     public static int RoundToInt(this float value, int f) => f == 0 ? 0 : RoundToInt(value / f) * f;
 
     public static float Clamp01(this float value) => value < 0 ? 0 : value > 1 ? 1 : value;
 
-    /// <summary>The bounds may come in either order.</summary>
+    /// <summary>The two bounds may be given in either order.</summary>
     public static float Clamp(this float value, float min, float max) =>
         max < min ? value.ClampMin(max).ClampMax(min) : value.ClampMin(min).ClampMax(max);
 
-    /// <summary>The bounds may come in either order.</summary>
+    /// <summary>The two bounds may be given in either order.</summary>
     public static int Clamp(this int value, int min, int max) => max < min ? Math.Clamp(value, max, min) : Math.Clamp(value, min, max);
 
     public static float ClampMin(this float value, float min) => value < min ? min : value;
@@ -44,16 +44,16 @@ public static class ZMath
 
     public static int ClampMax(this int value, int max) => value > max ? max : value;
 
-    /// <summary>Not clamped: a time outside 0 to 1 goes beyond the ends.</summary>
+    /// <summary>For a time outside 0 to 1, the result lies beyond <paramref name="a"/> or <paramref name="b"/>.</summary>
     public static float Lerp(float a, float b, float time) => a + (b - a) * time;
 
     public static float MoveTowards(this float current, float target, float maxStep) =>
         maxStep >= Abs(target - current) ? target : current + Sign(target - current) * maxStep;
 
-    /// <summary>Wraps into 0 to <paramref name="length"/>, negative values too.</summary>
+    /// <summary>Adds or subtracts <paramref name="length"/> until the value is between 0 and <paramref name="length"/>.</summary>
     public static float Repeat(this float value, float length) => Clamp(value - Floor(value / length) * length, 0f, length);
 
-    /// <summary>Wraps into 0 to <paramref name="length"/>, negative values too.</summary>
+    /// <summary>Adds or subtracts <paramref name="length"/> until the value is between 0 and <paramref name="length"/>.</summary>
     public static int Repeat(this int value, int length) => Clamp(value - FloorToInt((float)value / length) * length, 0, length);
 
     public static float DegToRad(this float angle) => angle * Degree;
@@ -66,12 +66,13 @@ public static class ZMath
 
     public static float CosDeg(float angle) => CosRad(angle * Degree);
 
-    /// <summary>The sine of an angle in half turns.</summary>
+    /// <summary>The sine of an angle that is given in half turns.</summary>
     public static float SinNatural(float halfTurns) => SinRad(halfTurns * MathF.PI);
 
     public static C Max<C>(C a, C b) where C : IComparable<C> => a.CompareTo(b) > 0 ? a : b;
 
-    // Of two equals Max and Min take the second, so the arguments are turned round to let the earliest win.
+    // For two equal values, Max and Min return the second one. The arguments are passed in this order so that the first of several equal
+    // values is returned.
     public static C Max<C>(C a, C b, C c) where C : IComparable<C> => Max(c, Max(b, a));
 
     public static C Max<C>(C a, C b, C c, C d) where C : IComparable<C> => Max(d, Max(a, b, c));

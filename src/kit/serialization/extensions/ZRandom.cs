@@ -1,8 +1,9 @@
 namespace Zentro;
 
 /// <summary>
-/// The kit's seeded generator (Park-Miller). A draw with a key depends on seed and key alone and leaves the sequence where it is.
-/// Stored levels count on every bit of this arithmetic: the 64-bit products wrap, and the floats must stay floats.
+/// A generator of random numbers from a seed (Park-Miller). A number that is drawn with a key depends only on the seed and the key, and
+/// doesn't affect later numbers. Never change how the numbers are calculated, not even overflows and rounding: stored levels depend on
+/// them.
 /// </summary>
 public sealed class ZRandom(long seed, long last)
 {
@@ -29,12 +30,12 @@ public sealed class ZRandom(long seed, long last)
 
     public ZRandom NewRandom(string? key = null) => new(Next(key));
 
-    /// <summary>From 0 to 1, both included.</summary>
+    /// <summary>Returns a number from 0 to 1, both included.</summary>
     public float Value(string? key = null) => MathF.Abs(Next(key) * Unit);
 
     public int Sign(string? key = null) => Value(key) > 0.5f ? 1 : -1;
 
-    /// <summary>Both ends are included.</summary>
+    /// <summary>Returns a number from <paramref name="min"/> to <paramref name="max"/>, both included.</summary>
     public float Range(float min, float max, string? key = null)
     {
         if (min > max)
@@ -42,12 +43,12 @@ public sealed class ZRandom(long seed, long last)
         return min + (max - min) * Value(key);
     }
 
-    /// <summary>Both ends are included.</summary>
+    /// <summary>Returns a number from <paramref name="min"/> to <paramref name="max"/>, both included.</summary>
     public int Range(int min, int max, string? key = null)
     {
         if (min > max)
             (min, max) = (max, min);
-        // Rounding can reach max + 1.
+        // Because of rounding, the number can be max + 1.
         return Math.Clamp(Range(min, max + 1f, key).FloorToInt(), min, max);
     }
 

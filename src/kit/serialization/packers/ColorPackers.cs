@@ -8,7 +8,7 @@ public sealed class EngineColorPacker : ValuePacker<Color>
     public override Color UnpackValue(Reader.Entry entry, Type targetType) =>
         entry.value?.Split('.') is { Length: 4 } channels ? Parse(channels) : default;
 
-    // Not clamped: a colour brighter than white keeps its strength.
+    // The result may be more than 255, because a colour can be brighter than white.
     internal static int Steps(float channel) => (channel * 255f).RoundToInt();
 
     internal static Color Parse(ReadOnlySpan<string> channels) =>

@@ -6,7 +6,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Writes an object with its class name as the first entry, and creates it from that name again.</summary>
+/// <summary>Writes an object with the name of its class as the first entry. To read it, creates an object of that class.</summary>
 public sealed class SerializablePacker : ValuePacker<ISerializable>, IValuePackerPreset
 {
     const string TypeKey = "type";
@@ -39,7 +39,9 @@ public sealed class SerializablePacker : ValuePacker<ISerializable>, IValuePacke
 
     public void Fill(object prepared, Reader.Entry entry) => ((ISerializable)prepared).Deserialize(new Reader(entry));
 
-    /// <summary>Only storable classes are found: a text must not be able to run the constructor of any other.</summary>
+    /// <summary>
+    /// Finds only classes that implement <see cref="ISerializable"/>, so that a text can't run the constructors of other classes.
+    /// </summary>
     public static Type? FindType(string key) => incomingTypes.GetOrAdd(key, static name =>
         TypeNamePacker.UnpackType(name) is { } type && type.IsAssignableTo(typeof(ISerializable)) ? type : null);
 

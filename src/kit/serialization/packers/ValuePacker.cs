@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Turns the values of one type into kit text and back. Every concrete packer is found and registered by itself.</summary>
+/// <summary>Converts values of one type to the kit's text format and back. The classes that do this are found automatically.</summary>
 public interface IValuePacker
 {
     bool IsSuitable(object? obj);
@@ -13,8 +13,8 @@ public interface IValuePacker
 }
 
 /// <summary>
-/// A packer whose values are created first and filled afterwards, so that the caller can set them up in between. The object
-/// belongs to the read, not to the packer: reads may nest and run on several threads.
+/// A packer that first creates an object and then fills it, so that the caller can set it up in between. The packer must not store the
+/// object, because reads can be nested and can run on several threads.
 /// </summary>
 public interface IValuePackerPreset
 {
@@ -55,7 +55,7 @@ public abstract class ValuePacker<T> : IValuePacker
 
     public virtual K? Unpack<K>(Reader.Entry entry) => UnpackValue(entry, typeof(K)) is K value ? value : default;
 
-    /// <summary>True when <paramref name="value"/> is to be left out of the text.</summary>
+    /// <summary>Returns true if values that equal <paramref name="value"/> are left out of the text.</summary>
     public virtual bool SkipDefaultValue(out T? value)
     {
         value = default;
@@ -67,7 +67,7 @@ public abstract class ValuePacker<T> : IValuePacker
     public abstract T? UnpackValue(Reader.Entry entry, Type targetType);
 }
 
-/// <summary>Stores a class field by field that can't implement <see cref="ISerializable"/> itself.</summary>
+/// <summary>Writes and reads a class that can't implement <see cref="ISerializable"/> itself.</summary>
 public abstract class ExternalValuePacker<T> : ValuePacker<T>, IValuePackerPreset where T : class, new()
 {
     public override void PackValue(T value, Writer writer)
