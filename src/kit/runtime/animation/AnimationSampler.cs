@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Poses its object as a clip does at one moment, without playing the clip.</summary>
+/// <summary>Shows its object as it is at one moment of an animation clip, without playing the clip.</summary>
 public sealed class AnimationSampler : BaseBehaviour
 {
     public Clip? clip;
@@ -33,7 +33,7 @@ public sealed class AnimationSampler : BaseBehaviour
 
     public void Refresh()
     {
-        // At its full length, a repeating clip is back at its beginning.
+        // Stays below the full length, where a repeating clip is back at its beginning.
         if (clip)
             clip.Sample(Object, MathF.Min(time, 0.9999f) * Length);
     }

@@ -3,8 +3,8 @@ namespace Zentro;
 /// <summary>One run of a clip: how far it has come, and in which direction.</summary>
 sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float startShare = 0)
 {
-    // RaiseEventsOfRound leaves out events at its start and includes those at its end. A backward run needs the opposite, so it moves both
-    // bounds by this many seconds.
+    // RaiseEventsOfRound skips events at the start of its time span and raises those at its end. A backward run needs the opposite, so both
+    // bounds are moved by this many seconds.
     const double Hair = 1e-7;
 
     readonly Clip clip = named.clip!;

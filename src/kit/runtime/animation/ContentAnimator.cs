@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>Is called after a clip has posed this component's object or one of its parents.</summary>
+/// <summary>A component that is called after a clip has posed its object or one of the object's parents.</summary>
 public interface IOnAnimateHandler
 {
     void OnAnimate();
@@ -26,7 +26,7 @@ public static class ClipComponent
     }
 }
 
-/// <summary>Plays one of its named clips at a time. In a space, it runs by the space's clock.</summary>
+/// <summary>Plays one of its named clips at a time. If it belongs to a <see cref="Space"/>, it runs by the clock of that space.</summary>
 public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensitiveComponent
 {
     public sealed class NamedClip
@@ -97,7 +97,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public bool IsPlaying(string name) => state?.name == name;
 
-    /// <summary>Stops a repeating clip when its current run reaches an end.</summary>
+    /// <summary>Lets the current run of a repeating clip go on to its end, and then stops the clip.</summary>
     public void Complete() => state?.Complete();
 
     public void Complete(string name)
@@ -165,8 +165,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
             return;
         }
 
-        // A routine may have started the clip after this frame's OnUpdate. Without this call, the object would be drawn once in its old
-        // pose.
+        // A routine may have started the clip after this frame's OnUpdate. Without this, the object would be drawn once in its old pose.
         if (!state.hasPosed)
             state.Pose(Object);
         onAnimateHandlersCache ??= FindHandlers();
@@ -175,7 +174,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     protected override void OnDisabled() => OnDisableEvent?.Invoke();
 
-    // Most objects have no handler, so the search for a first one avoids allocating a list for them.
+    // First checks whether there is any handler. Most objects have none, and no list is allocated for them.
     IOnAnimateHandler[] FindHandlers() =>
         Object.GetInChildren<IOnAnimateHandler>() is null ? [] : [.. Object.GetAllInChildren<IOnAnimateHandler>()];
 

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Maps the names of a view's events to sounds.</summary>
+/// <summary>Plays sounds by name. Each view has its own list of names and of the sounds that they stand for.</summary>
 public class ContentSound : BaseBehaviour, IClipComponent
 {
     public sealed class Sound

@@ -4,7 +4,7 @@ public sealed class ContextTag
 {
     public string ID = "";
 
-    /// <summary>Whether the component can be found from launch on, even if its object has never been active.</summary>
+    /// <summary>Whether the component is registered at launch, so that it can be found even if its object has never been active.</summary>
     public bool registerOnLaunch;
 }
 

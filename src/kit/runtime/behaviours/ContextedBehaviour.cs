@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A component on a copy of a template. The copy belongs to the context that it was made for.</summary>
+/// <summary>A component on a copy of a template. The copy belongs to the <see cref="LiveContext"/> that it was made for.</summary>
 public class ContextedBehaviour : BaseBehaviour, ILiveContexted
 {
     public virtual LiveContext context { get; set; } = null!;

@@ -1,7 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Mixes a given colour into that of its element. The type chooses which parts of the colour are replaced, or a kind of overlay.
+/// Mixes a given colour into its object's colour. The type chooses which parts of the colour are replaced, or a kind of overlay.
 /// </summary>
 public abstract class RepaintColor : Repaint, IRepaintSetColor
 {
@@ -31,7 +31,7 @@ public abstract class RepaintColor : Repaint, IRepaintSetColor
     Color? rememberedColor;
 
     /// <summary>
-    /// True for overlays. They are always blended with the original colour, because blending with the last result would pile them up.
+    /// True for overlays. They are always blended with the original colour. Otherwise, each new overlay would be added to the last one.
     /// </summary>
     public bool rememberOriginalColor => Any(Blending);
 

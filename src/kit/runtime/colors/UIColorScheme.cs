@@ -1,6 +1,5 @@
 namespace Zentro;
 
-/// <summary>The colours of the interface, by name.</summary>
 public sealed class UIColorScheme : ISerializable, ISerializableID
 {
     public static readonly Storage<UIColorScheme> storage = new("UIColor", TextCatalog.StreamingAssets, false);

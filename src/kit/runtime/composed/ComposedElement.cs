@@ -42,7 +42,6 @@ public sealed class ComposedFlexibleSpace : ComposedElement
     public override void Rollout() => SetWeight(1);
 }
 
-/// <summary>An element that contains other elements.</summary>
 public sealed class ComposedContainer : ComposedElement
 {
     readonly List<ComposedElement> elements = [];

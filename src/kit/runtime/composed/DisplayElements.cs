@@ -38,7 +38,9 @@ public sealed class ComposedText : ComposedElement
         active = IsVisible();
     }
 
-    /// <summary>Sets the text of a short dialog, within a height that neither collapses nor outgrows the screen.</summary>
+    /// <summary>
+    /// Sets the text of a short dialog, and limits its height so that the dialog is neither tiny nor higher than the screen.
+    /// </summary>
     public void SetMessage(string text)
     {
         height = new FloatRange(100, 400);

@@ -48,7 +48,6 @@ public abstract class Page
         pageManager.GetContainer().Object.Repaint(pageManager.GetColorScheme());
     }
 
-    /// <summary>Removes the page's elements and builds them again.</summary>
     public virtual void Refresh()
     {
         Clear();

@@ -12,7 +12,6 @@ public static class DebugCases
         cases[key] = ["Start"];
     }
 
-    /// <returns>The number of milestones.</returns>
     public static int Milestone(object key, string text)
     {
         cases[key].Add(text);

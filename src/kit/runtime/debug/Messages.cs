@@ -11,7 +11,7 @@ public interface IMessage
     /// <summary>Returns a new message of this class, or null if the class can't hold the value.</summary>
     IMessage? TryToEmitFor(object? value);
 
-    /// <returns>Whether this message can hold the value, and holds it from this call on.</returns>
+    /// <returns>False if this message can't hold the value. Otherwise, it holds the value from now on.</returns>
     bool Update(object? value);
 
     bool IsExtendable();

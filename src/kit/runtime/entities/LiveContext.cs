@@ -21,7 +21,8 @@ public interface ILiveContextHolder
 }
 
 /// <summary>
-/// A registry of live objects, in the order in which they were added. It also holds arguments for them, one of each type.
+/// A registry of live objects, in the order in which they were added. It also holds other objects that they need, one of each type: the
+/// arguments.
 /// </summary>
 public sealed class LiveContext
 {

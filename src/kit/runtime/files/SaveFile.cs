@@ -27,8 +27,8 @@ sealed class SaveFile(string fileName, CryptKey? key)
     public void KeepWhatWasRead() => _partlyRead = _lastRead;
 
     /// <summary>
-    /// Stores the state in a text at once, and returns an action that writes the text. The action may run on any thread. It does nothing if
-    /// a newer state has been written already.
+    /// Converts the state to text at once, and returns an action that writes the text to the file. The action may run on any thread. It
+    /// does nothing if a newer state has been written already.
     /// </summary>
     public Action PrepareWrite(ISerializable state)
     {
@@ -55,7 +55,7 @@ sealed class SaveFile(string fileName, CryptKey? key)
             if (TextData.LoadText(file, TextCatalog.Persistent) is not { } stored)
                 return null;
 
-            // The parser accepts any text. Without this check, half a file would load as half of the player's data.
+            // The parser accepts any text. Without the check below, half a file would load as half of the player's data.
             var text = key == null ? stored : stored.Decrypt(key);
             var reader = new Reader(text);
             if (text.TrimEnd().EndsWith('}') && reader.FindEntry(ModulesKey) != null)

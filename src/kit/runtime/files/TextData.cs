@@ -12,8 +12,8 @@ public enum TextCatalog
 }
 
 /// <summary>
-/// Reads and writes whole text files. The calls wait for the disk, because catalogues are loaded in static initialisers, which can't be
-/// routines.
+/// Reads and writes whole text files. The calls block until the disk is done, because catalogues are loaded in static initialisers, which
+/// can't wait for a routine.
 /// </summary>
 public static class TextData
 {

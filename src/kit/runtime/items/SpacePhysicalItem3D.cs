@@ -1,6 +1,5 @@
 namespace Zentro;
 
-/// <summary>An item with a position and rotation in three dimensions.</summary>
 public class SpacePhysicalItem3D : SpacePhysicalItemBase
 {
     public Action<SpacePhysicalItem3D>? onChangePosition;

@@ -28,7 +28,7 @@ public static class JobSystem
     }
 }
 
-/// <summary>Methods for a list of jobs: the one above, and the one that each space has.</summary>
+/// <summary>Methods for lists of jobs. <see cref="JobSystem"/> has such a list, and so has each space.</summary>
 static class JobUtility
 {
     static readonly List<Type> allJobs = Types.Derived<IJob>();

@@ -17,7 +17,8 @@ public interface IPhysic3DSimulated
 }
 
 /// <summary>
-/// Calls its subscribers before and after each physics step that the kit runs. 2D and 3D physics have static members of their own.
+/// Calls its subscribers before and after each physics step that the kit runs. The static members exist once for 2D and once for 3D
+/// physics.
 /// </summary>
 public abstract class PhysicsJob<S> : Job<S>, ISpaceJob where S : class
 {
@@ -99,7 +100,9 @@ public sealed class Physics3DJob : PhysicsJob<IPhysic3DSimulated>
     });
 }
 
-/// <summary>Lends arrays for the hits of a raycast, so that it needn't allocate one. Disposing the buffer gives the array back.</summary>
+/// <summary>
+/// Lends arrays for the hits of a raycast, so that not every raycast needs a new one. Disposing the buffer gives the array back.
+/// </summary>
 public abstract class HitBuffer<Hit, Self> : IDisposable where Self : HitBuffer<Hit, Self>, new()
 {
     static readonly List<Self> buffers = [];

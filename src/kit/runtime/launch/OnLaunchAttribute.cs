@@ -62,8 +62,8 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
             yield return modifier.PostLoad();
     }
 
-    // When a step's routine fails, the scheduler would go on with the next step. But later steps rely on earlier ones, so the launch only
-    // goes on if onFinished was called.
+    // If a step's routine fails, the scheduler just goes on with the routine that has yielded it. But later steps rely on earlier ones, so
+    // the launch ends unless onFinished was called.
     static IEnumerator Watched(IEnumerator step, Action onFinished)
     {
         while (step.MoveNext())

@@ -1,8 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Remembers the entries that were visited, up to <c>size</c>, so that one can go back through them. Going back removes the entry that is
-/// left.
+/// Remembers the last entries that were visited, so that the player can go back through them. Going back removes the current entry.
 /// </summary>
 public sealed class History<T>(int size) where T : class
 {

@@ -35,7 +35,7 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
         }
     }
 
-    /// <summary>Until it is disposed, no other page is shown.</summary>
+    /// <summary>An animation in progress. Until it is disposed, no other page is shown.</summary>
     public sealed class ActiveAnimation : IDisposable
     {
         public void Dispose() => animations.Remove(this);
@@ -185,8 +185,8 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     {
         while (IsInitialized)
         {
-            // Waits for the next frame, because OnLaunch shows the default page right after it has started this routine. That page would
-            // replace one that was shown earlier.
+            // Waits for the next frame first: OnLaunch starts this routine and then shows the default page, which would replace a page from
+            // the queue.
             yield return null;
             if (DebugPanel.IsActive)
             {
@@ -200,7 +200,7 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     }
 }
 
-/// <summary>Does something when its page is shown.</summary>
+/// <summary>Something that its page does whenever it is shown.</summary>
 public class PageExtension : ISerializable
 {
     public virtual void OnShow()

@@ -20,7 +20,7 @@ public sealed class UISafeArea : Component
     protected override void OnDisabled() => App.onScreenResize -= ApplySafeArea;
 }
 
-/// <summary>Is told when the screen changes its size, even while its object is inactive.</summary>
+/// <summary>Base class of components that react when the screen's size changes, even while their object is inactive.</summary>
 public abstract class UIOrientationBase : Behaviour
 {
     [Flags]
@@ -52,8 +52,8 @@ public sealed class UIOrientation : UIOrientationBase
 }
 
 /// <summary>
-/// Places its object by the first entry that matches both the screen's orientation and the device. If there is none, takes the first entry
-/// that matches one of them.
+/// Places its object by the first entry of <see cref="rects"/> that matches both the screen's orientation and the device. If there is none,
+/// takes the first entry that matches one of them.
 /// </summary>
 public sealed class UIOrientationRect : UIOrientationBase
 {

@@ -20,7 +20,9 @@ public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameDat
 
     public abstract class Module : StoredModule
     {
-        /// <summary>The key for the module's data when the save file is compared with another copy, such as one in the cloud.</summary>
+        /// <summary>
+        /// The name of the module's data when it is exchanged with another copy of the save file, such as one in the cloud.
+        /// </summary>
         public virtual string GetKey() => GetType().Name.ToLowerInvariant();
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class CoroutineCore
         internal void Stop()
         {
             isStopped = true;
-            // If another routine has yielded this one, it goes on running its steps.
+            // If another routine has yielded this one, that routine goes on running its steps.
             if (!_isAwaited)
                 Release();
         }

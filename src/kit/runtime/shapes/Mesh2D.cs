@@ -27,9 +27,7 @@ public class Mesh2D : ColoredShape, IMeshAssetComponent
     {
         Antialising = 2,
 
-        /// <summary>
-        /// Calculates the directions in which the border grows from the fitted mesh. Use this if fitting distorts the mesh.
-        /// </summary>
+        /// <summary>Calculates the outward directions of the outlines again after fitting. Use this if fitting distorts the mesh.</summary>
         DynimicBorderDirections = 4,
     }
 

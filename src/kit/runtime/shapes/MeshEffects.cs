@@ -7,7 +7,8 @@ public enum MeshEffectOrder
 }
 
 /// <summary>
-/// Adds an effect to a <see cref="Mesh2D"/> while it is enabled. If <c>shape</c> isn't set, that is the one on its own object.
+/// Adds an effect to a <see cref="Mesh2D"/> while it is enabled. If <c>shape</c> isn't set, it takes the <see cref="Mesh2D"/> on its own
+/// object.
 /// </summary>
 public abstract class MeshEffect : Component
 {

@@ -1,8 +1,8 @@
 namespace Zentro.Shapes;
 
 /// <summary>
-/// Draws a line through points. The texture covers the line's width once. Along the line, it is repeated <see cref="tileY"/> times, or in
-/// other types than <c>Thread</c> once for each piece.
+/// Draws a line through points. The texture covers the line's width once. Along a <c>Thread</c>, it is repeated <see cref="tileY"/> times;
+/// in the other types, each piece shows it once.
 /// </summary>
 public class ZLine2D : ColoredShape
 {

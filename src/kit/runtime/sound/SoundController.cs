@@ -75,7 +75,7 @@ public static class SoundController
     public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false) =>
         source = Play(clip, loop, from: 0);
 
-    /// <summary>Stops the clip once. If it is playing several times, stops a looping one first.</summary>
+    /// <summary>Stops one source that plays the clip. If there are several, a looping one is stopped first.</summary>
     public static void StopSound(AudioClip clip) =>
         specialSources.Where(source => source.IsPlaying && source.Clip == clip).GetMax(source => source.Loop)?.Stop();
 

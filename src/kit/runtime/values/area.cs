@@ -1,6 +1,6 @@
 namespace Zentro;
 
-#pragma warning disable CS8981 // The name is in small letters because it belongs with int2.
+#pragma warning disable CS8981 // The name is in small letters, like that of int2.
 
 /// <summary>A rectangle of cells, or no cells (<see cref="Null"/>). The cells at all four bounds belong to it.</summary>
 public struct area : IEquatable<area>

@@ -29,7 +29,7 @@ public sealed class DelayedAccess
             nextTime = Now + WholeMilliseconds(ZRandom.main.Range(0f, delay));
     }
 
-    // The time since a fixed start. The time of day could be set back.
+    // The time since a fixed moment. The time of day isn't used, because it can be set back.
     static TimeSpan Now => Clock.Provider.GetElapsedTime(0);
 
     public bool GetAccess()

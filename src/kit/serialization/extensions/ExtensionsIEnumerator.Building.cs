@@ -34,8 +34,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// The compiler prefers this method to LINQ's, because its type is more specific. So a key that is repeated in a stored text causes no
-    /// exception.
+    /// The compiler prefers this method to LINQ's, because its parameter is more specific. So a key that is repeated in a stored text
+    /// causes no exception.
     /// </summary>
     public static Dictionary<string, V> ToDictionary<V>(this IEnumerable<KeyValuePair<string, V>> collection) =>
         ToDictionary<string, V>(collection);

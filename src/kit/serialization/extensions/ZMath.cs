@@ -71,7 +71,7 @@ public static class ZMath
 
     public static C Max<C>(C a, C b) where C : IComparable<C> => a.CompareTo(b) > 0 ? a : b;
 
-    // For two equal values, Max and Min return the second one. The arguments are passed in this order so that the first of several equal
+    // With two arguments, Max and Min return the second of equal values. The calls below swap the arguments, so that the first of equal
     // values is returned.
     public static C Max<C>(C a, C b, C c) where C : IComparable<C> => Max(c, Max(b, a));
 
