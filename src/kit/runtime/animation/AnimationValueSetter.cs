@@ -42,7 +42,7 @@ public sealed class AnimationValueSetter : Component
         if (names.Length == 1 ? (value = ValueLike(value)) is null : !TryWrite(value, names[1..]))
             return false;
 
-        // A struct is read as a copy, so the changed copy is written back. This line also writes the new value itself.
+        // A struct is read as a copy, so the changed copy is written back. The new value itself is written here too.
         if (value is ValueType)
         {
             (member as FieldInfo)?.SetValue(owner, value);

@@ -26,7 +26,7 @@ public static class ClipComponent
     }
 }
 
-/// <summary>Plays one of its named clips at a time. If it belongs to a <see cref="Space"/>, it runs by the clock of that space.</summary>
+/// <summary>Plays one of its named clips at a time. In a game world (<see cref="Space"/>), it runs by the clock of that world.</summary>
 public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensitiveComponent
 {
     public sealed class NamedClip

@@ -31,7 +31,7 @@ public abstract class RepaintColor : Repaint, IRepaintSetColor
     Color? rememberedColor;
 
     /// <summary>
-    /// True for overlays. They are always blended with the original colour. Otherwise, each new overlay would be added to the last one.
+    /// True for overlays. They are always blended with the original colour. If they were blended with the last result, they would add up.
     /// </summary>
     public bool rememberOriginalColor => Any(Blending);
 

@@ -109,7 +109,7 @@ public sealed class FPSMonitor
     long lastTime = Clock.Provider.GetTimestamp();
     int frames;
 
-    /// <summary>To be called once a frame.</summary>
+    /// <summary>Must be called once in each frame.</summary>
     public void Frame()
     {
         if (++frames < Sample)

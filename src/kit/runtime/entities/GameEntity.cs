@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>An object of the game logic in a space. Used as a condition, it is false once it has been killed.</summary>
+/// <summary>
+/// An object of the game logic in a game world (<see cref="Space"/>). Used as a condition, it is false once it has been killed.
+/// </summary>
 public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraData
 {
     public string name = "";

@@ -1,8 +1,8 @@
 namespace Zentro;
 
 /// <summary>
-/// The texts from which the encryption keys of the game's files are made. Environment variables can replace them. They only keep players
-/// from casual editing. When a text is changed, files that were written with the old one can't be read any more.
+/// The texts from which the encryption keys of the game's files are made. Environment variables can replace them. The encryption only
+/// prevents casual editing. If a text is changed, files that were written with the old one can't be read any more.
 /// </summary>
 public static class KeyTexts
 {

@@ -49,7 +49,7 @@ public sealed class UIParticleSystem : ShapeUIBehaviour
 
     protected override void OnDisabled() => particleSystem?.Alpha = _ownAlpha;
 
-    // Redraws once more after the last particle has gone. Without this, it would stay on the screen.
+    // Redraws once more after the last particle has gone. Without this, that particle would stay on the screen.
     protected override void OnUpdate()
     {
         var alive = particleSystem is { IsAlive: true };

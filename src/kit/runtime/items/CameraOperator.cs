@@ -3,7 +3,8 @@ using System.Collections;
 namespace Zentro;
 
 /// <summary>
-/// Lets the player drag, fling and zoom a space's camera within limits. It also creates the space's <see cref="TouchControl"/>.
+/// Lets the player drag, fling and zoom the camera of a game world (<see cref="Space"/>) within limits. It also creates the world's
+/// <see cref="TouchControl"/>.
 /// </summary>
 public partial class CameraOperator : SpacePhysicalItem, ISelfUpdate, ITouchControlProvider
 {

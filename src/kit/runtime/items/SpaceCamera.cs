@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The item that decides what the player sees of a space. It controls the default camera, and can follow another item.</summary>
+/// <summary>
+/// The camera of a game world (<see cref="Space"/>). It moves the default camera, which all worlds share, and can follow another item.
+/// </summary>
 public class SpaceCamera : SpacePhysicalItem
 {
     /// <summary>Rounds values to steps that grow with the view, so that tiny movements don't shimmer.</summary>
@@ -131,7 +133,7 @@ public class SpaceCamera : SpacePhysicalItem
         Following().Run(space.coroutine, order: UPDATE_ORDER);
     }
 
-    // Moves the real camera to this item's view. All spaces share that camera, so only the enabled item may move it.
+    // Moves the shared camera to this item's view. Only the item of the enabled world may do this.
     void Drive()
     {
         if (enabled && camera)

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>The visible body of an item in a space.</summary>
+/// <summary>The visible body of an item in a game world (<see cref="Space"/>).</summary>
 public class SpaceObject : ContextedBehaviour
 {
     public SpacePhysicalItemBase? item { get; set; }

@@ -20,7 +20,7 @@ public class SpacePhysicalItem : SpacePhysicalItemBase
         }
     }
 
-    /// <summary>In units per second of the space's time.</summary>
+    /// <summary>In units per second of the item's <see cref="SpaceTime"/>, which can be slower than real time.</summary>
     public virtual Vector2 velocity { get => Locked(in field); set => SetLocked(out field, value); }
 
     /// <summary>The item's rotation in degrees, counter-clockwise.</summary>

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An entity with a position. While it is in a space, it can also have a visible body.</summary>
+/// <summary>An entity with a position. While it is in a game world (<see cref="Space"/>), it can also have a visible body.</summary>
 public abstract class SpacePhysicalItemBase : GameEntity, IBody
 {
     public SingleCallEvent<SpaceObject> onSetBody = new();

@@ -13,7 +13,7 @@ public interface IJob
     bool IsSuitable(object subscriber);
 }
 
-/// <summary>A job of which each space has its own instance.</summary>
+/// <summary>A job of which each game world (<see cref="Space"/>) has its own instance.</summary>
 public interface ISpaceJob
 {
     Space space { get; set; }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Runs the jobs of objects that aren't in a space.</summary>
+/// <summary>Runs the jobs of objects that don't belong to a game world (<see cref="Space"/>).</summary>
 public static class JobSystem
 {
     static readonly List<IJob> jobs = [new SelfUpdateJob()];
@@ -28,7 +28,7 @@ public static class JobSystem
     }
 }
 
-/// <summary>Methods for lists of jobs. <see cref="JobSystem"/> has such a list, and so has each space.</summary>
+/// <summary>Methods for lists of jobs. <see cref="JobSystem"/> has such a list, and so has each <see cref="Space"/>.</summary>
 static class JobUtility
 {
     static readonly List<Type> allJobs = Types.Derived<IJob>();

@@ -24,7 +24,7 @@ public abstract class PhysicsJob<S> : Job<S>, ISpaceJob where S : class
 {
     public enum Stage { BeforeSimulate, AfterSimulate }
 
-    /// <summary>All spaces share this value, so it is the time scale that was last set in any of them.</summary>
+    /// <summary>All game worlds (<see cref="Space"/>) share this value, so it is the time scale that was last set in any of them.</summary>
     public static float TimeScale = 1;
 
     static Action? onSimulate;

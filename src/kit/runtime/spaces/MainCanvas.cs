@@ -1,4 +1,4 @@
 namespace Zentro;
 
-/// <summary>Marks the object that is the parent of all spaces. Its scale must be 1.</summary>
+/// <summary>Marks the object that is the parent of all game worlds (<see cref="Space"/>). Its scale must be 1.</summary>
 public sealed class MainCanvas : Component;

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zentro;
 
-/// <summary>A separate world, such as a level. Its entities, routines, clock and views are paused and destroyed together.</summary>
+/// <summary>A separate game world, such as a level. Its entities, routines, clock and views are paused and destroyed together.</summary>
 public abstract partial class Space : ILiveContextHolder, ISerializable
 {
     const float PauseSpeed = 3;
@@ -282,7 +282,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
                 SetTimeScale(Math.Clamp(targetTimeScale, time.Scale - step, time.Scale + step));
             }
 
-            // Set even if the clock has this scale already, because the physics may still have the scale of another space.
+            // The scale is set even if the clock has it already, because the physics may still have the scale of another space.
             SetTimeScale(targetTimeScale);
         }
         finally

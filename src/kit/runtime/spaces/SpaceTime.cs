@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The clock of a space. It can be slowed down or stopped. In a long frame, it advances only by <see cref="MaxDelta"/>.</summary>
+/// <summary>
+/// The clock of a game world (<see cref="Space"/>). It can be slowed down or stopped. In a long frame, it advances only by
+/// <see cref="MaxDelta"/>.
+/// </summary>
 public sealed class SpaceTime
 {
     public interface ISensitiveComponent

@@ -108,7 +108,7 @@ public partial struct int2(int x, int y, bool isNull = false) : IEquatable<int2>
     private static partial Regex Form();
 }
 
-/// <summary>A plane in space.</summary>
+/// <summary>A plane in three-dimensional space.</summary>
 public enum Asix3D
 {
     XY,

@@ -55,7 +55,7 @@ public abstract class ValuePacker<T> : IValuePacker
 
     public virtual K? Unpack<K>(Reader.Entry entry) => UnpackValue(entry, typeof(K)) is K value ? value : default;
 
-    /// <summary>Returns true if values that equal <paramref name="value"/> are left out of the text.</summary>
+    /// <summary>Whether there is a default value that isn't written to the text. If so, <paramref name="value"/> is that value.</summary>
     public virtual bool SkipDefaultValue(out T? value)
     {
         value = default;
