@@ -1,8 +1,7 @@
 namespace Pelagon.Advertisements;
 
 /// <summary>
-/// Shows one advert at a time, and prepares the next one. For every show that begins, <see cref="Finished"/> is raised exactly once, even
-/// if a provider or a listener throws.
+/// Shows the adverts of one kind, one at a time. If a provider or a listener throws an exception, <see cref="Finished"/> is still raised.
 /// </summary>
 public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitController<T> where T : class, IAdResult
 {
@@ -90,9 +89,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
 
     public void Show(string placement = DefaultPlacement) => ShowAsync(placement).Forget();
 
-    /// <summary>
-    /// The task ends once the provider has been told to show the advert. Requests that come while a show is under way are dropped.
-    /// </summary>
+    /// <summary>The returned task ends when the show has begun or has failed, not when the advert is closed.</summary>
     public Task ShowAsync(string placement)
     {
         if (_isCurrentlyShowing && !ShowsOverItself)
@@ -110,8 +107,8 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         }
         Log.Info($"{Tag()} Calling Show() using provider '{provider.GetType().Name}'.");
 
-        // Set here, not when the provider reports Showing: a Prepare call in between would
-        // unsubscribe from the provider that shows the advert.
+        // _isCurrentlyShowing is set before the provider reports Showing, because a Prepare call in between would unsubscribe from this
+        // provider.
         _isCurrentlyShowing = true;
         Announce(AdState.WillShow, WillShow);
         try

@@ -3,7 +3,9 @@ using Pelagon.Advertisements.Configuration;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>The part of a controller that prepares adverts: it has the selector choose a provider, and listens to the chosen one.</summary>
+/// <summary>
+/// Prepares the adverts of one kind: the selector chooses a provider, and the controller then listens to that provider's state changes.
+/// </summary>
 public abstract class AdUnitControllerBase<T> where T : class, IAdResult
 {
     protected ISelector<T> currentSelector = null!;
@@ -15,10 +17,6 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
     public IReadOnlyList<IAdUnitProvider<T>> Providers { get; private set; } = [];
     public AdState State => CurrentProvider?.State ?? AdState.Default;
 
-    /// <summary>
-    /// The chosen provider. Setting it subscribes the controller to this provider's state
-    /// changes, and unsubscribes it from the previous one's.
-    /// </summary>
     public IAdUnitProvider<T>? CurrentProvider
     {
         get;
@@ -53,7 +51,7 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             provider.Deinitialize();
     }
 
-    /// <summary>Creates the providers, in the order in which selectors try them.</summary>
+    /// <summary>Creates the providers. Their order matters, because some selectors choose the first one that is ready.</summary>
     protected abstract IAdUnitProvider<T>[] CreateProviders();
 
     protected abstract void StateChangedHandler(AdState newState);
@@ -63,7 +61,7 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
     /// <summary>
     /// Chooses a provider and prepares it, then reports Ready or PrepareFailed. A call that a newer call has cancelled reports nothing.
     /// </summary>
-    /// <param name="immediate">True if a show follows directly. Success isn't reported then.</param>
+    /// <param name="immediate">True if the advert is shown as soon as it is ready. In that case, Ready isn't reported.</param>
     protected async Task PrepareInternal(string placement, bool immediate)
     {
         // The selector may prepare the current provider again while it chooses. Those state changes must not be announced.
@@ -92,7 +90,8 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             StateChangedHandler(AdState.Ready);
     }
 
-    // Cancel directly runs the code that waits on the old token. That code must already find the new token in the field.
+    // The field gets the new token before the old one is cancelled, because Cancel immediately runs code that waits on the old token, and
+    // that code may read the field.
     CancellationToken ReplaceToken()
     {
         var (older, newer) = (_cancelTokenSource, _cancelTokenSource = new());

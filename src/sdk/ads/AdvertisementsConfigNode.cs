@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pelagon.Advertisements.Configuration;
 
-/// <summary>Lets an editor offer the kinds of advert for a field, by the short names of their result interfaces.</summary>
+/// <summary>Marks a field that names a kind of advert, so that an editor can offer all kinds to choose from.</summary>
 public sealed class AdUnitSelectorAttribute : SelectorAttribute
 {
     public override IReadOnlyList<string> Elements => [.. AdvertisementsService.GetAdResultTypes().Select(kind => kind.Name)];
@@ -12,7 +12,7 @@ public sealed class AdvertisementsAdUnitConfiguration
 {
     public string? adUnitName;
 
-    /// <summary>The short name of the result interface that stands for the kind of advert, such as IBannerAdResult.</summary>
+    /// <summary>The kind of advert, named by its result interface, such as IBannerAdResult.</summary>
     [AdUnitSelector]
     public string? adUnitResultType;
 
@@ -42,7 +42,8 @@ public sealed class AdvertisementsConfigNode : ConfigNode
     public override string Key => nameof(AdvertisementsConfigNode);
 
     /// <summary>
-    /// The loaded configuration, or the defaults while the SDK is stopped: the last events of an advert can still arrive then.
+    /// The loaded configuration, or a default one while the SDK is stopped, because the last events of an advert can still arrive at that
+    /// time.
     /// </summary>
     internal static AdvertisementsConfigNode Current =>
         Core.Config?.GetConfigNode<AdvertisementsConfigNode>(nameof(AdvertisementsConfigNode)) ?? new();

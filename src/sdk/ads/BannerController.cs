@@ -5,9 +5,7 @@ using Pelagon.Advertisements.LevelPlay;
 
 namespace Pelagon.Advertisements.Banners;
 
-/// <summary>
-/// After a show request, keeps a banner on screen and replaces it at intervals. Each banner counts as one finished advert.
-/// </summary>
+/// <summary>After a show request, shows one banner after another, and raises Finished for each of them.</summary>
 public sealed class BannerController
     : AdUnitController<IBannerAdResult>, IBannerController, IAdEventHandler<FullscreenAdShownEvent>,
         IAdEventHandler<FullscreenAdHiddenEvent>
@@ -115,7 +113,7 @@ public sealed class BannerController
             StateChangedHandler(AdState.ShowFailed);
         }
 
-        // CurrentProvider is null if the show failed, which has been reported already. The previous banner may stay on screen then.
+        // A failed show has already been reported, and has set CurrentProvider to null. The previous banner stays on screen.
         if (CurrentProvider is null)
             return;
         HideExcluding(provider);

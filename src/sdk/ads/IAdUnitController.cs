@@ -18,7 +18,7 @@ public interface IAdStateChangeEvents<out T>
     event Action? ShowFailed;
     event Action? Clicked;
 
-    /// <summary>Raised at the end of every show, including one that failed.</summary>
+    /// <summary>Raised when a show has ended or has failed. A request for which no provider is found doesn't raise it.</summary>
     event Action<T>? Finished;
 }
 

@@ -2,7 +2,7 @@ using Pelagon.Advertisements.Configuration;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>Holds the state of an advert provider. Listeners are called each time it is set, even to the same value.</summary>
+/// <summary>Holds the state of an advert provider. <see cref="SetState"/> calls the listeners even if the state stays the same.</summary>
 public abstract class StateEventBase : IAdState
 {
     public AdState State { get; private set; }

@@ -74,7 +74,7 @@ public sealed class CrossPromoService : ICoreService
         (IsInitialized, _configNode, _impressionTargets) = (false, null, []);
     }
 
-    /// <summary>Starts fetching adverts. Only the first call has an effect.</summary>
+    /// <summary>Starts fetching adverts. Once this has begun, further calls have no effect.</summary>
     public void PrepareQueues()
     {
         if (!IsInitialized || _areQueuesPrepared || WaterfallsSource is not { IsInitialized: false } source)

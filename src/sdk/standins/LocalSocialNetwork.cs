@@ -8,7 +8,7 @@ public interface ISocialAccount
 {
     bool IsLoggedIn { get; }
 
-    /// <summary>Calls answer once, with the account's id, or with null if the player has cancelled.</summary>
+    /// <summary>Calls <paramref name="answer"/> once, with the account's id, or with null if the player has cancelled.</summary>
     void LogIn(Action<string?> answer);
     void LogOut();
 }

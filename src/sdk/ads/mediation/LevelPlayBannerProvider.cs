@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>Always reports that it is ready. If Show is called before a banner has loaded, the banner appears once it has.</summary>
+/// <summary>Always counts as ready. If Show is called before a banner has loaded, the banner appears as soon as it has loaded.</summary>
 public sealed class LevelPlayBannerProvider : LevelPlayProviderBase<IBannerAdResult>, IHideableAdProvider, IDestroyableAdProvider
 {
     bool _showAfterLoad;

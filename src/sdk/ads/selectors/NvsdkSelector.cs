@@ -1,8 +1,8 @@
 namespace Pelagon.Advertisements.Selectors;
 
 /// <summary>
-/// Chooses paid adverts, and after every few of them a promotion of the publisher's own games. If
-/// the chosen provider doesn't get ready, the other one is used.
+/// Chooses between paid adverts and promotions of the publisher's own games: a promotion follows after every few paid adverts. If the
+/// chosen provider doesn't get ready, the other one is used.
 /// </summary>
 public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 {

@@ -27,8 +27,8 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
         controller.StateChanged += OnStateChanged;
         controller.Finished += OnFinished;
 
-        // Removes the listeners when the outer foldout is destroyed. That one is always active, and an
-        // object that was never active isn't told when it is destroyed.
+        // An object that was never active isn't told when it is destroyed. So the listeners are removed with the outer foldout, which is
+        // always active.
         var panel = parent.Transform.Parent!.GetInParent<Foldout>()!;
         panel.GetOrAdd<SceneComponentWatcher>().Destroyed += () =>
         {

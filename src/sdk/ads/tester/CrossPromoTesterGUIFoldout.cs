@@ -75,7 +75,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void ShowAndReport(IAd ad, AdUnit unit)
     {
-        // The banner is remembered whichever button showed it. If HideBanner didn't know it, it would cover the game until the SDK stops.
+        // The banner is remembered so that HideBanner can hide it. Without this, it would cover the game until the SDK stops.
         _banner = ad as Banner ?? _banner;
         ad.Shown += () => LogInfo($"{Tag} {unit} Shown");
         ad.ShowFailed += () => LogInfo($"{Tag} {unit} ShowFailed");

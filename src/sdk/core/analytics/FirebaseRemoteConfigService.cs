@@ -11,7 +11,7 @@ public interface IFirebaseRemoteConfigService : ICoreService
     event Action<Values>? RemoteConfigLoadingSucceeded;
     event Action? RemoteConfigLoadingFailed;
 
-    /// <summary>Passes all values, and the keys of the changed ones.</summary>
+    /// <summary>Raised with all values, and with the keys of those that have changed.</summary>
     event Action<Values, IReadOnlyList<string>>? RemoteConfigUpdated;
 
     bool IsRemoteConfigInitialized { get; }

@@ -11,7 +11,10 @@ public interface IFirebaseService : ICoreService
     /// <param name="parameters">The values must be int, long, string, float or double.</param>
     void LogEvent(string eventName, IReadOnlyDictionary<string, object?>? parameters = null);
 
-    /// <summary>Logs the event unless it has been logged before on this installation of the app.</summary>
+    /// <summary>
+    /// Logs the event only once on this installation of the app. When the player refuses consent, the app forgets which events it has
+    /// logged.
+    /// </summary>
     void LogEventOnce(string eventName);
     void SetConsent(bool hasConsent);
     void SetUserId(string userID);

@@ -11,7 +11,7 @@ public interface IAssetFileDownloadRequest
     int StatusCode { get; set; }
     string? Error { get; }
 
-    /// <summary>The absolute path of the file. It has a file extension only after a successful download.</summary>
+    /// <summary>The absolute path of the file. The file extension is only known once the file has been downloaded.</summary>
     string? DestinationPath { get; }
 
     /// <summary>The file's path relative to the persistent data folder; null until the file is there.</summary>
@@ -26,7 +26,7 @@ public interface IAssetFileDownloadRequest
 }
 
 /// <summary>
-/// Downloads one file into the cache. Calls either succeeded or failed exactly once. A failed download leaves no file behind.
+/// Downloads one file into the cache, then calls either <c>succeeded</c> or <c>failed</c>. A failed download leaves no file behind.
 /// </summary>
 public sealed class AssetFileDownloadRequest(string url, string relativeSavePath, uint version, int timeout) : IAssetFileDownloadRequest
 {

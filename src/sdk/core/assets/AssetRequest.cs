@@ -45,7 +45,8 @@ public class AssetRequest : IAssetRequest
             return;
         }
 
-        // The request is closed first, because FileDownloadRequest may end it a second time before its CancelDownload returns.
+        // The request is closed first, so that listeners hear of the cancellation before the download reports its own end, which can happen
+        // inside CancelDownload.
         Close();
         FileDownloadRequest?.CancelDownload();
     }

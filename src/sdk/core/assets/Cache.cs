@@ -47,7 +47,7 @@ public static class Cache
         FileUtility.WriteTextFile(relativePath + MetaExtension, Json.SerializeToString(metadata), CacheTargetDirectory);
     }
 
-    /// <summary>Returns null if the metadata file is missing or damaged. Deletes a damaged one.</summary>
+    /// <summary>Returns null if the metadata file is missing or damaged. A damaged file in the cache is deleted.</summary>
     public static AssetMetadata? LoadFileMeta(string fileMetaPath, TargetDirectory targetDirectory = CacheTargetDirectory)
     {
         try
@@ -126,7 +126,7 @@ public static class Cache
     /// <summary>Adds a file to the cache that has just been downloaded to its base path. An older version is deleted.</summary>
     internal static string Adopt(string basePath, uint version, string? mimeType, string extension)
     {
-        // Another download of the same address has ended in the same frame, and has already added the file.
+        // If another download of the same address has ended in the same frame, it has already added the file.
         if (!ContainsFile(basePath) && IsCachedVersionUpToDate(basePath, version))
             return Locate(basePath);
         if (Locate(basePath) is var older && older != basePath)
@@ -157,7 +157,7 @@ public static class Cache
         return required <= metadata.fileVersion;
     }
 
-    // Sets the access time, because many file systems don't. Cached files are deleted when they haven't been accessed for some days.
+    // Sets the access time, because many file systems don't. Temporary files that haven't been accessed for some days are deleted.
     static void MarkAsUsed(string relativePath)
     {
         try

@@ -1,9 +1,8 @@
 namespace Pelagon.Assets;
 
 /// <summary>
-/// Downloads remote files, caches them on disk and loads them. A resource from the configuration is named by its identifier, and by a
-/// variant's identifier unless the default variant is meant. Unknown names throw an ArgumentException. A temporary resource is named by its
-/// URL, and is deleted after some days without use.
+/// Downloads files, keeps them in a cache and loads them. Resources are listed in the configuration and have an identifier. Temporary
+/// resources have only a URL, and are deleted after some days without use.
 /// </summary>
 [ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "assetsServiceType", "Pelagon.Assets.AssetsService")]
 [ServiceInitializationConfiguration(true)]

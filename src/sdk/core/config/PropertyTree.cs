@@ -4,7 +4,7 @@ namespace Pelagon;
 
 /// <summary>
 /// A tree of texts, for example a parsed JSON file. Each key names either a property, which is a text that reports its changes, or a
-/// sub-tree. Keys stay in the order in which they were added.
+/// sub-tree.
 /// </summary>
 [FormerlyKnownAs("Pelagon.Data.Container"), FormerlyKnownAs("Pelagon.Data.PropertyTree")]
 public class PropertyTree

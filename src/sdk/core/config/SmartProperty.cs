@@ -32,7 +32,7 @@ public class SmartProperty<T>(T? value = default) : ISmartProperty, ISmartProper
 
     public event Action<T?>? ValueChanged;
 
-    /// <summary>Passes the new value, then the previous one.</summary>
+    /// <summary>Raised with the new value and the previous one.</summary>
     public event Action<T?, T?>? ValueChangedFrom;
 
     event Action<ISmartProperty>? ISmartProperty.ValueChanged

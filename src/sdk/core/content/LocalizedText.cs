@@ -106,7 +106,7 @@ public sealed class MessageDialogContent
     public LocalizedText[] buttonsContent = [];
     public int buttonToPressWhenHiding;
 
-    // These fields serve older content, from before texts could be translated.
+    // These fields are for older content, whose texts aren't translated.
     public string title = "";
     public string[] titleParams = [];
     public string text = "";

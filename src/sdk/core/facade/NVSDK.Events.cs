@@ -58,7 +58,7 @@ public sealed partial class NVSDK
             BackFromBackgroundEvent?.Invoke();
     }
 
-    // Each start of the SDK creates new services, so the listeners must be added again. Those of the old services needn't be removed.
+    // Each start of the SDK creates new services, so the listeners must be added again. They needn't be removed from the old services.
     static void OnCoreInitialization()
     {
         Log.Info("NVSDK :: OnCoreInitialization");

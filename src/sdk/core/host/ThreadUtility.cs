@@ -16,7 +16,7 @@ public static class ThreadUtility
     }
 
     /// <summary>
-    /// Runs the method on a new thread and logs its exceptions. The callback then runs on the same thread, even after an exception.
+    /// Runs the method on a new thread and logs its exceptions. The callback then runs on that thread too, even after an exception.
     /// </summary>
     public static Thread RunMethodInThread(Action? targetMethod, Action? callback = null) =>
         Start(targetMethod?.Method.Name, targetMethod, callback);

@@ -33,8 +33,9 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         Read(target.GetType(), patch, target);
     }
 
-    // A tree can name the class to create. Trees may come from outside the app, so only classes that fit the declared type are allowed.
-    // Every class fits the type object: there, the class or the field must be marked with EncodeInstanceTypeToJson too.
+    // A tree can name the class to create. Trees may come from outside the app, so only classes that fit the declared type are allowed. If
+    // the declared type is System.Object, every class would fit, so the class or the field must also be marked with
+    // EncodeInstanceTypeToJson.
     Type InstanceTypeOf(PropertyTree tree, Type declared)
     {
         if (tree.Properties.GetValueOrDefault(JsonUtility.InstanceTypeKey)?.Value is not { Length: > 0 } name)
@@ -59,7 +60,7 @@ public sealed partial class JsonDeserializer(StringNullTreatment stringNullTreat
         return null;
     }
 
-    // Undoing a patch sets keys to null that the patch had added. A field that can't be null gets its default value then.
+    // When a patch is undone, the keys that it had added become null. A field that can't be null gets its default value instead.
     static object? Cleared(FieldInfo field, object? newRecord) =>
         new NullabilityInfoContext().Create(field).WriteState == NullabilityState.Nullable ? null : field.GetValue(newRecord);
 

@@ -40,6 +40,8 @@ public sealed class SerializeToJsonDirectlyAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Class)]
 public sealed class EncodeInstanceTypeToJsonAttribute : Attribute;
 
-/// <summary>Writes the value from the GenericData of the object that contains the field (see IGenericDataProvider).</summary>
+/// <summary>
+/// Writes a value from the GenericData of the object that contains the field, instead of the field's own value (see IGenericDataProvider).
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class GenericObjectAttribute : Attribute;

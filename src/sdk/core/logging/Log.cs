@@ -4,7 +4,7 @@ using Args = System.ReadOnlySpan<object?>;
 namespace Pelagon;
 
 /// <summary>
-/// The SDK's log. The configuration decides which messages are written. Functions and formats are only evaluated for those messages.
+/// The SDK's log. The configuration decides which messages are written. A function or a format is evaluated only if its message is written.
 /// </summary>
 public static class Log
 {

@@ -34,7 +34,7 @@ public interface ILoggerOutputConfig
 
 public interface ILoggerOutputConfigLoader
 {
-    /// <summary>Passes the new configuration, then the old one.</summary>
+    /// <summary>Raised with the new configuration and the old one.</summary>
     event Action<ILoggerOutputConfig?, ILoggerOutputConfig?>? LoggerOutputConfigChangedFrom;
 
     bool AutogenerateCategories { get; }

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pelagon.BusinessLogic;
 
 /// <summary>
-/// A list of rising thresholds for a growing sum. Climb returns each threshold once, when the sum
-/// passes it, but not those that the initial sum has already reached.
+/// A list of rising thresholds for a growing sum. The first threshold is 0 and counts as passed. Climb returns each of the others once,
+/// when the sum passes it, unless the initial sum had already reached it.
 /// </summary>
 sealed class Ladder(double sum, params double[] steps)
 {

@@ -37,7 +37,7 @@ public static class Core
     public static IStoreService? Store { get; set; }
     public static IUIService? UI { get; set; }
 
-    /// <summary>The children of this object are destroyed when the SDK stops.</summary>
+    /// <summary><see cref="Deinitialize"/> destroys the children of this object.</summary>
     public static SceneObject Scene => _scene ? _scene : _scene = new SceneObject(nameof(Core));
 
     public static bool IsInitialized => Initializer.IsInitialized;

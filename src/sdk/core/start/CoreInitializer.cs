@@ -108,7 +108,7 @@ public sealed class CoreInitializer(Type coreClassType, IEnumerable<Type> types)
 
     void InitializeServices(Action<bool>? callback)
     {
-        // Stays true if this method ends before all services have been created, whether it returns or throws.
+        // _hasFailed stays true if this method returns or throws an exception before all services have been created.
         _hasFailed = true;
         Exceptions.Initialize(LoadLocalConfig().GetPropertyTree(DiagnosticsConfig.ConfigKey));
         var order = new ServiceOrder(types, LoadLocalConfig());

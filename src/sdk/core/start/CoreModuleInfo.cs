@@ -12,7 +12,6 @@ public sealed class CoreModuleData
     public string? Stream => version.Split('/', 2) is [_, var stream] ? stream : null;
 }
 
-/// <summary>The modules of the SDK and their versions.</summary>
 public static class CoreModuleInfo
 {
     public const string ResourceLoadPath = "Core/CoreModuleVersions";

@@ -7,7 +7,10 @@ public interface ICoreServiceBase
     void Deinitialize();
 }
 
-/// <summary>Every class that implements this interface is created and started with the SDK.</summary>
+/// <summary>
+/// The SDK finds, creates and starts the classes that implement this interface. If an interface is marked with ServiceTypeKey, only the
+/// configured class for it is used.
+/// </summary>
 public interface ICoreService : ICoreServiceBase;
 
 public abstract class CoreService : ICoreService

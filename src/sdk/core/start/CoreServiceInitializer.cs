@@ -4,8 +4,8 @@ using Pelagon.Diagnostics;
 namespace Pelagon.Initialization;
 
 /// <summary>
-/// Creates, starts and stops one service, and knows which services it depends on. A service that throws an exception counts as failed when
-/// it starts, and as stopped when it stops.
+/// Creates, starts and stops one service, and knows which services it depends on. An exception during the start counts as a failed start.
+/// An exception during the stop is only logged.
 /// </summary>
 abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifyingType)
 {
@@ -91,7 +91,9 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
 sealed class TypeCoreServiceInitializer(Type serviceType) : CoreServiceInitializer(serviceType,
     Array.Find(serviceType.GetInterfaces(), type => type.IsDefined(typeof(ServiceIdentifyingTypeAttribute))) ?? serviceType);
 
-/// <summary>A service with a property of its own in the Core class. The configuration can name the class that implements it.</summary>
+/// <summary>
+/// A service that has its own property in the Core class. The configuration can name the class that implements the service.
+/// </summary>
 sealed class TypeConfigurableCoreServiceInitializer(Type serviceIdentifyingType, Config config)
     : CoreServiceInitializer(ResolveServiceType(serviceIdentifyingType, config), serviceIdentifyingType)
 {

@@ -1,8 +1,8 @@
 namespace Pelagon;
 
 /// <summary>
-/// Marks the interface of a service with a property of its own in the Core class. The configuration can name the implementing class under
-/// TypeKey; otherwise DefaultType is used.
+/// Marks the interface of a service that has its own property in the Core class. The service's class is the one that the configuration
+/// names under TypeKey, or else DefaultType.
 /// </summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class ServiceTypeKeyAttribute(string typeKey, string defaultType = "") : Attribute
@@ -22,8 +22,8 @@ public sealed class ServiceInitializationConfigurationAttribute(bool failCoreIni
 }
 
 /// <summary>
-/// Lists services that start before this one. A service without any such attribute starts
-/// after all services that have a property in the Core class.
+/// Lists services that start before the marked one. A service without such an attribute starts after all services that have a property in
+/// the Core class.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public abstract class ServiceListAttribute(Type[] services) : Attribute

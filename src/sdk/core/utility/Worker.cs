@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Pelagon.Work;
 
-/// <summary>A piece of work that may take several frames. It lasts until <see cref="Success"/> or <see cref="Fail"/> is called.</summary>
+/// <summary>
+/// A piece of work that may take several frames. It lasts until <see cref="Success"/>, <see cref="Fail"/> or <see cref="Abort"/> is called.
+/// </summary>
 public abstract class Task
 {
     public enum State { Idle, Running, Succeded, Failed, Aborted }

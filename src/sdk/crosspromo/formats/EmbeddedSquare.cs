@@ -9,7 +9,7 @@ public sealed class EmbeddedSquareController(CrossPromoService service)
     protected override IAd CreateAd(DisplayedAdInfo info) => new EmbeddedSquare(this, info);
 }
 
-/// <summary>Plays silent videos, each about another game, in an image of the game's own user interface.</summary>
+/// <summary>A square in the game's user interface that plays silent videos, each of which promotes another game.</summary>
 public sealed class EmbeddedSquare(EmbeddedSquareController controller, DisplayedAdInfo info) : QueuedAd(controller, info)
 {
     LocalVideoPlayer? _videoPlayer;

@@ -1,6 +1,8 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>An advert on a web page that covers the screen. The page decides when the advert ends.</summary>
+/// <summary>
+/// An advert on a web page that covers the screen. When the player closes the page, the controller calls <see cref="HideWithResult"/>.
+/// </summary>
 public abstract class FullscreenAd : QueuedAd, ISplitAd
 {
     readonly FullscreenController _controller;
@@ -47,7 +49,7 @@ public sealed class Interstitial(InterstitialController controller, DisplayedAdI
 
 public sealed class Rewarded(RewardedController controller, DisplayedAdInfo info) : FullscreenAd(controller, info)
 {
-    /// <summary>Raised before <see cref="IAd.Hidden"/>. Passes whether the player gets the reward.</summary>
+    /// <summary>Raised before <see cref="IAd.Hidden"/>, with true if the player gets the reward.</summary>
     public event Action<bool>? HiddenWithResult;
 
     public bool GrantReward { get; set; }

@@ -9,7 +9,7 @@ public sealed class InteractiveIconsUiSingleDisplay : Component, IPointerClick
 
     bool loadAdAtStart = true;
 
-    // If there are fewer games than displays, the displays with the lowest numbers get them.
+    // If there are fewer games than displays, the displays with the lowest priority numbers get them.
     int priority = 1;
     Image image = null!;
     CanvasGroup canvasGroup = null!;

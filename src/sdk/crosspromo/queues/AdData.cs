@@ -15,7 +15,7 @@ public sealed class AdData
     public string? localHostAssetUrl => CurrentContent.HtmlAsset?.LocalUri;
     public string? localContentAssetUrl => CurrentContent.VideoAsset?.LocalUri;
 
-    /// <summary>True after its page has failed to appear. The advert isn't tried again then.</summary>
+    /// <summary>True if the advert's files couldn't be shown. Such an advert isn't tried again.</summary>
     internal bool IsBroken { get; set; }
 
     /// <summary>Returns null if the entry has no content to show.</summary>

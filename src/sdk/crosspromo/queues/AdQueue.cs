@@ -23,8 +23,8 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
     }
 
     /// <summary>
-    /// Returns the next advert whose files have been downloaded. Adverts that were skipped because their files were missing come first once
-    /// they have them. The queue moves on only when Advance is called.
+    /// Returns the next advert whose files have been downloaded. An advert that was skipped because of missing files comes first once it
+    /// has them. After an advert has been shown, Advance must be called.
     /// </summary>
     public AdData? GetNextReadyQueueElement(bool requireHostContent, bool requireAssetContent)
     {

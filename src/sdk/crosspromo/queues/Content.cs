@@ -17,7 +17,7 @@ public sealed class Asset(string? remoteUri, AssetInfo? assetInfo = null)
 }
 
 /// <summary>
-/// The files that an advert shows: a web page, and the video or picture on it. A split page promotes several games and needs no video.
+/// The files that an advert shows: a web page, a video or picture, or both. A split page promotes several games and needs no video.
 /// </summary>
 public sealed class Content(Asset? htmlAsset, Asset? videoAsset)
 {

@@ -3,9 +3,8 @@ using System.Text;
 namespace Pelagon.CrossPromo.WaterfallSource;
 
 /// <summary>
-/// Sends a request until it succeeds. The pause doubles after each attempt. Without a connection, 30 seconds of
-/// attempts and 30 seconds of rest alternate. If the server answers with errors, the attempts end after half an hour. A
-/// request that the server refuses with a 4xx status is not repeated.
+/// Sends requests, and repeats those that fail. The pause doubles after each attempt. Without a connection, 30 seconds of attempts and 30
+/// seconds of rest alternate. If the server answers with errors, the attempts end after half an hour. A 4xx status ends them at once.
 /// </summary>
 public sealed class NetworkHandler
 {

@@ -24,7 +24,7 @@ public sealed class AdvertCard : Component
     public static event Action? Pressed;
     public static event Action? Closing;
 
-    /// <summary>Passes the link of the clicked game if the card lists several games, or else null.</summary>
+    /// <summary>Raised with the link of the clicked game if the card lists several games, or else with null.</summary>
     internal event Action<PageLink?>? Clicked;
     internal event Action? Watched;
     internal event Action? Closed;

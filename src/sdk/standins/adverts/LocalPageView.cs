@@ -14,7 +14,8 @@ public sealed class LocalPageView : LocalWebView
     public static LocalPageView MoreGames { get; } = new(AdUnit.MoreGames);
 
     /// <summary>
-    /// Opens the advert before it returns. The listener then gets "shown" with false, or "shown" with true and later "hidden".
+    /// If the page can be read, an advert opens before this method returns. The listener gets "shown" with true and later "hidden", or only
+    /// "shown" with false if there is nothing to show.
     /// </summary>
     public void Show(string adId, string? hostPath, string contentMap)
     {

@@ -61,7 +61,7 @@ public sealed class MediatedFullscreen(string format, int seconds) : MediatedUni
     public bool FailsShows { get; set; }
     public HashSet<string> CappedPlacements { get; } = [];
 
-    /// <summary>The advert opens before this method returns.</summary>
+    /// <summary>If an advert can be shown, it opens before this method returns.</summary>
     internal void Show(string placement)
     {
         var (ad, canShow) = (new MediatedAd(Format, placement), IsLoaded && !FailsShows);

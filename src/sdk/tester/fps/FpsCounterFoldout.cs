@@ -31,8 +31,8 @@ public sealed class FpsCounterFoldout : ITesterGUIFoldout
 
         void Follow() => displayer.Edges = new Vector4([.. sliders.Select(slider => slider.Value)]);
 
-        // Calls Follow itself, because a slider that already has the new value raises no event.
-        // The graph may have been moved in another way since.
+        // Follow is called here too, because a slider that already has the new value raises no event. The graph may have been moved without
+        // the sliders.
         void MoveTo(Vector4 preset)
         {
             foreach (var (edge, slider) in sliders.Index())

@@ -9,8 +9,8 @@ namespace Pelagon.TesterGUI;
 public sealed class CleanupFoldout : ITesterGUIFoldout
 {
     /// <summary>
-    /// Raised when the persistent data folder or the stored settings have been deleted, even if
-    /// only in part. The app should fetch again what it kept there.
+    /// Raised when the persistent data folder or the stored settings have been deleted, even if only in part. The app should then restore
+    /// what it needs.
     /// </summary>
     public static event Action? DataCleared;
 
