@@ -39,8 +39,8 @@ public static class LevelPlayUtils
     }
 
     /// <summary>
-    /// Passes the player's consent on to the network, now and at every change. It is called again after a restart of the SDK, because that
-    /// creates a new consent service.
+    /// Passes the player's consent on to the network, now and at every change. This method is called again after a restart of the SDK,
+    /// because the restart creates a new consent service.
     /// </summary>
     internal static void FollowConsent()
     {

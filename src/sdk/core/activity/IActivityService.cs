@@ -7,7 +7,7 @@ public interface IActivityService : ICoreService
 {
     bool IsEntered { get; }
 
-    /// <param name="callback">Called with false if entering failed or was interrupted.</param>
+    /// <param name="callback">Called with true after entering, and with false if entering failed or was interrupted.</param>
     void Enter(bool withTransition = true, Action<bool>? callback = null);
 
     /// <param name="callback">Called after the last Exit, with false if exiting failed or a new Enter cancelled it.</param>

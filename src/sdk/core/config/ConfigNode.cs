@@ -25,7 +25,8 @@ public interface IPropertyTreeUpdateWatcher
 }
 
 /// <summary>
-/// An object that is filled from the configuration. Each public field is a key there; a field whose key is missing keeps its default value.
+/// An object that is filled from the configuration. The names of its public fields are the keys. A field whose key is missing keeps its
+/// default value.
 /// </summary>
 public abstract class PatchableRecord : IExternalUpdateController, IExternalUpdateNotifier
 {

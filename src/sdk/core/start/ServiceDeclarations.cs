@@ -31,10 +31,10 @@ public abstract class ServiceListAttribute(Type[] services) : Attribute
     public Type[] Services => services;
 }
 
-/// <summary>Services that start before this one. The SDK can't start unless each of them exists exactly once.</summary>
+/// <summary>Services that start before the marked one. The SDK can't start unless each of them exists exactly once.</summary>
 public sealed class RequiredServicesAttribute(params Type[] services) : ServiceListAttribute(services);
 
-/// <summary>Services that start before this one, if they exist.</summary>
+/// <summary>Services that start before the marked one, if they exist.</summary>
 public sealed class InitializeAfterServicesAttribute(params Type[] services) : ServiceListAttribute(services);
 
 public sealed class RequiredModulesAttribute(params Type[] modules) : ServiceListAttribute(modules);

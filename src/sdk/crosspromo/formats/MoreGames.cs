@@ -1,7 +1,8 @@
 namespace Pelagon.CrossPromo;
 
 /// <summary>
-/// Shows the page with all the publisher's games once. Its controller reports the impressions of the games and the clicks on them.
+/// An advert that shows the page with all the publisher's games. It can be shown only once. Its controller reports the impressions of the
+/// games and the clicks on them.
 /// </summary>
 public sealed class MoreGames(MoreGamesController controller) : IAd
 {

@@ -1,7 +1,8 @@
 namespace Pelagon.CrossPromo.Samples;
 
 /// <summary>
-/// A sample that shows how to use an EmbeddedSquare. Plays one in its image as soon as an advert is available, and passes taps on to it.
+/// A sample that shows how to use an EmbeddedSquare. As soon as an advert is available, an EmbeddedSquare plays it in this object's image
+/// and receives the taps on it.
 /// </summary>
 public sealed class EngineNativeAdVideoPlayer : Component, IPointerClick
 {

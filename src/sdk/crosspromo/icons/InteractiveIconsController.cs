@@ -2,7 +2,9 @@ using Pelagon.CrossPromo.InteractiveIcons;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Creates an icon for each game in the queue in turn. Two icons that exist at the same time never show the same game.</summary>
+/// <summary>
+/// Creates icons for the games in the queue, one after another. Two icons that exist at the same time never show the same game.
+/// </summary>
 public sealed class InteractiveIconsController(CrossPromoService service)
     : AdUnitControllerBase(service, AdUnit.InteractiveIcon, needsPage: false, needsMedia: true)
 {

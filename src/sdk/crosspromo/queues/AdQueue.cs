@@ -78,8 +78,8 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
     }
 
     /// <summary>
-    /// Downloads the files of another advert in place of this one, which can't be shown. Normally an impression starts the next download,
-    /// but this advert will never have an impression.
+    /// Downloads the files of another advert instead of the given one, which can't be shown. Normally an impression starts the next
+    /// download, but the given advert will never have one.
     /// </summary>
     internal void Skip(AdData ad)
     {

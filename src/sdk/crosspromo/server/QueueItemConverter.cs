@@ -56,7 +56,9 @@ sealed class QueueItemConverter(string queueName, string? campaignId, string ban
         return null;
     }
 
-    /// <summary>Returns the assets in the first of these formats for which there are any.</summary>
+    /// <summary>
+    /// Returns the assets with the first of the given formats. If there are none, returns those with the next format, and so on.
+    /// </summary>
     static List<Asset> Best(List<QueueAsset> assets, params string[] formats) => formats
         .Select(format => assets.FindAll(asset => asset.adUnitFormat == format))
         .FirstOrDefault(found => found.Count > 0)?.ConvertAll(CrossPromoWaterfallSourceUtils.CreateFromQueueModel) ?? [];

@@ -37,7 +37,8 @@ public sealed class FrameTimeBuffer(int length) : Buffer<float>(length)
 }
 
 /// <summary>
-/// Measures the duration of every frame, and can show a graph of them above everything else, even while the tester overlay is closed.
+/// Measures the duration of every frame, and can show a graph of the durations above everything else, even while the tester overlay is
+/// closed.
 /// </summary>
 [RequiredServices(typeof(TesterGUIService), typeof(ISceneComponentHostService))]
 public sealed class FpsCounterService : CoreService
