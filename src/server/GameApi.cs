@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>Runs the features' commands: one at a time, each in one transaction that is committed before anybody hears of it.</summary>
+/// <summary>Runs the features' commands one at a time, each in a transaction. Answers and pushes leave only after the commit.</summary>
 sealed class GameApi : IDisposable
 {
     const int MostWaitingPushes = 100;
@@ -23,7 +23,8 @@ sealed class GameApi : IDisposable
         Map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
         Backup = new Backup(options);
 
-        // The first login waits for both. Learning a state's form takes the serializer as long as many commands.
+        // Reads and writes each state once while the database opens: the serializer is slow when it meets a type for the first time. The
+        // first login waits for both.
         var learning = Task.Run(() => Parallel.ForEach(Map.States, kind => kind.Prepare()));
         Database = Backup.OpenDatabase(Map.Tables);
         _answers = new AnswerStore(Database);
@@ -40,10 +41,11 @@ sealed class GameApi : IDisposable
     public Uri Address => _address();
     public DateTime Now => Options.Time.GetUtcNow().UtcDateTime;
 
-    /// <param name="player">Stands in for the sender that the request would have to prove.</param>
+    /// <param name="player">The player who sends the request. If null, the request must prove its sender.</param>
     public string Answer(string path, Fields request, long? player = null)
     {
-        // These log in, or report what happened before: a start sends a dozen, and the game waits behind them.
+        // Open commands only log in or report earlier events. The client sends a dozen of them at its start and waits for the answers, so
+        // they don't wait for the disk.
         var open = Map.OpenCommands.GetValueOrDefault(path);
         string answer;
         try
@@ -56,7 +58,7 @@ sealed class GameApi : IDisposable
                 var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
                 var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.", RefusalCode.UnknownSender);
 
-                // A refusal is an answer like any other, so that a late copy of a refused move is refused too.
+                // A refusal is stored like any other answer, so that a late copy of a refused move is refused too.
                 return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>
                 {
                     call.IsLogin = path == UserRecord.LoginPath || call.Player.IsLoggingIn;
@@ -87,7 +89,7 @@ sealed class GameApi : IDisposable
             Answer("player/log_debug", data);
     }
 
-    /// <summary>Like a command, but no time passes for the features.</summary>
+    /// <summary>Changes a player as a command would, but doesn't tell the features that time has passed.</summary>
     public void Change(long id, Action<Call> change) => Database.InTransaction(() => Run(id, default, call =>
     {
         change(call);
@@ -140,7 +142,7 @@ sealed class GameApi : IDisposable
             }
             catch (JsonException fault)
             {
-                // The state stays as it is stored, and the game goes on without its feature.
+                // The unreadable state stays stored as it is, and the game goes on without its feature.
                 player.Unreadable.Add(kind.Feature);
                 if (_reportedUnreadable.Add((id, kind.Name)))
                     Options.OnFailure(new InvalidDataException($"The state \"{kind.Name}\" of player {id} can't be read.", fault));
@@ -151,7 +153,7 @@ sealed class GameApi : IDisposable
         return call;
     }
 
-    // Pushes wait in the stored outbox only while nobody listens; otherwise they would cost every move a second commit.
+    // Pushes are stored only while the client isn't connected. Otherwise every move would need a second commit, to remove them again.
     void Store(PlayerState player)
     {
         var pushes = player.Outbox;

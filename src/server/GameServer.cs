@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>The game's other half: configuration, bundles, the game's API and its socket, all on one loopback port.</summary>
+/// <summary>The game's server: configuration, downloads, commands and the socket, all on one port for this computer only.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
     readonly ServerOptions _options;
@@ -23,7 +23,7 @@ public sealed class GameServer : IAsyncDisposable
         _sockets = new SocketHub(options.SocketLoginTime);
         _content = new ContentFiles(options.ContentFolder, options.EditContent);
 
-        // Database and tuning open beside the listener; the first requests of a start need neither.
+        // The database and the numbers are loaded in the background: the first requests of a starting client need neither.
         _api = Task.Run(CreateApi);
         _bundles = new BundleFiles(Path.Combine(options.ContentFolder, "bundles"));
         _config = new RemoteConfig(_content, _bundles);
@@ -38,7 +38,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public IReadOnlyList<PromoHit> PromoHits => Api.Map.Find<Promotions>().Hits;
 
-    /// <summary>Since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
+    /// <summary>Pushes sent since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
     public int PushesSent => _sockets.PushesSent;
 
     internal GameApi Api => OpenApi().GetAwaiter().GetResult();
@@ -58,20 +58,20 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>A copy of what is stored. Here and below, no id means the newest player.</summary>
+    /// <summary>Returns a copy of the stored player. Here and in the methods below, no id means the newest player.</summary>
     public PlayerState ReadPlayer(long? id = null) => Api.Read(id ?? Api.Players.NewestId());
 
-    /// <summary>Changes a player without telling the client, which learns of it with its next answer.</summary>
+    /// <summary>Changes a player without telling the client, which learns of the change from its next answer.</summary>
     public void ChangePlayer(Action<PlayerState> change, long? id = null) => Run(call => change(call.Player), id);
 
-    /// <summary>Does what a command could do, such as a grant, a push or news, without telling the features that time has passed.</summary>
+    /// <summary>Runs code like a player's command: it can grant, push and tell news. Features don't hear that time has passed.</summary>
     public void Run(Action<Call> work, long? id = null) => Api.Change(id ?? Api.Players.NewestId(), work);
 
-    /// <summary>Runs a command in the player's name, as a fresh request with these fields would.</summary>
+    /// <summary>Runs a command for the player, as if their client had sent a new request with these fields.</summary>
     public JsonNode Ask(string path, object? fields = null, long? id = null) =>
         JsonNode.Parse(Api.Answer(path, new Fields(JsonSerializer.SerializeToElement(fields)), id ?? Api.Players.NewestId()))!;
 
-    /// <summary>Grants a reward and pushes it. Without a coupon source the client applies it at once.</summary>
+    /// <summary>Grants and pushes a reward. The coupon source names the client's feature that shows it.</summary>
     public void PushReward(Gift gift, long amount, string? couponSource = null, long? id = null) =>
         Run(call => call.Grant(new Prize(gift, amount), couponSource, Delivery.Pushed), id);
 
@@ -82,7 +82,7 @@ public sealed class GameServer : IAsyncDisposable
         _sockets.CloseAll();
         await _listener.DisposeAsync().ConfigureAwait(false);
 
-        // A failed opening has been reported with every request that needed it.
+        // If the opening has failed, every request that needed it has reported the failure already.
         await ((Task)_api).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (_api.IsCompletedSuccessfully)
             Api.Dispose();
@@ -90,7 +90,7 @@ public sealed class GameServer : IAsyncDisposable
 
     GameApi CreateApi() => new(_options, _content, _sockets, () => Address);
 
-    // The player may clear the way while the game waits, so each request tries again.
+    // If the data folder couldn't be used, each request tries again, because the player may have removed the cause meanwhile.
     Task<GameApi> OpenApi()
     {
         lock (_opening)
@@ -108,7 +108,7 @@ public sealed class GameServer : IAsyncDisposable
             if (Interlocked.Exchange(ref _reportedObstacle, closed.Message) != closed.Message)
                 _options.OnFailure(closed);
 
-            // No refusal of this request: it may be sent again.
+            // The status 500 tells the client that it may send the request again, which it doesn't do after a refusal.
             http.Response.StatusCode = StatusCodes.Status500InternalServerError;
             await http.Response.SendJsonAsync(closed.ToAnswer());
         }

@@ -72,7 +72,7 @@ public sealed class ClockTests : ServerFixture
 
     static Action<GameServer> Asks(string path, object? fields = null) => server => Assert.Null(server.Ask(path, fields)["error"]);
 
-    // It came with the login, and keeps sales away.
+    // The login has offered the wheel, which keeps sales away for a while.
     static void ForgetTheWheel(GameServer server) => server.ChangePlayer(player => player.State<SalesState>().LastOffer = default);
 
     static void AskForFriendship(GameServer server)

@@ -4,7 +4,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>What every feature relies on.</summary>
+/// <summary>Tests what every feature relies on, such as refusals, stored states and the numbers' checks.</summary>
 public sealed class FeatureTests : ServerFixture
 {
     [Fact]
@@ -135,7 +135,7 @@ public sealed class FeatureTests : ServerFixture
     [InlineData("\"Bomb\": 1,", "\"Bomb\": 9,", "featureLevels.Bomb")]
     public void A_mistake_in_the_numbers_is_found_with_its_file_and_entry(string right, string wrong, string entry)
     {
-        // The pictures are not part of this folder.
+        // Missing pictures don't count, because this test's content folder has none.
         List<string> Mistakes() => [.. NumberCheck.Run(ContentFolder).Where(mistake => !mistake.Contains("picture"))];
         Assert.Empty(Mistakes());
 

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Testing;
 
-/// <summary>Raids and events' prizes come by chance and wait for taps: tests of other things are played without them.</summary>
+/// <summary>Changes the numbers so that no raids or events' prizes come up by chance: they would disturb tests of other things.</summary>
 static class Peace
 {
     public static void Keep(string file, JsonObject json)
@@ -22,7 +22,7 @@ static class Peace
         if (file != "game")
             return;
 
-        // The other packs drop as often as ever.
+        // Packs drop less often in total, so that each of the other kinds drops as often as before.
         var board = json["board"]!;
         var packs = board["packs"]!.AsArray();
         var all = packs.Sum(pack => (int)pack!["weight"]!);

@@ -74,7 +74,7 @@ public sealed class PlayTests : ServerFixture
         Assert.Equal(500, Server.ReadPlayer().Moves.Total);
     }
 
-    // The player has his last move left and room for one shield.
+    // The player has one move left, and room for one more shield.
     [Theory]
     [InlineData(Symbol.Shield, "shield", """{"shield":3,"shieldsConvertedToMoves":2}""", "2 1 2", "2 3 0 0 false")]
     [InlineData(Symbol.FreeMove, "freeMove", """{"freeMove":3}""", "0 0 0", "3 2 0 0 false")]

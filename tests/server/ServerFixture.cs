@@ -7,7 +7,7 @@ using SocketIOClient;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>A real server on a folder of its own, with a guest logged in over HTTP.</summary>
+/// <summary>A real server with a folder of its own, and a guest who is logged in over HTTP.</summary>
 public abstract class ServerFixture : IAsyncLifetime
 {
     protected const string Device = "device-4f1c9a7e";
@@ -25,7 +25,7 @@ public abstract class ServerFixture : IAsyncLifetime
     protected string DataFolder => Path.Combine(_folder, "data");
     protected string ContentFolder => Path.Combine(_folder, "content");
 
-    /// <summary>Raid packs drop and captains raid the player, as in the real game.</summary>
+    /// <summary>Whether raid packs drop and captains raid the player, as in the real game.</summary>
     protected virtual bool HasRaids => false;
 
     public async ValueTask InitializeAsync()
@@ -45,7 +45,7 @@ public abstract class ServerFixture : IAsyncLifetime
         Assert.Empty(Failures);
     }
 
-    /// <summary>Lets a test class play with numbers of its own.</summary>
+    /// <summary>Lets a test class change the numbers that the server reads.</summary>
     protected virtual void EditContent(string file, JsonObject json)
     {
     }
@@ -62,7 +62,7 @@ public abstract class ServerFixture : IAsyncLifetime
         return taken;
     }
 
-    /// <summary>Sends a command that must be refused and must leave the player as he was.</summary>
+    /// <summary>Sends a command that must be refused and must leave the player unchanged.</summary>
     protected async Task<JsonNode> AssertRefused(string path, object? fields = null)
     {
         var before = JsonSerializer.Serialize(Server.ReadPlayer());
@@ -131,7 +131,7 @@ public abstract class ServerFixture : IAsyncLifetime
         if (answer.IsSuccessStatusCode)
             return JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
 
-        // The server tells the cause only after its answer, but surely before its end.
+        // The server reports the cause after its answer, but always before it has shut down. So this shuts it down to get the cause.
         await Server.DisposeAsync();
         throw new HttpRequestException($"{path} was answered with {answer.StatusCode}.", Failures.LastOrDefault());
     }
@@ -145,7 +145,7 @@ public abstract class ServerFixture : IAsyncLifetime
         return Send("match_three_game/move", MoveRequest(Boards.Move("12-02"), bet));
     }
 
-    /// <summary>Returns once the server has handled the announcement: it answers in order, so its pong proves that.</summary>
+    /// <summary>Connects a socket. The server handles messages in order, so after its "pong" it knows the socket's player.</summary>
     protected async Task<SocketIO> Connect()
     {
         var options = new SocketIOOptions { Transport = SocketIOClient.Common.TransportProtocol.WebSocket, Reconnection = false };

@@ -153,7 +153,7 @@ public sealed class StorageTests : ServerFixture
         Task Note(string word) => Post(
             "player/client_events", new { events = Enumerable.Range(0, 100).Select(value => new { name = $"the {word} note", value }) });
 
-        // The backup's helper files come and go.
+        // The backup's temporary files are left out, because they come and go.
         bool IsReadable(string word) => new[] { Database, $"{Database}-wal", Copy }.Any(path =>
         {
             using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
@@ -176,7 +176,7 @@ public sealed class StorageTests : ServerFixture
             return end;
         });
 
-        // The second one waits for the notes to be gone.
+        // The second EraseDeleted may still wait for its turn. This WriteNow comes after it, so the database isn't closed too early.
         await closing;
         backup.WriteNow(database);
         database.Dispose();

@@ -3,7 +3,7 @@ using System.Net.WebSockets;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>Whatever runs on the player's machine can reach the port, a web page too.</summary>
+/// <summary>Every program on the player's computer can reach the server's port, and so can a web page in the browser.</summary>
 public sealed class StrangerTests : ServerFixture
 {
     static CancellationToken Patience => new CancellationTokenSource(TimeSpan.FromSeconds(15)).Token;

@@ -3,13 +3,14 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-// A deck's cards are the player's from the grant on; opening it is only a show, which is owed until the client reports it.
+// The cards of a deck are in the album as soon as the deck is granted. The client shows the deck's opening later; until it reports that,
+// the deck is listed as unopened.
 sealed partial class Album
 {
-    /// <summary>What a deck of that colour is sure to hold.</summary>
+    /// <summary>What every deck of this colour is sure to hold.</summary>
     public DeckNumbers Promise(Deck colour) => numbers.Decks[colour];
 
-    /// <summary>The best decks to have for the coins, and how many; none for small change.</summary>
+    /// <summary>The best kind of deck that the coins are worth, and how many of them. The amount is 0 if they are worth none.</summary>
     public (Deck Colour, long Amount) DecksWorth(long coins)
     {
         var (colour, deck) = numbers.Decks.OrderBy(deck => deck.Value.Coins).LastOrDefault(deck => deck.Value.Coins <= coins);
@@ -61,7 +62,7 @@ sealed partial class Album
     {
         var drawn = Draw(call, album, Promise(colour));
 
-        // Every copy tells of the card as it was before the deck: the client adds the copies itself.
+        // The number of copies is the one before this deck, because the client adds the new copies itself.
         var cards = Wire.List(drawn, card =>
         {
             var shown = card.Show(album.CopiesOf(card), isSeen: album.CopiesOf(card) > 0, call.Player.Level);
@@ -78,7 +79,8 @@ sealed partial class Album
         return new JsonObject { ["uniqId"] = $"{call.Player.Id}-{++album.DecksGiven}", ["typeId"] = (int)colour, ["cards"] = cards };
     }
 
-    // No card comes twice. The sure one is drawn while all its kind are there, and comes last, as the deck's high point.
+    // No card comes twice. The card with the promised stars is drawn first, while all such cards are available, but is the last in the
+    // deck, as its high point.
     Card[] Draw(Call call, AlbumState album, DeckNumbers deck)
     {
         List<Odds> left = [.. _cards.Where(card => card.FromLevel <= call.Player.Level).Select(card =>

@@ -2,7 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-// A spare card is worth its stars. They fill a bar, round after round, and have nothing to do with the player's own stars.
+// The player can redeem spare copies of cards. Their stars fill a bar, round after round, and each full round pays prizes. These stars are
+// not the player's own stars (Player.Stars).
 sealed partial class Album
 {
     const string RedeemSource = "redeem_stamps";
@@ -48,7 +49,7 @@ sealed partial class Album
                 ["numberOfStarsUserFinishedTheRedeem"] = start + stars,
                 ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
 
-                // Shown when this fill ends: what the bar then goes on towards.
+                // The client shows these prizes when the bar has been filled: those of the next round, if there are stars left for it.
                 ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(call, album) : prizes),
             });
         }

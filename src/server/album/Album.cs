@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The cards that the player holds, and the prize that each full collection pays once.</summary>
+/// <summary>The card album: the cards that the player holds, and a prize for each full collection, paid once.</summary>
 sealed partial class Album(AlbumNumbers numbers) : IFeature
 {
     const string CouponSource = "collectionCompleted";
@@ -92,7 +92,7 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
         return album.WithUnseen([]);
     }
 
-    // No refusal: after an error the client would ask again and again.
+    // If no prize is due, this answers isSuccess = false instead of refusing: after an error the client would ask again and again.
     JsonObject PayCollection(Call call)
     {
         var (album, id) = (call.State<AlbumState>(), call.Request["collectionId"].Int ?? 0);

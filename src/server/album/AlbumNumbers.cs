@@ -1,12 +1,12 @@
 namespace Gemtide.Server;
 
-/// <param name="FromLevel">For a card that opens later than its collection.</param>
+/// <param name="FromLevel">The level at which the card opens, if that is later than its collection.</param>
 sealed record CardNumbers(string Name, int Stars, int FromLevel = 0) : IChecked
 {
     public void Check(NumberCheck check) => check.That(Stars is >= 1 and <= 5, "a card has 1 to 5 stars.");
 }
 
-/// <param name="Cards">In the order of their pictures.</param>
+/// <param name="Cards">The cards, in the order of their pictures.</param>
 sealed record CollectionNumbers(string Name, int FromLevel, Prize Prize, CardNumbers[] Cards) : IChecked
 {
     public const int Size = 9;
@@ -14,9 +14,9 @@ sealed record CollectionNumbers(string Name, int FromLevel, Prize Prize, CardNum
     public void Check(NumberCheck check) => check.That(Cards.Length == Size, $"a collection has {Size} cards.");
 }
 
-/// <param name="StarWeights">The chance of each single card, by its stars.</param>
-/// <param name="SureStars">One of the deck's cards has at least so many stars.</param>
-/// <param name="Coins">Paid in its place to a player who has no album yet.</param>
+/// <param name="StarWeights">The weight of a card in the draw, by its stars. The first is for cards with one star.</param>
+/// <param name="SureStars">At least one of the deck's cards has this many stars or more.</param>
+/// <param name="Coins">The coins that a player who has no album yet gets instead of the deck.</param>
 sealed record DeckNumbers(int Cards, int[] StarWeights, int SureStars, long Coins) : IChecked
 {
     public void Check(NumberCheck check)
@@ -26,8 +26,8 @@ sealed record DeckNumbers(int Cards, int[] StarWeights, int SureStars, long Coin
     }
 }
 
-/// <param name="MissingCardFactor">How much likelier a card is while the player lacks it.</param>
-/// <param name="RedeemRounds">The prizes of each round; after the last they begin again.</param>
+/// <param name="MissingCardFactor">How many times likelier a card is drawn while the player doesn't have it.</param>
+/// <param name="RedeemRounds">The prizes of each round of redeeming spare cards. After the last round the first comes again.</param>
 sealed record AlbumNumbers(
     CollectionNumbers[] Collections, Dictionary<Deck, DeckNumbers> Decks, int MissingCardFactor, int StarsPerRound, Prize[][] RedeemRounds)
     : IChecked

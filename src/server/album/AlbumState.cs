@@ -4,24 +4,24 @@ namespace Gemtide.Server;
 
 sealed class AlbumState
 {
-    /// <summary>By card id; a card that was never found has no entry.</summary>
+    /// <summary>The number of copies of each card, by card id. A card that was never found has no entry.</summary>
     public Dictionary<int, int> Copies { get; set; } = [];
 
-    /// <summary>The cards whose page the player hasn't opened since they were found.</summary>
+    /// <summary>Found cards whose album page the player hasn't opened since finding them.</summary>
     public HashSet<int> Unseen { get; set; } = [];
 
     public int SeenReports { get; set; }
 
-    /// <summary>The decks that the client hasn't reported as shown. Their cards are in the album already.</summary>
+    /// <summary>The decks whose opening the client hasn't shown yet. Their cards are in the album already.</summary>
     public List<JsonObject> Unopened { get; set; } = [];
 
     public int DecksGiven { get; set; }
     public HashSet<int> PaidCollections { get; set; } = [];
 
-    /// <summary>All spare stars that were ever redeemed; the rounds follow from them.</summary>
+    /// <summary>The stars of all spare cards that were ever redeemed. The current round is computed from this sum.</summary>
     public long RedeemedStars { get; set; }
 
-    /// <summary>Adds the number of unseen cards to a record, with a count by which the client knows one that was overtaken.</summary>
+    /// <summary>Adds the number of unseen cards to a record, and a count by which the client recognises an outdated record.</summary>
     public JsonObject WithUnseen(JsonObject record)
     {
         record["totalNotDisplayedStamps"] = Unseen.Count;
@@ -32,7 +32,7 @@ sealed class AlbumState
     public int CopiesOf(Card card) => Copies.GetValueOrDefault(card.Id);
 }
 
-/// <param name="Number">Its place in the collection, and its picture; from 1, like the collections.</param>
+/// <param name="Number">The card's place in the collection, counted from 1, and the number of its picture.</param>
 sealed record Card(int Collection, int Number, string Name, int Stars, int FromLevel)
 {
     public int Id => Collection * 100 + Number;

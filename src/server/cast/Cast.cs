@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>A made-up player at one moment. Id, name and avatar never change, so a feature stores only the id.</summary>
+/// <summary>A made-up player at one moment. Id, name and avatar never change, so features store only the id.</summary>
 public sealed record Captain(long Id, string Name, int Avatar, int Level, int Stars)
 {
-    /// <summary>As the client's record of a player.</summary>
+    /// <summary>The captain in the form in which the client reads a player.</summary>
     public JsonObject Profile() => new()
     {
         ["guid"] = Id,
@@ -17,9 +17,9 @@ public sealed record Captain(long Id, string Name, int Avatar, int Level, int St
     };
 }
 
-/// <param name="Names">The avatars take turns, so each name suits the face in its place.</param>
-/// <param name="IslandDays">When a captain of pace 1 finishes each island.</param>
-/// <param name="LateStarsPerDay">What still comes in after the last island.</param>
+/// <param name="Names">The captains' names. Avatars are assigned in turn, so each name must suit the avatar that its place gets.</param>
+/// <param name="IslandDays">The days after which a captain of pace 1 has finished each island.</param>
+/// <param name="LateStarsPerDay">The stars that a captain of pace 1 wins each day after the last island.</param>
 sealed record CastNumbers(
     string[] Names,
     int Avatars,
@@ -41,13 +41,13 @@ sealed record CastNumbers(
     }
 }
 
-/// <summary>The other players of every feature. Nothing of them is stored: they follow from the player's id and the clock.</summary>
+/// <summary>The made-up players of all features, called captains. They aren't stored, but computed from player id and date.</summary>
 sealed class Cast(CastNumbers numbers) : IFeature
 {
-    // Above the id of a client that has not logged in, and below those of real players.
+    // Above 1, which a client uses as its id before it logs in, and below the ids of real players.
     const long FirstId = 101;
 
-    // Whoever began under a clock that ran ahead would have captains who stand still until then.
+    // If the clock ran ahead when the player was created, the captains would stand still until that date. So the date is moved back to now.
     public void Map(FeatureMap map) => map.Hear<TimePassed>((call, _) => call.Player.Created = call.Past(call.Player.Created));
 
     public Captain[] Around(PlayerState player, DateTime now)
@@ -56,7 +56,7 @@ sealed class Cast(CastNumbers numbers) : IFeature
         var days = Math.Max(0, (now - player.Created).TotalDays);
         return [.. numbers.Names.Select((name, index) =>
         {
-            // Most began about when the player did, so that there are always some on the same island.
+            // Most captains have hardly any head start, so that the player always finds some on the same island.
             var headStart = numbers.LongestHeadStartDays * Math.Pow(seed.NextDouble(), 5);
             var pace = double.Lerp(numbers.SlowestPace, numbers.FastestPace, seed.NextDouble());
             var stars = StarsAfter((headStart + days) * pace);

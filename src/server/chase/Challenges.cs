@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <param name="InsteadOfDeck">What a player without the album gets for a card deck.</param>
+/// <param name="InsteadOfDeck">What a player who has no album yet gets instead of a card deck.</param>
 sealed record ChallengeNumbers(double Hours, Challenge[] Tasks, Prize InsteadOfDeck) : IChecked
 {
     public void Check(NumberCheck check)
@@ -13,21 +13,21 @@ sealed record ChallengeNumbers(double Hours, Challenge[] Tasks, Prize InsteadOfD
     }
 }
 
-/// <summary>Each special that a match makes counts as often as the move's bet.</summary>
+/// <summary>A task: make this many special gems, such as rockets, by matches. Each counts as many times as the move's bet.</summary>
 sealed record Challenge(int Specials, Prize Prize);
 
 sealed class ChallengeState
 {
     public EventPeriod? Period { get; set; }
 
-    /// <summary>The period whose tasks are played. It lags behind while a prize of an earlier one waits.</summary>
+    /// <summary>The number of the period whose tasks are played. It is older than Period while a finished task's prize waits.</summary>
     public int Run { get; set; }
 
     public int Paid { get; set; }
     public int Progress { get; set; }
 }
 
-/// <summary>A row of tasks a day. The player collects each prize by hand, and only then does the next task count.</summary>
+/// <summary>A series of tasks, which begins anew after some hours. A task begins when the last one's prize has been collected.</summary>
 sealed class Challenges(ChallengeNumbers numbers) : IFeature
 {
     const string CouponSource = "chaseChallengesTask";
@@ -96,7 +96,7 @@ sealed class Challenges(ChallengeNumbers numbers) : IFeature
 
     Prize PrizeOf(Call call, int index) => numbers.Tasks[index].Prize.Usable(call, numbers.InsteadOfDeck);
 
-    // Only the tasks that are reached: with an open one in its list, the client would never offer a finished one's prize.
+    // Lists the tasks only up to the current one: if later ones were listed, the client wouldn't offer the prize of a finished task.
     JsonObject Describe(Call call)
     {
         call.RequireOpen(Gate.ChaseChallenges);

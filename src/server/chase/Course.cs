@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The rounds of a tournament laid end to end: where a sum of points lies, and which gifts it has passed.</summary>
+/// <summary>Computes from a sum of points which round of the tournament the player is in, and which gifts they have reached.</summary>
 sealed class Course(TournamentNumbers numbers)
 {
     public int Rounds => numbers.Rounds.Length;
 
     public int CompletedRounds(int points) => Enumerable.Range(1, Rounds).Count(round => StartOf(round) <= points);
 
-    /// <summary>The last round stays on show when it is done.</summary>
+    /// <summary>The round, counted from 0, in which these points lie. When all rounds are done, it stays the last one.</summary>
     public int RoundAt(int points) => Math.Min(CompletedRounds(points), Rounds - 1);
 
     public int PointsIn(int round, int points) => Math.Clamp(points - StartOf(round), 0, numbers.Rounds[round].Points);
@@ -24,7 +24,7 @@ sealed class Course(TournamentNumbers numbers)
 
     public JsonArray GiftPoints() => Wire.List(numbers.GiftPercents, percent => new JsonObject { ["locationOnBar"] = percent });
 
-    /// <summary>What the client's bar does on the way from one sum to another, round by round.</summary>
+    /// <summary>How the client's progress bar moves, round by round, when the points rise from one sum to another.</summary>
     public JsonArray Steps(int from, int to) => Wire.List(Enumerable.Range(RoundAt(from), RoundAt(to) - RoundAt(from) + 1), round =>
         new JsonObject
         {

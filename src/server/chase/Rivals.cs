@@ -1,15 +1,15 @@
 namespace Gemtide.Server;
 
-/// <summary>The captains who sail against the player. Their points follow from the tournament's seed and how much of it has run.</summary>
+/// <summary>The captains who compete with the player. Their points are computed from the tournament's seed and elapsed time.</summary>
 static class Rivals
 {
-    // Every task's points are a multiple of this.
+    // All tasks give multiples of 5 points, so the rivals' points must be multiples of 5 too.
     const int Step = 5;
 
-    // The field is under way when the player joins, so that there is a ranking to climb from the first hour.
+    // The rivals begin with some points, so that the player has a ranking to climb from the first hour.
     const double HeadStart = 0.06;
 
-    /// <summary>The best first. No rival's points ever fall while the share rises from 0 to 1.</summary>
+    /// <summary>The rivals and their points, the best first. As the elapsed share of the tournament grows, no rival loses points.</summary>
     public static (Captain Captain, int Points)[] At(double share, int seed, RivalNumbers numbers, IReadOnlyList<Captain> captains)
     {
         var random = new Random(seed);
@@ -20,7 +20,7 @@ static class Rivals
             var strength = (place + random.NextDouble()) / numbers.Count;
             var final = numbers.FewestPoints * Math.Pow((double)numbers.MostPoints / numbers.FewestPoints, strength);
 
-            // Some start fast and some finish fast, so that places change.
+            // Some rivals start fast and others finish fast, so that they overtake each other.
             var run = Math.Pow(double.Lerp(HeadStart, 1, Math.Clamp(share, 0, 1)), double.Lerp(0.45, 1.1, random.NextDouble()));
             return (Captain: captain, Points: (int)(final * run / Step) * Step);
         });

@@ -9,16 +9,16 @@ sealed class TournamentState
     public int Points { get; set; }
     public int GiftsCollected { get; set; }
 
-    /// <summary>How far each task is, by its text.</summary>
+    /// <summary>How much of each task is done. The key is the task's text.</summary>
     public Dictionary<string, int> Progress { get; set; } = [];
 
-    /// <summary>Ended tournaments whose prizes wait, the oldest first.</summary>
+    /// <summary>The ended tournaments whose prizes the player hasn't collected yet, the oldest first.</summary>
     public List<TournamentResult> Results { get; set; } = [];
 }
 
 sealed record TournamentResult(string Id, int Rank, int Points, Prize[] Prizes);
 
-/// <summary>Tasks win points, points open gifts, and at the end the rank among made-up rivals wins a prize.</summary>
+/// <summary>The tournament: tasks win points, points win gifts, and at the end the rank among made-up rivals wins a prize.</summary>
 sealed class Tournament(TournamentNumbers numbers) : IFeature
 {
     const int NoTournament = 1;
@@ -95,7 +95,8 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
         if (state.Points == before)
             return;
 
-        // The client's bar stops play for some seconds, and is the only one to collect: it moves whenever a gift waits, and only then.
+        // The client's progress bar opens only if it gets steps, and only the open bar collects gifts. It also stops play for some seconds,
+        // so the steps are sent only while a gift waits.
         var isGiftDue = GiftsDue(call, state).Length > 0;
         call.Push("update_complete_task_chase_tournaments", new JsonObject
         {
@@ -133,7 +134,7 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
     Prize[] RankPrizes(Call call, int rank) =>
         Catalogue.FitTogether(call, numbers.RankPrizes.ElementAtOrDefault(rank - 1) ?? []);
 
-    // The player wins a tie.
+    // With equal points, the player ranks before the rivals.
     static int RankAmong((Captain, int Points)[] rivals, int points) => 1 + rivals.Count(rival => rival.Points > points);
 
     (Captain Captain, int Points)[] RivalsNow(Call call, TournamentState state) =>

@@ -2,10 +2,10 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <param name="Tasks">One list for each panel of the popup.</param>
-/// <param name="GiftPercents">Where on each round's bar the gifts stand.</param>
-/// <param name="RankPrizes">From the first rank down.</param>
-/// <param name="Pictures">By the keys of the client's design record. What is left out keeps the look of its template.</param>
+/// <param name="Tasks">One list of tasks for each panel of the popup.</param>
+/// <param name="GiftPercents">Where the gifts stand on each round's bar.</param>
+/// <param name="RankPrizes">The prizes of each rank, the first rank first.</param>
+/// <param name="Pictures">Pictures by the client's name for the place where it shows them. Other places keep the built-in picture.</param>
 sealed record TournamentNumbers(
     string Name,
     string Motto,
@@ -44,7 +44,7 @@ sealed record TournamentRound(int Points, Prize[][] Gifts);
 
 enum Deed { Chips, Attack, Steal }
 
-/// <summary>Can be done again and again. A removed chip of one of the symbols counts as often as the move's bet.</summary>
+/// <summary>A task that can be repeated. If it counts removed chips, each chip counts as many times as the move's bet.</summary>
 sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symbol[]? Symbols = null) : IChecked
 {
     public void Check(NumberCheck check) => check.That(
@@ -52,7 +52,7 @@ sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symb
         "needs a count and points, and symbols that fall if it counts chips.");
 }
 
-/// <summary>The rivals end between these points, most of them nearer to the fewest.</summary>
+/// <summary>The rivals finish with points between these two numbers, most of them nearer to the lower one.</summary>
 sealed record RivalNumbers(int Count, int FewestPoints, int MostPoints) : IChecked
 {
     public void Check(NumberCheck check) =>

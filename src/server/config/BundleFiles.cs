@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>The packed bundles. A request only ever picks from the files found here, so it cannot name a path of its own.</summary>
+/// <summary>Serves the client's downloads, called bundles. A request can only name a file found here, not a path of its own.</summary>
 sealed class BundleFiles(string folder)
 {
     const string Extension = ".pack";
@@ -12,19 +12,19 @@ sealed class BundleFiles(string folder)
 
     static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Replaces the manifest's list, which holds only flags, by one of all the bundles that can be served.</summary>
+    /// <summary>Fills the manifest's list with the bundles that exist. In the content file it only holds flags for some of them.</summary>
     public void ListIn(JsonObject manifest)
     {
         var files = Find();
         var flags = manifest["assetBundleDataList"]!.AsArray().ToDictionary(entry => (string)entry!["bundleName"]!);
 
-        // The client makes up the names in the other folders itself.
+        // Bundles in other folders aren't listed, because the client composes their names itself.
         var listed = files.Where(file => !file.Key.Contains('/') || file.Key.StartsWith(TournamentsPrefix)).OrderBy(file => file.Key);
         manifest["assetBundleDataList"] = Wire.List(listed, file =>
         {
             var entry = flags.GetValueOrDefault(file.Key)?.DeepClone() ?? new JsonObject { ["bundleName"] = file.Key };
 
-            // The version rises whenever the file is packed again, so that no client keeps an old copy of these.
+            // The version rises whenever the file is packed again, so that clients replace their old copy.
             var version = (int)Math.Clamp((file.Value.LastWriteTimeUtc - VersionZero).TotalSeconds, 1, int.MaxValue);
             entry["packagePath"] = file.Key;
             entry["androidVersion"] = version;

@@ -6,8 +6,8 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>
-/// The designers' files in content/server. Besides its numbers, a feature's file may hold its parts of the two records that
-/// the client fetches, under "design" and "user": they are merged into design.json and user.json, and lists are appended.
+/// Reads the designers' files in content/server. Besides its numbers, a feature's file may hold "design" and "user": additions to the two
+/// records that the client fetches. They are merged into design.json and user.json, and lists are appended.
 /// </summary>
 public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit = null)
 {
@@ -27,10 +27,10 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
 
     internal string Folder => folder;
 
-    /// <summary>All numbers that have been asked for, by their file.</summary>
+    /// <summary>All numbers that have been read so far, each with its file.</summary>
     internal List<(string File, object Numbers)> Loaded { get; } = [];
 
-    /// <summary>The numbers in server/NAME.json. A key that is unknown, or missing without a default, is a mistake.</summary>
+    /// <summary>Reads the numbers in server/NAME.json. An unknown key is a mistake, and so is a missing one without a default.</summary>
     public T Numbers<T>(string name) => Read<T>($"server/{name}.json");
 
     internal T Read<T>(string file)
@@ -97,7 +97,7 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
     }
 }
 
-/// <summary>All that the files hold. Its readers are generated: reflection would cost every start a third of a second.</summary>
+/// <summary>Lists all types that the files hold. The build generates their readers: reflection would cost each start 0.3 seconds.</summary>
 [JsonSerializable(typeof(AccountNumbers))]
 [JsonSerializable(typeof(AlbumNumbers))]
 [JsonSerializable(typeof(BoardRules))]

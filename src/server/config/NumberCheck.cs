@@ -6,16 +6,16 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>Numbers with rules of their own. The build finds them at any depth of a feature's file.</summary>
+/// <summary>Numbers that must obey certain rules. The build calls Check for each such object, at any depth of a feature's file.</summary>
 public interface IChecked
 {
     void Check(NumberCheck check);
 }
 
-/// <summary>Finds the mistakes in the server's numbers before a player does, each with its file and entry.</summary>
+/// <summary>Finds mistakes in the server's numbers during the build, and names the file and entry of each.</summary>
 public sealed class NumberCheck
 {
-    // Seen from the content folder.
+    // Both paths are relative to the content folder.
     const string FeaturesFile = "../src/server/Features.cs", StatesFile = "../src/server/core/StateKind.cs";
 
     readonly ContentFiles _content;
@@ -57,21 +57,20 @@ public sealed class NumberCheck
             _mistakes.Add($"{_place}: {mistake}");
     }
 
-    /// <summary>Where 0 or less makes no sense.</summary>
     public void Positive(double number, [CallerArgumentExpression(nameof(number))] string entry = "") =>
         That(number > 0, $"{Written(entry)}: must be above 0.");
 
     public void Picture(string name, [CallerArgumentExpression(nameof(name))] string entry = "") =>
         That(Pictures.Exists(_content.Folder, name), $"{Written(entry)}: there is no picture \"{name}\".");
 
-    /// <param name="ids">Each with its entry.</param>
+    /// <param name="ids">The ids, each with the entry in which it stands.</param>
     public void Unique<T>(IEnumerable<(string Entry, T Id)> ids)
     {
         foreach (var same in ids.GroupBy(each => each.Id))
             That(same.Count() == 1, $"{same.Last().Entry}: {same.First().Entry} is \"{same.Key}\" already.");
     }
 
-    /// <param name="entry">Where the product is named.</param>
+    /// <param name="entry">The entry in which the product is named.</param>
     public void Product(string entry, string? product)
     {
         if (product == null)
@@ -82,12 +81,12 @@ public sealed class NumberCheck
             That(false, $"{entry}: \"{product}\" has no price; nearest: {Nearest(product, products)}.");
     }
 
-    /// <summary>The numbers of another file.</summary>
+    /// <summary>The numbers of another file, which must have been read already.</summary>
     public T Numbers<T>() => _content.Loaded.Select(loaded => loaded.Numbers).OfType<T>().First();
 
     internal bool CanGive(Gift gift) => _map.Givers.ContainsKey(gift);
 
-    // A feature needs its line in these lists, and without it nothing fails before a player meets it.
+    // Every feature needs its line in these two lists. If one is missing, nothing else fails until a player uses the feature.
     void CheckLists()
     {
         _place = FeaturesFile;
@@ -99,7 +98,7 @@ public sealed class NumberCheck
             That(StatesJson.Default.GetTypeInfo(type) != null, $"{nameof(StatesJson)} needs [JsonSerializable(typeof({type.Name}))].");
     }
 
-    // A product that its offer misspells has been reported there.
+    // This check is skipped if an offer names an unknown product: the mistake is reported already, and would come a second time.
     void CheckPrices()
     {
         var products = Numbers<CatalogueNumbers>().Products.Keys;
@@ -128,7 +127,7 @@ public sealed class NumberCheck
         static int Alike(IEnumerable<char> one, IEnumerable<char> other) => one.Zip(other).Count(signs => signs.First == signs.Second);
     }
 
-    // Of a record only what the file sets: a computed member may throw on numbers that are wrong.
+    // Computed properties are left out, because they may throw if the numbers are wrong.
     static IEnumerable<(string Name, object? Value)> PartsOf(object? value) => value switch
     {
         IDictionary map => map.Keys.Cast<object>().Select(key => ($".{key}", map[key])),

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>Pictures that the client fetches by address. The build draws them from content/server/pictures.</summary>
+/// <summary>Pictures that the client fetches by address. The build makes them from the drawings in content/server/pictures.</summary>
 public static class Pictures
 {
     internal const string Route = "pictures";
@@ -31,7 +31,7 @@ public static class Pictures
             await http.Response.SendFileAsync(file, http.RequestAborted);
     }
 
-    // A request only picks from the files that are there, so it cannot name a path of its own.
+    // Looks the name up among the existing files, so that a request can't reach a file outside this folder.
     static string? Find(string contentFolder, string name)
     {
         var folder = Path.Combine(contentFolder, "server", Route);

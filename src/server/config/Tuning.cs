@@ -2,7 +2,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The numbers that all features stand on: the board's rules, which the client shares, and game.json.</summary>
+/// <summary>The numbers that many features need: the board's rules, which the client uses too, and game.json.</summary>
 public sealed record Tuning(BoardRules Rules, GameTuning Game)
 {
     public static Tuning Load(string contentFolder) => Load(new ContentFiles(contentFolder));
@@ -11,9 +11,10 @@ public sealed record Tuning(BoardRules Rules, GameTuning Game)
         new(content.Read<BoardRules>("rules/board.json"), content.Numbers<GameTuning>("game"));
 }
 
-/// <summary>A cascade earns one grade of praise for each of the wave counts that it reaches.</summary>
-/// <param name="Islands">The highest level: a player's level is the number of the island being built.</param>
-/// <param name="ClawPrizes">An amount is multiplied by that of the claw's card pack.</param>
+/// <summary>The numbers in game.json.</summary>
+/// <param name="Islands">The number of islands, and so the highest level: a player's level is the number of the island being built.</param>
+/// <param name="PraiseFromWaves">Wave counts. A cascade earns one grade of praise for each of them that it reaches.</param>
+/// <param name="ClawPrizes">The prizes of the card pack "claw". The pack's own amount multiplies the prize's amount.</param>
 public sealed record GameTuning(
     int Islands,
     NewPlayerTuning NewPlayer,

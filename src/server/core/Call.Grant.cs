@@ -4,10 +4,10 @@ namespace Gemtide.Server;
 
 public enum Delivery
 {
-    /// <summary>The client applies the messages from the answer, into which the command puts them.</summary>
+    /// <summary>The command puts the returned messages into its answer, and the client applies them from there.</summary>
     Answered,
 
-    /// <summary>The client applies them from the push "read_multiple_message". An answer may show them as well.</summary>
+    /// <summary>The client applies the messages from the push "read_multiple_message". An answer with them is only for display.</summary>
     Pushed,
 }
 
@@ -18,10 +18,10 @@ public sealed partial class Call
     public JsonArray Grant(Prize prize, string? couponSource, Delivery delivery) => Grant([prize], couponSource, delivery);
 
     /// <summary>
-    /// Gives prizes and returns their messages: one each, but shields above the maximum become a message of moves.
-    /// All that a command grants as pushed leaves in one push, with whatever the command has added to the messages since.
+    /// Gives the player the prizes, and returns the messages that tell the client about them: one for each prize, and one for shields that
+    /// have become moves. The pushed messages of a command leave together at its end, with whatever the command has added to them by then.
     /// </summary>
-    /// <param name="couponSource">Tells the client which of its features shows them; without one they are applied at once.</param>
+    /// <param name="couponSource">Names the client's feature that shows the prizes. Without it the client applies them at once.</param>
     public JsonArray Grant(IEnumerable<Prize> prizes, string? couponSource, Delivery delivery)
     {
         var messages = new JsonArray();
@@ -32,7 +32,7 @@ public sealed partial class Call
                 messages.Add(Give(part, couponSource));
         }
 
-        // The client may apply any of them last, so each tells what can be bet and built after all of them, and with which totals.
+        // The client may apply the messages in any order, so each of them tells the bets, buildings and update counts after all prizes.
         foreach (var message in messages)
         {
             (message!["moveOptions"], message["numberOfAvailableBuildingToBuild"]) = (OfferBets(), Buildable);

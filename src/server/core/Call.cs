@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>One command of one player. What it changes, grants and pushes takes effect together, or not at all if it throws.</summary>
+/// <summary>One command of one player. Its changes, prizes and pushes take effect together, or not at all if the command throws.</summary>
 public sealed partial class Call
 {
-    /// <summary>What is due this soon counts as due: the client asks exactly on time by its own clock.</summary>
+    /// <summary>What is due within this time counts as due already: the client asks exactly on time, and its clock may be ahead.</summary>
     public static readonly TimeSpan Grace = TimeSpan.FromSeconds(2);
 
     readonly GameApi _api;
@@ -22,22 +22,22 @@ public sealed partial class Call
     public PlayerState Player { get; }
     public Fields Request { get; }
 
-    /// <summary>UTC, and the same all through the command. It can be earlier than that of the last one.</summary>
+    /// <summary>The UTC time, fixed throughout the command. After the clock was set back, it is earlier than in the last command.</summary>
     public DateTime Now { get; }
 
-    /// <summary>The game is loading: it hears no push, and takes all from the login's answer.</summary>
+    /// <summary>True while the client is loading. It can't show pushes yet, and takes everything from the login's answer.</summary>
     public bool IsLogin { get; internal set; }
 
     public Random Random => _api.Random;
     public bool IsDeveloper => Player.IsDev || _api.Options.AllAreDevelopers;
 
-    /// <summary>Asks the features anew each time.</summary>
+    /// <summary>The terms on which the player plays now. Every read asks all features again.</summary>
     public Terms Terms => Tell(new Terms());
 
     /// <summary>How many buildings the player can pay for now.</summary>
     public int Buildable => Tell(new BuildableAsked()).Count;
 
-    /// <summary>The made-up players as they are now.</summary>
+    /// <summary>The game's made-up players, with their levels and stars at this moment.</summary>
     public IReadOnlyList<Captain> Captains => field ??= Feature<Cast>().Around(Player, Now);
 
     internal Database Database => _api.Database;
@@ -49,32 +49,32 @@ public sealed partial class Call
     public bool IsDue(DateTime time) => time <= Now + Grace;
 
     /// <summary>
-    /// The rule for a clock that was wrong and is set right: nobody waits longer than usual. Every date that a feature stores and waits
-    /// for goes through it whenever time has passed.
+    /// Returns the date when a wait ends, but at most one full wait from now. Every feature passes the stored dates that it waits for
+    /// through this method, so that nobody waits longer than usual after a clock that was ahead has been set right.
     /// </summary>
     public DateTime Within(TimeSpan wait, DateTime end) => end > Now + wait ? Now + wait : end;
 
-    /// <summary>The same for the date of something that has happened already.</summary>
+    /// <summary>Returns the date of a past event, or the present time if a clock that was ahead has put it into the future.</summary>
     public DateTime Past(DateTime time) => Within(TimeSpan.Zero, time);
 
     public T State<T>() where T : class => Player.State<T>();
 
     public T Feature<T>() where T : IFeature => _api.Map.Find<T>();
 
-    /// <summary>Passes news to every feature that hears its type, and returns it with whatever they filled in.</summary>
+    /// <summary>Passes the news to every feature that listens for its type, and returns it with what the features have filled in.</summary>
     public T Tell<T>(T news)
     {
         _api.Map.Tell(this, news);
         return news;
     }
 
-    /// <summary>Leaves after the commit. It can be lost, so whatever the player must still get has to be state too.</summary>
+    /// <summary>Sends a message to the client after the commit. It can get lost, so what the player must get has to be state too.</summary>
     public void Push(string name, JsonObject data) => Player.Outbox.Add(new Push(name, data));
 
-    /// <summary>The address of content/server/pictures/NAME.svg as a PNG file. It holds for this run only: never store it.</summary>
+    /// <summary>The web address of content/server/pictures/NAME.svg as a PNG file. Never store it: the next start may change it.</summary>
     public string Picture(string name) => Pictures.AddressOf(_api.Address, name);
 
-    /// <summary>The player has the level, and the feature's switch, if it has one, is on.</summary>
+    /// <summary>Whether the player has reached the gate's level, and the gate isn't switched off.</summary>
     public bool IsOpen(Gate gate) => Feature<UserRecord>().IsOpen(gate, Player.Level);
 
     public void RequireOpen(Gate gate) => Require(IsOpen(gate), $"{gate} isn't open yet.");
@@ -85,11 +85,11 @@ public sealed partial class Call
             throw new Refusal(reason, code);
     }
 
-    /// <summary>A number of the request, which must be at least 0 and below the count.</summary>
+    /// <summary>Reads a number from the request, and refuses the command unless the number is at least 0 and below the count.</summary>
     public int Index(string key, int count) =>
         Request[key].Int is { } index && index >= 0 && index < count ? index : throw new Refusal($"\"{key}\" is out of range.");
 
-    /// <summary>The bets for an answer's "moveOptions". Each stays valid until a move has been answered without it.</summary>
+    /// <summary>The player's bets for an answer's "moveOptions". The next move may use any bet offered since the last one.</summary>
     public JsonArray OfferBets()
     {
         var bets = Terms.Bets;
@@ -98,7 +98,7 @@ public sealed partial class Call
     }
 }
 
-/// <summary>A command from somebody who need not be logged in.</summary>
+/// <summary>A command from a sender who need not be logged in.</summary>
 public sealed class Visit
 {
     internal Visit(GameApi api, Fields request) => (Api, Request) = (api, request);

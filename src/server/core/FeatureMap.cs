@@ -3,17 +3,20 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>One object serves all players, so it holds numbers only: whatever changes belongs into its stored state.</summary>
+/// <summary>
+/// A part of the server, such as the store. One object serves all players, so whatever a player changes belongs in their stored state, not
+/// in a field of this object.
+/// </summary>
 public interface IFeature
 {
-    /// <summary>Says all that the feature answers, keeps, hears and gives.</summary>
+    /// <summary>Registers the feature's commands, states, listeners and gifts.</summary>
     void Map(FeatureMap map);
 }
 
-/// <summary>Gives a prize, and adds what the client needs to its message: the total, an end date.</summary>
+/// <summary>Gives a prize to the player, and adds what the client must know to its message, such as the new total or an end date.</summary>
 public delegate void GiveGift(Call call, Prize prize, JsonObject message);
 
-/// <summary>What the features have signed up for.</summary>
+/// <summary>All commands, states, listeners and gifts that the features have registered.</summary>
 public sealed class FeatureMap
 {
     readonly Dictionary<Type, IFeature> _features = [];
@@ -36,18 +39,18 @@ public sealed class FeatureMap
     internal List<StateKind> States { get; } = [];
     internal List<string> Tables { get; } = [];
 
-    /// <summary>A command of a player who is logged in. It is one transaction, and copies of its request get its first answer.</summary>
+    /// <summary>Registers a command for logged-in players. It runs in a transaction. A copy of its request gets the first answer.</summary>
     public void Command(string path, Func<Call, JsonObject> run) => Commands.Add(path, run);
 
-    /// <summary>A command that anybody may send.</summary>
+    /// <summary>Registers a command that needs no login.</summary>
     public void OpenCommand(string path, Func<Visit, JsonObject> run) => OpenCommands.Add(path, run);
 
-    /// <summary>Plain HTTP of any method below "/name/", outside the lock. It is given the rest of the path.</summary>
+    /// <summary>Registers a handler for HTTP below "/name/". It gets the rest of the path, and runs outside the database's lock.</summary>
     public void Route(string name, Func<HttpContext, string, Task> serve) => Routes.Add(name, serve);
 
-    /// <summary>Keeps a <typeparamref name="T"/> for every player, as JSON. A new member with a default needs no new version.</summary>
-    /// <param name="create">The state of a player who has none yet, new or old.</param>
-    /// <param name="upgrade">Changes the JSON of the given older version into that of the next.</param>
+    /// <summary>Stores a <typeparamref name="T"/> for every player, as JSON. A new member with a default needs no new version.</summary>
+    /// <param name="create">Makes the state of a player who has none yet: a new player, or one who is older than the feature.</param>
+    /// <param name="upgrade">Changes JSON of the given version into JSON of the next version.</param>
     public void State<T>(string name, Func<Call, T>? create = null, int version = 1, Action<JsonObject, int>? upgrade = null)
         where T : class, new()
     {
@@ -56,17 +59,17 @@ public sealed class FeatureMap
         States.Add(new StateKind(_mapping, name, typeof(T), create ?? (_ => new T()), version, upgrade));
     }
 
-    /// <summary>For what belongs to no single player: a "CREATE TABLE IF NOT EXISTS" statement.</summary>
+    /// <summary>Adds a database table, by a "CREATE TABLE IF NOT EXISTS" statement, for data outside the players' states.</summary>
     public void Table(string sql) => Tables.Add(sql);
 
-    /// <summary>Hears what others pass to <see cref="Call.Tell"/>, inside their command. News.cs has the common news.</summary>
+    /// <summary>Registers a listener for news of type T, which features pass to <see cref="Call.Tell"/>. Most are in News.cs.</summary>
     public void Hear<T>(Action<Call, T> hear)
     {
         _listeners.TryAdd(typeof(T), []);
         _listeners[typeof(T)].Add((_mapping, hear));
     }
 
-    /// <summary>Makes this feature the one that gives a kind of gift, whoever grants it.</summary>
+    /// <summary>Registers the method that gives this kind of gift to a player, whichever feature grants it.</summary>
     public void Gives(Gift gift, GiveGift give) => Givers.Add(gift, give);
 
     internal bool Has(Type feature) => _features.ContainsKey(feature);
@@ -86,7 +89,7 @@ public sealed class FeatureMap
             }
             catch (MissingState)
             {
-                // Whoever leans on a feature that is out is out too. Refusing would lock the player out of login and board.
+                // This feature needs a state that can't be read, so it is skipped. A refusal would lock the player out of the game.
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Gemtide.Server;
 
-/// <summary>What opens with a level, by the client's names. The levels stand in game.json.</summary>
+/// <summary>Everything that opens when the player reaches a certain level, by the client's names. The levels are in game.json.</summary>
 public enum Gate
 {
     CollectionsAlbum,

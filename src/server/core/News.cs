@@ -3,51 +3,54 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>A brand-new player, before the first login. Players from before a feature existed never bring it this news.</summary>
+/// <summary>Tells the features that a new player has been created. Features that are added later don't hear it for older players.</summary>
 public sealed record PlayerCreated;
 
-/// <summary>Comes before every command. It may be a moment or a month since the last, or the clock may have been set back.</summary>
+/// <summary>Tells the features before every command that time has passed: a moment or a month. The clock may also be set back.</summary>
 public sealed record TimePassed;
 
-/// <summary>The login's answer and its user record, for each feature's fields. The totals are written afterwards.</summary>
+/// <summary>Lets the features add their fields to a login's answer and its user record. Totals are written afterwards.</summary>
 public sealed record LoggingIn(JsonObject Answer, JsonObject User);
 
-/// <summary>The move is played and paid. The totals, the bets and the next best move of its answer are written afterwards.</summary>
+/// <summary>Tells the features that a move has been played and paid. The answer's totals, bets and best move are written later.</summary>
 public sealed record MovePlayed(int Bet, Outcome Outcome);
 
-/// <summary>The player's level is already that of the next island, if there is one.</summary>
+/// <summary>Tells the features that an island is finished. The player's level is already that of the next island, if any.</summary>
 public sealed record IslandFinished(int Island);
 
-/// <summary>Comes after every command that was not refused, before the player is stored.</summary>
+/// <summary>Tells the features that a command has been run without a refusal. The player is stored after that.</summary>
 public sealed record CommandDone;
 
-/// <summary>The player doesn't want to be watched any more, and what was noted goes.</summary>
+/// <summary>Tells the features that the player refuses notes of how they play. The features then delete such notes.</summary>
 public sealed record ConsentRefused;
 
-/// <summary>The village answers it.</summary>
+/// <summary>Asks how many buildings the player can pay for. The village fills in the count.</summary>
 public sealed class BuildableAsked
 {
     public int Count { get; set; }
 }
 
-/// <summary>The terms on which the player plays now. Each feature that hears them may change them, but must not ask for them.</summary>
+/// <summary>
+/// The terms on which the player plays now. Features that hear them may change them, but must not read <see cref="Call.Terms"/>, which
+/// would ask all features again without end.
+/// </summary>
 public sealed class Terms
 {
-    /// <summary>Rising.</summary>
+    /// <summary>The bets that the player can choose, the lowest first.</summary>
     public List<int> Bets { get; set; } = [];
 
-    /// <summary>Multiplies the coins of a move.</summary>
+    /// <summary>Multiplies the coins that a move wins.</summary>
     public int CoinFactor { get; set; } = 1;
 
-    /// <summary>Percent off the prices of the village.</summary>
+    /// <summary>The discount on the village's buildings, in percent.</summary>
     public int BuildDiscount { get; set; }
 
-    /// <summary>The first tutorial runs: no pack drops, and no raid, boost or event may disturb the player.</summary>
+    /// <summary>True during the first tutorial: no card pack drops, and no raid, boost or event may disturb the player.</summary>
     public bool IsTutorial { get; set; }
 
     public bool RefillsMoves { get; set; } = true;
 
-    /// <summary>The best move, and the only one that is accepted.</summary>
+    /// <summary>If set, this is the only move that is accepted. The client shows it as the best move.</summary>
     public ScriptedMove? Script { get; set; }
 }
 

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>By its number the client knows a refusal after which it goes on differently. The reason of any is for its log.</summary>
+/// <summary>The refusals to which the client reacts in a special way. It knows them by number; Other stands for all the rest.</summary>
 public enum RefusalCode { Other, InvalidName, UnknownSender, SaleIsOver, NoSpinLeft }
 
-/// <summary>A well-formed request that is not allowed. The client is told why, and nothing changes.</summary>
+/// <summary>Thrown when a well-formed request isn't allowed. The client is told the reason, and nothing changes.</summary>
 public class Refusal(string reason, RefusalCode code = RefusalCode.Other) : Exception(reason)
 {
     internal string ToAnswer()
@@ -17,5 +17,5 @@ public class Refusal(string reason, RefusalCode code = RefusalCode.Other) : Exce
     }
 }
 
-/// <summary>A feature's stored state was asked for, and it is one that can't be read.</summary>
+/// <summary>Thrown when a feature asks for a stored state that can't be read.</summary>
 sealed class MissingState(Type state) : Refusal($"The player's {state.Name} is not available.");

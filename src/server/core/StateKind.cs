@@ -6,7 +6,7 @@ namespace Gemtide.Server;
 
 public readonly record struct StoredState(int Version, JsonElement State);
 
-/// <summary>How one feature's state is read from a player and written back.</summary>
+/// <summary>Reads one feature's state from a stored player, and writes it back.</summary>
 sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, object> Create, int Version, Action<JsonObject, int>? Upgrade)
 {
     static readonly JsonSerializerOptions Format = new()
@@ -16,7 +16,7 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
         Converters = { new JsonStringEnumConverter() },
     };
 
-    /// <exception cref="JsonException">It is damaged, or a later version of the game wrote it.</exception>
+    /// <exception cref="JsonException">The state is damaged, or was written by a later version of the game.</exception>
     public object Read(StoredState stored)
     {
         if (stored.Version == Version)
@@ -35,7 +35,7 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
     public StoredState Write(object state) => new(Version, JsonSerializer.SerializeToElement(state, Type, Format));
 }
 
-/// <summary>Every state that a feature keeps. Generated for the same reason as <see cref="NumbersJson"/>.</summary>
+/// <summary>Lists every state that features keep. The build generates their JSON code: reflection would slow down each start.</summary>
 [JsonSerializable(typeof(AccountsState))]
 [JsonSerializable(typeof(AlbumState))]
 [JsonSerializable(typeof(AttackState))]

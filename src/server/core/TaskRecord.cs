@@ -2,11 +2,11 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>One of a row of tasks, as the client reads it for missions and challenges alike.</summary>
+/// <summary>Writes one task out of a series, in the form in which the client reads both missions and challenges.</summary>
 static class TaskRecord
 {
-    /// <param name="ahead">How far it lies ahead of the task in play; below 0 it is paid.</param>
-    /// <param name="progress">That of the task in play.</param>
+    /// <param name="ahead">The task's place, counted from the task in play: 0 is in play, above 0 comes later, below 0 is paid.</param>
+    /// <param name="progress">How much of the task in play is done.</param>
     public static JsonObject Write(string id, int count, int ahead, int progress, IEnumerable<Prize> prizes)
     {
         var left = ahead < 0 ? 0 : ahead > 0 ? count : Math.Max(0, count - progress);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="PickAxes">What each dig begins with.</param>
+/// <param name="PickAxes">How many pick-axes the player has at the start of each dig.</param>
 sealed record DigNumbers(double Hours, int PickAxes, string Icon, DigStage[] Stages) : IChecked
 {
     public void Check(NumberCheck check)
@@ -29,16 +29,16 @@ sealed record DigStage(int Size, int[] Finds, Deck ChestColour, Prize[] Chest) :
 
 sealed class DigState
 {
-    /// <summary>None until the player has the level.</summary>
+    /// <summary>Null until the player has reached the level at which the dig opens.</summary>
     public EventPeriod? Period { get; set; }
 
-    /// <summary>How many chests are paid.</summary>
+    /// <summary>The current stage, counted from 0. It rises when the stage's chest is paid.</summary>
     public int Stage { get; set; }
     public DigSite Site { get; set; } = new(0, [], []);
     public int PickAxes { get; set; }
 }
 
-/// <summary>The dig game: a pick-axe a tile, and a chest for each stage whose finds all lie bare.</summary>
+/// <summary>The dig game: opening a tile costs a pick-axe, and a stage pays its chest when all its finds are uncovered.</summary>
 sealed class Dig(DigNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -52,7 +52,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         map.Hear<LoggingIn>(Announce);
     }
 
-    /// <summary>Pick-axes are of use now.</summary>
+    /// <summary>Whether the player can use pick-axes now.</summary>
     public bool IsRunning(Call call) =>
         call.IsOpen(Gate.Dig) && !call.Player.Unreadable.Contains(this)
         && call.State<DigState>() is { Period: { } period } dig && call.Now < period.End && !IsDone(dig);
@@ -69,7 +69,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
 
     bool IsChestDue(DigState dig) => !IsDone(dig) && dig.Site.IsCleared();
 
-    // The game learns of a dig only at a login, so the next one waits for that.
+    // The client learns of a new dig only at a login, so a new one begins only there.
     void CatchUp(Call call, DigState dig)
     {
         dig.Period = dig.Period?.Within(call, numbers.Hours);
@@ -92,7 +92,8 @@ sealed class Dig(DigNumbers numbers) : IFeature
     JsonArray PayChest(Call call, DigState dig) =>
         call.Grant(Chest(call, numbers.Stages[dig.Stage]), "dig_complete_stage", Delivery.Answered);
 
-    // Below its level too, since the game may reach that before the next login. Then it asks for the real end.
+    // The client gets these data even if the dig isn't open yet, because the player may reach its level before the next login. The client
+    // then asks for the real end date.
     void Announce(Call call, LoggingIn login)
     {
         var dig = call.State<DigState>();
@@ -107,7 +108,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         };
     }
 
-    // An open tile and a cleared stage cost nothing: quick taps and copies of a request get here.
+    // A tile that is open already costs nothing, nor does any tile of a cleared stage: quick taps send such requests.
     JsonObject OpenTile(Call call)
     {
         var dig = Begun(call);
@@ -131,7 +132,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         return answer;
     }
 
-    // Also after the end: the last find may have been made just before it.
+    // This is allowed after the dig's end too, because the player may have uncovered the last find just before it.
     JsonObject CompleteStage(Call call)
     {
         var dig = Begun(call);

@@ -1,19 +1,19 @@
 namespace Gemtide.Server;
 
-/// <param name="Type">Its rows and its columns as two digits.</param>
+/// <param name="Type">The find's size as two digits: 12 covers 1 row and 2 columns.</param>
 sealed record Find(int Type, int Row, int Column)
 {
     public IEnumerable<(int Row, int Column)> Cells() =>
         Enumerable.Range(Row, Type / 10).SelectMany(row => Enumerable.Range(Column, Type % 10).Select(column => (row, column)));
 }
 
-/// <summary>The square of ground of one stage: what lies in it, and which tiles are dug.</summary>
-/// <param name="Dug">Tiles are numbered row by row.</param>
+/// <summary>The square of ground of one stage: what is buried in it, and which tiles have been dug.</summary>
+/// <param name="Dug">The numbers of the tiles that have been dug. Tiles are numbered row by row.</param>
 sealed record DigSite(int Size, Find[] Finds, HashSet<int> Dug)
 {
     const int Tries = 1000;
 
-    /// <summary>Null if there is no room for them all.</summary>
+    /// <summary>Puts the finds at random places. Returns null if there is no room for all of them.</summary>
     public static DigSite? Bury(int size, int[] types, Random random)
     {
         for (var tries = 0; tries < Tries; tries++)

@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <param name="Stages">The gifts of a stage are drawn from its prizes, each at most once.</param>
+/// <param name="Stages">The prizes of each stage, from which three different gifts are drawn.</param>
 sealed record PartyNumbers(double MinutesBetweenStages, double HoursBetweenParties, Prize[][] Stages) : IChecked
 {
     public const int Gifts = 3;
@@ -24,11 +24,11 @@ sealed class PartyState
 {
     public int Stage { get; set; }
 
-    /// <summary>When the next stage opens; after the last one, the next party.</summary>
+    /// <summary>When the next stage opens or, after the last stage, the next party.</summary>
     public DateTime Next { get; set; }
 }
 
-/// <summary>Party time: one gift of three at each stage. The game forgets a finished party, so the next begins at a login.</summary>
+/// <summary>Party time: one of three gifts at each stage. A new party begins at a login, as the client learns of it only there.</summary>
 sealed class Party(PartyNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -85,7 +85,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
         while (gifts.Count < PartyNumbers.Gifts)
             gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
 
-        // Only now: what comes in place of coins may be the same as another gift.
+        // This comes after the draw, which must give three different prizes: OfUse may turn coins into the same prize as another gift.
         gifts = gifts.ConvertAll(gift => Catalogue.OfUse(call, gift));
         party.Next = call.Now + Pause(party);
         return new JsonObject

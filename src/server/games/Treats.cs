@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Week">Repeats through the cycle. A day pays the first of its prizes that the player can use.</param>
-/// <param name="Pages">By day index. The last one ends the cycle.</param>
+/// <param name="Week">The prizes of one week, which repeats. A day pays the first of its prizes that the player can use.</param>
+/// <param name="Pages">Extra prizes on certain days of the cycle. The day of the last page is also the last day of the cycle.</param>
 sealed record TreatNumbers(int Popsicles, Prize[][] Week, int[] RareDays, TreatPage[] Pages) : IChecked
 {
     public int Days => Pages[^1].Day + 1;
@@ -26,23 +26,23 @@ sealed record TreatPage(int Day, Prize[] Prizes) : IChecked
 
 sealed class TreatState
 {
-    /// <summary>It stays on a collected day until that day ends.</summary>
+    /// <summary>The current day of the cycle, counted from 0. It changes when the day ends, not when its treat is collected.</summary>
     public int Day { get; set; }
     public DateTime DayEnd { get; set; }
     public bool IsCollected { get; set; }
 
-    /// <summary>Days that a clock which was set back had reached already. To come through them again is no absence.</summary>
+    /// <summary>How many days the clock was set back since the last treat. These days come again, so they don't count as missed.</summary>
     public int Relived { get; set; }
     public int Popsicles { get; set; }
 
-    /// <summary>The days of this cycle that a popsicle has covered.</summary>
+    /// <summary>The missed days of this cycle for which a popsicle was used.</summary>
     public List<int> Frozen { get; set; } = [];
 
-    /// <summary>Covered days whose page, if they have one, comes with the next daily prize.</summary>
+    /// <summary>Missed days for which a popsicle was used. If such a day has a page, its prizes come with the next daily prize.</summary>
     public List<int> Owed { get; set; } = [];
 }
 
-/// <summary>The treat streak: a prize for each day of UTC. A missed day takes a popsicle, or else the streak begins again.</summary>
+/// <summary>The treat streak: a prize for each UTC day. A missed day uses up a popsicle; without one the streak begins again.</summary>
 sealed class Treats(TreatNumbers numbers) : IFeature
 {
     /// <summary>A treat that was on the screen at midnight can still be collected for this long.</summary>
@@ -138,13 +138,14 @@ sealed class Treats(TreatNumbers numbers) : IFeature
             (streak.DayEnd, streak.IsCollected, streak.Relived) = (today.AddDays(1), false, 0);
         }
 
-        // Also for a cycle that the designers have shortened.
+        // The cycle begins again after its last day. The day can also lie beyond the end, if the designers have shortened the cycle.
         if (streak.Day >= numbers.Days)
             (streak.Day, streak.Frozen) = (0, []);
         return streak;
     }
 
-    // Popsicles are spent only where they save a streak, and the end of the cycle is the end of one.
+    // Popsicles are used only if there are enough for all missed days. Days after the end of the cycle need none, because the streak begins
+    // again there anyway.
     void MoveOn(TreatState streak, int missed)
     {
         var due = streak.Day + (streak.IsCollected ? 1 : 0);

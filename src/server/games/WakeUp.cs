@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="CoinsPerStranger">For a stop on one of those who fill the lights that friends leave empty.</param>
-/// <param name="Stages">By the number of stops made.</param>
+/// <param name="CoinsPerStranger">The coins for a stop on a captain who only fills a light because there are too few friends.</param>
+/// <param name="Stages">The multiplier and the speed by the number of lights hit so far.</param>
 sealed record WakeUpNumbers(
     int FriendsRequired, double HoursBetweenGames, long CoinsPerFriend, long CoinsPerStranger, WakeUpStage[] Stages, Prize[] Chest)
     : IChecked
@@ -25,7 +25,7 @@ sealed record WakeUpStage(int Multiple, float Speed);
 
 sealed class WakeUpState
 {
-    /// <summary>The captains on the lights, from when the ring begins to turn until the game is collected.</summary>
+    /// <summary>The captains on the lights, fixed from when the ring begins to turn until the player collects the coins.</summary>
     public long[] Ring { get; set; } = [];
 
     /// <summary>The lights that were hit, in order.</summary>
@@ -34,7 +34,7 @@ sealed class WakeUpState
     public bool IsAwake { get; set; }
     public DateTime Next { get; set; }
 
-    /// <summary>The game last heard that the player has the friends to play.</summary>
+    /// <summary>Whether the client was last told that the player has enough friends to play.</summary>
     public bool IsAnnounced { get; set; }
 
     internal bool IsBegun => Hits.Count > 0;
@@ -42,7 +42,10 @@ sealed class WakeUpState
     internal bool IsOver => IsAwake || IsWon;
 }
 
-/// <summary>The wake-up game: each stop on a new light pays, a second stop on one wakes Tumbo, and the last light holds the key.</summary>
+/// <summary>
+/// The wake-up game: the player stops a turning ring of lights. A light that is hit for the first time wins coins, a light that is hit
+/// again wakes Tumbo and ends the game, and the last light holds the key to a chest.
+/// </summary>
 sealed class WakeUp(WakeUpNumbers numbers) : IFeature
 {
     const int Lights = WakeUpNumbers.Lights;
@@ -59,7 +62,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         map.Hear<CommandDone>((call, _) => PushChange(call));
     }
 
-    // The login must not fail with the friends' state.
+    // If the friends' state can't be read, the player counts as having no friends, so that a login still works.
     static List<long> FriendsOf(Call call) =>
         call.Player.Unreadable.Contains(call.Feature<Friends>()) ? [] : call.State<FriendsState>().Friends;
 
@@ -101,7 +104,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         call.Push("is_tumbo_available", new JsonObject { ["isTumboAvailableByNumberOfFriends"] = game.IsAnnounced });
     }
 
-    // Who becomes a friend while the ring turns must not move the others: the player aims at their lights.
+    // The ring is fixed when it begins to turn: a new friend would otherwise move the captains while the player aims at them.
     JsonObject Open(Call call)
     {
         call.RequireOpen(Gate.Tumbo);
@@ -161,7 +164,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         var multiple = numbers.Stages[game.Hits.Count].Multiple;
         var chest = call.Grant(game.IsWon ? Catalogue.Fit(call, numbers.Chest) : [], "tumbo_chest", Delivery.Pushed);
 
-        // The coins come last on the screen, so their total must be the newest.
+        // The client shows the coins last, so they are added last: their total must be the newest.
         call.Player.Coins.Add(game.Coins * multiple);
         var coins = call.Player.Winnings();
         coins["vexoCoinsBeforeMultiple"] = game.Coins;

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>What the links in the menu open. Whoever changes what is kept changes these words too.</summary>
+/// <summary>The pages that the menu's links to terms and privacy open. If you change which data are kept, change these texts too.</summary>
 sealed class LegalPages : IFeature
 {
     static readonly string Terms = Page(

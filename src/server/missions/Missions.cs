@@ -4,12 +4,13 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <param name="Hours">The time for all rounds together.</param>
-/// <param name="InsteadOfDeck">What a player without the album gets for a card deck.</param>
-/// <param name="BarPicture">Like the popup's, it replaces the look that is built in.</param>
+/// <param name="InsteadOfDeck">What a player who has no album yet gets instead of a card deck.</param>
+/// <param name="BarPicture">Replaces the built-in background of the bar.</param>
+/// <param name="PopupPicture">Replaces the built-in background of the popup.</param>
 sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDeck, string? BarPicture = null, string? PopupPicture = null)
     : IChecked
 {
-    // The popup has this many islets.
+    // The popup is drawn with places for this many missions.
     const int MostMissions = 5;
 
     public void Check(NumberCheck check)
@@ -25,7 +26,7 @@ sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDe
     }
 }
 
-/// <summary>Each removed chip of the symbol counts as often as the move's bet.</summary>
+/// <summary>A mission to remove chips of one symbol. Each removed chip counts as many times as the move's bet.</summary>
 sealed record Mission(Symbol Symbol, int Count, Prize[] Prizes) : IChecked
 {
     public void Check(NumberCheck check) => check.That(
@@ -36,7 +37,7 @@ sealed record Mission(Symbol Symbol, int Count, Prize[] Prizes) : IChecked
 
 sealed class MissionState
 {
-    /// <summary>None until the game first asks for its bar, so that nothing counts during the tutorial.</summary>
+    /// <summary>Null until the client first asks for the missions bar, after the tutorial. Moves before that don't count.</summary>
     public EventPeriod? Period { get; set; }
 
     /// <summary>How many missions are paid, over all rounds.</summary>
@@ -45,7 +46,7 @@ sealed class MissionState
     public int Progress { get; set; }
 }
 
-/// <summary>The missions bar: one mission at a time, and the next only when it is paid.</summary>
+/// <summary>The missions bar. It shows one mission at a time, and the next begins only when the last has been paid.</summary>
 sealed class Missions(MissionNumbers numbers) : IFeature
 {
     const string CouponSource = "barChallenges";
@@ -94,7 +95,7 @@ sealed class Missions(MissionNumbers numbers) : IFeature
         var gain = move.Outcome.Removed.Count(symbol => symbol == mission.Symbol) * move.Bet;
         state.Progress = Math.Min(state.Progress + gain, mission.Count);
 
-        // Every move tells of a prize that is still due, in case the first push was lost.
+        // While a prize is due, every move tells the client of it, in case an earlier push was lost.
         if (IsPrizeDue(state))
             call.Push("update_bar_challenges_data", Describe(call, state));
         else if (gain > 0)

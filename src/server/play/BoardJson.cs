@@ -4,7 +4,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>Boards and cascades on the wire. Keys that end in UI count rows from the bottom, their twins from the top.</summary>
+/// <summary>Writes boards and cascades for the client. Keys that end in "UI" count rows from the bottom, the others from the top.</summary>
 static class BoardJson
 {
     const int NoSymbol = -999;

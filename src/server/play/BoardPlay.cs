@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The board's commands: takes the bet, lets the dealer play, pays, and tells the client what to replay.</summary>
+/// <summary>The board's commands. A move takes the bet, lets the dealer play the cascade, pays, and tells the client the result.</summary>
 sealed class BoardPlay(Tuning tuning) : IFeature
 {
     public const string MovePath = "match_three_game/move";
@@ -19,7 +19,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
 
     public void Deal(Call call) => call.Player.Board = DealerWith(call.Random).Deal().ToRows();
 
-    /// <summary>What a script leaves of the rows.</summary>
+    /// <summary>Returns the rows as they are after the scripted moves.</summary>
     public int[][] Follow(Call call, int[][] rows, IEnumerable<ScriptedMove> script)
     {
         var board = Board.FromRows(rows);
@@ -59,7 +59,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         answer["tableTopWins"] = gain?.TableTopWins();
         answer["shieldsConvertedToMoves"] = gain?.Converted ?? 0;
         answer["isOutOfMoves"] = player.Moves.Total == 0;
-        // Praise comes after the last burst: beforehand its banner would hide the very blast that earned it.
+        // The client shows this praise after the cascade. Shown before it, the banner would hide the blast that earned the praise.
         var praise = tuning.Game.PraiseFromWaves.Count(waves => outcome.Waves.Count >= waves);
         answer["postComboFeedbackId"] = Math.Max(praise, outcome.IsMix ? tuning.Game.PraiseForMix : 0);
         return answer;
@@ -88,7 +88,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
     Dealer DealerWith(Random random, bool dropsPacks = true) =>
         new(tuning.Rules, dropsPacks ? tuning.Game.Board : tuning.Game.Board with { Packs = [] }, random);
 
-    // A board stored under other rules is replaced, or its player would be stuck for good.
+    // A stored board that doesn't fit the current rules is replaced. Otherwise its player could never move again.
     Board BoardOf(Call call)
     {
         if (!tuning.Rules.IsPlayable(call.Player.Board))
@@ -96,7 +96,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         return Board.FromRows(call.Player.Board);
     }
 
-    // The tutorial takes no double tap, so it must not hint at one.
+    // The tutorial accepts no double tap, so the best move shown there is a swap.
     JsonObject Layout(Call call, Board board) => BoardJson.Layout(
         board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board, prefersSwaps: call.Terms.IsTutorial));
 

@@ -7,11 +7,11 @@ sealed class ClawState
 {
     public bool HasMovedSinceLogin { get; set; }
 
-    /// <summary>The messages of what a claw has paid since the last move.</summary>
+    /// <summary>The messages of the prize that a claw has paid since the last move.</summary>
     public JsonArray? Paid { get; set; }
 }
 
-/// <summary>A claw pack's prize is drawn when the client asks for it.</summary>
+/// <summary>Pays the prizes of claws, a kind of card pack. Each prize is drawn when the client asks for it.</summary>
 sealed class Claws(Prize[] prizes) : IFeature
 {
     const string CouponSource = "matchThreeTableTop";
@@ -26,7 +26,7 @@ sealed class Claws(Prize[] prizes) : IFeature
 
     static void Rearm(ClawState claw, bool hasMoved) => (claw.Paid, claw.HasMovedSinceLogin) = (null, hasMoved);
 
-    // One claw between two moves; asking again repeats the answer, so a late copy never uses up a second.
+    // Pays one claw between two moves. A second request gets the first answer again, so that a late copy doesn't use up another claw.
     JsonObject Collect(Call call)
     {
         var claw = call.State<ClawState>();
@@ -34,7 +34,8 @@ sealed class Claws(Prize[] prizes) : IFeature
         {
             call.Player.Claws.RemoveAt(0);
 
-            // The pack's popup pays out what is pushed. A claw left from an earlier session has no popup: the answer pays.
+            // After a move, the client's popup for the pack applies the pushed prize. For a claw left from an earlier session there is no
+            // such popup, so the client applies the prize from the answer.
             var delivery = claw.HasMovedSinceLogin ? Delivery.Pushed : Delivery.Answered;
             var prize = call.Random.Draw(Catalogue.Goods(call, prizes)).Times(amount);
             claw.Paid = call.Grant(Catalogue.OfUse(call, prize), CouponSource, delivery);

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Moves come back over time, up to the player's maximum, also while the game is closed. More moves open higher bets.</summary>
+/// <summary>Gives moves back over time, up to the player's maximum, even while the game is closed. Also sets the possible bets.</summary>
 sealed class MoveRefill(MovesTuning tuning) : IFeature
 {
     TimeSpan Interval => TimeSpan.FromMinutes(tuning.MinutesPerRefill);
@@ -37,7 +37,7 @@ sealed class MoveRefill(MovesTuning tuning) : IFeature
         });
     }
 
-    /// <summary>Adds the next refill and the bets to an answer.</summary>
+    /// <summary>Adds the date of the next refill and the player's bets to an answer.</summary>
     public JsonObject WithCountdown(Call call, JsonObject answer)
     {
         Schedule(call);

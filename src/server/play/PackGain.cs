@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>What a card pack gave. Shields is the net gain; those above the maximum stand in Converted.</summary>
+/// <summary>What a card pack has given. Shields above the player's maximum became moves: they count as Converted, not as Shields.</summary>
 sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long Converted = 0, long FreeMoves = 0, long Claw = 0)
 {
     public static PackGain Give(PlayerState player, Chip pack)
@@ -30,7 +30,7 @@ sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long C
         }
     }
 
-    // Free moves are left out of movesDelta: the pack's popup shows them.
+    // Free moves are left out of movesDelta, because the pack's popup shows them.
     public JsonObject WinningsDelta(long coins) => new()
     {
         ["vexoCoinsDelta"] = coins,

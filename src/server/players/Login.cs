@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>
-/// A guest's secret, the socket GUID, is derived from the device id. So it stays valid over logins and restarts,
-/// while the database holds only its hash and nothing of the device id.
+/// Logs in guests. A guest's secret, which the client calls "socket_guid", is computed from the device id, so it is the same at every
+/// login. The database holds only a hash of the secret, and nothing of the device id.
 /// </summary>
 sealed class Login(NewPlayerTuning newPlayer) : IFeature
 {
@@ -14,7 +14,7 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
 
     public static string SecretOf(string proof) => Guid.Parse(Wire.Hash(proof)[..32]).ToString();
 
-    /// <summary>Begins a session of the player, and answers with what all further requests must carry.</summary>
+    /// <summary>Begins a session for the player, and returns what the client must send with all further requests.</summary>
     public static JsonObject Admit(GameApi api, long id, string secret, bool isGuest)
     {
         api.Change(id, BeginSession);
@@ -41,7 +41,7 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
         call.Player.Logins++;
         call.Player.IsLoggingIn = true;
 
-        // The user record holds all that these would tell, and a loading game could not show them.
+        // The client is still loading and can't show the waiting pushes. The user record will tell it everything that they would.
         call.Player.Outbox.Clear();
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Gemtide.Server;
 
-/// <summary>All that is kept of a player: what every feature shares, and the states of the features. It is stored as JSON.</summary>
+/// <summary>Everything that is stored of a player, as JSON: what all features share, and the state of each feature.</summary>
 public sealed class PlayerState
 {
     [JsonIgnore]
@@ -13,18 +13,18 @@ public sealed class PlayerState
     public DateTime Created { get; set; }
     public int Logins { get; set; }
 
-    /// <summary>Between the two steps of a login, where a report of the client may overtake the second.</summary>
+    /// <summary>True between the two requests of a login. Another request, such as a report, may arrive between them.</summary>
     public bool IsLoggingIn { get; set; }
 
     public bool IsDev { get; set; }
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The number of the player's picture; 0 for none.</summary>
     public int Avatar { get; set; }
 
-    /// <summary>Of the account whose picture stands for avatar 0.</summary>
+    /// <summary>The id of the account whose picture is shown while <see cref="Avatar"/> is 0.</summary>
     public string? FacebookId { get; set; }
 
-    /// <summary>The number of the island that is being built.</summary>
+    /// <summary>The number of the island that the player is building.</summary>
     public int Level { get; set; } = 1;
 
     public Tally Coins { get; set; } = new();
@@ -34,17 +34,17 @@ public sealed class PlayerState
     public int MaxShields { get; set; }
     public int Stars { get; set; }
 
-    /// <summary>The amounts of the packs that wait, added up: the bet of the next raid.</summary>
+    /// <summary>The amounts of the attack packs won since the last attack, added up. They multiply the next attack's coins.</summary>
     public int Attacks { get; set; }
     public int Steals { get; set; }
 
-    /// <summary>None while the moves are full.</summary>
+    /// <summary>When the next moves come back. Null while the player has the maximum of moves.</summary>
     public DateTime? NextRefill { get; set; }
 
-    /// <summary>Symbol ids as the client lays them out: [row][column], the bottom row first.</summary>
+    /// <summary>The ids of the board's symbols, as the client orders them: [row][column], the bottom row first.</summary>
     public int[][] Board { get; set; } = [];
 
-    /// <summary>The bets that the client may be showing.</summary>
+    /// <summary>The bets offered since the last move. The client may still show any of them.</summary>
     public int[] OfferedBets { get; set; } = [];
 
     /// <summary>The amounts of the claw packs that wait to be collected, oldest first.</summary>
@@ -52,20 +52,20 @@ public sealed class PlayerState
 
     public int LastMessageId { get; set; }
 
-    /// <summary>Pushes that wait for the player's socket. Version 1.0.0 stored something else as "outbox".</summary>
+    /// <summary>Pushes that wait until the client is connected. Not stored as "outbox", which version 1.0.0 used differently.</summary>
     [JsonPropertyName("pushes")]
     public List<Push> Outbox { get; set; } = [];
 
-    /// <summary>The features' states as they were last stored. One that this version doesn't know, or can't read, stays as it is.</summary>
+    /// <summary>The features' states as last stored. A state that this version doesn't know, or can't read, is kept unchanged.</summary>
     public Dictionary<string, StoredState> Features { get; set; } = [];
 
     internal Dictionary<Type, object> States { get; } = [];
     internal HashSet<IFeature> Unreadable { get; } = [];
 
-    /// <summary>A feature's state, as <see cref="FeatureMap.State"/> keeps it.</summary>
+    /// <summary>The state that a feature has registered with <see cref="FeatureMap.State"/>.</summary>
     public T State<T>() where T : class => States.GetValueOrDefault(typeof(T)) as T ?? throw new MissingState(typeof(T));
 
-    /// <summary>Shields above the maximum become moves, one for one.</summary>
+    /// <summary>Splits shields into those that the player has room for and the rest, which become moves, one for one.</summary>
     internal (long Shields, long Moves) SplitShields(long amount)
     {
         var shields = Math.Clamp(MaxShields - Shields.Total, 0, amount);
@@ -74,7 +74,7 @@ public sealed class PlayerState
 
     internal JsonObject LevelRecord() => new() { ["experiencePoints"] = 0, ["levelNumber"] = Level };
 
-    /// <summary>As the client's record of a player, like <see cref="Captain.Profile"/>.</summary>
+    /// <summary>The player in the form in which the client reads one, like <see cref="Captain.Profile"/>.</summary>
     internal JsonObject Profile() => new()
     {
         ["guid"] = Id,
@@ -103,7 +103,7 @@ public sealed class PlayerState
 
 public sealed record Push(string Name, JsonObject Data);
 
-/// <summary>A total and the count of its changes. The client takes a total only with a count that it has not seen.</summary>
+/// <summary>A total, and how often it has changed. The client ignores a total whose count isn't higher than the last one it took.</summary>
 public sealed class Tally
 {
     [JsonInclude]

@@ -3,21 +3,21 @@ using System.Text.Json.Serialization;
 
 namespace Gemtide.Server;
 
-/// <summary>Players are read afresh for every command, so one that fails halfway leaves nothing behind.</summary>
+/// <summary>Stores the players. Every command reads its player afresh, so one that fails leaves no half-changed player behind.</summary>
 sealed class PlayerStore(Database database)
 {
-    // A client that has not logged in calls itself player 1.
+    // Well above 1, which a client uses as its id before it logs in, and above the ids of the made-up players.
     const long FirstId = 1001;
 
     public long? FindBySecret(string secret) => database.Scalar(
         "SELECT id FROM players WHERE secret_hash = ?1 UNION ALL SELECT player FROM further_secrets WHERE hash = ?1",
         Wire.Hash(secret)) as long?;
 
-    /// <summary>The player's other secrets stay valid.</summary>
+    /// <summary>Adds a secret that identifies the player. Their other secrets stay valid.</summary>
     public void AddSecret(long id, string secret) =>
         database.Execute("INSERT INTO further_secrets (hash, player) VALUES (?1, ?2)", Wire.Hash(secret), id);
 
-    /// <summary>The sender of a request, if its envelope holds an id and a secret that were issued together.</summary>
+    /// <summary>The player who sent a request. Null if its id and secret don't belong to the same player.</summary>
     public long? Identify(Fields request)
     {
         var sender = request["applicationInfo"];
@@ -43,7 +43,7 @@ sealed class PlayerStore(Database database)
         return player;
     }
 
-    // An unchanged player is not written, which spares reading commands the wait for the disk.
+    // An unchanged player isn't written, so that commands that only read don't wait for the disk.
     public void Save(PlayerState player) =>
         database.Execute("UPDATE players SET state = ?2 WHERE id = ?1 AND state <> ?2", player.Id, Write(player));
 

@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Gemtide.Server;
 
-/// <summary>How a click on a promoted game finds its page.</summary>
+/// <summary>How the client finds a promoted game's page after a click: by redirect, web address, store address or package name.</summary>
 enum ClickRoad { Redirect, Web, Store, Package }
 
-/// <param name="Id">Also the start of its pictures' names.</param>
+/// <param name="Id">The game's id, with which its pictures' names begin too.</param>
 sealed record PromotedGame(string Id, string Name, string Blurb, ClickRoad Road) : IChecked
 {
     public string Package => $"example.vexo.{Id.Replace("-", "")}";
@@ -20,7 +20,7 @@ sealed record PromotedGame(string Id, string Name, string Blurb, ClickRoad Road)
     }
 }
 
-/// <param name="Split">The games that share one interstitial.</param>
+/// <param name="Split">The ids of the games that share one full-screen advert.</param>
 sealed record PromoNumbers(string Campaign, PromotedGame[] Games, string[] Split) : IChecked
 {
     public IEnumerable<PromotedGame> SplitGames => Games.Where(game => Split.Contains(game.Id));

@@ -2,10 +2,10 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>The promotion service's pages. They are XML too, as the game reads them itself, and echo no request.</summary>
+/// <summary>The promotion service's pages. They are valid XML, as the game reads them too. Never put a request's text into them.</summary>
 sealed class PromoPages(string contentFolder)
 {
-    /// <summary>Around one picture, whose address the game puts in.</summary>
+    /// <summary>A page with one picture. The client replaces the placeholder by the picture's address.</summary>
     public static string Frame { get; } = WebPage.Write("Sample advert", Image("$asset_path_0$"));
 
     public static string Store(PromotedGame game) => WebPage.Write(
@@ -15,7 +15,7 @@ sealed class PromoPages(string contentFolder)
         new XElement("p", game.Blurb),
         new XElement("p", "This game is made up. There is nothing to install, and this page comes from your own computer."));
 
-    /// <param name="links">Left out where the game already knows each one's links.</param>
+    /// <param name="links">Writes the links behind each game. Null for a page whose links the client gets separately.</param>
     public string List(IEnumerable<PromotedGame> games, PromoQueues? links) =>
         WebPage.Write("More games", games.Select(game => new XElement(
             "a",

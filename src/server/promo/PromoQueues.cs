@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The promotion service's answers, with whole addresses on this server.</summary>
+/// <summary>The promotion service's answers. All addresses in them are complete, and lead to this server.</summary>
 sealed class PromoQueues(PromoNumbers numbers, string contentFolder, Uri server)
 {
     public const string Name = "default";
 
-    /// <summary>The client fills these in, except on the page of all games.</summary>
+    /// <summary>Placeholders that the client replaces by its own values, except on the page of all games, whose links have none.</summary>
     const string Macros = "&source={SOURCE_APP_ID}&campaign={CAMPAIGN_ID}&creative={CREATIVE_ID}&name={CREATIVE_NAME}"
         + "&region={REGION}&device={DEVICE_MODEL}&os={OS_VERSION}&advertising={GAID}";
 
@@ -38,7 +38,7 @@ sealed class PromoQueues(PromoNumbers numbers, string contentFolder, Uri server)
         ["analytics"] = ByPackage(game => Analytics(game, "moreGames")),
     };
 
-    // The client keeps a file for as long as its address stays the same.
+    // The client fetches a file again only when its address changes. So the address holds a hash of what the file depends on.
     static string Stamped(string url, string state) => $"{url}?v={Wire.Hash(state)[..8]}";
 
     static JsonObject Asset(string url, string state, string format, bool isSplitScreen = false) => new()

@@ -5,17 +5,17 @@ using Microsoft.AspNetCore.Http;
 namespace Gemtide.Server;
 
 /// <param name="Kind">"seen" or "click".</param>
-/// <param name="Query">As it came, still escaped.</param>
+/// <param name="Query">The request's query string, still escaped.</param>
 public sealed record PromoHit(string Kind, string Game, string Unit, string Query);
 
-/// <summary>Promotes the publisher's other games, which are made up: queues, pages, counters and a store. It knows no player.</summary>
+/// <summary>Adverts for the publisher's other games, which are made up: their pages, a store, and a count of views and clicks.</summary>
 sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
 {
     const int HitsKept = 200;
 
     readonly ConcurrentQueue<PromoHit> _hits = [];
 
-    /// <summary>The latest, since the server's start.</summary>
+    /// <summary>The latest views and clicks since the server's start.</summary>
     public IReadOnlyList<PromoHit> Hits => [.. _hits];
 
     public void Map(FeatureMap map)
@@ -36,7 +36,7 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
         return Task.CompletedTask;
     }
 
-    // The listener has refused every host but this computer's.
+    // The request's host is safe to use, because the listener refuses all hosts but this computer.
     PromoQueues QueuesFor(HttpContext http) => new(numbers, contentFolder, new Uri($"http://{http.Request.Host}/"));
 
     PromotedGame? GameOf(string? package) => Array.Find(numbers.Games, game => game.Package == package);

@@ -2,22 +2,22 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The player's attack is paid.</summary>
+/// <summary>Tells the features that the player's attack has been paid.</summary>
 sealed record AttackMade(long Captain, bool WasBlocked);
 
 enum TargetKind { Random, Friend, Revenge }
 
-/// <param name="Buildings">Their levels.</param>
-/// <param name="Raid">For a revenge, the id of the raid that it answers.</param>
+/// <param name="Buildings">The levels of the village's buildings.</param>
+/// <param name="Raid">For a revenge, the id of the captain's raid that the player avenges.</param>
 sealed record AttackTarget(TargetKind Kind, long Captain, int[] Buildings, bool HasShield, string? Raid = null);
 
 sealed class AttackState
 {
-    /// <summary>The village that was shown last: the only one that can be hit.</summary>
+    /// <summary>The village that the client was shown last. Only this one can be hit.</summary>
     public AttackTarget? Target { get; set; }
 }
 
-/// <summary>Offers a captain's village to a player with an attack waiting, and pays the shot. One attack uses up all that wait.</summary>
+/// <summary>Shows a captain's village to a player who has won an attack, and pays for the hit. One hit uses up all attacks won.</summary>
 sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
 {
     public void Map(FeatureMap map)
@@ -37,7 +37,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
     static IEnumerable<Captain> Friends(Call call) =>
         call.State<FriendsState>().Friends.Select(id => call.Captain(id)).OfType<Captain>();
 
-    // The tutorial's hand points at a building of the first island.
+    // In the tutorial the target must be on the first island, because the client's hint points at a building there.
     JsonObject OfferRandom(Call call) => Offer(call, TargetKind.Random, call.Terms.IsTutorial
         ? call.Captains.MinBy(captain => captain.Stars)! with { Level = 1, Stars = starsPerIsland * 3 / 5 }
         : numbers.DrawNeighbour(call, otherThan: call.State<AttackState>().Target?.Captain));
@@ -64,7 +64,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
         return answer;
     }
 
-    // Grows with the captain's stars, and looks the same on a second visit.
+    // The levels of a captain's buildings. They grow with the captain's stars, and are the same when the player sees the village again.
     int[] BuildingsOf(Captain captain)
     {
         var built = Math.Min(1, (double)captain.Stars / starsPerIsland - (captain.Level - 1));

@@ -1,7 +1,7 @@
 namespace Gemtide.Server;
 
-/// <param name="CoinsByLevel">What a raid is worth at bet 1. The gains below are percents of it.</param>
-/// <param name="Neighbours">Among how many captains, nearest by stars, targets and raiders are drawn.</param>
+/// <param name="CoinsByLevel">What a raid is worth at bet 1, by the player's level. Attacks and steals pay a percentage of it.</param>
+/// <param name="Neighbours">From how many captains targets and raiders are drawn: those whose stars are nearest to the player's.</param>
 sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Attack, StealNumbers Steal, RaiderNumbers Raiders) : IChecked
 {
     public const int CoinStep = 100;
@@ -42,6 +42,6 @@ sealed record BeachOdds(int[] Percents, int Weight) : Rules.IWeighted;
 sealed record VaultOdds(int Percent, int Weight) : Rules.IWeighted;
 
 /// <param name="AfterHours">How long the player must be away for a first, second and third raid.</param>
-/// <param name="StrikeBackChance">That a captain whose building was hit comes back for it some minutes later.</param>
+/// <param name="StrikeBackChance">The chance that a captain whom the player has attacked strikes back some minutes later.</param>
 sealed record RaiderNumbers(
     double[] AfterHours, int[] StolenPercents, double StrikeBackChance, double StrikeBackMinutes, int HistoryLength);

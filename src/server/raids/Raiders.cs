@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>By the client's numbers.</summary>
+/// <summary>What a captain's raid has done. The client knows the kinds by their numbers.</summary>
 public enum RaidKind { Attacked, Shielded, Stolen }
 
 sealed record Raid(string Id, long Captain, DateTime At, RaidKind Kind, int Building = 0, long Coins = 0, bool IsAvenged = false);
@@ -12,15 +12,15 @@ sealed record Grudge(long Captain, DateTime Due);
 
 sealed class RaiderState
 {
-    /// <summary>The last login or move.</summary>
+    /// <summary>When the player last logged in or moved.</summary>
     public DateTime? LastSeen { get; set; }
     public Grudge? Grudge { get; set; }
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The captains' raids on the player, the oldest first.</summary>
     public List<Raid> History { get; set; } = [];
     public int RaidCount { get; set; }
 
-    /// <summary>The player was raided while away, and has not looked at the news since.</summary>
+    /// <summary>Whether the player was raided while away, and hasn't looked at the list of raids since.</summary>
     public bool HasNews { get; set; }
 
     public void Avenge(long captain) =>
@@ -28,8 +28,8 @@ sealed class RaiderState
 }
 
 /// <summary>
-/// The captains raid the player: after an absence, or to strike back. They come only at a login or right after a move,
-/// since a village that is open would never learn of its damage.
+/// The captains raid the player: after an absence, or to strike back. They come only at a login or right after a move, because the client
+/// wouldn't show the damage in a village that is open.
 /// </summary>
 sealed class Raiders(RaidNumbers numbers) : IFeature
 {
@@ -45,7 +45,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             login.User["isUserHistoryEmpty"] = !call.State<RaiderState>().HasNews;
         });
 
-        // The client pays a pack from the move's totals a while later, which would undo the news.
+        // A move that wins a card pack brings no raid. The client applies the move's totals only after it has shown the pack, which would
+        // undo what a raid has changed in them.
         map.Hear<MovePlayed>((call, move) =>
         {
             if (move.Outcome.Pack is null)
@@ -92,7 +93,7 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
         if (state.Grudge is { } held)
             state.Grudge = held with { Due = call.Within(TimeSpan.FromMinutes(numbers.Raiders.StrikeBackMinutes), held.Due) };
 
-        // One who bears a grudge takes the first turn of an absence, or comes alone.
+        // A captain who wants to strike back makes the first raid after an absence. If no raid is due, this captain comes alone.
         var times = numbers.Raiders.AfterHours.Select(since.AddHours).Where(time => time <= call.Now).Order().ToList();
         var grudge = state.Grudge?.Due <= call.Now ? state.Grudge : null;
         if (grudge is not null && times.Count == 0)
@@ -147,7 +148,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             return;
         }
 
-        // The client takes a push's winnings for its own. The coins come with the move's answer, which lets them land one by one.
+        // The client takes the winnings in a push for the player's own, so they replace the raider's. Coins are left out: they come with
+        // the move's answer, from which the client adds them one by one.
         var push = Describe(raid, raider);
         push["winnings"] = new JsonObject
         {

@@ -3,21 +3,21 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The player's steal is paid.</summary>
+/// <summary>Tells the features that the player's steal has been paid.</summary>
 sealed record StealMade;
 
-/// <summary>A steal's whole outcome at bet 1.</summary>
-/// <param name="Coins">On the beach the rewards as they are found; in a vault its three prizes.</param>
-/// <param name="Picks">Only in a vault: the prize that each button adds to. The last one wins.</param>
+/// <summary>The whole result of a steal, for bet 1.</summary>
+/// <param name="Coins">On the beach, the rewards in the order in which the player finds them. In a vault, its three prizes.</param>
+/// <param name="Picks">Only in a vault: the prize that each pick adds to, in order. The last pick completes the prize that is won.</param>
 sealed record Loot(long Captain, long[] Coins, int[]? Picks = null);
 
 sealed class StealState
 {
-    /// <summary>Kept until it is paid: the client knows it beforehand, and asking again must not draw a better one.</summary>
+    /// <summary>The result is kept until it is paid. The client knows it beforehand, so asking again must not draw a better one.</summary>
     public Loot? Loot { get; set; }
 }
 
-/// <summary>Decides a steal when the player arrives, and pays it when all is opened. One steal uses up all that wait.</summary>
+/// <summary>Draws a steal's result when the player arrives, and pays it at the end. One steal uses up all that were won.</summary>
 sealed class Steals(RaidNumbers numbers) : IFeature
 {
     const int SlotsPerPrize = 3;
@@ -30,7 +30,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         map.Hear<LoggingIn>((call, login) => login.User["stealType"] = TypeFor(call));
     }
 
-    /// <summary>By the client's numbers: the beach, or the vault.</summary>
+    /// <summary>The client's number for the place of the steal: 0 is the beach, 1 the vault.</summary>
     public static int TypeFor(Call call) => call.IsOpen(Gate.stealV2) ? 1 : 0;
 
     static long Won(Loot loot) => loot.Picks is [.., var last] ? loot.Coins[last] : loot.Coins.Sum();
@@ -55,7 +55,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         var (state, bet, isVault) = (call.State<StealState>(), call.Player.Steals, call.IsOpen(Gate.stealV2));
         call.Require(bet > 0, "No steal is waiting.");
 
-        // The vault may have opened while a steal on the beach was waiting.
+        // Draws again if the vault has opened since a steal on the beach was drawn.
         if (state.Loot is not { } loot || loot.Picks is not null != isVault)
             state.Loot = loot = isVault ? DrawVault(call) : DrawBeach(call);
 
@@ -82,7 +82,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         return new Loot(numbers.DrawNeighbour(call).Id, coins);
     }
 
-    // The tutorial goes on to finish the island, and has no other way to the coins for it.
+    // In the tutorial the steal pays for the rest of the island, which the player must finish next and couldn't pay otherwise.
     static long[] RestOfIsland(Call call)
     {
         const long step = 10 * RaidNumbers.CoinStep;

@@ -2,19 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Events and log lines from before a login have no player.</summary>
+/// <summary>An event that a client has reported. Events and log lines from before a login have no player.</summary>
 public sealed record ClientEvent(long? PlayerId, string? Name, string? St1, string? St2, string? St3, long? Value);
 
 public sealed record RemoteLogLine(long? PlayerId, int Level, string Message, string Trace);
 
-/// <summary>Keeps the newest of what clients report about themselves.</summary>
+/// <summary>Stores the newest events and log lines that clients report.</summary>
 sealed class ClientReports : IFeature
 {
     const int KeptRows = 1000;
     const int LongestText = 4000;
     const int LongestSecret = 200;
 
-    /// <summary>Log lines from 0 to this level tell how somebody plays, all others what went wrong.</summary>
+    /// <summary>Log lines of level 0 to this level tell how somebody plays. All others tell what went wrong.</summary>
     const int PlainLevel = 2;
 
     static readonly string[] SecretKeys = ["socket_guid", "mobile_uuid"];
@@ -57,7 +57,7 @@ sealed class ClientReports : IFeature
         "SELECT player, level, message, trace FROM log ORDER BY id",
         row => new RemoteLogLine(row[0] as long?, row.GetInt32(1), row.GetString(2), row.GetString(3)));
 
-    // An event's m_info is dropped: it holds the device id, which is enough to log in.
+    // The event's field m_info isn't stored: it holds the device id, which is enough to log in.
     static JsonObject AddEvents(Database database, DateTime now, long? player, Fields request)
     {
         var secrets = SecretsOf(request);
@@ -77,7 +77,7 @@ sealed class ClientReports : IFeature
         return [];
     }
 
-    // Those from before a login are nobody's, so they may be this player's too.
+    // Reports from before a login have no player. They may be this player's, so they are deleted too.
     static JsonObject ForgetEvents(Call call)
     {
         call.Database.Execute("DELETE FROM events WHERE player = ?1 OR player IS NULL", call.Player.Id);

@@ -12,7 +12,7 @@ sealed class Counters : IFeature
         map.Gives(Gift.Shield, (call, prize, message) => Add(call.Player.Shields, prize, message, "shieldsUpdateCount"));
     }
 
-    /// <summary>The prize as the player can take it: shields that find no room become moves.</summary>
+    /// <summary>Splits a prize of shields: those that the player has no room for become moves. Other prizes stay as they are.</summary>
     public static IEnumerable<Prize> Split(PlayerState player, Prize prize)
     {
         if (prize.Gift != Gift.Shield)

@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>Numbered as on the wire. Claws, attacks and steals are no gifts: they only come as packs on the board.</summary>
+/// <summary>The kinds of prizes, by the client's numbers. Claws, attacks and steals are missing: they come only as card packs.</summary>
 public enum Gift
 {
     Shield = -1,
@@ -20,15 +20,15 @@ public enum Gift
 
 public enum Deck { None, Brown, Green, Blue, Purple, Black }
 
-/// <summary>What can be won, as the designers write it: { "gift": "CardDeck", "amount": 1, "deck": "Blue" }.</summary>
-/// <param name="Amount">Of a boost, its minutes.</param>
+/// <summary>A prize, which the designers write like this: { "gift": "CardDeck", "amount": 1, "deck": "Blue" }.</summary>
+/// <param name="Amount">For a boost, its length in minutes.</param>
 /// <param name="Percent">The discount of a building boost.</param>
-/// <param name="Weight">Its chance where one prize is drawn from a list.</param>
+/// <param name="Weight">The prize's chance when one prize is drawn from a list.</param>
 public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Percent = 0, int Weight = 1) : IWeighted, IChecked
 {
     public static JsonArray Show(IEnumerable<Prize> prizes) => Wire.List(prizes, prize => prize.Show());
 
-    /// <summary>For prizes that come together: one of each kind, with the sum of its amounts.</summary>
+    /// <summary>Adds up the prizes that are given together, so that each kind comes only once.</summary>
     public static Prize[] Join(IEnumerable<Prize> prizes) =>
     [
         .. prizes.GroupBy(prize => prize with { Amount = 0 }, (kind, alike) => kind with { Amount = alike.Sum(prize => prize.Amount) }),
@@ -36,10 +36,10 @@ public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Pe
 
     public Prize Times(long factor) => this with { Amount = Amount * factor };
 
-    /// <summary>With the coins of the player's island; the substitute if the player can't use it yet.</summary>
+    /// <summary>This prize, with coins scaled to the player's island, or the substitute if the player can't use this prize yet.</summary>
     public Prize Usable(Call call, Prize substitute) => Catalogue.Fit(call, [this, substitute])[0];
 
-    /// <summary>As a message that only shows it. <see cref="Call.Grant(Prize, string?, Delivery)"/> gives it.</summary>
+    /// <summary>A message that only shows the prize. <see cref="Call.Grant(Prize, string?, Delivery)"/> gives it to the player.</summary>
     public JsonObject Show()
     {
         var message = new JsonObject { ["giftType"] = (int)Gift, ["amount"] = Amount };

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Until">UTC; without it the coupon never expires.</param>
+/// <param name="Until">When the coupon expires, in UTC. Without a date it never does.</param>
 sealed record Coupon(string Code, string Type, Prize[] Prizes, DateTime? Until = null);
 
 sealed record CouponNumbers(Coupon[] Coupons) : IChecked
@@ -19,7 +19,7 @@ sealed class CouponState
     public List<string> Collected { get; set; } = [];
 }
 
-/// <summary>The gifts that links and pushes carry, each once for a player.</summary>
+/// <summary>Gifts that come with a link or a notification. Each player can collect each of them once.</summary>
 sealed class Coupons(CouponNumbers numbers) : IFeature
 {
     const string CouponSource = "notificationGift";

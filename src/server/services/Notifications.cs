@@ -9,7 +9,7 @@ sealed class NotificationState
     public string PushToken { get; set; } = "";
 }
 
-/// <summary>Keeps whether the player wants reminders. This server sends none itself.</summary>
+/// <summary>Stores whether the player wants reminders. This server doesn't send any.</summary>
 sealed class Notifications : IFeature
 {
     const int LongestToken = 256;

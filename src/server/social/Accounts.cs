@@ -11,12 +11,13 @@ public sealed class AccountsState
     public DateTime? LastOffer { get; set; }
 }
 
-/// <param name="OfferFromLevel">From here on, a guest is asked to sign in at a login now and then.</param>
+/// <param name="OfferFromLevel">From this level on, guests are asked every few days to sign in.</param>
 sealed record AccountNumbers(Prize FirstSignIn, int OfferFromLevel, double DaysBetweenOffers);
 
 /// <summary>
-/// Test accounts, whose id is the hash of their token. A new one joins the guest who brings it, a known one opens its own player,
-/// and no two players are ever merged. Like a guest's, an account's secret is derived, and only its hash is stored.
+/// Lets players sign in with test accounts, whose id is the hash of their token. A new account joins the guest who signs in with it. A
+/// known account opens the player whom it joined, and two players are never merged. An account's secret is computed from its token, and
+/// only a hash of it is stored.
 /// </summary>
 sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 {
@@ -32,7 +33,7 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 
     Prize[] FirstPrize(Call call) => Catalogue.Fit(call, [numbers.FirstSignIn]);
 
-    // One that the player can't use yet waits until he can.
+    // A prize that the player can't use yet isn't due until they can.
     bool IsPrizeDue(Call call, AccountsState state) =>
         state.Kinds.Contains(AccountKind.Facebook) && !state.HasPrize && FirstPrize(call).Length > 0;
 
@@ -85,7 +86,8 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 
         state.LastOffer = call.Now;
 
-        // A login shows only its first few popups, and after days away it has many. The treats also have a button on the board.
+        // The offer is put before the popup of the treats. A login shows only its first few popups, and the treats also have a button on
+        // the board.
         if (user["popupsFlowSettings"]?["loginPopups"] is JsonArray popups)
             popups.Insert(popups.TakeWhile(popup => (string?)popup != "TreatStreak").Count(), "ConnectToFacebook");
     }

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Requests">How many wait for a new player, and the most that ever wait.</param>
+/// <param name="Requests">How many friend requests a new player finds. No more than that ever wait.</param>
 sealed record FriendsNumbers(int Requests, double HoursBetweenRequests, int Suggestions, double SecondsToAccept);
 
-/// <summary>The made-up players ask for the player's friendship now and then, and accept every request after a moment.</summary>
+/// <summary>The player's friends, who are made up. Now and then one asks for friendship, and all accept the player's requests.</summary>
 sealed class Friends(FriendsNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -29,7 +29,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
     static JsonArray Records(Call call, List<long> ids) =>
         Records(call, ids.Select(id => call.Captain(id)).OfType<Captain>());
 
-    // About every second pair of the cast knows each other.
+    // The number of mutual friends is made up: about half of all pairs of captains count as friends.
     static JsonArray Records(Call call, IEnumerable<Captain> captains) => Wire.List(captains, captain =>
     {
         var record = Record(captain);
@@ -83,7 +83,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         return answer;
     }
 
-    // Any stranger will do: the suggestions on the player's screen may be older than those of this moment.
+    // Accepts any captain who isn't a friend yet, not only the current suggestions: those on the player's screen may be older.
     JsonObject Ask(Call call)
     {
         var (state, id) = (call.State<FriendsState>(), Whom(call));

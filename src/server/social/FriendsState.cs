@@ -1,24 +1,24 @@
 namespace Gemtide.Server;
 
-/// <summary>All ids are those of the cast.</summary>
+/// <summary>The player's friends and friend requests. All ids are those of made-up players, the captains.</summary>
 public sealed class FriendsState
 {
     public List<long> Friends { get; set; } = [];
 
-    /// <summary>Those who have asked the player.</summary>
+    /// <summary>The captains who have asked for the player's friendship.</summary>
     public List<long> Requests { get; set; } = [];
     public DateTime NextRequest { get; set; }
 
-    /// <summary>Those whom the player has asked.</summary>
+    /// <summary>The captains whom the player has asked for their friendship.</summary>
     public List<AskedCaptain> Asked { get; set; } = [];
 
-    /// <summary>Declined or removed, the latest last. They come up again only when nobody else is left.</summary>
+    /// <summary>Captains whom the player declined or removed, the latest last. They are suggested again when nobody else is left.</summary>
     public List<long> Dropped { get; set; } = [];
 
-    /// <summary>Those who came by the player's link. They count for ever, also once they are removed.</summary>
+    /// <summary>The captains who came by the player's invitation link. They still count when the player has removed them.</summary>
     public List<long> Invited { get; set; } = [];
 
-    /// <summary>When each link that is still out will be taken, the earliest first.</summary>
+    /// <summary>When a captain will use each open invitation link, the earliest first.</summary>
     public List<DateTime> Links { get; set; } = [];
     public List<Perk> Perks { get; set; } = [];
     public bool HasFinalReward { get; set; }
@@ -32,7 +32,7 @@ public sealed class FriendsState
             Friends.Add(id);
     }
 
-    /// <summary>Those who have nothing to do with the player yet, in an order that stays the same from call to call.</summary>
+    /// <summary>The captains who are no friends and have no open request. The order stays the same from call to call.</summary>
     internal IEnumerable<Captain> Strangers(Call call) => call.Captains
         .ExceptBy([.. Friends, .. Requests, .. Asked.Select(asked => asked.Id)], captain => captain.Id)
         .OrderBy(captain => Dropped.IndexOf(captain.Id))

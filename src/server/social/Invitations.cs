@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Island">The one that an invited friend is said to have finished.</param>
+/// <param name="Island">The client says that an invited friend brings the perk after finishing this island.</param>
 sealed record InvitationNumbers(string Link, double MinutesToJoin, int Island, Prize Perk, int FriendsForFinalReward, Prize FinalReward);
 
-/// <summary>One of the cast takes each link after a while, becomes a friend and brings a perk, until the final reward is earned.</summary>
+/// <summary>Invitation links. After a while a captain uses each link, becomes a friend and brings a prize, the perk.</summary>
 sealed class Invitations(InvitationNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -30,18 +30,16 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
 
     void TakeLinks(Call call, TimePassed news)
     {
-        // Unreadable friends must not refuse every other command.
-        if (call.Player.States.GetValueOrDefault(typeof(FriendsState)) is not FriendsState state)
-            return;
+        var state = call.State<FriendsState>();
 
-        // Each waits for the one before it.
+        // Shortens the waits after a clock that was ahead has been set right. Each link waits for the one before it.
         for (var turn = 0; turn < state.Links.Count; turn++)
             state.Links[turn] = call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin * (turn + 1)), state.Links[turn]);
         while (state.Links is [var taken, ..] && taken <= call.Now)
         {
             state.Links.RemoveAt(0);
 
-            // From the far end, so that no suggestion on the player's screen turns into a friend meanwhile.
+            // The new friend is taken from the end of the list. At its beginning are the suggestions, which the player may be looking at.
             var liked = state.Strangers(call).Where(captain => !state.Dropped.Contains(captain.Id)).Reverse();
             if (liked.Concat(call.Captains).FirstOrDefault(captain => !state.Invited.Contains(captain.Id)) is not { } friend)
                 continue;
@@ -63,7 +61,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         return message;
     }
 
-    // Links wait their turn, so that many of them bring friends no faster.
+    // A new link begins to wait only when the last one has been used, so that many links don't bring friends faster.
     JsonObject CreateLink(Call call)
     {
         call.RequireOpen(Gate.InviteFriends);
@@ -78,7 +76,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         var id = call.Request["_id"].Text;
         call.Require(call.State<FriendsState>().Perks.RemoveAll(perk => perk.Id == id) > 0, "There is no such perk.");
 
-        // By this id the client knows which row has been paid.
+        // The client finds the row of the paid perk by this id.
         foreach (var message in call.Grant(numbers.Perk, "invite_friend_personal", Delivery.Pushed))
             message!["_id"] = id;
         return [];

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The player among the cast by stars: all of them, and those who share the player's waters.</summary>
+/// <summary>Ranks the player and the captains by stars: once among all, and once among those of the player's country.</summary>
 sealed class StarRanking : IFeature
 {
     public void Map(FeatureMap map) => map.Command("player/get_star_ranking", Describe);
@@ -17,10 +17,10 @@ sealed class StarRanking : IFeature
         };
     }
 
-    // Not by a divisor of the number of faces, or all neighbours would share a few.
+    // Avatars repeat in the order of the ids. If 5 divided their number, the captains of one country would share just a few of them.
     static bool IsLocal(Captain captain) => captain.Id % 5 < 2;
 
-    // The sort is stable, so the player stands first among equals.
+    // The player is first in the list and the sort is stable, so with equal stars the player ranks before the captains.
     static JsonArray Rank(PlayerState player, IEnumerable<Captain> others)
     {
         var own = (Row: player.Profile(), player.Stars, IsLocal: true, IsOwn: true);

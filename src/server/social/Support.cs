@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Nobody receives these messages; the latest are kept in the table "support". A refusal is shown to the player.</summary>
+/// <summary>Messages to the support. Nobody gets them; the latest stay in the table "support". The client shows a refusal's text.</summary>
 sealed class Support : IFeature
 {
     const int MostKept = 200;

@@ -7,8 +7,8 @@ using System.Threading.Channels;
 namespace Gemtide.Server;
 
 /// <summary>
-/// Socket.IO 5 over Engine.IO 4, as far as the game uses it. A packet starts with its type:
-/// 0 open, 1 close, 2 ping, 3 pong, 40 connect, 41 disconnect, 42 event.
+/// One connection by Socket.IO 5 over Engine.IO 4, as far as the game uses these protocols. A packet starts with its type: 0 open, 1 close,
+/// 2 ping, 3 pong, 40 connect, 41 disconnect, 42 event.
 /// </summary>
 sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string, Fields> hear)
 {
@@ -20,7 +20,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
     readonly string _id = Guid.NewGuid().ToString("N");
     readonly Channel<string> _outgoing = Channel.CreateBounded<string>(MostUnsentPackets);
 
-    /// <summary>0 until the client has proved who it is.</summary>
+    /// <summary>The id of the connected player; 0 until the client has proved who that is.</summary>
     public long PlayerId { get; set; }
 
     public bool Emit(string name, JsonObject? data = null) =>
@@ -29,7 +29,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
     public async Task RunAsync(TimeSpan loginTime, CancellationToken closing)
     {
         using var life = CancellationTokenSource.CreateLinkedTokenSource(closing);
-#pragma warning disable RS0030 // A connection lives by the real time, not by the game's.
+#pragma warning disable RS0030 // The heartbeat follows the real time, not the game's clock.
         using var heartbeat = new Timer(_ => Send("2"), null, PingIntervalMs, PingIntervalMs);
 #pragma warning restore RS0030
         var handshake = new JsonObject
@@ -49,11 +49,11 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
         }
         catch (Exception end) when (end is WebSocketException or OperationCanceledException)
         {
-            // The client is gone or silent, or the server stops. It connects again by itself.
+            // The client is gone or silent, or the server stops. The client connects again by itself.
         }
         catch
         {
-            // Told good-bye, it would stay away.
+            // Cuts the connection without a closing message. After one, the client wouldn't connect again.
             await life.CancelAsync();
             throw;
         }

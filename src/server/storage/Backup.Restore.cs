@@ -4,7 +4,7 @@ namespace Gemtide.Server;
 
 sealed partial class Backup
 {
-    // Row by row, each after the last, so that those before the damage are saved.
+    // Each statement copies the next row after the given key. Copying row by row saves all rows before a damaged place.
     static readonly (string Next, object First)[] Rows =
     [
         ("""
@@ -17,10 +17,11 @@ sealed partial class Backup
             """, ""),
     ];
 
-    // The file itself comes first: without its log it would pass for an older database.
+    // The database file, its log and the log's index, in the order in which they are deleted or moved. If that is interrupted, no database
+    // is left without its log: it would look like a sound but older one.
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
-    /// <exception cref="ClosedFolder">Something is in the way. It can be tried again.</exception>
+    /// <exception cref="ClosedFolder">Something is in the way, such as a full disk. The method can be called again.</exception>
     public Database OpenDatabase(List<string> tables)
     {
         Database? database = null;
@@ -28,7 +29,7 @@ sealed partial class Backup
         {
             Directory.CreateDirectory(options.DataFolder);
 
-            // To SQLite, a file that is missing or was cut to nothing is a new database.
+            // SQLite would take an empty file for a new database, so an empty file counts as missing here.
             var isThere = new FileInfo(_file) is { Exists: true, Length: > 0 };
             database = (isThere || !File.Exists(_copy) ? OpenSound(_file) : null) ?? Restore(isDamaged: isThere);
             tables.ForEach(sql => database.Execute(sql));
@@ -41,7 +42,7 @@ sealed partial class Backup
         }
     }
 
-    // The copy is complete before the database is touched. Wherever this is cut off, the next start can do it again.
+    // Replaces the database by its backup, which is completed first. If this is interrupted, the next start can do it again.
     Database Restore(bool isDamaged)
     {
         CompleteCopy();
@@ -92,7 +93,7 @@ sealed partial class Backup
             }
             catch (SqliteException failure) when (Database.MeansDamage(failure) || failure.SqliteErrorCode == SQLitePCL.raw.SQLITE_ERROR)
             {
-                // The rows before the damage are saved. With it, or before an update, a whole table can be missing.
+                // The rows before the damage are saved. A whole table is missing if it was damaged, or if an older version wrote the file.
             }
         }
     }
@@ -118,7 +119,7 @@ sealed partial class Backup
         }
         catch (SqliteException failure) when (Database.MeansDamage(failure))
         {
-            // It is closed below, like one that fails the check.
+            // The damaged database is closed below, like one that fails the check.
         }
         database?.Dispose();
         return null;

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>A copy of the database beside it, made while the game goes on. It stands in when the database is damaged or gone.</summary>
+/// <summary>Keeps a copy of the database, which is written during the game and replaces a database that is damaged or missing.</summary>
 sealed partial class Backup(ServerOptions options)
 {
     const string CountLostPlayers = """
@@ -20,7 +20,7 @@ sealed partial class Backup(ServerOptions options)
     Task _writing = Task.CompletedTask;
     bool _replacesItself;
 
-    // On a connection of its own, so that no command waits for it.
+    // Copies over a connection of its own, so that no command waits for the backup.
     public void WriteWhenDue()
     {
         lock (_gate)
@@ -33,10 +33,10 @@ sealed partial class Backup(ServerOptions options)
         }
     }
 
-    /// <summary>Also saves a game whose files somebody has deleted meanwhile.</summary>
+    /// <summary>Copies over the open connection, which works even if somebody has deleted the database's files meanwhile.</summary>
     public void WriteNow(Database database) => WriteNext(() => database.CopyTo(_next)).Wait();
 
-    /// <summary>Deleted rows stay readable in the file's free pages, its log and the copy. This writes all three without them.</summary>
+    /// <summary>Deleted rows stay readable in the database file, its log and the backup. This rewrites all three without them.</summary>
     public void EraseDeleted(Database database) => WriteNext(() =>
     {
         database.Execute("VACUUM");
@@ -44,7 +44,7 @@ sealed partial class Backup(ServerOptions options)
         Database.Copy(_file, _next);
     });
 
-    // Commands come here while they hold the database, so nobody may wait for that inside the gate.
+    // Only queues the copy. Commands call this while they hold the database, so waiting for it inside _gate would be a deadlock.
     Task WriteNext(Action copy)
     {
         lock (_gate)
@@ -54,7 +54,8 @@ sealed partial class Backup(ServerOptions options)
     static bool IsSound(Database database) => database.Scalar("PRAGMA integrity_check(1)") is "ok"
         && database.Scalar("SELECT count(*) FROM players WHERE NOT json_valid(state)") is 0L;
 
-    // A copy of a damaged database must not replace a sound one, and one of another game must not replace the only trace of this one.
+    // A sound backup is never replaced by a copy of a damaged database. A backup that holds players who are missing in the new copy is kept
+    // under another name.
     void Write(Action copy)
     {
         try
@@ -79,7 +80,7 @@ sealed partial class Backup(ServerOptions options)
         }
     }
 
-    // A player who was made anew is another one, though the device and so the id are the same.
+    // Also compares when the players were created: the first player of a new database gets the same id as that of the old one.
     static bool HoldsAllOf(Database written, string copy)
     {
         try

@@ -2,11 +2,11 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>Players can't be read or written: a full disk, a missing right, a file in the way. Whoever asks is told what to mend.</summary>
+/// <summary>Thrown when players can't be read or stored: a full disk, a missing right, a file in the way. The client is told why.</summary>
 sealed class ClosedFolder(string folder, Exception failure)
     : Refusal($"Gemtide can't keep your game in {folder}: {ReasonOf(folder, failure)}")
 {
-    // SQLite only knows that it failed. Whoever writes a file in the same place hears why.
+    // SQLite doesn't say why it failed. Writing an ordinary file into the same folder gives the reason.
     static string ReasonOf(string folder, Exception failure)
     {
         if (failure is not SqliteException)

@@ -2,10 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>The one SQLite file, used by one thread at a time. Statements take their values as ?1, ?2 and so on.</summary>
+/// <summary>An SQLite database, used by one thread at a time. Statements take their values as ?1, ?2 and so on.</summary>
 sealed class Database : IDisposable
 {
-    // Version 1.0.0 kept its answers, without a time, in the table that is dropped here.
+    // The table "answers" is left from version 1.0.0, and is replaced by "replies".
     const string Schema = """
         PRAGMA journal_mode = WAL;
         PRAGMA synchronous = FULL;
@@ -42,11 +42,11 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>As opposed to a full disk, a lock or a missing right, which leave the file sound.</summary>
+    /// <summary>Whether the failure comes from a damaged file, and not from a full disk, a lock or a missing right.</summary>
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 
-    /// <summary>Copies what is committed, without holding up those who write. A missing file is not made anew.</summary>
+    /// <summary>Copies what is committed, while others can go on writing. Fails if the file is missing, instead of creating it.</summary>
     public static void Copy(string from, string to)
     {
         using var source = Connect(from, SqliteOpenMode.ReadWrite);
@@ -62,11 +62,11 @@ sealed class Database : IDisposable
             _connection.BackupDatabase(target);
     }
 
-    /// <summary>From now on this database's statements can read the file's tables as other.NAME.</summary>
+    /// <summary>Lets this database's statements read the tables of another file, as other.NAME.</summary>
     public void Attach(string file) => Execute("ATTACH ?1 AS other", file);
 
-    /// <summary>All of the work is stored or none of it, also where it is part of an outer transaction that goes on.</summary>
-    /// <param name="waitsForDisk">Without it a power cut takes the work back, unless a later transaction has waited.</param>
+    /// <summary>Stores all that the work changes, or nothing if it throws. An outer transaction can go on in both cases.</summary>
+    /// <param name="waitsForDisk">If false, the commit is faster, but a power cut can undo it until a later one waits for the disk.</param>
     public T InTransaction<T>(Func<T> work, bool waitsForDisk = true)
     {
         lock (_gate)
@@ -109,7 +109,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Runs before the next transaction can begin, and never if this one fails.</summary>
+    /// <summary>Runs the action after this transaction's commit, before the next one begins. After a failure it isn't run.</summary>
     public void AfterCommit(Action action) => _afterCommit.Add(action);
 
     public void Execute(string sql, params object?[] values) => Use(sql, values, command => command.ExecuteNonQuery());

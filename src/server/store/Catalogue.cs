@@ -2,9 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Products">Dollars by product id. The purchase window shows the end of the id as the item's name.</param>
-/// <param name="CoinPercentByLevel">Coins grow with the prices of the islands.</param>
-/// <param name="CoinsPerMove">What a move is worth, where coins have nothing to buy.</param>
+/// <param name="Products">Prices in dollars, by product id. The purchase window shows the end of the id as the item's name.</param>
+/// <param name="CoinPercentByLevel">How much more coins a prize gives on later islands, where buildings cost more.</param>
+/// <param name="CoinsPerMove">How many coins a move is worth, for players who get moves because coins have nothing left to buy.</param>
 sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinPercentByLevel, int CoinsPerMove) : IChecked
 {
     public void Check(NumberCheck check)
@@ -19,7 +19,7 @@ sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinP
 /// <summary>What all offers share: the products with their prices, and prizes that fit the player's island.</summary>
 sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 {
-    // In place of one prize. Each takes seconds to open.
+    // The most card decks that can replace a prize of coins. Each takes the player some seconds to open.
     const int MostDecks = 5;
 
     public void Map(FeatureMap map) => map.Hear<LoggingIn>((_, login) => login.Answer["IAPManager"] = new JsonObject
@@ -30,23 +30,26 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 
     public decimal PriceOf(string? product) => product is null ? 0 : numbers.Products[product];
 
-    /// <summary>Without what the player can't use yet, and with the coins of their island, or what comes in place of these.</summary>
+    /// <summary>The prizes that the player can use. Coins are scaled to their island, or replaced if they have nothing to buy.</summary>
     public static Prize[] Fit(Call call, IEnumerable<Prize> prizes) => [.. Goods(call, prizes).Select(prize => OfUse(call, prize))];
 
-    /// <summary>The same for prizes that come together: one of each kind. Coins are summed before anything comes in their place.</summary>
+    /// <summary>Like Fit, for prizes that are given together: each kind comes once. Coins are added up before being replaced.</summary>
     public static Prize[] FitTogether(Call call, IEnumerable<Prize> prizes) => Prize.Join(Fit(call, Prize.Join(prizes)));
 
-    /// <summary>With coins as coins: for what is bought, and for a prize that is still to be multiplied and then made of use.</summary>
+    /// <summary>
+    /// The prizes that the player can use, with coins scaled to their island. Unlike Fit, this never replaces coins: take it for purchases,
+    /// and for prizes that are still to be multiplied.
+    /// </summary>
     public static Prize[] Goods(Call call, IEnumerable<Prize> prizes) =>
     [
         .. prizes.Where(prize => CanUse(call, prize.Gift))
             .Select(prize => prize.Gift == Gift.Coins ? prize with { Amount = CoinsHere(call, prize.Amount) } : prize),
     ];
 
-    /// <summary>Coins of the first island, in those of the player's.</summary>
+    /// <summary>Scales coins from the first island to the player's island, where buildings cost more.</summary>
     public static long CoinsHere(Call call, long coins) => coins * call.Feature<Catalogue>().CoinPercent(call.Player.Level) / 100;
 
-    /// <summary>The prize itself, or card decks and moves in place of coins that have nothing to buy.</summary>
+    /// <summary>The prize itself, or card decks or moves instead of coins that have nothing left to buy.</summary>
     public static Prize OfUse(Call call, Prize prize) =>
         prize.Gift == Gift.Coins && call.Feature<Village>().IsAllBuilt(call) ? call.Feature<Catalogue>().InPlaceOf(call, prize) : prize;
 

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Gemtide.Server;
 
-/// <param name="Sections">By the client's names. An item with one prize is a row, one with more a bundle.</param>
+/// <param name="Sections">The items of each section, by the client's names. Items with one prize are rows, others are bundles.</param>
 sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[] FreePrizes) : IChecked
 {
     public IEnumerable<StoreItem> Items => Sections.Values.SelectMany(items => items);
@@ -18,8 +18,8 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
     }
 }
 
-/// <param name="Coins">The number of its picture among the growing piles of coins. A row has no look but this.</param>
-/// <param name="Color">This and the next two as #rrggbb.</param>
+/// <param name="Coins">Which picture of coins the item shows: the higher, the bigger the pile. Rows use only this entry.</param>
+/// <param name="Color">The background's colour, written as #rrggbb like the next two colours.</param>
 sealed partial record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "") : IChecked
 {
     public void Check(NumberCheck check)
@@ -63,7 +63,7 @@ sealed record FreePrize : Offer
 
 sealed class CoinStoreState
 {
-    /// <summary>When each free prize can be had again, by its id.</summary>
+    /// <summary>When each free prize can be collected again. The key is the prize's id.</summary>
     public Dictionary<int, DateTime> Due { get; set; } = [];
 }
 

@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="PauseHours">From the end of one run to the start of the next.</param>
-/// <param name="Colors">The stages take them in turns.</param>
+/// <param name="PauseHours">The time from the end of one run to the start of the next.</param>
+/// <param name="Colors">The colours of the stages, which take them in turns.</param>
 sealed record EndlessNumbers(
     string Id, double Hours, double PauseHours, string Background, string Headline, string Instructions, string[] Colors, Offer[] Stages)
     : IChecked
@@ -25,11 +25,11 @@ sealed class EndlessSaleState
     public DateTime Ends { get; set; }
     public int Stage { get; set; }
 
-    /// <summary>A run opens by itself at a login until it has been seen. After that, its side button leads to it.</summary>
+    /// <summary>Whether the player has seen this run. Until then it opens by itself at each login, later only by its side button.</summary>
     public bool IsAnnounced { get; set; }
 }
 
-/// <summary>A path of stages that are taken one after the other. The game learns of it at a login, so that is when a run starts.</summary>
+/// <summary>A sale of many stages, taken in order. The client learns of it only at a login, so that is when a run starts.</summary>
 sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 {
     public const string Bought = "endlessSale";
@@ -84,12 +84,12 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
     JsonObject Open(Call call)
     {
-        // Who has taken the last stage, and lost the answer, learns that none is left.
+        // A player whose last answer was lost may have taken the last stage already. They aren't refused, but told that no stage is left.
         var path = call.State<EndlessSaleState>();
         if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
             Running(call, call.Request["endlessSalesId"].Text);
 
-        // Its first showing is an offer that came up by itself.
+        // The first time, the sale has opened by itself. OfferShown keeps other offers away for a while.
         if (!path.IsAnnounced)
             call.Tell(new OfferShown());
         path.IsAnnounced = true;
@@ -106,7 +106,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         return answer;
     }
 
-    // It is listed below its level too: the game then shows its button as soon as the level is reached.
+    // The sale is listed before the player has its level too, so that the client can show its button as soon as they reach the level.
     void Announce(Call call, LoggingIn login)
     {
         var path = call.State<EndlessSaleState>();

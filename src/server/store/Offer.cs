@@ -2,21 +2,19 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Prizes for a product, for an advert, or for nothing. Coins are written as on the first island.</summary>
+/// <summary>Prizes that cost a product (money), an advert or nothing. Coins are written as on the first island.</summary>
 record Offer : IChecked
 {
     public required Prize[] Prizes { get; init; }
 
-    /// <summary>What it gives when it isn't on sale. The first of these is what "so many percent more" speaks of.</summary>
-    // With "init" the generated reader would write null where a file leaves it out.
+    /// <summary>The smaller prizes that the offer normally gives. The label "... % more" compares with the first of them.</summary>
+    // This is "set", because with "init" the generated JSON reader would write null where a file leaves it out.
     public Prize[] Was { get; set; } = [];
 
     public string? Product { get; init; }
     public bool Advert { get; init; }
 
-    /// <summary>
-    /// How long after the end it can still be collected: an advert that was begun in time is paid for, however late its card is closed.
-    /// </summary>
+    /// <summary>How long after its end the offer can be collected: an advert begun in time still brings its prize if closed late.</summary>
     public TimeSpan Extension => Advert ? TimeSpan.FromDays(1) : TimeSpan.Zero;
 
     public virtual void Check(NumberCheck check)
@@ -47,7 +45,7 @@ record Offer : IChecked
         return Wire.List(Goods(call), prize => Show(call, prize, compared));
     }
 
-    /// <summary>Gives an offer that costs no money. That an advert was watched can't be proved.</summary>
+    /// <summary>Gives the prizes of an offer that costs no money. The server can't check whether an advert was really watched.</summary>
     public JsonArray Collect(Call call, string freeSource, string advertSource)
     {
         call.Require(Product is null, "This offer must be bought.");

@@ -3,17 +3,17 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>What a purchase will bring. It is settled before the payment, and holds even if the offer has ended since.</summary>
-/// <param name="Offer">Names the offer, in its seller's own way.</param>
+/// <summary>What a purchase will bring. This is settled before the payment, and holds even if the offer ends meanwhile.</summary>
+/// <param name="Offer">Names the offer. Only its seller reads this.</param>
 sealed record Order(string? Product, Prize[] Goods, string Offer = "");
 
 /// <summary>A feature that sells for money.</summary>
 interface ISeller
 {
-    /// <summary>Finds the offer that the request's "purchaseData" names, and refuses if this player can't have it now.</summary>
+    /// <summary>Finds the offer that the request's "purchaseData" names, and refuses if the player can't buy it now.</summary>
     Order Quote(Call call, Fields purchase);
 
-    /// <summary>Gives the goods, and returns the answer to the receipt.</summary>
+    /// <summary>Gives the goods to the player, and returns the answer to the receipt.</summary>
     JsonObject Deliver(Call call, Order order);
 }
 
@@ -21,13 +21,13 @@ sealed record OpenPurchase(string Id, string Kind, Order Order);
 
 sealed class PurchaseState
 {
-    /// <summary>Oldest first. The server never hears of a purchase that was cancelled.</summary>
+    /// <summary>Purchases that wait for a receipt, the oldest first. Cancelled ones stay among them, as the server isn't told.</summary>
     public List<OpenPurchase> Open { get; set; } = [];
 }
 
 /// <summary>
-/// A purchase is opened before the payment and paid out for its receipt. The local store signs nothing, so a receipt proves only
-/// that it is of the right product and has not been used before, by anybody.
+/// A purchase is opened before the payment, and delivered when its receipt comes. The local store doesn't sign receipts, so the server can
+/// only check that a receipt is for the right product, and that nobody has used it before.
 /// </summary>
 sealed class Purchases : IFeature
 {

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Named and numbered as on the wire.</summary>
+/// <summary>The occasions for a sale, with the client's names and numbers.</summary>
 public enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
-/// <param name="HoursBetween">From one offer that comes up by itself to the next, on whatever occasion.</param>
+/// <param name="HoursBetween">The shortest time between two offers that open by themselves, on whatever occasions.</param>
 sealed record SalesNumbers(int FromLevel, double HoursBetween, Sale[] Sales) : IChecked
 {
     public void Check(NumberCheck check)
@@ -15,8 +15,8 @@ sealed record SalesNumbers(int FromLevel, double HoursBetween, Sale[] Sales) : I
     }
 }
 
-/// <param name="Minutes">Its countdown, from when it is shown.</param>
-/// <param name="HoursAway">How long it isn't shown again.</param>
+/// <param name="Minutes">How many minutes the sale runs after it was shown.</param>
+/// <param name="HoursAway">How many hours must pass before the sale is shown again.</param>
 sealed record Sale(string Id, SaleTrigger Trigger, string Picture, double Minutes, double HoursAway, Offer[] Options) : IChecked
 {
     public void Check(NumberCheck check)
@@ -30,7 +30,7 @@ sealed record Sale(string Id, SaleTrigger Trigger, string Picture, double Minute
     }
 }
 
-/// <summary>Something that wants to sell has come up by itself: one of the sales, a new run of the endless one, or the wheel.</summary>
+/// <summary>Tells the features that an offer has opened by itself: a sale, a new run of the endless sale, or the wheel.</summary>
 sealed record OfferShown;
 
 sealed record ShownSale(DateTime At, bool IsTaken = false);
@@ -42,13 +42,13 @@ sealed class SalesState
     /// <summary>When each sale was last shown, by its id.</summary>
     public Dictionary<string, ShownSale> Shown { get; set; } = [];
 
-    /// <summary>What the game was told of each occasion when it first asked after its login.</summary>
+    /// <summary>For each occasion, the sale that the client was told of in its preview request after the login (see OfferSale).</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 
     public DateTime LastOffer { get; set; }
 }
 
-/// <summary>Offers one sale an occasion, in turns. It runs from when it is shown until an option is taken or its time is up.</summary>
+/// <summary>Offers sales on certain occasions, in turns. A sale runs until the player takes an option or its time is up.</summary>
 sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 {
     public const string Bought = "sale";
@@ -91,7 +91,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     static bool IsAway(Call call, Sale sale) =>
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
-    // A game whose preview was lost shows what it takes for one, and may sell it.
+    // If the client's preview request is lost, the server takes the next request for the preview, although the client then shows the sale.
+    // So a sale can be taken after a preview too.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));
@@ -119,7 +120,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
             .Where(each => each.Trigger == trigger && !IsAway(call, each))
             .MinBy(each => LastShown(call, each.Id)?.At ?? DateTime.MinValue);
 
-        // After each login the game first asks for every occasion ahead, only to fetch the pictures.
+        // After each login the client first sends a preview request for every occasion, only to fetch the pictures. It shows nothing then.
         var state = call.State<SalesState>();
         var isPreview = state.Previewed.TryAdd(trigger, new PreviewedSale(sale?.Id, call.Now));
         if (!isPreview && !MayOffer(call))

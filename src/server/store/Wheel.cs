@@ -3,8 +3,8 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <param name="Wedges">Clockwise from the pointer, each with its weight.</param>
-/// <param name="Multipliers">The premium ring, clockwise. All its fields are equally likely.</param>
+/// <param name="Wedges">The wheel's prizes, clockwise from the pointer, each with its weight.</param>
+/// <param name="Multipliers">The ring of the premium wheel, clockwise. All its fields are equally likely.</param>
 sealed record WheelNumbers(int FromLevel, double HoursPerSpin, string PremiumProduct, int PremiumSpins, Prize[] Wedges, int[] Multipliers)
     : IChecked
 {
@@ -27,12 +27,12 @@ sealed class WheelState
     public int PremiumSpins { get; set; }
     public DateTime LastDailySpin { get; set; }
 
-    /// <summary>Counts the offers of the premium wheel.</summary>
+    /// <summary>The number of the premium wheel's latest offer. The client sends it with the purchase.</summary>
     public int WheelId { get; set; }
     public bool IsOnOffer { get; set; }
 }
 
-/// <summary>The prize wheel: a spin a day and spins that are won. After the last of them the premium wheel can be bought, once.</summary>
+/// <summary>The prize wheel. The player gets a spin a day, and can win more. After the last spin the premium wheel is offered.</summary>
 sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 {
     public const string Bought = "rainbowWheel";
@@ -65,7 +65,11 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
 
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
-    /// <summary>Still to be multiplied. What the highest factor makes moves is moves from the start: no deck turns into them.</summary>
+    /// <summary>
+    /// The wedges' prizes before the multiplier. If the player has nothing left to buy, coins become card decks or, if they are worth too
+    /// many decks, moves. A wedge that would become moves with the highest multiplier is moves from the start, so that a deck never turns
+    /// into moves after the spin.
+    /// </summary>
     Prize[] Wedges(Call call)
     {
         var highest = numbers.Multipliers.Max();
@@ -76,7 +80,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
             : wedge;
     }
 
-    // No button leads to the wheel, so the day's spin comes with a login.
+    // The day's spin is given at a login, because the client has no button that opens the wheel later.
     void Announce(Call call, LoggingIn login)
     {
         var wheel = call.State<WheelState>();
@@ -88,7 +92,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
             wheel.LastDailySpin = call.Now;
         }
 
-        // Its window opens by itself and ends in an offer, so no other follows it.
+        // The wheel opens by itself after the login, and ends in an offer. OfferShown keeps other offers away for a while.
         var isAvailable = wheel.Spins + wheel.PremiumSpins > 0 && !isTutorial;
         if (isAvailable)
             call.Tell(new OfferShown());

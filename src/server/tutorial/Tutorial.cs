@@ -4,20 +4,20 @@ namespace Gemtide.Server;
 
 sealed class TutorialState
 {
-    /// <summary>0 for a player who is through, or older than the tutorial.</summary>
+    /// <summary>The current step of the tutorial. 0 if the player has finished it, or is older than the tutorial.</summary>
     public int Stage { get; set; }
 }
 
 /// <summary>
-/// The first tutorial. Its stage follows what the player has done, not what the client says, so that a game that is closed
-/// at any moment resumes at a step that can be played.
+/// The first tutorial. Its stage follows from what the player has done, not from what the client says, so that a game that was closed at
+/// any moment goes on at a step that can be played.
 /// </summary>
 sealed class Tutorial(TutorialNumbers numbers) : IFeature
 {
     const int Repair = 1, Build = 2, Leave = 3, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
     const int BestMove = 19, AutoPlay = 20, End = 21;
 
-    /// <summary>The stages that no deed leads to. The client's word counts for these alone, from the stage before.</summary>
+    /// <summary>The stages that no action leads to. Only these are entered when the client says so, and only from the one before.</summary>
     static readonly int[] Announced = [Leave, FirstMatch, Finish, End];
 
     public void Map(FeatureMap map)
@@ -64,7 +64,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         if (StageOf(call) == 0)
             return;
 
-        // An older version may have left a stage that isn't due yet, or a board on which the guided swap does nothing.
+        // Enters the stage again: an older version may have left one that isn't due yet, or a board that doesn't fit the guided swap.
         Enter(call, StageOf(call));
         var stage = StageOf(call);
         login.User["tutorialForUI"] = new JsonArray(new JsonObject { ["name"] = "ftue", ["stage"] = stage, ["maxStages"] = End });
@@ -126,7 +126,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         var player = call.Player;
         call.Require(StageOf(call) > 0, "No tutorial is running.");
 
-        // The stolen treasure pays for the island. Who could skip now would have both.
+        // In these stages the player has the stolen coins that pay for the island. A skip would give them the island too.
         call.Require(StageOf(call) is not (FreePlay or Finish), "The island comes first.");
         Enter(call, End);
         (player.Attacks, player.Steals) = (0, 0);
@@ -154,10 +154,10 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     TutorialSwap? SwapOf(int stage) => Array.Find(numbers.Swaps, swap => swap.Stage == stage);
 
-    /// <summary>Before the first match the board waits for that one.</summary>
+    /// <summary>The swap to which the tutorial guides the player. Before the first match it is already that match's swap.</summary>
     TutorialSwap? NextSwap(int stage) => SwapOf(Math.Max(stage, FirstMatch));
 
-    // The lesson's board, with its earlier swaps played.
+    // Sets up the lesson's board, as it is after the lesson's earlier swaps.
     void DealLesson(Call call, int stage)
     {
         if (NextSwap(stage) is null)
@@ -176,7 +176,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     void Enter(Call call, int stage)
     {
-        // The client can't tell which build is the last, and announces the way out with each.
+        // The client announces Leave after every build. While the player can pay for another one, the stage stays Build.
         if (stage == Leave && call.Buildable > 0)
             stage = Build;
         call.State<TutorialState>().Stage = stage == End ? 0 : stage;

@@ -3,8 +3,8 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The board from this stage on.</summary>
-/// <param name="Rows">From the top down. G B R Y P are the colours; A, H and S one attack, shield or steal pack.</param>
+/// <summary>The board that is used from this stage on.</summary>
+/// <param name="Rows">The rows from the top down. G, B, R, Y and P are colours; A, H and S are packs: one attack, shield or steal.</param>
 sealed record TutorialBoard(int Stage, string[] Rows) : IChecked
 {
     public void Check(NumberCheck check)
@@ -25,7 +25,7 @@ sealed record TutorialBoard(int Stage, string[] Rows) : IChecked
     };
 }
 
-/// <param name="Cells">Those that can be played, a1 at the bottom left. The hand drags the first onto the second.</param>
+/// <param name="Cells">The cells that the player can touch; a1 is at the bottom left. The hint drags the first onto the second.</param>
 /// <param name="Refill">The colours that fall in: column by column, each from the bottom up.</param>
 sealed record TutorialSwap(int Stage, string Cells, string Refill)
 {
@@ -34,10 +34,10 @@ sealed record TutorialSwap(int Stage, string Cells, string Refill)
     public ScriptedMove ToScript() => new(new Move(ToCells()[0], ToCells()[1]), [.. Refill.Select(c => TutorialBoard.ChipOf(c).Symbol)]);
 }
 
-/// <summary>The least that a player has after skipping.</summary>
+/// <summary>The coins and moves that a player has at least after skipping the tutorial.</summary>
 sealed record SkipNumbers(long Coins, int Moves);
 
-/// <param name="Moves">A new player's. What the first four swaps leave is played freely.</param>
+/// <param name="Moves">The moves of a new player. Four are for guided swaps, the rest can be played freely.</param>
 sealed record TutorialNumbers(int Moves, SkipNumbers Skip, TutorialBoard[] Boards, TutorialSwap[] Swaps) : IChecked
 {
     public void Check(NumberCheck check)

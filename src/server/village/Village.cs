@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>A build or repair is paid and stands. If it was the island's last, <see cref="IslandFinished"/> follows.</summary>
+/// <summary>Tells the features that a building was built or repaired. If that finishes the island, IslandFinished follows.</summary>
 sealed record Built(int Index, bool WasRepair);
 
 /// <summary>Sells building levels for coins. A finished island pays its chest and raises the player's level.</summary>
@@ -24,7 +24,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         call.State<VillageState>().Buildings.Zip(Prices(call), (building, prices) =>
             NextPrice(building, prices) + prices.Skip(building.Level + 1).Sum() ?? 0).Sum();
 
-    /// <summary>The last island stands whole: until a raid, coins have nothing to buy.</summary>
+    /// <summary>Whether the last island is completely built. Until the next raid the player has nothing to buy with coins.</summary>
     public bool IsAllBuilt(Call call) => call.Player.Level == numbers.Islands.Length && call.State<VillageState>().IsWhole;
 
     static long? NextPrice(Building building, long[] prices) =>
@@ -37,7 +37,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
             Enumerable.Range(0, Building.TopLevel).Select(level => numbers.Price(island, building, level) * percent / 100).ToArray())];
     }
 
-    /// <summary>Null for a building that is finished.</summary>
+    /// <summary>The price of each building's next level; null for a finished building.</summary>
     long?[] NextPrices(Call call) => [.. call.State<VillageState>().Buildings.Zip(Prices(call), NextPrice)];
 
     JsonObject Describe(Call call) => new()
@@ -53,7 +53,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         }),
     };
 
-    // With the totals: after an answer was lost, the game has neither what it paid nor what it cost.
+    // The answer includes the player's totals: if the answer to a build was lost, the client knows neither its cost nor its prizes.
     JsonObject Visit(Call call)
     {
         var (answer, player) = (Describe(call), call.Player);
@@ -88,7 +88,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         player.Stars += isNew ? 1 : 0;
         call.Tell(built);
 
-        // Before the chest, whose prizes bring newer totals of their own.
+        // These totals are written before the chest is paid, because the chest's prizes bring newer totals of their own.
         var answer = Describe(call);
         answer["vexoCoins"] = player.Coins.Total;
         answer["vexoCoinsDelta"] = -price;
@@ -110,7 +110,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
     {
         var (village, finished) = (call.State<VillageState>(), call.Player.Level);
 
-        // Raids go on on the last island, and each repair makes it whole again.
+        // The last island can be raided and repaired again and again, but is finished only once.
         if (village.IsLastIslandFinished)
             return;
 

@@ -1,15 +1,16 @@
 namespace Gemtide.Server;
 
-/// <param name="Price">Of the first level of the first building; the factors give all others.</param>
-/// <param name="MaxMoves">With <paramref name="MaxShields"/>, the limits from the arrival on.</param>
-/// <param name="Chest">What finishing it brings.</param>
-/// <param name="Steepness">The power to which the factors are raised. A low one keeps a dear island's last levels in reach.</param>
+/// <param name="Price">The price of the first building's first level. All other prices are computed from it by the factors.</param>
+/// <param name="MaxMoves">The player's maximum of moves from their arrival on the island.</param>
+/// <param name="MaxShields">The player's maximum of shields from their arrival on the island.</param>
+/// <param name="Chest">The prizes for finishing the island.</param>
+/// <param name="Steepness">The power to which the factors are raised. A low one keeps an expensive island's last levels affordable.</param>
 sealed record IslandNumbers(
     long Price, int MaxMoves, int MaxShields, Deck ChestColour, Prize[] Chest, double Steepness = 1);
 
 sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, IslandNumbers[] Islands) : IChecked
 {
-    /// <summary>What raises a building from that level, rounded to two digits so that its button reads well.</summary>
+    /// <summary>The price of raising a building from this level, rounded to two digits so that its button is easy to read.</summary>
     public long Price(int island, int building, int level)
     {
         var (first, steepness) = (Islands[island - 1].Price, Islands[island - 1].Steepness);

@@ -7,14 +7,14 @@ sealed class Building
     public int Level { get; set; }
     public bool IsDamaged { get; set; }
 
-    /// <summary>The captain who damaged it; 0 for none.</summary>
+    /// <summary>The id of the captain who damaged the building; 0 for none.</summary>
     public long Attacker { get; set; }
 
-    /// <summary>The highest level that it has had. Only a higher one brings a star, or raids would breed them.</summary>
+    /// <summary>The highest level that the building ever had. Only a higher one brings a star, so repairs after raids bring none.</summary>
     public int BestLevel { get; set; }
 }
 
-/// <summary>The island that is being built; its number is the player's level.</summary>
+/// <summary>The island that the player is building. Its number is the player's level.</summary>
 sealed class VillageState
 {
     public const int BuildingCount = 5;

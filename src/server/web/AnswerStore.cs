@@ -1,9 +1,10 @@
 namespace Gemtide.Server;
 
-/// <summary>A client that hears nothing sends its request again. The copies get the first answer, also after a restart.</summary>
+/// <summary>Stores answers. A client that gets none repeats its request, and gets the first answer, even after a restart.</summary>
 sealed class AnswerStore(Database database)
 {
-    // Not by their age: a machine that has slept, or whose clock was set, between two copies would run the command twice.
+    // Old answers are deleted by number, not by age. Otherwise a computer that sleeps between two copies of a request, or whose clock is
+    // changed, would run the command twice.
     const int KeptPerPlayer = 300;
     const int SweepEvery = 50;
 
@@ -11,7 +12,7 @@ sealed class AnswerStore(Database database)
 
     public string Once(long player, string path, Fields request, DateTime now, Func<string> run)
     {
-        // Only the send time tells a copy from the same command given anew.
+        // Only the send time ("tse") distinguishes a copy from a new request for the same command. Without it, every request is run.
         if (request["tse"].Long is not ({ } sent and not 0))
             return run();
 

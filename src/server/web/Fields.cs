@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>A request's JSON, read forgivingly: whatever is missing or of another type reads as nothing.</summary>
+/// <summary>The JSON of a request. A field that is missing, or isn't of the type asked for, reads as null or as an empty list.</summary>
 public readonly struct Fields(JsonElement json)
 {
     public bool IsObject => json.ValueKind == JsonValueKind.Object;
@@ -15,12 +15,12 @@ public readonly struct Fields(JsonElement json)
 
     public Fields this[string key] => IsObject && json.TryGetProperty(key, out var value) ? new Fields(value) : default;
 
-    /// <summary>Nothing when the bytes are no JSON, or hold a text that is no Unicode.</summary>
+    /// <summary>Returns null if the bytes aren't JSON, or hold text that isn't valid Unicode.</summary>
     public static Fields? Parse(ReadOnlySpan<byte> utf8)
     {
         try
         {
-            // The parser leaves texts unchecked until they are read, which would be in the middle of a command.
+            // Reads all texts once: the parser checks a text only when it is read, and would fail in the middle of a command.
             for (var reader = new Utf8JsonReader(utf8); reader.Read();)
             {
                 if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
@@ -34,7 +34,7 @@ public readonly struct Fields(JsonElement json)
         }
     }
 
-    /// <summary>Nothing unless the body is a JSON object.</summary>
+    /// <summary>Returns null unless the body is a JSON object.</summary>
     public static async Task<Fields?> ReadBodyAsync(HttpContext http)
     {
         using var body = new MemoryStream();

@@ -11,7 +11,7 @@ using Microsoft.Extensions.Options;
 
 namespace Gemtide.Server;
 
-/// <summary>Kestrel without a generic host, which would slow the game's start and take over its process signals.</summary>
+/// <summary>The web server Kestrel without the generic host, which would slow the game's start and take over its process signals.</summary>
 sealed class WebListener : IHttpApplication<HttpContext>, IAsyncDisposable
 {
     const int LargestRequest = 1 << 20;
@@ -40,7 +40,8 @@ sealed class WebListener : IHttpApplication<HttpContext>, IAsyncDisposable
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
-    // A browser names the page that posts or opens a socket, and the host that a hostile name server has pointed here.
+    // Refuses requests that web pages send through the player's browser. These have an Origin header, or a foreign Host if a hostile name
+    // server has pointed the page's host name at this computer.
     public Task ProcessRequestAsync(HttpContext http)
     {
         if (http.Request.Headers.Origin.Count == 0 && http.Request.Host.Host is "127.0.0.1" or "localhost")
@@ -49,7 +50,7 @@ sealed class WebListener : IHttpApplication<HttpContext>, IAsyncDisposable
         return Task.CompletedTask;
     }
 
-    // Kestrel has answered a failure with status 500 by now. A client that left or spoke badly is no failure of ours.
+    // Kestrel has answered a failure with status 500 already. A client that left or sent a malformed request isn't reported.
     public void DisposeContext(HttpContext http, Exception? failure)
     {
         if (failure is not (null or OperationCanceledException or Microsoft.AspNetCore.Http.BadHttpRequestException

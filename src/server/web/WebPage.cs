@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>The look of all pages that a browser may show. They are XML too, as the game reads some of them itself.</summary>
+/// <summary>Writes the HTML pages that a browser may show. They are valid XML, because the game reads some of them itself.</summary>
 static class WebPage
 {
     const string Style = "body { margin: 2em auto; max-width: 26em; background: #2a2580; color: #d9d6ff; font: 1.2em sans-serif; "

@@ -2,7 +2,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>Boards drawn as text, top row first, into the lower left corner of a background on which nothing matches.</summary>
+/// <summary>Boards drawn as text, the top row first. The drawing fills the lower left corner; the rest of the board has no match.</summary>
 static class Boards
 {
     public static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
@@ -10,7 +10,7 @@ static class Boards
 
     public static Dealer Dealer(Random random) => new(Tuning.Rules, Tuning.Game.Board, random);
 
-    /// <summary>Rows are parted by '/'. p purple, o bomb, - and | rockets, * rainbow, # the given pack.</summary>
+    /// <summary>Rows are separated by '/'. p is a purple gem, o a bomb, - and | are rockets, * is a rainbow, # the given pack.</summary>
     public static Board Draw(string picture, Chip? pack = null)
     {
         var board = new Board(Tuning.Rules.Rows, Tuning.Rules.Columns);
@@ -34,7 +34,7 @@ static class Boards
     /// <summary>"10-02" swaps row 1, column 0 with row 0, column 2.</summary>
     public static Move Move(string text) => new(new Cell(text[0] - '0', text[1] - '0'), new Cell(text[3] - '0', text[4] - '0'));
 
-    /// <summary>In reading order: the top row first.</summary>
+    /// <summary>All cells in reading order: the top row first.</summary>
     public static IEnumerable<Cell> Cells(this Board board) =>
         from row in Enumerable.Range(0, board.Rows).Reverse()
         from column in Enumerable.Range(0, board.Columns)

@@ -2,7 +2,10 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>Plays an outcome back knowing only what a client knows, with the patterns spelt out instead of read from the rules.</summary>
+/// <summary>
+/// Replays a move's outcome with only the data that a client gets. What each special hits is spelt out here instead of read from the rules,
+/// so that a mistake in the rules shows.
+/// </summary>
 sealed class Replay(Board board, Outcome outcome)
 {
     readonly Queue<Chip>[] _refills = [.. outcome.Refills.Select(column => new Queue<Chip>(column))];

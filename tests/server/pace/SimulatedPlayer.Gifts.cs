@@ -2,7 +2,7 @@ using Gemtide.Server;
 
 namespace Gemtide.Testing;
 
-// He asks for everything; what isn't due is refused.
+// The player tries to collect everything. The server refuses what isn't due.
 sealed partial class SimulatedPlayer
 {
     void CollectDailyGifts()
@@ -36,7 +36,7 @@ sealed partial class SimulatedPlayer
         static bool IsFree(Offer offer) => offer is { Product: null, Advert: false };
     }
 
-    // He invites one friend a day.
+    // The player invites one friend a day.
     void MeetFriends()
     {
         var friends = Player.State<FriendsState>();
@@ -47,7 +47,7 @@ sealed partial class SimulatedPlayer
             Do(0, "coupon/create_friend_invite_coupon");
     }
 
-    // Tumbo wakes at the eighth stop.
+    // The eighth stop hits the first light again, which wakes Tumbo and ends the game.
     void WakeTumbo()
     {
         for (var stop = 0; stop < 8; stop++)
@@ -55,7 +55,7 @@ sealed partial class SimulatedPlayer
         Try(PopupSeconds, "tumbo/collect_tumbo_rewards");
     }
 
-    // Every other tile is a blind guess. The event may end under his pick-axe.
+    // The player digs at a find and at the first closed tile in turns. If the dig ends meanwhile, the server refuses.
     void Dig()
     {
         _server.Ask("dig/get_dig_data");
@@ -70,7 +70,7 @@ sealed partial class SimulatedPlayer
         }
     }
 
-    /// <returns>The player afterwards.</returns>
+    /// <returns>The player's state after everything has been collected.</returns>
     PlayerState CollectWhatIsDue()
     {
         var (player, before) = (Player, _clock.Now);

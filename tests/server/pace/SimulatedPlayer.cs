@@ -4,8 +4,8 @@ using Gemtide.Server;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Plays the shipped numbers through the server's commands, on a clock that each deed moves by the time it takes on the screen.
-/// He starts with the tutorial, takes the best move, uses up the moves three times a day and collects all that is free.
+/// Plays with the shipped numbers through the server's commands. Each action moves the clock by the time that it takes on the screen. The
+/// player starts with the tutorial, always takes the best move, uses up the moves three times a day and collects everything that is free.
 /// </summary>
 sealed partial class SimulatedPlayer : IDisposable
 {
@@ -34,7 +34,7 @@ sealed partial class SimulatedPlayer : IDisposable
         _server.Ask("login/login_as_guest", new { mobileGuest = new { uid = "simulated" } }, id: 0);
     }
 
-    /// <summary>Above 1 he has every boost running, and buys the moves that this bet needs at the start of each sitting.</summary>
+    /// <summary>The player's highest bet. Above 1, all boosts run, and the player buys enough moves at the start of each sitting.</summary>
     public int HighestBet { get; init; } = 1;
 
     public List<Sitting> Sittings { get; } = [];
@@ -45,7 +45,7 @@ sealed partial class SimulatedPlayer : IDisposable
     public int? FirstCollectionDay => Sittings.Find(each => each.Collections > 0)?.Day;
     public bool HasFinished => IslandsFinishedIn.Count == Sitting.Pace.Length;
 
-    /// <summary>Of the sittings up to the last island's end, the share with both a raid and something built.</summary>
+    /// <summary>The share of sittings with both a raid and something built, up to the one in which the last island was finished.</summary>
     public double FullSittings => Sittings.Take(IslandsFinishedIn[^1].Number).Average(each => each is { Raids: > 0, Builds: > 0 } ? 1 : 0);
 
     Sitting Current => Sittings[^1];
@@ -86,7 +86,7 @@ sealed partial class SimulatedPlayer : IDisposable
         Current.CoinsEarned += Player.Coins.Total - before.Coins.Total;
     }
 
-    /// <summary>Buys the store's dearest item and builds from it.</summary>
+    /// <summary>Buys the store's most expensive item, and spends its coins on buildings.</summary>
     public void BuyAndBuild()
     {
         var prices = _content.Numbers<CatalogueNumbers>("catalogue").Products;
@@ -100,7 +100,7 @@ sealed partial class SimulatedPlayer : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>The answer, or null for a refusal, which takes no time.</summary>
+    /// <summary>Sends a command and returns its answer, or null if it was refused. A refusal takes no time.</summary>
     JsonNode? Try(double seconds, string path, object? fields = null)
     {
         var answer = _server.Ask(path, fields);

@@ -1,11 +1,11 @@
 namespace Gemtide.Testing;
 
-/// <summary>What happened between a login and the last move.</summary>
+/// <summary>One session of play, from a login to the last move.</summary>
 sealed class Sitting(int number, int level)
 {
     public const int PerDay = 3;
 
-    /// <summary>The sitting by which each island should be finished, within a third either way.</summary>
+    /// <summary>For each island, the number of the sitting by which it should be finished. A third more or less is fine.</summary>
     public static readonly int[] Pace = [1, 1, 1 * PerDay, 2 * PerDay, 4 * PerDay, 7 * PerDay, 11 * PerDay, 16 * PerDay];
 
     public int Number => number;
@@ -14,7 +14,7 @@ sealed class Sitting(int number, int level)
     public int Swaps { get; set; }
     public long MovesSpent { get; set; }
 
-    /// <summary>All that were neither there at the start nor bought: packs, prizes, and the refills while it lasted.</summary>
+    /// <summary>The moves won back during the sitting, from packs, prizes and refills. Bought moves don't count.</summary>
     public long MovesBack { get; set; }
 
     public long CoinsEarned { get; set; }

@@ -15,13 +15,13 @@ public sealed class AccountTests : ServerFixture
         await AssertRefused(Collect);
         Assert.Equal($"{first} \"Coralie\" false", Pick(await SignIn(Token), "guid", "playerData.name", "isGuest"));
 
-        // The prize fits the island, like all others.
+        // The prize grows with the island, like all prizes of coins.
         Server.ChangePlayer(player => (player.Level, player.Coins) = (8, new Tally()));
         await Post(Collect);
         Assert.Equal(600_000, Server.ReadPlayer().Coins.Total);
         await AssertRefused(Collect);
 
-        // The guest's own ids still hold, and a second account of the kind gets a player of its own.
+        // The guest can still log in by the device. A second account of the same kind gets a player of its own.
         Assert.Equal($"{first} []", Pick(await LogIn(), "guid", "loginPrizes.facebookLoginPrizes"));
         Assert.NotEqual(first, (long)(await SignIn(OtherToken))["guid"]!);
 
