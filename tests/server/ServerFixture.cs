@@ -131,7 +131,7 @@ public abstract class ServerFixture : IAsyncLifetime
         if (answer.IsSuccessStatusCode)
             return JsonNode.Parse(await answer.Content.ReadAsStringAsync())!;
 
-        // The server reports the cause after its answer, but always before it has shut down. So this shuts it down to get the cause.
+        // The server reports the cause of a failure after its answer, but always before its shutdown ends. So it is shut down here.
         await Server.DisposeAsync();
         throw new HttpRequestException($"{path} was answered with {answer.StatusCode}.", Failures.LastOrDefault());
     }

@@ -20,14 +20,14 @@ sealed class ChallengeState
 {
     public EventPeriod? Period { get; set; }
 
-    /// <summary>The number of the period whose tasks are played. It is older than Period while a finished task's prize waits.</summary>
+    /// <summary>The number of the period whose tasks are played. It is older than Period while a prize waits to be collected.</summary>
     public int Run { get; set; }
 
     public int Paid { get; set; }
     public int Progress { get; set; }
 }
 
-/// <summary>A series of tasks, which begins anew after some hours. A task begins when the last one's prize has been collected.</summary>
+/// <summary>A series of tasks, which restarts after some hours. The next task begins when the current one's prize is collected.</summary>
 sealed class Challenges(ChallengeNumbers numbers) : IFeature
 {
     const string CouponSource = "chaseChallengesTask";

@@ -5,7 +5,7 @@ namespace Gemtide.Server;
 /// <param name="Tasks">One list of tasks for each panel of the popup.</param>
 /// <param name="GiftPercents">Where the gifts stand on each round's bar.</param>
 /// <param name="RankPrizes">The prizes of each rank, the first rank first.</param>
-/// <param name="Pictures">Pictures by the client's name for the place where it shows them. Other places keep the built-in picture.</param>
+/// <param name="Pictures">The event's own pictures, by the client's name for each place. Other places keep their built-in picture.</param>
 sealed record TournamentNumbers(
     string Name,
     string Motto,

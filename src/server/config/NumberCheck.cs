@@ -98,7 +98,7 @@ public sealed class NumberCheck
             That(StatesJson.Default.GetTypeInfo(type) != null, $"{nameof(StatesJson)} needs [JsonSerializable(typeof({type.Name}))].");
     }
 
-    // This check is skipped if an offer names an unknown product: the mistake is reported already, and would come a second time.
+    // Skips the check if an offer names an unknown product: that is reported already, and would be reported a second time.
     void CheckPrices()
     {
         var products = Numbers<CatalogueNumbers>().Products.Keys;

@@ -7,7 +7,7 @@ public enum Delivery
     /// <summary>The command puts the returned messages into its answer, and the client applies them from there.</summary>
     Answered,
 
-    /// <summary>The client applies the messages from the push "read_multiple_message". An answer with them is only for display.</summary>
+    /// <summary>The client applies the messages from the push "read_multiple_message". An answer holds them only for display.</summary>
     Pushed,
 }
 
@@ -32,7 +32,7 @@ public sealed partial class Call
                 messages.Add(Give(part, couponSource));
         }
 
-        // The client may apply the messages in any order, so each of them tells the bets, buildings and update counts after all prizes.
+        // The client may apply the messages in any order, so each holds the bets, buildings and counts as they are after all prizes.
         foreach (var message in messages)
         {
             (message!["moveOptions"], message["numberOfAvailableBuildingToBuild"]) = (OfferBets(), Buildable);

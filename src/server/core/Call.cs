@@ -22,7 +22,7 @@ public sealed partial class Call
     public PlayerState Player { get; }
     public Fields Request { get; }
 
-    /// <summary>The UTC time, fixed throughout the command. After the clock was set back, it is earlier than in the last command.</summary>
+    /// <summary>The UTC time, fixed throughout the command. It can be earlier than the last command's, if the clock was set back.</summary>
     public DateTime Now { get; }
 
     /// <summary>True while the client is loading. It can't show pushes yet, and takes everything from the login's answer.</summary>
@@ -68,7 +68,7 @@ public sealed partial class Call
         return news;
     }
 
-    /// <summary>Sends a message to the client after the commit. It can get lost, so what the player must get has to be state too.</summary>
+    /// <summary>Sends a message to the client after the commit. It can get lost: what the player must get has to be stored too.</summary>
     public void Push(string name, JsonObject data) => Player.Outbox.Add(new Push(name, data));
 
     /// <summary>The web address of content/server/pictures/NAME.svg as a PNG file. Never store it: the next start may change it.</summary>
@@ -89,7 +89,7 @@ public sealed partial class Call
     public int Index(string key, int count) =>
         Request[key].Int is { } index && index >= 0 && index < count ? index : throw new Refusal($"\"{key}\" is out of range.");
 
-    /// <summary>The player's bets for an answer's "moveOptions". The next move may use any bet offered since the last one.</summary>
+    /// <summary>The bets to choose from, for an answer's "moveOptions". The next move may use any bet offered since the last one.</summary>
     public JsonArray OfferBets()
     {
         var bets = Terms.Bets;

@@ -62,7 +62,7 @@ public sealed class FeatureMap
     /// <summary>Adds a database table, by a "CREATE TABLE IF NOT EXISTS" statement, for data outside the players' states.</summary>
     public void Table(string sql) => Tables.Add(sql);
 
-    /// <summary>Registers a listener for news of type T, which features pass to <see cref="Call.Tell"/>. Most are in News.cs.</summary>
+    /// <summary>Registers a listener for news, which features pass to <see cref="Call.Tell"/>. Most types of news are in News.cs.</summary>
     public void Hear<T>(Action<Call, T> hear)
     {
         _listeners.TryAdd(typeof(T), []);

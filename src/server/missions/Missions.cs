@@ -46,7 +46,7 @@ sealed class MissionState
     public int Progress { get; set; }
 }
 
-/// <summary>The missions bar. It shows one mission at a time, and the next begins only when the last has been paid.</summary>
+/// <summary>The missions bar. It shows one mission at a time. The next begins when the prize of the current one has been paid.</summary>
 sealed class Missions(MissionNumbers numbers) : IFeature
 {
     const string CouponSource = "barChallenges";

@@ -41,7 +41,7 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
         call.Player.Logins++;
         call.Player.IsLoggingIn = true;
 
-        // The client is still loading and can't show the waiting pushes. The user record will tell it everything that they would.
+        // The client is still loading and can't show the waiting pushes. The login's answer will hold everything that they tell.
         call.Player.Outbox.Clear();
     }
 

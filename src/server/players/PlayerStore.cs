@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Gemtide.Server;
 
-/// <summary>Stores the players. Every command reads its player afresh, so one that fails leaves no half-changed player behind.</summary>
+/// <summary>Stores the players. Every command reads its player afresh, so a failed command leaves no half-changed player behind.</summary>
 sealed class PlayerStore(Database database)
 {
     // Well above 1, which a client uses as its id before it logs in, and above the ids of the made-up players.

@@ -45,8 +45,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             login.User["isUserHistoryEmpty"] = !call.State<RaiderState>().HasNews;
         });
 
-        // A move that wins a card pack brings no raid. The client applies the move's totals only after it has shown the pack, which would
-        // undo what a raid has changed in them.
+        // A move that wins a card pack brings no raid: the client applies the move's totals only after showing the pack, and they would
+        // overwrite what a raid has changed meanwhile.
         map.Hear<MovePlayed>((call, move) =>
         {
             if (move.Outcome.Pack is null)
@@ -148,8 +148,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             return;
         }
 
-        // The client takes the winnings in a push for the player's own, so they replace the raider's. Coins are left out: they come with
-        // the move's answer, from which the client adds them one by one.
+        // The client takes the winnings in this push for the player's own, so the raider's are replaced. Coins are left out: they come with
+        // the move's answer, and the client adds them one by one.
         var push = Describe(raid, raider);
         push["winnings"] = new JsonObject
         {

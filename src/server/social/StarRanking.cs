@@ -17,7 +17,7 @@ sealed class StarRanking : IFeature
         };
     }
 
-    // Avatars repeat in the order of the ids. If 5 divided their number, the captains of one country would share just a few of them.
+    // 5 is chosen because it doesn't divide the number of avatars. Otherwise only a few avatars would appear in the player's country.
     static bool IsLocal(Captain captain) => captain.Id % 5 < 2;
 
     // The player is first in the list and the sort is stable, so with equal stars the player ranks before the captains.

@@ -17,8 +17,8 @@ sealed partial class Backup
             """, ""),
     ];
 
-    // The database file, its log and the log's index, in the order in which they are deleted or moved. If that is interrupted, no database
-    // is left without its log: it would look like a sound but older one.
+    // The database file, its log and the log's index, in the order in which they are deleted or moved. In another order, an interruption
+    // could leave the database without its log, and it would look like a sound but older one.
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
     /// <exception cref="ClosedFolder">Something is in the way, such as a full disk. The method can be called again.</exception>

@@ -20,7 +20,7 @@ sealed partial class Backup(ServerOptions options)
     Task _writing = Task.CompletedTask;
     bool _replacesItself;
 
-    // Copies over a connection of its own, so that no command waits for the backup.
+    // Writes the backup through a connection of its own, so that no command waits for it.
     public void WriteWhenDue()
     {
         lock (_gate)
@@ -33,7 +33,7 @@ sealed partial class Backup(ServerOptions options)
         }
     }
 
-    /// <summary>Copies over the open connection, which works even if somebody has deleted the database's files meanwhile.</summary>
+    /// <summary>Writes the backup through the open connection, which works even if somebody has deleted the database's files.</summary>
     public void WriteNow(Database database) => WriteNext(() => database.CopyTo(_next)).Wait();
 
     /// <summary>Deleted rows stay readable in the database file, its log and the backup. This rewrites all three without them.</summary>
@@ -80,7 +80,7 @@ sealed partial class Backup(ServerOptions options)
         }
     }
 
-    // Also compares when the players were created: the first player of a new database gets the same id as that of the old one.
+    // Compares the creation dates too, because the ids start at the same number in every new database.
     static bool HoldsAllOf(Database written, string copy)
     {
         try

@@ -49,7 +49,7 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     /// <summary>Scales coins from the first island to the player's island, where buildings cost more.</summary>
     public static long CoinsHere(Call call, long coins) => coins * call.Feature<Catalogue>().CoinPercent(call.Player.Level) / 100;
 
-    /// <summary>The prize itself, or card decks or moves instead of coins that have nothing left to buy.</summary>
+    /// <summary>Returns the prize, or card decks or moves instead of coins if the player has nothing left to buy.</summary>
     public static Prize OfUse(Call call, Prize prize) =>
         prize.Gift == Gift.Coins && call.Feature<Village>().IsAllBuilt(call) ? call.Feature<Catalogue>().InPlaceOf(call, prize) : prize;
 

@@ -18,7 +18,7 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
     }
 }
 
-/// <param name="Coins">Which picture of coins the item shows: the higher, the bigger the pile. Rows use only this entry.</param>
+/// <param name="Coins">The number of the item's picture: the higher, the more coins it shows. Items with one prize use only this.</param>
 /// <param name="Color">The background's colour, written as #rrggbb like the next two colours.</param>
 sealed partial record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "") : IChecked
 {

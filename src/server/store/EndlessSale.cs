@@ -89,7 +89,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
             Running(call, call.Request["endlessSalesId"].Text);
 
-        // The first time, the sale has opened by itself. OfferShown keeps other offers away for a while.
+        // The first request of a run comes when the sale opens by itself. OfferShown then keeps other offers away for a while.
         if (!path.IsAnnounced)
             call.Tell(new OfferShown());
         path.IsAnnounced = true;

@@ -4,7 +4,7 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <param name="Wedges">The wheel's prizes, clockwise from the pointer, each with its weight.</param>
-/// <param name="Multipliers">The ring of the premium wheel, clockwise. All its fields are equally likely.</param>
+/// <param name="Multipliers">The multipliers on the premium wheel's ring, clockwise. All are equally likely.</param>
 sealed record WheelNumbers(int FromLevel, double HoursPerSpin, string PremiumProduct, int PremiumSpins, Prize[] Wedges, int[] Multipliers)
     : IChecked
 {

@@ -17,7 +17,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
     const int Repair = 1, Build = 2, Leave = 3, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
     const int BestMove = 19, AutoPlay = 20, End = 21;
 
-    /// <summary>The stages that no action leads to. Only these are entered when the client says so, and only from the one before.</summary>
+    /// <summary>The stages that no action leads to. They are entered when the client says so, but only from the stage before.</summary>
     static readonly int[] Announced = [Leave, FirstMatch, Finish, End];
 
     public void Map(FeatureMap map)
