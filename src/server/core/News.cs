@@ -21,7 +21,7 @@ public sealed record IslandFinished(int Island);
 /// <summary>Tells the features that a command has been run without a refusal. The player is stored after that.</summary>
 public sealed record CommandDone;
 
-/// <summary>Tells the features that the player refuses notes of how they play. The features then delete such notes.</summary>
+/// <summary>Tells the features that the player wants no notes to be kept of how they play. The features then delete such notes.</summary>
 public sealed record ConsentRefused;
 
 /// <summary>Asks how many buildings the player can pay for. The village fills in the count.</summary>
