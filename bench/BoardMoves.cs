@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Bench;
 
-/// <summary>What the server's rules do for every request: a whole cascade, then the best move on the new board.</summary>
+/// <summary>Measures the work of the server's rules for one move: play the whole cascade, then find the next best move.</summary>
 public sealed class BoardMoves : Figure
 {
     const int Moves = 1000;

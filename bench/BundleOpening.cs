@@ -1,6 +1,6 @@
 namespace Gemtide.Bench;
 
-/// <summary>What a tap on a popup's button pays once the bundle is on disk.</summary>
+/// <summary>Measures how long a popup from a downloaded bundle takes to open: read the bundle from the disk, copy the popup.</summary>
 public sealed class BundleOpening : Figure
 {
     const int BudgetMilliseconds = 30;
@@ -12,7 +12,7 @@ public sealed class BundleOpening : Figure
         var path = Path.Combine(Folders.Home, "bundle");
         File.WriteAllBytes(path, TwoMegabytes());
 
-        // A player looks at the board for a moment, and the game warms up meanwhile.
+        // Gives the game time to warm up in the background, as it has while a player looks at the board.
         Thread.Sleep(TimeSpan.FromSeconds(2));
         game.Pass(1);
 
@@ -43,7 +43,7 @@ public sealed class BundleOpening : Figure
             """, 12));
         var popup = $"""<object use="shared/popup"><object name="panel/list"><ColumnLayout />{rows}</object></object>""";
 
-        // Noise doesn't shrink, so the page weighs what it measures.
+        // Random pixels can't be compressed, so the bundle is really 2 MB large.
         var (width, height) = (1024, 512);
         var noise = new byte[width * height * 4];
         new Random(1).NextBytes(noise);

@@ -6,7 +6,9 @@ using Zentro;
 
 namespace Gemtide.Bench;
 
-/// <summary>A ten-step cascade with all effects, early and late in a long game: each frame up to the graphics driver.</summary>
+/// <summary>
+/// Measures the frames of a ten-step cascade with all effects, early and late in a long game. The graphics driver's work isn't included.
+/// </summary>
 public sealed class Cascades : Figure
 {
     const int Seed = 1;
@@ -16,7 +18,7 @@ public sealed class Cascades : Figure
     const int ThreadClock = 3;
     const double Budget = 4;
 
-    // A rocket and a bomb merge; their blast sets off a rainbow, another bomb and another rocket.
+    // The opening move swaps a rocket with a bomb. Their blast sets off a rainbow, another bomb and another rocket.
     static readonly (int X, int Y, char Letter)[] Specials = [(2, 4, '-'), (3, 4, 'o'), (6, 4, '*'), (3, 0, 'o'), (0, 5, '|')];
     static readonly Move Opening = new(new Cell(4, 2), new Cell(4, 3));
 
@@ -46,7 +48,10 @@ public sealed class Cascades : Figure
         ];
     }
 
-    /// <summary>Deals until a server with fresh dice would answer the opening with ten steps.</summary>
+    /// <summary>
+    /// Finds a board on which the opening move sets off ten steps. The server that Play restarts has the same Seed, so it deals the same
+    /// new gems.
+    /// </summary>
     static int[][] FindBoard()
     {
         var tuning = Tuning.Load(Folders.Shipped);
@@ -70,7 +75,8 @@ public sealed class Cascades : Figure
         game.Until(() => game.Server.IsConnected());
         game.Pass(5);
 
-        // Stepped by hand, those seconds took no time; a player's leave the other cores room for their warming up.
+        // The five seconds of game time above pass in an instant. This real pause lets background threads finish their warm-up, as they
+        // would in a real game.
         Thread.Sleep(TimeSpan.FromSeconds(2));
         game.Step();
 
@@ -79,7 +85,7 @@ public sealed class Cascades : Figure
         var (longest, total, frames, bytes) = (0.0, 0.0, 0, GC.GetAllocatedBytesForCurrentThread());
         for (; game.Gameplay.Turns == turns || !game.Gameplay.IsReadyForMove; frames++)
         {
-            // Waiting for the server is no part of a frame.
+            // Waits for the server outside the measured time.
             SpinWait.SpinUntil(() => !Background.IsBusy);
             var start = ProcessorMilliseconds();
             game.Step();
@@ -91,13 +97,13 @@ public sealed class Cascades : Figure
         if (DataLayer.Instance.BoardData!.steps.Count != Steps || game.Errors.Length > 0)
             throw new InvalidOperationException($"The cascade did not go as foreseen. {string.Join('\n', game.Errors)}");
 
-        // The host keeps every request and log line; the game does not.
+        // The test host keeps every request and log line, which the real game doesn't. Both are left out of the held memory.
         game.Network.Requests.Clear();
         var held = GC.GetTotalMemory(forceFullCollection: true) - game.Log.Sum(line => sizeof(char) * line.Length);
         return new Round(longest, total / frames, allocated / 1e3, held / 1e3);
     }
 
-    // The thread's own time where the system tells it: a busy machine stretches the time on the wall.
+    // On Linux the processor time of this thread, which other programs don't lengthen; elsewhere the elapsed time.
     static double ProcessorMilliseconds() => OperatingSystem.IsLinux() && clock_gettime(ThreadClock, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetElapsedTime(0).TotalMilliseconds;

@@ -3,7 +3,7 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Gemtide.Bench;
 
-/// <summary>From the start of a process to the first frame of an empty scene, against MonoGame alone.</summary>
+/// <summary>Measures the time from a process's start to the first frame of an empty scene, compared with a bare MonoGame window.</summary>
 public sealed class EmptyWindow : Figure
 {
     public override IEnumerable<Row> Measure()

@@ -3,15 +3,15 @@ using System.Text.Json.Serialization;
 
 namespace Gemtide.Bench;
 
-/// <summary>One or more rows of the table. Each figure is measured in a process of its own.</summary>
+/// <summary>A measurement that gives one or more rows of the result table. Each figure is measured in a process of its own.</summary>
 public abstract class Figure
 {
     public abstract IEnumerable<Row> Measure();
 
-    /// <summary>The median cost of one call, after a second for the compiler to warm up.</summary>
+    /// <summary>Returns the median cost of one call, measured after a second of warm-up.</summary>
     protected static Cost CostOf(Action action) => Compare(action)[0];
 
-    /// <summary>Runs them in turn, so that a machine whose speed drifts is fair to all.</summary>
+    /// <summary>Runs the actions in turn, so that a change in the machine's speed affects all of them alike.</summary>
     protected static Cost[] Compare(params Action[] actions)
     {
         for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < actions.Length;)
@@ -41,9 +41,9 @@ public abstract class Figure
 
 public readonly record struct Cost(double Milliseconds, long Bytes);
 
-/// <param name="Yardstick">What the value is held against: a plain way to do the same, or a budget.</param>
-/// <param name="Most">The highest ratio of value to yardstick that is good enough; none for a row that only informs.</param>
-/// <param name="Least">The lowest such ratio, where too little is a miss as well.</param>
+/// <param name="Yardstick">What the value is compared with: a plain way to do the same, or a budget.</param>
+/// <param name="Most">The highest acceptable ratio of value to yardstick; null for a row that only informs.</param>
+/// <param name="Least">The lowest acceptable ratio; null if a value can't be too small.</param>
 public sealed record Row(
     string What, string Unit, double Value, string Yardstick, double YardstickValue, double? Most = 1, double? Least = null)
 {

@@ -1,8 +1,8 @@
 namespace Gemtide.Bench;
 
 /// <summary>
-/// An hour of game time: the robot plays with HUD, effects and popups, and every frame is painted. The runtime compiles what it has
-/// seen often well into the first minutes, so the yardstick is taken after twenty.
+/// Measures errors and memory during an hour of game time, in which a robot plays and every frame is painted. In the first minutes the
+/// runtime still compiles code, so the memory is compared with that after twenty minutes.
 /// </summary>
 public sealed class LongPlay : Figure
 {
@@ -33,10 +33,10 @@ public sealed class LongPlay : Figure
             }
             game.Pass(5);
 
-            // The tester's console is bounded, but takes half an hour to fill.
+            // The tester overlay's console keeps a limited number of lines, but fills so slowly that it would look like a leak.
             Pelagon.Core.GetService<Pelagon.TesterGUI.TesterGUIService>()!.Console.Clear();
 
-            // Garbage and the collector's spare room come and go by some percent; what stays is what counts.
+            // Frees all garbage and unused memory, so that only memory in use is compared.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
             return (GC.GetTotalMemory(forceFullCollection: false) / 1e6, Environment.WorkingSet / 1e6);
         }

@@ -1,6 +1,9 @@
 namespace Gemtide.Bench;
 
-/// <summary>Three weeks of a player who buys nothing, for several seeds; then some days at each higher bet, with every boost.</summary>
+/// <summary>
+/// Simulates three weeks of a player who buys nothing, once for each seed, and compares their progress with the plan. Then simulates a few
+/// days at each higher bet, with every boost.
+/// </summary>
 public sealed class Pace : Figure
 {
     const int Days = 21, BoostedDays = 3;

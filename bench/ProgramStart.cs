@@ -1,8 +1,8 @@
 namespace Gemtide.Bench;
 
 /// <summary>
-/// From the start of the process, with the built-in server and a returning veteran. EARLIER_BUILD=artifacts/bin/Gemtide.Desktop/debug
-/// of another checkout adds a row in which the two programs start in turn.
+/// Measures how long the program takes to start with the built-in server and an advanced player's saved game. To compare it with another
+/// build, set EARLIER_BUILD to the folder artifacts/bin/Gemtide.Desktop/debug of another checkout.
 /// </summary>
 public sealed class ProgramStart : Figure
 {

@@ -1,6 +1,6 @@
 namespace Gemtide.Bench;
 
-/// <summary>A board with specials that is left alone for a minute.</summary>
+/// <summary>Counts the frames that allocate memory while a board with special gems is left alone for a minute.</summary>
 public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figure
 {
     public override IEnumerable<Row> Measure()
@@ -16,7 +16,7 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
         var costly = 0;
         for (var frame = 0; frame < 3600; frame++)
         {
-            // Every minute and a half the music goes on to its next piece.
+            // A frame may allocate if it changes a text or starts a sound, such as the next piece of music.
             var (texts, heard) = (Texts(), game.Heard.Count);
             if (Once(step).Bytes > 0 && game.Heard.Count == heard && Texts().SequenceEqual(texts))
                 costly++;
@@ -27,7 +27,7 @@ public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figur
     }
 }
 
-/// <summary>With the countdowns of moves, boosts and events running.</summary>
+/// <summary>A veteran's board shows running countdowns for moves, boosts and events.</summary>
 public sealed class RestingVeteran() : RestingBoard("Veteran", () => Veteran.Start());
 
 public sealed class RestingNewcomer() : RestingBoard("Newcomer", () => PlayedGame.Start());

@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Gemtide.Bench;
 
-/// <summary>The restless robot's long run, 2,000 clicks a seed. RESTLESS_SEEDS=17-17 plays other seeds than 1 to 50.</summary>
+/// <summary>
+/// Runs a robot that clicks whatever the screen offers, 2,000 times for each of the seeds 1 to 50, and counts failures. The environment
+/// variable RESTLESS_SEEDS=17-20 chooses other seeds.
+/// </summary>
 public sealed class Restless : Figure
 {
     public override IEnumerable<Row> Measure()

@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Gemtide.Bench;
 
-/// <summary>A veteran opens and closes every screen that a button leads to: once against the clock, and then again and again.</summary>
+/// <summary>
+/// Opens and closes every screen that a button leads to. The first round measures how fast each opens, the others whether memory grows.
+/// </summary>
 public sealed class Screens : Figure
 {
     const int Rounds = 30;
@@ -26,7 +28,7 @@ public sealed class Screens : Figure
 
     public override IEnumerable<Row> Measure()
     {
-        // As in the program after its loader.
+        // The real program also prepares all code, once the board is playable.
         FirstUse.Prepare();
         Thread.Sleep(TimeSpan.FromSeconds(3));
         var beside = _game.Find("sets/board").GetAllInChildren<SideButtonBase>().Where(button => button.IsActiveAndEnabled);
@@ -65,7 +67,8 @@ public sealed class Screens : Figure
         return milliseconds;
     }
 
-    // At the pace of a window. Only the last frame is handed to the graphics card, which here may be a slow one made of software.
+    // Steps frames at the pace of a real window until the screen is open. Only the last frame is sent to the graphics card, which on a test
+    // machine may be emulated and slow.
     double Timed(string button)
     {
         Draw();
@@ -108,7 +111,7 @@ public sealed class Screens : Figure
         Draw();
         _game.ForgetRecords();
 
-        // The tester's console is bounded, but slow to fill.
+        // The tester overlay's console keeps a limited number of lines, but fills so slowly that it would look like a leak.
         Pelagon.Core.GetService<Pelagon.TesterGUI.TesterGUIService>()!.Console.Clear();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         var textures = 0L;

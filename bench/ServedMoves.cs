@@ -5,7 +5,9 @@ using Gemtide.Server;
 
 namespace Gemtide.Bench;
 
-/// <summary>A move through the whole server, with every event counting, beside the least that any server must do for one.</summary>
+/// <summary>
+/// Measures a move through the whole server while every event counts it, compared with an empty HTTP request and one database write.
+/// </summary>
 public sealed class ServedMoves : Figure
 {
     const int LevelWithAllEvents = 6;
@@ -37,7 +39,7 @@ public sealed class ServedMoves : Figure
         return [new Row("Server: a move over HTTP, all events counting", "µs", move, "an empty POST and a commit", least, 5)];
     }
 
-    // Read from the text, since parsing the whole answer would be the client's cost.
+    // Finds the best move in the answer's text. Parsing the whole answer would add the client's work to the measurement.
     static string MoveRequest(string answer, string sender, int sent)
     {
         var (from, to) = (Cell("fromUI"), Cell("toUI"));
@@ -74,7 +76,7 @@ public sealed class ServedMoves : Figure
         server.Ask("login/finish_login");
         server.Ask("challenges/get_current_bar_task");
 
-        // So far behind that neither is ever done, and both go on counting.
+        // The mission and the challenge start so far below zero that they are never completed and go on counting.
         server.ChangePlayer(player => player.State<MissionState>().Progress = player.State<ChallengeState>().Progress = -1_000_000);
         return $$"""{"userGuid":{{issued["guid"]}},"socket_guid":"{{issued["socket_guid"]}}"}""";
     }

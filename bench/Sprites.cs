@@ -3,7 +3,10 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Gemtide.Bench;
 
-/// <summary>10,000 sprite objects that move by their own update, against a bare loop. Both include the driver.</summary>
+/// <summary>
+/// Measures a frame of 10,000 sprite objects that each move in their own update, compared with a bare SpriteBatch loop. Both times include
+/// the graphics driver's work.
+/// </summary>
 public sealed class Sprites : Figure
 {
     const int Count = 10_000;

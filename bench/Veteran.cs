@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Gemtide.Bench;
 
-/// <summary>A player on the last island, with every feature open, every boost running and every bundle on his disk.</summary>
+/// <summary>A player on the last island, with every feature open, every boost running and every bundle downloaded.</summary>
 static class Veteran
 {
     public static PlayedGame Start(string? home = null)
@@ -22,7 +22,7 @@ static class Veteran
         return game;
     }
 
-    /// <summary>Until none has come for a second.</summary>
+    /// <summary>Closes popups until none has opened for a second.</summary>
     public static void ClosePopups(this PlayedGame game)
     {
         do

@@ -3,7 +3,7 @@ using Zentro;
 
 namespace Gemtide.Bench;
 
-/// <summary>One pass of the scheduler over 10,000 routines that all wait for their time.</summary>
+/// <summary>Measures one pass of the scheduler over 10,000 routines that are all waiting.</summary>
 public sealed class WaitingRoutines : Figure
 {
     const int Count = 10_000;

@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Gemtide.Bench;
 
-/// <summary>The real program with its server, sound and window, at the board. Linux only, where the driver's threads have names.</summary>
+/// <summary>
+/// Measures processor load and frame rate of the real program in a window, while the board rests. Works on Linux only, where the threads of
+/// the graphics driver can be left out by their name.
+/// </summary>
 public sealed class WindowLoad : Figure
 {
     const double TicksPerSecond = 100;

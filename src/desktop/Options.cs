@@ -16,10 +16,10 @@ sealed record Options(
           LINK          open a link into the game (gemtide://...), also in a game that is running
         """;
 
-    /// <summary>Nothing is asked for that only a start can give.</summary>
+    /// <summary>True if a running game can do all that the arguments ask for: come to the front and open a link.</summary>
     public bool FitRunningGame => this with { Data = null, Link = null } == new Options();
 
-    /// <exception cref="FormatException">Tells what is wrong with the arguments.</exception>
+    /// <exception cref="FormatException">The arguments are wrong. The message says what is wrong with them.</exception>
     public static Options Parse(ReadOnlySpan<string> arguments)
     {
         var options = Read(arguments);
@@ -41,7 +41,7 @@ sealed record Options(
         _ => throw new FormatException($"Unknown option: {arguments[0]}"),
     };
 
-    // The live board's own level needs the server.
+    // Only levels marked "local" can be opened with --level. The others are played through the server.
     static string LevelNamed(string id)
     {
         var levels = Directory.GetFiles(Path.Combine(Folders.Shipped, "LevelScriptOrdered"), "level_*.zs")

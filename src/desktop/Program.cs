@@ -12,7 +12,7 @@ if (args.Contains("--help") || args.Contains("-h"))
     return 0;
 }
 
-// Windows starts a program out of a packed folder, and then takes only the program itself out.
+// When a program is started inside a zip file, Windows unpacks only the program itself, without its content.
 if (!Directory.Exists(Folders.Shipped))
 {
     Complaint.Show("Parts of the game are missing. Unpack its whole folder, and start it there.");
@@ -35,7 +35,7 @@ var waiting = Stopwatch.StartNew();
 FileStream? folder;
 Exception? refusal;
 
-// The game that has the folder may be closing, or starting and not listen yet.
+// Another game that uses this folder may be closing, or starting and not yet ready to answer. So this start keeps trying for a while.
 while ((folder = LockFolder(out refusal)) is null && IsInUse(refusal!) && waiting.Elapsed < RunningGame.Patience)
 {
     if (!RunningGame.TryCall(options.FitRunningGame ? options.Link : null))
@@ -54,13 +54,13 @@ if (folderLock is null)
     return 1;
 }
 
-// The runtime notes what it must compile during a start, and at the next one compiles that ahead on another core.
+// The runtime records which methods it compiles during this start. At the next start it compiles them early, on another core.
 ProfileOptimization.SetProfileRoot(Folders.Home);
 ProfileOptimization.StartProfile("start.profile");
 
 GameStart.WarmUp();
 
-// Any earlier, the server would slow the loading of the game's types; any later, the login would wait for it.
+// The server starts once the game's types are loaded. Earlier it would slow down their loading; later the login would wait for it.
 var typesLoaded = Task.Run(() => Types.All);
 var builtIn = options.Server is null ? typesLoaded.ContinueWith(_ => StartServer(), TaskScheduler.Default).Unwrap() : null;
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);
@@ -79,13 +79,13 @@ var canDraw = Window.Run(Device.AppName, () =>
 if (!canDraw)
     return 1;
 
-// Nothing serves the main thread's queue any more.
+// Once the window is closed, nothing runs the main thread's queue. So the code after the next "await" must run on another thread.
 SynchronizationContext.SetSynchronizationContext(null);
 if (builtIn is { IsCompletedSuccessfully: true })
     await builtIn.Result.DisposeAsync();
 return address.IsFaulted ? 1 : 0;
 
-// Two games on one folder would write over each other's files. The system lifts the lock however the process ends.
+// Locks the player's folder, because two games would overwrite each other's files. The system releases the lock when the process ends.
 FileStream? LockFolder(out Exception? refusal)
 {
     refusal = null;
@@ -93,7 +93,7 @@ FileStream? LockFolder(out Exception? refusal)
     {
         Folders.Home = options.Data ?? Folders.Home;
 
-        // A shell completes a folder's name with a slash. Both ways of writing it must lead to the same running game.
+        // A running game is found by this path. So the path must be the same whether or not the player has typed a slash at its end.
         Folders.Home = Path.TrimEndingDirectorySeparator(Directory.CreateDirectory(Folders.Home).FullName);
         return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
     }
@@ -104,7 +104,7 @@ FileStream? LockFolder(out Exception? refusal)
     }
 }
 
-// The numbers are Windows', Linux's and macOS's.
+// The error codes for a file that another process has locked, on Windows, Linux and macOS.
 static bool IsInUse(Exception refusal) => refusal is IOException { HResult: unchecked((int)0x80070020) or 11 or 35 };
 
 Task<GameServer> StartServer() => GameServer.StartAsync(new ServerOptions

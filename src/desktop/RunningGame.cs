@@ -6,24 +6,25 @@ using Gemtide.Engine;
 namespace Gemtide.Desktop;
 
 /// <summary>
-/// Calls the game that plays on this folder already, since two can't share it: the player wants to see its window, or has followed a
-/// link, for which the system starts the program anew. Only this user's programs can write here, but a link may come from anywhere.
+/// Lets a newly started program call the game that already runs on the same player's folder, because two games can't share it. The running
+/// game then comes to the front and opens the link that the player has followed. Only programs of the same user can call, but a link may
+/// come from any web page.
 /// </summary>
 static class RunningGame
 {
     const int LongestLink = 2048;
     const int MillisecondsToConnect = 200;
 
-    /// <summary>Many times what a game takes to start, to close or to answer.</summary>
+    /// <summary>Far longer than a game takes to start, to close or to answer.</summary>
     public static TimeSpan Patience { get; } = TimeSpan.FromSeconds(10);
 
     static string PipeName => $"gemtide-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Home)))[..16]}";
 
-    /// <summary>Null for anything but a link into the game.</summary>
+    /// <summary>Reads a link into the game. Returns null for any other text.</summary>
     public static Uri? LinkIn(string text) =>
         text.Length <= LongestLink && Uri.TryCreate(text, UriKind.Absolute, out var link) && link.Scheme == "gemtide" ? link : null;
 
-    /// <returns>Whether the game has done it. One that starts doesn't listen yet, and one that is closing or hangs never answers.</returns>
+    /// <returns>True if the running game has answered. A game that is still starting, is closing or hangs doesn't answer.</returns>
     public static bool TryCall(Uri? link)
     {
         try
@@ -33,7 +34,7 @@ static class RunningGame
             using var patience = new CancellationTokenSource(Patience);
             pipe.Connect(MillisecondsToConnect);
 
-            // Windows holds up a write until it is read, and a game that hangs never reads.
+            // On Windows a write waits until the other side reads, which a game that hangs never does. So the write has a time limit.
             pipe.WriteAsync(Encoding.UTF8.GetBytes($"{link?.AbsoluteUri}\n"), patience.Token).AsTask().GetAwaiter().GetResult();
             return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
@@ -44,7 +45,9 @@ static class RunningGame
         }
     }
 
-    /// <summary>Hears such calls from now on. All is done and answered on the main thread, so by a game that runs.</summary>
+    /// <summary>
+    /// Answers the calls of newly started programs. This happens on the main thread, so that a game that hangs doesn't answer.
+    /// </summary>
     public static async Task Listen(Action<Uri> open)
     {
         while (true)
@@ -65,7 +68,7 @@ static class RunningGame
             }
             catch (Exception failure) when (failure is IOException or OperationCanceledException)
             {
-                // The caller has gone.
+                // The calling program has ended, or doesn't answer in time.
             }
         }
     }

@@ -2,7 +2,9 @@ using static Gemtide.Engine.StateMachine;
 
 namespace Gemtide.Engine;
 
-/// <summary>Plays the clips of a state machine on its object: at most one way a frame, triggers in the order they were set.</summary>
+/// <summary>
+/// Plays a state machine's clips on its object. The state changes at most once a frame. Triggers work in the order in which they were set.
+/// </summary>
 public sealed class Animator : Component
 {
     static readonly List<Animator> Playing = [];
@@ -22,14 +24,14 @@ public sealed class Animator : Component
     public string StateName => Current.Name;
     public float StateLength => Current.Clip?.Length ?? 0;
 
-    /// <summary>The played share of the state's clip; it grows past 1.</summary>
+    /// <summary>How much of the state's clip has played, from 0 to 1. The value goes on growing after the clip's end.</summary>
     public float StateProgress => (float)(StateLength > 0 ? (_time + Time.Slack) / StateLength : 1 + _time);
 
     internal StateMachine Machine { get; set; } = Empty;
 
     State Current => _state ?? Machine.States[0];
 
-    /// <summary>By the clip's or its state's name; 0 if there is none.</summary>
+    /// <summary>The length in seconds of the clip with this name, or of the clip in the state with this name; 0 if there is none.</summary>
     public float ClipLength(string name)
     {
         foreach (var clip in Machine.Clips)
@@ -58,7 +60,7 @@ public sealed class Animator : Component
 
     public bool GetBool(string name) => _flags.Contains(Machine.IndexOf(name, isTrigger: false));
 
-    /// <summary>Back to the first state and to the values that the object had before any clip moved it, at once.</summary>
+    /// <summary>Returns to the first state, and gives the object back the values that it had before any clip changed them.</summary>
     public void Rebind()
     {
         Rewind();
@@ -137,7 +139,7 @@ public sealed class Animator : Component
 
     bool HasPlayedThrough => _state != null && _time + Time.Slack >= StateLength;
 
-    // A loop has no last frame to hold; cut off anywhere, it would leave the object half way.
+    // A repeating clip can be cut off anywhere, which would leave the object half way. So the object gets its original values back.
     void LeaveLoop()
     {
         if (_state?.Clip is { Repeats: true } loop)

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The thing on an object that a track moves.</summary>
+/// <summary>A value of an object that a clip can change, such as its position or colour.</summary>
 sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<SceneObject, TrackValue> Write)
 {
     static readonly Dictionary<string, Channel> ByName = new()
@@ -38,7 +38,7 @@ sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<Sce
 
     static IHasAlpha? Faded(SceneObject target) => target.Get<CanvasGroup>() ?? target.Get<IHasAlpha>();
 
-    /// <summary>The member of that name on the first component that has one, so that one clip serves pictures, texts and sprites.</summary>
+    /// <summary>The member with this name on the first component that has it. So one clip works for images, texts and sprites.</summary>
     static Channel OfAnyComponent(string name, Type type)
     {
         var known = new Dictionary<Type, Access?>();

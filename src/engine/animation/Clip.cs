@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, Hold = 8 }
 
-/// <summary>Keys over time for an object and those below it.</summary>
+/// <summary>An animation: it changes values of an object, and of objects below it, over time.</summary>
 public sealed class Clip : EngineObject
 {
     public float Length { get; init; }
@@ -12,7 +12,7 @@ public sealed class Clip : EngineObject
     internal ClipEvent[] Events { get; init; } = [];
     internal bool Repeats => Wrap is WrapMode.Loop or WrapMode.PingPong && Length > 0;
 
-    /// <summary>Poses the object at once. Raises no events.</summary>
+    /// <summary>Gives the object the values that the clip has at this time. Raises no events.</summary>
     public void Sample(SceneObject target, float time)
     {
         if (Repeats && time > Length)
@@ -21,7 +21,7 @@ public sealed class Clip : EngineObject
             track.Write(target, track.ValueAt(time));
     }
 
-    /// <summary>The span leaves out its start, so begin below 0 to include the events at 0.</summary>
+    /// <summary>Raises the events later than "after", up to and including "until". To include events at 0, set "after" below 0.</summary>
     public void RaiseEvents(SceneObject target, double after, double until)
     {
         foreach (var each in Events)
@@ -33,7 +33,7 @@ public sealed class Clip : EngineObject
         }
     }
 
-    /// <summary>The same within one round, for a player that does its own repeating.</summary>
+    /// <summary>Like RaiseEvents, but never repeats the clip: for callers that repeat it themselves.</summary>
     public void RaiseEventsOfRound(SceneObject target, double after, double until)
     {
         foreach (var each in Events)
@@ -50,7 +50,7 @@ sealed record ClipEvent(float Time, string[] Path, string Method, string? Argume
             Guarded.Run(call, static each => each.Invoke());
     });
 
-    /// <returns>Null where the clip is shared and this object has no such part.</returns>
+    /// <returns>Null if the object has no part at this path, which can happen when several objects share a clip.</returns>
     public MethodCall? CallOn(SceneObject root) => Track.Follow(root, Path) is { } target
         ? MethodCall.Find(target, Method, Argument, null, new Fields(Library, target))
         : null;

@@ -1,20 +1,23 @@
 namespace Gemtide.Engine;
 
-/// <summary>The states of an animator and the ways between them; all copies of a template share one.</summary>
+/// <summary>An animator's states, and the ways that lead from one state to another. All copies of a template share the same one.</summary>
 sealed class StateMachine
 {
     public static readonly StateMachine Empty = new() { States = [new State("", null)] };
 
     public sealed record State(string Name, Clip? Clip);
 
-    /// <summary>Needs its trigger and its flag, where it has them; with neither it waits for the clip's end.</summary>
+    /// <summary>
+    /// Leads from one state to another when its trigger is set and its flag has the right value. If it has neither trigger nor flag, it
+    /// waits for the end of the state's clip.
+    /// </summary>
     public sealed record Way(State[]? From, State To, int Trigger, int Flag, bool FlagValue)
     {
         public const int None = -1;
 
         public bool Leaves(State state)
         {
-            // A flag stays on, so a way from anywhere would restart its state in every frame.
+            // Without From, a way leads from every state. Only a trigger may restart the current one: a flag would do so in every frame.
             if (From == null)
                 return Trigger != None || !ReferenceEquals(state, To);
             foreach (var from in From)
@@ -29,7 +32,7 @@ sealed class StateMachine
     public List<Clip> Clips { get; } = [];
     public List<AnimatorParameter> Parameters { get; } = [];
 
-    /// <summary>Takes what describes the machine out of an animator's element.</summary>
+    /// <summary>Reads the machine from an animator's element, and removes the parts that it has read.</summary>
     public static StateMachine Read(Element animator, Library library)
     {
         SpellOutShortForms(animator);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Whatever a track can hold, in one shape, so that nothing is boxed.</summary>
+/// <summary>A value of any type that a track can hold. Using one type for all of them avoids boxing.</summary>
 readonly record struct TrackValue(Vector4 Numbers, Sprite? Sprite = null)
 {
     public float X => Numbers.X;

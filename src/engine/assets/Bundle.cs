@@ -17,10 +17,10 @@ public sealed class Bundle
 
     public List<string> AssetPaths => [.. _library?.Names(typeof(object)) ?? []];
 
-    /// <summary>Null, with a line in the log, if the file is missing, damaged or open already.</summary>
+    /// <summary>Returns null and logs a warning if the file is missing, damaged or already open.</summary>
     public static Bundle? Open(string path) => Adopt(path, Read(path));
 
-    /// <summary>Reads and checks the file beside the frame.</summary>
+    /// <summary>Like Open, but reads and checks the file on another thread.</summary>
     public static Operation<Bundle> OpenAsync(string path)
     {
         var opening = new Operation<Bundle>();
@@ -29,19 +29,19 @@ public sealed class Bundle
         return opening;
     }
 
-    /// <summary>Whether a file is a bundle with all its bytes right. Safe on any thread.</summary>
+    /// <summary>Whether the file is a complete and undamaged bundle. Thread-safe.</summary>
     public static bool IsWhole(string path) => Read(path) != null;
 
-    /// <summary>By its path in the bundle or by its bare name, in any case.</summary>
+    /// <summary>Finds an asset by its path in the bundle or by its file name, in upper or lower case.</summary>
     public T? Load<T>(string name) where T : class => _library?.LoadOwn<T>(name)
         ?? Load<T>(path => path.EndsWith("/" + name, StringComparison.OrdinalIgnoreCase)).FirstOrDefault();
 
-    /// <summary>Ends in a later frame.</summary>
+    /// <summary>The operation completes in a later frame.</summary>
     public Operation<T> LoadAsync<T>(string name) where T : class => Resources.Later(() => Load<T>(name));
 
     public List<T> LoadAll<T>() where T : class => [.. Load<T>(_ => true)];
 
-    /// <param name="destroyAssets">Copies that still show them go on without a picture.</param>
+    /// <param name="destroyAssets">Also destroys the bundle's assets. Objects that still show its sprites then draw nothing.</param>
     public void Close(bool destroyAssets = true)
     {
         if (_library is null)

@@ -3,7 +3,7 @@ using Entry = Gemtide.Engine.Package.Entry;
 
 namespace Gemtide.Engine;
 
-/// <summary>The assets of one package, each made when it is first asked for. Main thread only.</summary>
+/// <summary>The assets of one package. Each is created when it is first needed. For the main thread only.</summary>
 sealed class Library
 {
     readonly Package _package;
@@ -12,7 +12,7 @@ sealed class Library
     readonly Dictionary<int, EngineObject> _loaded = [];
     readonly Dictionary<int, Texture> _pages = [];
 
-    /// <param name="builtIn">Where a bundle finds what it doesn't bring itself.</param>
+    /// <param name="builtIn">The game's own assets, in which a bundle finds what it doesn't contain itself.</param>
     public Library(Package package, Library? builtIn = null)
     {
         (_package, _builtIn) = (package, builtIn);
@@ -27,11 +27,11 @@ sealed class Library
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
     public ITemplateWatcher? Watcher { get; init; }
 
-    /// <summary>Hears of every list that is written as elements, with the type of its entries.</summary>
+    /// <summary>Called for every list that a file writes as child elements, with the type of the list's entries.</summary>
     public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 
-    /// <summary>Whether a page is decoded beside the frame as soon as one of its sprites is loaded.</summary>
+    /// <summary>Whether loading a sprite starts to decode its atlas page on another thread.</summary>
     public bool Preloads { get; init; } = true;
 
     public static bool IsPartOfTemplate(Type type) => type.IsInterface || typeof(IInScene).IsAssignableFrom(type);
@@ -53,12 +53,12 @@ sealed class Library
         throw ContentException.Unknown("sound", name, known.Select(file => Path.GetFileNameWithoutExtension(file)));
     }
 
-    /// <summary>In the order of the files' paths.</summary>
+    /// <summary>The names of all assets of this type, in the order of the files' paths.</summary>
     public IEnumerable<string> Names(Type type) => _package.Entries.Where(entry => Holds(entry.Kind, type)).Select(entry => entry.Name);
 
     public IEnumerable<string> AllNames(Type type) => Names(type).Concat(_builtIn?.Names(type) ?? []);
 
-    /// <summary>A fresh element every time: expanding uses it up.</summary>
+    /// <summary>Returns a new element each time, because building a template changes its element.</summary>
     public Element TemplateSource(string name)
     {
         for (var library = this; library != null; library = library._builtIn)
@@ -72,7 +72,7 @@ sealed class Library
         throw ContentException.Unknown("template", name, AllNames(typeof(SceneObject)));
     }
 
-    /// <summary>One mistake costs one field, and the rest is still read and checked.</summary>
+    /// <summary>Reads one part of a file. A mistake is reported and skips only this part, so that the rest is still read.</summary>
     public void Try(Place place, Action read)
     {
         try
@@ -146,7 +146,7 @@ sealed class Library
         return _loaded.GetValueOrDefault(entry.Offset);
     }
 
-    // Each is remembered before it is filled, so that templates and data assets may refer to each other in circles.
+    // Each template or data asset is put into _loaded before it is filled, so that assets can refer to each other in a circle.
     void Build(Entry entry, Element source)
     {
         var name = Path.GetFileName(entry.Name);

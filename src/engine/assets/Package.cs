@@ -6,7 +6,7 @@ namespace Gemtide.Engine;
 
 enum EntryKind : byte { Template, Clip, Asset, Bytes, Sprite, FullPage, HalfPage }
 
-/// <summary>One packed file: a header with length and check sum, an index, and entries that are read when asked for.</summary>
+/// <summary>One file that holds many: a header with length and check sum, an index, and the entries, which are read when needed.</summary>
 sealed class Package : IDisposable
 {
     public const string Extension = ".pack";
@@ -43,11 +43,11 @@ sealed class Package : IDisposable
     public string Name { get; }
     public IReadOnlyList<Entry> Entries { get; }
 
-    /// <summary>For the game's own package: only the index is read.</summary>
+    /// <summary>Opens the game's own package. Reads only the index, without testing the check sum.</summary>
     public static Package OpenTrusted(string path) =>
         new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
 
-    /// <summary>For downloads: every byte is checked, and the file is free to be replaced afterwards.</summary>
+    /// <summary>Opens a downloaded package that is already in memory, and tests its check sum.</summary>
     public static Package OpenChecked(byte[] bytes) => new(new MemoryStream(bytes, 0, bytes.Length, false, publiclyVisible: true));
 
     public static byte[] Write(string name, IReadOnlyList<(EntryKind Kind, string Name, byte[] Bytes)> entries)
@@ -76,7 +76,7 @@ sealed class Package : IDisposable
         return bytes;
     }
 
-    /// <summary>Safe on any thread.</summary>
+    /// <summary>Thread-safe.</summary>
     public byte[] Read(Entry entry)
     {
         var bytes = GC.AllocateUninitializedArray<byte>(entry.Length);

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Gemtide.Engine;
 
-/// <summary>An atlas page as stored: premultiplied RGBA, top row first, deflated in bands so that all cores share the work.</summary>
+/// <summary>Compresses and decompresses the pixels of an atlas page, in several bands, so that all cores share the work.</summary>
 static class PagePixels
 {
     const int BandSize = 1 << 19;

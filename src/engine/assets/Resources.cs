@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>What is built in: templates (whole, or a component of the root), sprites, clips, data assets, texts and bytes.</summary>
+/// <summary>Loads the game's own assets: templates (as an object or a component), sprites, clips, data assets, texts and bytes.</summary>
 public static class Resources
 {
     internal const string PackageName = "game";
@@ -8,7 +8,7 @@ public static class Resources
     internal static Library Library =>
         field ??= new Library(Package.OpenTrusted(Path.Combine(Folders.Shipped, PackageName + Package.Extension)));
 
-    /// <summary>By path without extension. Null, with an error in the log, when it is missing.</summary>
+    /// <summary>Loads an asset by its path without extension. Returns null and logs an error if the asset is missing.</summary>
     public static T? Load<T>(string path) where T : class
     {
         var asset = Find<T>(path);
@@ -17,13 +17,13 @@ public static class Resources
         return asset;
     }
 
-    /// <summary>For what may well be missing: says nothing.</summary>
+    /// <summary>Like Load, but logs nothing if the asset is missing.</summary>
     public static T? Find<T>(string path) where T : class => Library.Load<T>(path);
 
-    /// <summary>Ends in a later frame.</summary>
+    /// <summary>The operation completes in a later frame.</summary>
     public static Operation<T> LoadAsync<T>(string path) where T : class => Later(() => Load<T>(path));
 
-    /// <summary>The paths that start with a prefix, in a fixed order. Loads nothing.</summary>
+    /// <summary>The paths of the assets that start with this prefix, in a fixed order. Doesn't load them.</summary>
     public static List<string> Names<T>(string prefix = "") where T : class =>
         [.. Library.Names(typeof(T)).Where(name => name.StartsWith(prefix.Replace('\\', '/'), StringComparison.OrdinalIgnoreCase))];
 

@@ -2,21 +2,21 @@ namespace Gemtide.Engine;
 
 public readonly record struct Sound(string Name, float Volume, float Pitch, bool Loops);
 
-/// <summary>Everything that sounds, kept within the <see cref="SoundRules"/>.</summary>
+/// <summary>Plays all sounds and music, as the <see cref="SoundRules"/> allow.</summary>
 public static class Audio
 {
     const float PauseFadeSeconds = 0.5f;
 
-    // Oldest first.
+    // The oldest sound comes first.
     static readonly List<Voice> Voices = [];
 
-    // How far the music has sunk, 0 to 1.
+    // How far the music is turned down because of a loud effect, from 0 to 1.
     static float _ducked;
 
-    // While the window is minimised, all fades out and plays on unheard.
+    // A volume for all sounds. It fades to 0 while the window is minimised, and the sounds go on silently.
     static float _presence = 1;
 
-    /// <summary>A sound has begun, whether or not there is a device.</summary>
+    /// <summary>Raised when a sound begins, even if there is no sound device.</summary>
     public static event Action<Sound>? Started;
 
     public static IEnumerable<Sound> Sounding => Voices.Where(voice => voice.IsSounding).Select(Describe);
@@ -35,7 +35,7 @@ public static class Audio
                 voice.End();
     }
 
-    /// <summary>At the end of the frame, so that a sound begins with the volume and pitch set after its start.</summary>
+    /// <summary>Runs at the end of the frame, so that a sound begins with the volume and pitch that were set after its start.</summary>
     internal static void Step()
     {
         _presence = Math.Clamp(_presence + (Display.IsMinimized ? -1 : 1) * Time.UnscaledDelta / PauseFadeSeconds, 0, 1);
@@ -77,7 +77,7 @@ public static class Audio
             return false;
         if (voice.Clip.Rule.Yields > 0 && Voices.Exists(other => other.BeginsNow && IsAhead(other.Clip, voice.Clip.Rule)))
             return false;
-        // A refused loop would be missing for as long as it was meant to sound.
+        // A loop starts even if its rule refuses it. Otherwise it would be missing for as long as it was meant to play.
         if (!voice.Clip.Rule.TryStart(out var halfStepsUp) && !voice.Loops)
             return false;
 
@@ -89,7 +89,7 @@ public static class Audio
 
     static bool IsAhead(AudioClip clip, SoundRule rule) => clip.IsLoaded && !clip.Rule.Music && clip.Rule.Yields < rule.Yields;
 
-    // Loops are left alone: whoever started one counts on it until they stop it.
+    // Ends an older effect if too many are playing. Loops go on, because the code that started them also stops them.
     static void MakeRoom(SoundRule rule)
     {
         var effects = Voices.FindAll(voice => voice.IsSounding && !voice.Loops && !voice.Clip.Rule.Music);

@@ -2,12 +2,12 @@ using NVorbis;
 
 namespace Gemtide.Engine;
 
-/// <summary>An OGG file of the shipped sounds. A short one is decoded beside the frame when first needed, and then kept.</summary>
+/// <summary>A sound file of the game. A short one is decoded on another thread when it is first needed, and stays in memory.</summary>
 public sealed class AudioClip
 {
     public const string Folder = "Sounds";
 
-    /// <summary>Seconds by path. The content build writes them down, since a decoder takes long to tell.</summary>
+    /// <summary>A file with the length of each clip in seconds, because it takes long to find the length in a sound file.</summary>
     public const string LengthsFile = "sound-lengths.json";
 
     const float LongestKeptSeconds = 10;
@@ -26,14 +26,14 @@ public sealed class AudioClip
         Name = System.IO.Path.GetFileNameWithoutExtension(path);
     }
 
-    /// <summary>Below the sounds folder, with its extension.</summary>
+    /// <summary>The file's path in the folder of sounds, with its extension.</summary>
     public string Path { get; }
 
     public string Name { get; }
 
     string File => System.IO.Path.Combine(Folders.Shipped, Folder, Path);
 
-    /// <summary>Seconds; known once it is loaded.</summary>
+    /// <summary>The length in seconds; 0 until the clip is loaded.</summary>
     public float Length { get; private set; }
 
     public bool IsLoaded => _loading is { IsDone: true, Failure: null };
@@ -42,10 +42,10 @@ public sealed class AudioClip
     internal SoundRule Rule { get; private set; } = null!;
     internal bool IsLoud { get; private set; }
 
-    /// <summary>The one clip of that path. Reads nothing yet.</summary>
+    /// <summary>Returns the clip for this path, always the same object. Doesn't load the clip.</summary>
     public static AudioClip At(string path) => Known.TryGetValue(path, out var clip) ? clip : Known[path] = new AudioClip(path);
 
-    /// <summary>A failure is logged, and the next call tries again.</summary>
+    /// <summary>Loads the clip on another thread. A failure is logged, and the next call tries again.</summary>
     public Operation Load()
     {
         if (_loading is { Failure: null })
@@ -64,7 +64,7 @@ public sealed class AudioClip
 
     internal static void ForgetAll() => Known.Clear();
 
-    /// <summary>For a device that came after the clips.</summary>
+    /// <summary>Decodes the clips that were loaded while there was no sound device, so that a new device can play them.</summary>
     internal static void GiveAllToSpeaker()
     {
         var silent = Known.Values.Where(clip => clip is { IsLoaded: true, _buffer: 0, Length: <= LongestKeptSeconds }).ToList();
@@ -75,7 +75,7 @@ public sealed class AudioClip
         });
     }
 
-    /// <summary>None when there is no device to hear it on.</summary>
+    /// <summary>Returns null if there is no sound device.</summary>
     internal Playback? NewPlayback(float from)
     {
         if (Length > LongestKeptSeconds)

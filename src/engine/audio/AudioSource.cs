@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Plays clips. Volume and pitch may change meanwhile; what it plays ends when it is destroyed, not when it is hidden.</summary>
+/// <summary>Plays clips, whose volume and pitch can change meanwhile. Destroying the source ends its sounds; hiding it doesn't.</summary>
 public sealed class AudioSource : Component
 {
     Voice? _voice;
@@ -8,25 +8,25 @@ public sealed class AudioSource : Component
     public AudioClip? Clip { get; set; }
     public float Volume { get; set; } = 1;
 
-    /// <summary>1 is as recorded, 2 an octave higher.</summary>
+    /// <summary>1 plays a clip as recorded, 2 an octave higher and twice as fast.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop { get; set; }
 
-    /// <summary>Also while the clip is still loading.</summary>
+    /// <summary>True from Play until the clip ends, also while the clip is still loading.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
-    /// <summary>Seconds into the clip that plays, or has played last.</summary>
+    /// <summary>The playing position in the clip, in seconds. It stays when the clip has ended.</summary>
     public float Position => _voice?.Position ?? 0;
 
-    /// <summary>The rules for what may sound together can refuse it or cut it short.</summary>
+    /// <summary>Plays the clip, beginning at a position in seconds. The sound rules can refuse it or end it early.</summary>
     public void Play(float from = 0)
     {
         _voice?.End();
         _voice = Clip is null ? null : Audio.Add(new Voice(this, Clip, isOneShot: false, from));
     }
 
-    /// <summary>Beside whatever else this source plays.</summary>
+    /// <summary>Plays a clip once, together with the other sounds of this source.</summary>
     public void PlayOneShot(AudioClip? clip)
     {
         if (clip is not null)

@@ -10,7 +10,7 @@ static class Decoding
         return (float)ogg.TotalSamples / ogg.SampleRate;
     }
 
-    /// <summary>What comes next in the file, as the speaker takes it. Fewer than there is room for only at the end.</summary>
+    /// <summary>Fills the span with the next samples and returns how many there were: fewer than fit only at the end of the file.</summary>
     public static int Decode(this VorbisReader ogg, Span<short> samples)
     {
         Span<float> part = stackalloc float[4096];

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>What the engine uses of the sound library that comes with MonoGame, whose own sounds can't change their device.</summary>
+/// <summary>The functions that the engine uses of MonoGame's sound library. MonoGame's own sounds can't change to another device.</summary>
 static unsafe partial class OpenAl
 {
     public const int Pitch = 0x1003, Looping = 0x1007, Buffer = 0x1009, Gain = 0x100A, State = 0x1010, Processed = 0x1016;
     public const int Playing = 0x1012;
     public const int Seconds = 0x1024;
 
-    /// <summary>Left and right stay what they are, whatever the library does for headphones.</summary>
+    /// <summary>Plays the left and right channel unchanged, without the library's effects for headphones.</summary>
     public const int DirectChannels = 0x1033, WithRemix = 2;
 
     public const int StopOnDisconnect = 0x19AB;
@@ -66,7 +66,7 @@ static unsafe partial class OpenAl
         return value != 0;
     }
 
-    /// <summary>Everything that was open on the device goes on where it was.</summary>
+    /// <summary>Changes to the system's current sound device. All sounds play on where they were.</summary>
     public static bool Reopen(nint device)
     {
         fixed (byte* name = "alcReopenDeviceSOFT"u8)
@@ -99,7 +99,7 @@ static unsafe partial class OpenAl
 
     public static void Enqueue(uint source, uint buffer) => Enqueue(source, 1, &buffer);
 
-    /// <summary>Takes the oldest buffer back; only for one that has been played.</summary>
+    /// <summary>Removes the oldest buffer from the source and returns it. Call this only if that buffer has been played.</summary>
     public static uint Dequeue(uint source)
     {
         uint buffer;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>One sound on the speaker.</summary>
+/// <summary>One sound that plays on the sound device.</summary>
 class Playback : IDisposable
 {
     protected readonly uint _source = OpenAl.NewSource();
@@ -15,10 +15,10 @@ class Playback : IDisposable
         OpenAl.Set(_source, OpenAl.Seconds, from);
     }
 
-    /// <summary>Without a device nothing would ever end.</summary>
+    /// <summary>False once the device is lost, because a sound on a lost device never ends.</summary>
     public virtual bool IsPlaying => !Speaker.IsLost && OpenAl.Get(_source, OpenAl.State) == OpenAl.Playing;
 
-    /// <summary>The first call starts it.</summary>
+    /// <summary>Sets volume, pitch and looping. The first call also starts the sound.</summary>
     public void Follow(float volume, float pitch, bool loops)
     {
         if (_told == (volume, pitch, loops))

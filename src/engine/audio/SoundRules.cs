@@ -2,7 +2,7 @@ using System.IO.Enumeration;
 
 namespace Gemtide.Engine;
 
-/// <summary>What may sound together, from rules/sounds.json.</summary>
+/// <summary>The rules for how loud sounds are and how many may play together, from rules/sounds.json.</summary>
 sealed class SoundRules
 {
     static Lazy<SoundRules> _current = new(Read);
@@ -11,16 +11,16 @@ sealed class SoundRules
 
     public float Volume { get; init; } = 1;
 
-    /// <summary>Of all effects together.</summary>
+    /// <summary>How many effects may play at the same time.</summary>
     public int AtOnce { get; init; } = 32;
 
-    /// <summary>The music sinks under these, and they are the last to give way.</summary>
+    /// <summary>Loud effects turn the music down, and are the last to be ended when too many effects play.</summary>
     public List<string> Loud { get; init; } = [];
 
     public Ducking MusicUnderLoud { get; init; } = new();
     public List<SoundRule> Groups { get; init; } = [];
 
-    /// <summary>Holds for each clip by itself that is in no group.</summary>
+    /// <summary>The rule for clips that are in no group. Each of these clips is counted by itself.</summary>
     public SoundRule Others { get; init; } = new();
 
     public static void Forget() => _current = new Lazy<SoundRules>(Read);
@@ -41,7 +41,7 @@ sealed class SoundRules
     public sealed record Ducking(float Decibels = 0, float SinkSeconds = 0.1f, float ReturnSeconds = 0.8f);
 }
 
-/// <summary>Clips that share a limit. When it is reached, the newest takes the place of the oldest.</summary>
+/// <summary>A group of clips that share a limit. When the limit is reached, a new sound ends the oldest.</summary>
 sealed record SoundRule
 {
     double _lastStart = double.NegativeInfinity;
@@ -50,19 +50,19 @@ sealed record SoundRule
     public List<string> Clips { get; init; } = [];
     public int AtOnce { get; init; } = int.MaxValue;
 
-    /// <summary>One that comes sooner after the last is not played.</summary>
+    /// <summary>The shortest time between the starts of two sounds. A sound that comes sooner isn't played.</summary>
     public float SecondsApart { get; init; }
 
     public float Volume { get; init; } = 1;
 
-    /// <summary>The pitch of one after another, in half steps; the last stays until there is a rest.</summary>
+    /// <summary>Pitches in half steps for sounds that follow each other quickly. A pause of RestSeconds begins the list again.</summary>
     public List<float> Ladder { get; init; } = [];
 
     public float RestSeconds { get; init; }
 
     public bool Music { get; init; }
 
-    /// <summary>Not heard where an effect with a lower number begins in the same frame: an action's own sound replaces the click.</summary>
+    /// <summary>The sound isn't played if an effect with a lower number begins in the same frame: a click yields to other sounds.</summary>
     public int Yields { get; init; }
 
     public bool TryStart(out float halfStepsUp)

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The sound device. Until a window has switched it on, and while the machine has none, all is silent.</summary>
+/// <summary>The sound device. The game is silent until SwitchOn is called, and while the machine has no device.</summary>
 static unsafe class Speaker
 {
     const int WakeMilliseconds = 50;
@@ -15,18 +15,18 @@ static unsafe class Speaker
     static nint _device;
     static nint _context;
 
-    /// <summary>How often a missing device is looked for.</summary>
+    /// <summary>The time between two attempts to open a missing device.</summary>
     public static TimeSpan RetryAfter { get; set; } = TimeSpan.FromSeconds(3);
 
     public static bool HasDevice => _device != 0;
 
-    /// <summary>The device is gone, and what plays on it stands still until there is another one.</summary>
+    /// <summary>True while the device is gone, for example unplugged. Its sounds stand still until there is another device.</summary>
     public static bool IsLost => _isLost;
 
-    /// <summary>The first clip that loads opens it, since that runs beside the frame and a device can take long to answer.</summary>
+    /// <summary>Allows sound. The first clip that loads opens the device, on another thread, because a device can be slow.</summary>
     public static void SwitchOn() => _isOn = true;
 
-    /// <summary>In place of a device, hands over what would be heard: two channels, and no limit to how loud.</summary>
+    /// <summary>Hands the sound to Record instead of a device, in two channels and without a limit to its volume.</summary>
     public static void SwitchToRecording(int rate)
     {
         int[] wishes =
@@ -45,7 +45,7 @@ static unsafe class Speaker
             OpenAl.Render(_device, target, samples.Length / 2);
     }
 
-    /// <summary>Before the process ends: a clip that is still loading must not reach for a closed device.</summary>
+    /// <summary>Closes the device before the process ends. A clip that is still loading can't open it again.</summary>
     public static void SwitchOff()
     {
         _isOn = false;
@@ -64,7 +64,7 @@ static unsafe class Speaker
         }
     }
 
-    /// <summary>Gives the samples to the device, for as long as it is open; 0 if there is none. For any thread.</summary>
+    /// <summary>Copies the samples to the device, and returns the number of their buffer; 0 if there is no device. Thread-safe.</summary>
     public static uint Keep(ReadOnlySpan<short> samples, int channels, int rate)
     {
         lock (Gate)
@@ -77,7 +77,7 @@ static unsafe class Speaker
         }
     }
 
-    /// <summary>Opens the device if nobody has tried yet; so not in a frame.</summary>
+    /// <summary>Whether there is a device. The first call opens it, which can take long, so don't call this on the main thread.</summary>
     public static bool IsOpen()
     {
         lock (Gate)

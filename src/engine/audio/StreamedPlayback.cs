@@ -2,12 +2,12 @@ using NVorbis;
 
 namespace Gemtide.Engine;
 
-/// <summary>Plays a long piece from its file, decoded a little ahead: whole, each would take 17 MB.</summary>
+/// <summary>Plays long clips, such as music, from their file and decodes them bit by bit. A whole piece would take 17 MB.</summary>
 sealed class StreamedPlayback(string file, float from) : Playback
 {
     const int BufferCount = 4;
 
-    /// <summary>All buffers together outlast any stall of the machine that a player would put up with.</summary>
+    /// <summary>All buffers together last longer than the machine usually stalls, so that the music doesn't stop.</summary>
     const float BufferSeconds = 0.4f;
 
     readonly List<uint> _buffers = new(BufferCount);
@@ -20,14 +20,14 @@ sealed class StreamedPlayback(string file, float from) : Playback
 
     public override bool IsPlaying => !_hasEnded || base.IsPlaying;
 
-    /// <summary>The speaker's thread lets go of what it may be filling just now.</summary>
+    /// <summary>Silences the sound. The speaker's thread frees the buffers later, because it may be filling one of them just now.</summary>
     public override void Dispose()
     {
         OpenAl.Set(_source, OpenAl.Gain, 0f);
         _isOver = true;
     }
 
-    /// <summary>On the speaker's thread, again and again. False once it is over.</summary>
+    /// <summary>Called again and again on the speaker's thread. Returns false once the sound is over.</summary>
     public bool Fill()
     {
         try
@@ -37,7 +37,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         }
         catch (Exception failure)
         {
-            // Nobody else listens on this thread, and a damaged file is no reason to end the game.
+            // An exception on this thread would end the program, which a damaged sound file shouldn't do.
             Log.Error($"{failure.GetType().Name}: {failure.Message} (sound {file})");
             _hasEnded = true;
         }
@@ -56,7 +56,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
     {
         var ogg = _ogg ??= Open();
 
-        // Each once at most: a source that has run dry calls all of them played, also those that it has just got.
+        // Fills each buffer only once. After a stall, the source reports even new buffers as played, so the loop would never end.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = ogg.Decode(_samples);
@@ -70,7 +70,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
             OpenAl.Enqueue(_source, buffer);
         }
 
-        // At the start, and after a stall that was longer than what was decoded.
+        // The source stands still at the start, and after a stall that was longer than the decoded sound.
         if (OpenAl.Get(_source, OpenAl.State) != OpenAl.Playing)
             OpenAl.Play(_source);
     }
@@ -88,7 +88,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         var ogg = new VorbisReader(file);
         _samples = new short[(int)(BufferSeconds * ogg.SampleRate) * ogg.Channels];
 
-        // In a piece's last moment the reader would search for ever.
+        // In the last second of a file, the reader would search forever. So the piece then plays from its beginning.
         var start = (long)(from * ogg.SampleRate);
         if (start < ogg.TotalSamples - ogg.SampleRate)
             ogg.SeekTo(start);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>One playing of a clip. It counts its own time, so that the game runs alike with and without a device.</summary>
+/// <summary>A clip that is being played. It counts its own time, so that the game runs the same with and without a sound device.</summary>
 sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float from = 0)
 {
     Playback? _playback;
@@ -16,10 +16,10 @@ sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float fro
     public bool IsSounding => IsStarted && !IsOver;
     public bool Loops => !isOneShot && source.Loop;
 
-    /// <summary>What reaches the speaker, all rules applied.</summary>
+    /// <summary>The volume at which the sound is heard, after all rules.</summary>
     public float Volume { get; private set; }
 
-    /// <summary>Seconds into the clip.</summary>
+    /// <summary>The position in the clip, in seconds.</summary>
     public float Position => clip.Length > 0 ? _played % clip.Length : _played;
 
     public float Pitch => Math.Clamp(source.Pitch * _rise, 0.25f, 4);
@@ -41,7 +41,7 @@ sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float fro
         _played += seconds * Pitch;
         Volume = Math.Clamp(source.Volume, 0, 1) * clip.Rule.Volume * gain;
 
-        // A device that comes late still gets what goes on and on.
+        // A loop that began without a sound device is heard as soon as there is one.
         if (Loops)
             _playback ??= clip.NewPlayback(Position);
         _playback?.Follow(Volume, Pitch, Loops);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>An orthographic view of the world. The one that was enabled first draws.</summary>
+/// <summary>A view of the world, without perspective. If there are several cameras, the one that was enabled first draws.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> Active = [];
@@ -10,7 +10,7 @@ public sealed class Camera : Component
     public float HalfHeight { get; set; } = 5;
     public Color Background { get; set; } = Color.Parse("#1d1147");
 
-    /// <summary>The shape of the screen's middle part.</summary>
+    /// <summary>The width of the screen's middle part, divided by its height.</summary>
     public float Aspect => Screen.Middle.X / Screen.Middle.Y;
 
     internal Matrix3x2 WorldToScreenMatrix =>
@@ -26,7 +26,7 @@ public sealed class Camera : Component
 
     public Vector2 WorldToViewport(Vector3 point) => WorldToScreen(point) / Screen.Size;
 
-    /// <summary>What the camera sees now, over its whole height.</summary>
+    /// <summary>Returns a picture of what the camera sees now. It always shows the camera's whole height.</summary>
     public Pixels TakePicture(int width, int height)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>Everything that shows, from back to front. Drawing walks it forwards, a tap backwards.</summary>
+/// <summary>All visible renderers, from back to front. Drawing goes through them forwards, the search for a tapped one backwards.</summary>
 sealed class DrawOrder
 {
     readonly List<Entry> _entries = [];
@@ -10,10 +10,10 @@ sealed class DrawOrder
     int _groupCount;
     Matrix3x2 _view;
 
-    /// <summary>The first is the whole screen.</summary>
+    /// <summary>The areas to which renderers are cut. The first area is the whole screen.</summary>
     public List<Mask> Masks { get; } = [];
 
-    /// <summary>The sprites that cut something to their shape. Room for many: specials may gleam at once on a resting board.</summary>
+    /// <summary>The sprites to whose shape renderers are cut. The list has room for a whole board of special gems.</summary>
     public List<Shape> Shapes { get; } = new(32);
 
     public ReadOnlySpan<Entry> Build(Camera camera)
@@ -139,14 +139,14 @@ sealed class DrawOrder
                 _entries.Add(entry);
     }
 
-    /// <summary>A renderer with what it inherits, or, while the order is being built, a whole group.</summary>
+    /// <summary>A renderer with the alpha and mask that its parents give it. While the order is built, it can also be a group.</summary>
     public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
 
-    /// <summary>Nothing shows beyond the area, in pixels, nor beyond the shape, which may be none.</summary>
+    /// <summary>A renderer shows only inside its mask's area, in pixels, and inside its mask's shape. -1 stands for no shape.</summary>
     public readonly record struct Mask(Rect Area, int Shape = -1);
 
-    /// <param name="Outer">The shape that this one lies in, or -1.</param>
-    /// <param name="Depth">How many shapes there are from the outermost to this one.</param>
+    /// <param name="Outer">The index of the shape in which this one lies, or -1.</param>
+    /// <param name="Depth">1 for an outermost shape, 2 for a shape inside it, and so on.</param>
     public readonly record struct Shape(Sprite Sprite, Matrix3x2 ToScreen, Rect Area, int Outer, int Depth);
 
     readonly record struct Scope(int Group, float Alpha, int Mask = 0, bool PassesTaps = false, bool ByTree = false);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>How a mesh, sprite or image is painted. Shared, until someone takes a <see cref="Copy"/>.</summary>
+/// <summary>How a mesh, sprite or image is painted. Renderers can share a material, or use a <see cref="Copy"/> of their own.</summary>
 public sealed class Material : DataAsset
 {
     public const string MainTex = "_MainTex";
@@ -12,7 +12,7 @@ public sealed class Material : DataAsset
 
     public static Material Default { get; } = new() { Name = "Default" };
 
-    /// <summary>The picture, in place of the renderer's own. It wraps around if its texture repeats.</summary>
+    /// <summary>A picture that replaces the renderer's own. It is repeated if its texture repeats.</summary>
     public Sprite? Sprite { get; set; }
 
     public Vector2 Scale { get; set; } = Vector2.One;
@@ -33,7 +33,7 @@ public sealed class Material : DataAsset
             Mirrored = value == 1;
     }
 
-    /// <summary>Textures and vectors are only kept: nothing draws them.</summary>
+    /// <summary>Only stores the texture. Textures and vectors that are set by name are never drawn.</summary>
     public void Set(string name, Texture? texture) => _others[name] = texture;
 
     public void Set(string name, Vector4 vector) => _others[name] = vector;

@@ -1,15 +1,15 @@
 namespace Gemtide.Engine;
 
-/// <summary>Triangles, cleared and refilled in place. Colours and texture channels may be left empty.</summary>
+/// <summary>Triangles to draw. Colours and texture coordinates may be left empty.</summary>
 public sealed class Mesh : DataAsset
 {
-    /// <summary>In the second channel: this triangle is plain colour, whatever the material's picture.</summary>
+    /// <summary>In Uv2, this value gives a triangle a plain colour instead of the material's picture.</summary>
     public static readonly Vector2 PlainColor = new(-1, 0);
 
     public List<Vector3> Points { get; set; } = [];
     public List<Color32> Colors { get; set; } = [];
 
-    /// <summary>0 to 1 across the material's sprite, y up.</summary>
+    /// <summary>Positions on the material's sprite: 0 to 1, y up.</summary>
     public List<Vector2> Uv { get; set; } = [];
 
     public List<Vector2> Uv2 { get; set; } = [];

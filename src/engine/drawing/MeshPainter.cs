@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Paints meshes. A sprite shares its atlas page with others, so triangles are cut where they leave it.</summary>
+/// <summary>Paints meshes. Triangles are cut at the edge of their sprite, because its neighbours on the same texture would show.</summary>
 static class MeshPainter
 {
     public static void Draw(Painter painter, Mesh mesh, Material material, Sprite? picture)

@@ -4,7 +4,7 @@ sealed partial class Painter
 {
     readonly List<UiVertex> _corners = [];
 
-    /// <summary>A recorder's colours aren't premultiplied, since they are read back.</summary>
+    /// <summary>True for a painter that records triangles for modifiers. They read its colours, so these aren't premultiplied.</summary>
     bool _isRecorder;
 
     Painter Recorder => field ??= new Painter { _isRecorder = true };
@@ -34,7 +34,7 @@ sealed partial class Painter
         }
     }
 
-    // At the real scale, because a text chooses its letters by it.
+    // Records at the size on the screen, because a text chooses the pictures of its letters by that size.
     void Record(Renderer graphic, float pixelsPerUnit, List<UiVertex> corners)
     {
         Batches.Clear();

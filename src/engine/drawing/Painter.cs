@@ -5,19 +5,21 @@ namespace Gemtide.Engine;
 [StructLayout(LayoutKind.Sequential)]
 readonly record struct Vertex(Vector2 Pixel, uint Color, Vector2 Uv);
 
-/// <param name="Uv">0 to 1 across the sprite, y up.</param>
+/// <param name="Uv">The position on the sprite: 0 to 1, y up.</param>
 readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
 
-/// <summary>How triangles are laid down: in colour, white, or unseen as a shape to which others are cut. Blank ends all shapes.</summary>
+/// <summary>
+/// How triangles are drawn: in colour, in white, or as an invisible shape to which later triangles are cut. Blank removes all these shapes.
+/// </summary>
 enum Ink { Color, White, Cut, Blank }
 
 /// <summary>Triangles that the graphics card can draw in one call.</summary>
-/// <param name="Depth">It shows only where so many shapes lie over each other.</param>
+/// <param name="Depth">The batch shows only where this number of shapes lie on top of each other.</param>
 record struct Batch(Texture Texture, Rect Mask, Ink Ink, int Depth, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
 
 /// <summary>
-/// Turns the scene into batches of triangles, without touching the graphics card. Colours are premultiplied,
-/// so an additive picture is one with no alpha and shares the batch of its neighbours.
+/// Turns the scene into batches of triangles, without using the graphics card. Colours are premultiplied. An additive picture has an alpha
+/// of 0, so it can share a batch with other pictures.
 /// </summary>
 sealed partial class Painter
 {
@@ -39,7 +41,7 @@ sealed partial class Painter
     public short[] Indices => _indices;
     public Color Background { get; private set; }
 
-    /// <summary>How many pixels one of the present renderer's units covers.</summary>
+    /// <summary>The size of one unit of the current renderer, in pixels.</summary>
     public float PixelsPerUnit => MathF.Sqrt(_toScreen.M21 * _toScreen.M21 + _toScreen.M22 * _toScreen.M22);
 
     public void PaintScene() => PaintScene(Camera.Main);
@@ -85,13 +87,13 @@ sealed partial class Painter
         Close();
     }
 
-    /// <summary>Whether any of this part of the present renderer is in sight.</summary>
+    /// <summary>Whether any part of this area of the current renderer is visible.</summary>
     public bool Shows(Rect area) => DistanceToMask(area) < -0.5f;
 
-    /// <summary>The present renderer's points are world points from here on.</summary>
+    /// <summary>From now on, the current renderer's points are positions in the world.</summary>
     public void UseWorldSpace() => _toScreen = _view;
 
-    /// <summary>Multiplies the present renderer's colour.</summary>
+    /// <summary>Multiplies the current renderer's colour with this one.</summary>
     public void Tint(Color color) => _tint *= Saturated(color);
 
     public void Quad(Sprite sprite, Rect area) => Quad(sprite.Texture, sprite.Region, area, _toScreen, Pack(_tint, _additive));
@@ -99,11 +101,11 @@ sealed partial class Painter
     public void Quad(Sprite sprite, Rect area, Color color, in Matrix3x2 placement) =>
         Quad(sprite.Texture, sprite.Region, area, placement * _toScreen, Pack(_tint * Saturated(color), _additive));
 
-    /// <summary>Only the renderer's alpha applies: texts colour their letters themselves.</summary>
+    /// <summary>Draws with the renderer's alpha, but without its colour, because texts colour their letters themselves.</summary>
     public void Untinted(Sprite sprite, Rect area, Color color, in Matrix3x2 placement) =>
         Quad(sprite.Texture, sprite.Region, area, placement * _toScreen, Pack(Saturated(color.WithAlpha(color.A * _tint.A)), _additive));
 
-    /// <summary>The sprite's shape in plain white.</summary>
+    /// <summary>Draws the sprite's shape in plain white.</summary>
     public void Silhouette(Sprite sprite, Rect area, float alpha)
     {
         _ink = Ink.White;
@@ -111,7 +113,7 @@ sealed partial class Painter
         _ink = Ink.Color;
     }
 
-    /// <summary>Nine slices, whose borders shrink where the area is too small for them.</summary>
+    /// <summary>Stretches a sprite but keeps its borders, which shrink only if the area is too small for them.</summary>
     public void Sliced(Sprite sprite, Rect area, float unit)
     {
         var borders = sprite.Borders;
@@ -147,7 +149,7 @@ sealed partial class Painter
             Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
     }
 
-    // Each pixel counts the shapes that it lies in, until others are cut.
+    // Draws the shape, and those around it, into the stencil buffer, which counts the shapes at each pixel.
     void CutTo(int shape)
     {
         _depth = 0;
@@ -174,10 +176,10 @@ sealed partial class Painter
         _ink = Ink.Color;
     }
 
-    // A long list then costs only the rows in sight. The margin is for what reaches beyond its rectangle, as a text may.
+    // Skips the hidden rows of a long list. The margin is for renderers that reach beyond their rectangle, as a text can.
     bool IsFarOutsideMask(Rect area) => DistanceToMask(area) > 0.1f * Screen.Height;
 
-    /// <summary>In pixels; less than nothing for what reaches into the mask.</summary>
+    /// <summary>The distance in pixels. It is negative if the area reaches into the mask.</summary>
     float DistanceToMask(Rect area)
     {
         var centre = Vector2.Transform(area.Center, _toScreen);
@@ -216,7 +218,7 @@ sealed partial class Painter
         Add(corner + right, color, region.Max);
     }
 
-    /// <summary>Counts from the next vertex, so a shape's triangles come before its vertices.</summary>
+    /// <summary>The corners count from the next vertex that is added, so add a shape's triangles before its vertices.</summary>
     void Triangle(int a, int b, int c)
     {
         var free = _indices.AsSpan(_open.FirstIndex + _open.Indices, 3);

@@ -2,14 +2,14 @@ namespace Gemtide.Engine;
 
 public enum SortingLayer { Background = -1, Default = 0, Foreground = 1, Tutorial = 2 }
 
-/// <summary>Has a place in the drawing order: layer, then order, then the tree. Under a canvas only the tree counts.</summary>
+/// <summary>Has a place in the drawing order: by layer, then by Order, then by the object tree. In a canvas only the tree counts.</summary>
 public abstract class Sorted : Component
 {
     public SortingLayer SortingLayer { get; set; }
     public int Order { get; set; }
 }
 
-/// <summary>Sorts everything below it as one.</summary>
+/// <summary>Draws all objects below it in the tree as one, without other objects in between.</summary>
 public sealed class DrawGroup : Sorted;
 
 public abstract class Renderer : Sorted, IHasAlpha
@@ -27,12 +27,12 @@ public abstract class Renderer : Sorted, IHasAlpha
     /// <summary>Adds its light to what lies behind instead of covering it.</summary>
     public bool Additive { get; set; }
 
-    /// <summary>Shared with whoever else names it.</summary>
+    /// <summary>Other renderers can share this material. To change it for this renderer only, use OwnMaterial.</summary>
     public Material Material { get; set; } = Material.Default;
 
-    /// <summary>The material as a copy that only this renderer uses, made when first asked for.</summary>
+    /// <summary>A copy of the material for this renderer only. It is made when it is first needed.</summary>
     public Material OwnMaterial => ReferenceEquals(_own, Material) ? _own : _own = Material = Material.Copy();
 
-    /// <summary>The painter has this renderer's place, colour and mask already.</summary>
+    /// <summary>Draws the renderer. The painter already knows its position, colour and mask.</summary>
     internal abstract void Draw(Painter painter);
 }

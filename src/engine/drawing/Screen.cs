@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The picture's size in pixels; positions on it count from the lower left.</summary>
+/// <summary>The size of the game's picture in pixels. Positions on the screen count from the lower left.</summary>
 public static class Screen
 {
     const float Inches = 6;
@@ -12,17 +12,17 @@ public static class Screen
     public static int Height { get; private set; } = 1920;
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>The part that canvases fill, with all that can be pressed. In a wider window only scenery goes on beside it.</summary>
+    /// <summary>The size of the part that canvases fill, with all buttons. A wider window shows only scenery beside this part.</summary>
     public static Vector2 Middle => new(Math.Min(Width, Height * WidestMiddle), Height);
 
     internal static bool IsWide => Width > Middle.X;
 
     public static float Dpi => Size.Length() / Inches;
 
-    /// <summary>Art at half its size is sharp enough, and shimmers less.</summary>
+    /// <summary>True if pictures at half size are sharp enough. On a small screen they also shimmer less.</summary>
     internal static bool IsSmall => Math.Min(Width / 1080f, Height / 1920f) <= 0.56f;
 
-    /// <summary>Has another size during the work, without telling anyone.</summary>
+    /// <summary>Changes the size while the work runs, without raising SizeChanged.</summary>
     internal static void Pretend(int width, int height, Action work)
     {
         var real = (Width, Height);
@@ -43,7 +43,7 @@ public static class Screen
         if (width == Width && height == Height)
             return;
 
-        // What the finger holds moves away under it, which is no drag.
+        // Ends the current press. The pressed object moves when the size changes, which would look like a drag.
         Input.Cancel();
         (Width, Height) = (width, height);
         Canvas.FitAll();

@@ -1,12 +1,12 @@
 namespace Gemtide.Engine;
 
-/// <summary>A drawing on a texture. Size and borders count drawing units, which are reference pixels under a canvas.</summary>
+/// <summary>A picture on a texture. Its size and borders are in drawing units; in a canvas, one unit is one reference pixel.</summary>
 public sealed class Sprite : EngineObject
 {
-    /// <summary>A chip of 140 units fills a cell of 0.7.</summary>
+    /// <summary>How many drawing units are one world unit. A gem of 140 drawing units fills a cell of 0.7 world units.</summary>
     public const float UnitsPerWorldUnit = 200;
 
-    /// <param name="region">Its part of the texture, 0 to 1 from the upper left.</param>
+    /// <param name="region">The sprite's part of the texture: 0 to 1, from the upper left.</param>
     public Sprite(string name, Texture texture, Rect region, Vector2 size)
     {
         Name = name;
@@ -21,14 +21,14 @@ public sealed class Sprite : EngineObject
 
     public Vector2 Size { get; }
 
-    /// <summary>0 to 1 from the lower left.</summary>
+    /// <summary>The point of the sprite that lies at the object's position: 0 to 1, from the lower left.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
     public Edges Borders { get; init; }
 
     public Texture Texture { get; }
 
-    /// <summary>In world units, around the pivot.</summary>
+    /// <summary>The sprite's rectangle in world units, with the pivot at 0.</summary>
     internal Rect Area => AreaOf(Size / UnitsPerWorldUnit);
 
     internal Rect Region { get; }
@@ -36,6 +36,6 @@ public sealed class Sprite : EngineObject
 
     internal Rect AreaOf(Vector2 size) => new(-size * Pivot, size);
 
-    /// <summary>From 0 to 1 of the sprite, y up, to the texture's own coordinates.</summary>
+    /// <summary>Turns a position on the sprite (0 to 1, y up) into one on the texture.</summary>
     internal Vector2 ToTexture(Vector2 point) => new(Region.X + point.X * Region.Width, Region.YMax - point.Y * Region.Height);
 }

@@ -1,10 +1,10 @@
 namespace Gemtide.Engine;
 
-/// <summary>Cuts everything below its object, but not the object's own picture, to the shape of a sprite.</summary>
+/// <summary>Cuts all objects below its own in the tree to the shape of a sprite. The object's own picture isn't cut.</summary>
 public sealed class SpriteMask : Component
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Below 1 the shape keeps clear of the sprite's own outline.</summary>
+    /// <summary>The size of the shape, compared with the sprite. Below 1, the shape leaves out the sprite's outline.</summary>
     public float Scale { get; set; } = 1;
 }

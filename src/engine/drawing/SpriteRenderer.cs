@@ -6,10 +6,10 @@ public sealed class SpriteRenderer : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>In world units, with the sprite's borders kept; zero for the sprite's own size.</summary>
+    /// <summary>The size in world units; zero for the sprite's own size. Stretching leaves the sprite's borders as they are.</summary>
     public Vector2 Size { get; set; }
 
-    /// <summary>0 to 1: brightens the picture towards white.</summary>
+    /// <summary>How much the picture is brightened towards white, from 0 to 1.</summary>
     public float Flash { get; set; }
 
     public Rect Bounds => Engine.Rect.Between(Transform.ToWorld(Area.Min.XYZ).XY, Transform.ToWorld(Area.Max.XYZ).XY);

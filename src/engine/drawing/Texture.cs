@@ -2,15 +2,15 @@ using StbImageSharp;
 
 namespace Gemtide.Engine;
 
-/// <summary>Premultiplied RGBA, first row at the top.</summary>
+/// <summary>The pixels of a picture: premultiplied RGBA, first row at the top.</summary>
 public sealed record Pixels(int Width, int Height, byte[] Bytes)
 {
     const int LargestSide = 4096;
 
-    /// <summary>From a PNG or JPEG file's bytes; throws if they are neither. Safe on any thread.</summary>
+    /// <summary>Decodes a PNG or JPEG file, and throws if the bytes are neither. Thread-safe.</summary>
     public static Pixels Decode(byte[] file)
     {
-        // A few bytes from the web can announce a picture of gigabytes.
+        // Checks the size first: a small file from the web can claim to be a picture of gigabytes.
         if (ImageInfo.FromStream(new MemoryStream(file)) is not { Width: <= LargestSide, Height: <= LargestSide })
             throw new InvalidDataException($"This is no picture of at most {LargestSide} pixels each way.");
 
@@ -23,8 +23,8 @@ public sealed record Pixels(int Width, int Height, byte[] Bytes)
     }
 }
 
-/// <summary>A picture that reaches the graphics card only when it is first drawn.</summary>
-/// <param name="load">Gives the pixels at full size, or at half size if its argument is true. May run on any thread.</param>
+/// <summary>A picture that is sent to the graphics card when it is first drawn.</summary>
+/// <param name="load">Returns the pixels, at half size if its argument is true. It can be called on any thread.</param>
 public sealed class Texture(int width, int height, Func<bool, Pixels> load) : EngineObject
 {
     (bool Half, Task<Pixels> Pixels)? _preloaded;
@@ -37,18 +37,18 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
     public int Height { get; } = height;
     public bool Repeats { get; set; }
 
-    /// <summary>Small windows have pixels of their own.</summary>
+    /// <summary>Whether the picture also has pixels at half size, for small windows.</summary>
     internal bool HasHalf { get; } = true;
 
     internal bool IsPreloaded => _preloaded is { Half: false };
 
-    /// <summary>Off where next to nothing will be drawn.</summary>
+    /// <summary>False in tests that draw almost nothing. Preload then doesn't decode any pixels.</summary>
     internal static bool Preloads { get; set; } = true;
 
-    /// <summary>Rows that have changed since the picture was last drawn.</summary>
+    /// <summary>The rows that have changed since the picture was last drawn.</summary>
     internal (int From, int To) StaleRows { get; set; }
 
-    /// <summary>Decodes beside the frame, so that the first drawing doesn't stall. True once nothing is left to wait for.</summary>
+    /// <summary>Decodes the pixels on another thread, so that the first drawing doesn't stall. Returns false until this is done.</summary>
     public bool Preload()
     {
         var half = Screen.IsSmall;
@@ -63,7 +63,7 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
         base.DestroyNow();
     }
 
-    /// <summary>For pixels that nobody will draw any more, such as those for a size that the window had for a moment.</summary>
+    /// <summary>Forgets preloaded pixels that nobody will draw, for example because the window has changed its size again.</summary>
     internal void DropPreloaded() => _preloaded = null;
 
     internal Pixels Load(bool half)

@@ -1,19 +1,19 @@
 namespace Gemtide.Engine;
 
-/// <summary>Work beside the frame. All real input and output goes through here, so that a hand-stepped test can wait for it.</summary>
+/// <summary>Runs work on other threads while frames go on. All input and output goes through here, so that tests can wait for it.</summary>
 public static class Background
 {
     static int _busy;
 
-    /// <summary>A task that nobody awaits has failed; raised on the main thread, after the failure is logged.</summary>
+    /// <summary>Raised on the main thread when a task that nobody awaits has failed. The failure is already logged.</summary>
     public static event Action<Exception>? TaskFailed;
 
     internal static bool IsBusy => Volatile.Read(ref _busy) > 0;
 
-    /// <summary>How work leaves the main thread. A test that has to repeat itself lets each wait for the one before it.</summary>
+    /// <summary>Starts work on another thread. Tests can replace this to run one task after another, so that all runs are alike.</summary>
     internal static Func<Func<Task>, Task> Begin { get; set; } = Task.Run;
 
-    /// <summary>The operation ends on the main thread, in a later frame.</summary>
+    /// <summary>Runs work on another thread. The operation completes on the main thread, in a later frame.</summary>
     public static Operation<T> Run<T>(Func<T> work)
     {
         var operation = new Operation<T>();
@@ -33,7 +33,7 @@ public static class Background
         return operation;
     }
 
-    /// <summary>For work that waits itself; the task ends on the main thread, in a later frame.</summary>
+    /// <summary>Like Run, but for asynchronous work. The returned task completes on the main thread, in a later frame.</summary>
     public static Task<T> RunAsync<T>(Func<Task<T>> work)
     {
         var done = new TaskCompletionSource<T>();
@@ -48,7 +48,7 @@ public static class Background
         return task;
     }
 
-    /// <summary>Lets a task run on by itself. Its failure is logged; its cancellation is none.</summary>
+    /// <summary>Lets a task run without awaiting it. A failure is logged, a cancellation isn't.</summary>
     public static void Forget(this Task task) => task.ContinueWith(
         failed => MainThread.Post(() => Report(failed.Exception!.GetBaseException())),
         CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously,

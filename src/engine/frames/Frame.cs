@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The one order of every frame, with three passes for the game's own scheduler.</summary>
+/// <summary>Runs everything that happens in a frame, always in the same order. The game's own scheduler uses the three passes.</summary>
 public static class Frame
 {
     static float _unfixed;

@@ -1,9 +1,9 @@
 namespace Gemtide.Engine;
 
-/// <summary>A collection stops every thread for some milliseconds, so the game chooses moments for it when little moves.</summary>
+/// <summary>Collects garbage. This stops all threads for some milliseconds, so the game asks for it when little moves.</summary>
 public static class Garbage
 {
-    // The runtime may collect by itself after as little as 4 MB.
+    // A collection is due after this many new bytes. That is well below 4 MB, after which the runtime may collect by itself.
     const long Due = 512 << 10;
 
     static long _allocatedAtLast;

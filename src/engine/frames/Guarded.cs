@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A failure ends only the call that threw it.</summary>
+/// <summary>Calls listeners and other code. An exception is logged and ends only the call that threw it.</summary>
 public static class Guarded
 {
     public static void Each(Action? listeners)

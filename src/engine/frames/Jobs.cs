@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Delayed calls. They never run inside the call that made them; one with an owner is dropped when that is destroyed.</summary>
+/// <summary>Delayed calls. A job runs in a later frame at the earliest, and never after its owner is destroyed.</summary>
 public static class Jobs
 {
     public const int Endless = -1;
@@ -19,7 +19,7 @@ public static class Jobs
         return job.Handle;
     }
 
-    /// <summary>Calls back when all have completed or were killed; at once if they have already.</summary>
+    /// <summary>Runs the action when all jobs have completed or been killed; immediately if they already have.</summary>
     public static void WhenAll(IEnumerable<JobHandle> handles, Action action)
     {
         var open = handles.Where(handle => handle.IsScheduled).ToList();
@@ -66,7 +66,7 @@ public static class Jobs
     }
 }
 
-/// <summary>A job's state. One made with "new" has no schedule: code completes or kills it.</summary>
+/// <summary>The state of a job. A handle can also be created without a job; other code then completes or kills it.</summary>
 public sealed class JobHandle
 {
     internal event Action? Ended;

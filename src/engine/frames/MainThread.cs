@@ -10,7 +10,7 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _id;
 
-    /// <summary>From any thread; runs at the start of the next frame.</summary>
+    /// <summary>Runs the action on the main thread, at the start of the next frame. Thread-safe.</summary>
     public static void Post(Action action) => Queue.Enqueue(action);
 
     internal static void Claim()

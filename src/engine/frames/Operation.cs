@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Something that loads. A routine may yield it.</summary>
+/// <summary>Something that takes time, such as loading. A routine can wait for it with "yield return".</summary>
 public class Operation : IWait
 {
     Action? _completed;
@@ -9,7 +9,7 @@ public class Operation : IWait
     public float Progress { get; set; }
     public Exception? Failure { get; private set; }
 
-    /// <summary>Calls back when it ends, well or not; at once if it has.</summary>
+    /// <summary>Runs the action when the operation ends, with or without success; immediately if it has already ended.</summary>
     public void OnDone(Action action)
     {
         if (IsDone)

@@ -2,15 +2,15 @@ using System.Collections;
 
 namespace Gemtide.Engine;
 
-/// <summary>What a routine can wait for; asked once a frame.</summary>
+/// <summary>Something that a routine can wait for. IsDone is checked once a frame.</summary>
 public interface IWait
 {
     bool IsDone { get; }
 }
 
 /// <summary>
-/// Steps on a component, one a frame, until it is destroyed. They yield null for a frame, a float for seconds,
-/// <see cref="EndOfFrame"/>, an <see cref="IWait"/>, or other steps.
+/// Runs an iterator method over many frames, until it ends or its component is destroyed. The method can yield null to wait for the next
+/// frame, a float to wait for seconds, <see cref="EndOfFrame"/>, an <see cref="IWait"/>, or another iterator that runs first.
 /// </summary>
 public sealed class Routine : IWait
 {
@@ -29,7 +29,7 @@ public sealed class Routine : IWait
 
     public bool IsDone { get; private set; }
 
-    // An owner that goes at the end of this frame counts as gone, as it does for updates: its assets may be unloaded already.
+    // An owner that is destroyed at the end of this frame already counts as lost, because its assets may have been unloaded.
     bool HasLostOwner => !_owner || _owner.Object is { ActiveInHierarchy: true, IsRunning: false };
 
     bool IsReady => _lastFrame != Time.Frame && _awaited switch

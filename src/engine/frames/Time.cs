@@ -1,14 +1,14 @@
 namespace Gemtide.Engine;
 
-/// <summary>Seconds, fixed within a frame. Jobs, tweens and animators count the unscaled ones.</summary>
+/// <summary>The game's time in seconds. It stands still within a frame. Jobs, tweens and animators use the unscaled time.</summary>
 public static class Time
 {
     public const float FixedDelta = 0.02f;
 
-    /// <summary>After a stall the game goes on where it was, it doesn't leap.</summary>
+    /// <summary>The longest time by which one frame advances the game, so that it doesn't leap ahead after a stall.</summary>
     const float LongestFrame = 0.1f;
 
-    /// <summary>Frame times don't add up exactly; a wait of 0.5 s must still end in the thirtieth frame.</summary>
+    /// <summary>A tolerance for rounding errors in the sum of the frame times, so that 0.5 s always end in the thirtieth frame.</summary>
     internal const double Slack = 1e-4;
 
     static double _scaled;
@@ -19,13 +19,13 @@ public static class Time
     public static float UnscaledNow => (float)Exact;
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>How long the frame really took, a stall included.</summary>
+    /// <summary>How long the frame really took, including a stall.</summary>
     public static float RealDelta { get; private set; }
 
     public static float Scale { get; set; } = 1;
     public static int Frame { get; private set; }
 
-    /// <summary>Seconds since the start by the clock; runs on within a frame.</summary>
+    /// <summary>The seconds since the start, read from the clock. Unlike the other times, this one goes on within a frame.</summary>
     public static float Real => (float)Clock.Provider.GetElapsedTime(_startedAt).TotalSeconds;
 
     internal static double Exact { get; private set; }
@@ -54,7 +54,7 @@ public static class Time
     }
 }
 
-/// <summary>The one source of dates; tests replace it.</summary>
+/// <summary>The source of all dates and times. Tests replace its Provider.</summary>
 public static class Clock
 {
     public static TimeProvider Provider { get; set; } = TimeProvider.System;

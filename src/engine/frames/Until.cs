@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Waits to await on the main thread. They end in the next frame at the earliest, or at once when cancelled.</summary>
+/// <summary>Tasks to await on the main thread. They end in the next frame at the earliest, or immediately when cancelled.</summary>
 public static class Until
 {
     public static Task NextFrame(CancellationToken cancellation = default) => Passed(0, cancellation);
@@ -11,7 +11,7 @@ public static class Until
         return True(() => Time.HasReached(due), cancellation);
     }
 
-    /// <summary>The condition is asked once a frame.</summary>
+    /// <summary>Ends when the condition is true. The condition is checked once a frame.</summary>
     public static Task True(Func<bool> condition, CancellationToken cancellation = default)
     {
         var done = new TaskCompletionSource();

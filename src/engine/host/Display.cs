@@ -1,12 +1,12 @@
 namespace Gemtide.Engine;
 
-/// <summary>What code may ask of the window. Without one, only the picture changes its size.</summary>
+/// <summary>What the game can do with its window. Without a window, as in tests, only ResizeWindow does something.</summary>
 public static class Display
 {
-    /// <summary>The whole monitor, in pixels.</summary>
+    /// <summary>The size of the whole monitor in pixels.</summary>
     public static Vector2 Size { get; internal set; } = new(3840, 2160);
 
-    /// <summary>A frame is shown at every first or second refresh of the monitor; 0 doesn't wait for it.</summary>
+    /// <summary>1 shows a frame at every refresh of the monitor, 2 at every second refresh, and 0 doesn't wait for the monitor.</summary>
     public static int VSyncCount
     {
         get;
@@ -17,7 +17,7 @@ public static class Display
         }
     } = 1;
 
-    /// <summary>Somebody may be looking: the window is neither minimised nor behind another program's.</summary>
+    /// <summary>True if the player may be looking: the window has the focus and isn't minimised.</summary>
     public static bool IsInSight => IsFocused && !IsMinimized;
 
     internal static bool IsFocused { get; set; } = true;
@@ -27,7 +27,7 @@ public static class Display
     internal static Action? VSyncChanged { get; set; }
     internal static Action<int, int> Resizer { get; set; } = Screen.Resize;
 
-    /// <summary>The taskbar points at the window until the player turns to it.</summary>
+    /// <summary>Makes the window blink in the taskbar until the player turns to it.</summary>
     public static void AskForAttention() => AttentionSeeker();
 
     public static void ComeForward() => Raiser();

@@ -3,12 +3,12 @@ using System.Runtime.CompilerServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>What the runtime and the engine would otherwise do in the frame that first needs it.</summary>
+/// <summary>Does work ahead of time that would otherwise slow down the frame in which some code is used for the first time.</summary>
 public static class FirstUse
 {
     static readonly MethodInfo Writer = new Func<string>(Write<BindingFlags>).Method.GetGenericMethodDefinition();
 
-    /// <summary>Links all code and makes the components' copy plans, on a thread of its own. It runs none of that code.</summary>
+    /// <summary>Prepares all methods for their first call, and all components for being copied. Works on another thread.</summary>
     public static void Prepare() => Task.Factory.StartNew(() =>
     {
         foreach (var component in Types.Derived<Component>())
@@ -17,7 +17,7 @@ public static class FirstUse
             Link(type);
     }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default).Forget();
 
-    // Code that writes the values of an enumeration into a text can't be compiled ahead.
+    // Writes an enum value into a text. The code for this can't be compiled ahead of time, so Link calls it once for each enum.
     static string Write<T>() where T : struct, Enum => $"{default(T)}";
 
     static void Link(Type type)
@@ -28,12 +28,13 @@ public static class FirstUse
         if (type.IsEnum)
             Writer.MakeGenericMethod(type).Invoke(null, null);
 
-        // Native calls are left out: some of their libraries exist on other systems only.
+        // Native methods are left out, because some of their libraries exist only on other systems.
         MethodBase[] methods = [.. type.GetMethods(Member.Declared | BindingFlags.Static), .. type.GetConstructors(Member.Declared)];
         foreach (var method in methods)
             if (!method.IsAbstract && !method.ContainsGenericParameters && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
             {
-                // Before it has an address, a method that only fills an interface is passed over, and every step of a routine is one.
+                // PrepareMethod skips methods that are only called through an interface, such as a routine's MoveNext. Reading a method's
+                // address first prevents this.
                 method.MethodHandle.GetFunctionPointer();
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);
             }

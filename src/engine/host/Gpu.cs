@@ -3,7 +3,7 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Gemtide.Engine;
 
-/// <summary>Hands a painter's batches to the graphics card, and keeps the textures that they need there.</summary>
+/// <summary>Draws a painter's batches on the graphics card, and keeps their textures there.</summary>
 sealed class Gpu(GraphicsDevice device)
 {
     static readonly VertexDeclaration VertexLayout = new(
@@ -18,12 +18,12 @@ sealed class Gpu(GraphicsDevice device)
     readonly Dictionary<Texture, (Texture2D Uploaded, bool Half)> _textures = [];
     bool _hasChanged;
 
-    /// <summary>Runs work on the window's graphics device, or on one of its own where there is no window.</summary>
+    /// <summary>Runs work on the window's graphics device, or on an off-screen device if there is no window.</summary>
     public static Action<Action<Gpu>> Use { get; set; } = work => OffScreen.Run((gpu, _) => work(gpu));
 
     public long TextureBytes => _textures.Values.Sum(known => 4L * known.Uploaded.Width * known.Uploaded.Height);
 
-    /// <summary>Thick white fog paints a sprite's shape white, with a shader that comes with MonoGame.</summary>
+    /// <summary>Paints a sprite's shape white. MonoGame has no shader for this, but thick white fog does the same.</summary>
     BasicEffect Whitener => field ??= new BasicEffect(device)
     {
         TextureEnabled = true,
@@ -34,15 +34,17 @@ sealed class Gpu(GraphicsDevice device)
         FogEnd = 0,
     };
 
-    /// <summary>Leaves out what is more than half transparent.</summary>
+    /// <summary>Draws only pixels that are at least half opaque.</summary>
     AlphaTestEffect Cutter => field ??= new AlphaTestEffect(device) { ReferenceAlpha = 127 };
 
-    /// <param name="isFrame">One of many: rather than wait until pixels of another size are decoded, it takes those at hand.</param>
+    /// <param name="isFrame">
+    /// True in the running game: if a texture is needed in another size, the old size is drawn until the new one is decoded.
+    /// </param>
     public void Draw(Painter painter, bool isFrame = false)
     {
         _hasChanged = false;
 
-        // The last frame's mask would keep what lies beyond it from being cleared.
+        // Turns off the last frame's mask. With it, only the pixels inside the mask would be cleared.
         device.RasterizerState = RasterizerState.CullNone;
         var background = painter.Background;
         device.Clear(ClearOptions.Target, new Xna.Color(background.R, background.G, background.B), 0, 0);
@@ -70,7 +72,7 @@ sealed class Gpu(GraphicsDevice device)
         ReleaseDestroyed();
     }
 
-    /// <summary>Draws a speck in each way there is, since the driver compiles its shaders when they are first used.</summary>
+    /// <summary>Draws a few pixels in colour and in white, because the driver compiles a shader when it is first used.</summary>
     public void WarmUp()
     {
         var painter = new Painter();
@@ -103,7 +105,7 @@ sealed class Gpu(GraphicsDevice device)
         device.BlendState = ink is Ink.Color or Ink.White ? BlendState.AlphaBlend : _unseen;
     }
 
-    /// <summary>The stencil counts for each pixel how many shapes lie over each other there.</summary>
+    /// <summary>Returns the settings for the stencil buffer, which counts for each pixel how many shapes lie there.</summary>
     DepthStencilState Stencil(Ink ink, int depth)
     {
         if (depth == 0 && (ink is Ink.Color or Ink.White))
@@ -155,7 +157,7 @@ sealed class Gpu(GraphicsDevice device)
         return uploaded;
     }
 
-    // One a frame, since each takes its time to reach the card.
+    // Only one texture changes its size in a frame, because each takes some time to reach the graphics card.
     bool IsReadyToChange(Texture texture) => texture.Preload() && !_hasChanged && (_hasChanged = true);
 
     static Pixels PixelsOf(Texture texture, bool half)

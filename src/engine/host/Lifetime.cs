@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gemtide.Engine;
 
-/// <summary>The engine's beginning and end, the same in a window and in a test.</summary>
+/// <summary>Starts and ends the engine, in a window as well as in a test.</summary>
 static class Lifetime
 {
     public static void Begin(Action startGame)

@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>Without a sound card or a display, Linux's own libraries print their troubles, which the game tells in its own words.</summary>
+/// <summary>Silences Linux libraries that complain about a missing sound card or display. The game reports that itself.</summary>
 static unsafe class NativeLog
 {
-    /// <param name="setter">The library's function that takes a handler for its messages.</param>
+    /// <param name="setter">The name of the library's function that sets a handler for its messages.</param>
     public static void Hush(string library, string setter)
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad(library, out var handle)

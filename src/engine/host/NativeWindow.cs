@@ -2,7 +2,7 @@ using System.Drawing;
 
 namespace Gemtide.Engine;
 
-/// <summary>Keeps the window where the player puts it, over full screen and restarts. MonoGame would centre it each time.</summary>
+/// <summary>Puts the window back where the player left it, after full screen and after a restart. MonoGame would centre it.</summary>
 sealed unsafe class NativeWindow(nint handle, WindowPlace place)
 {
     const uint FullScreenFlags = 0x1001, MinimizedFlag = 0x40, MaximizedFlag = 0x80;
@@ -10,7 +10,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
     WindowPlace _place = place;
     JobHandle? _resting;
 
-    /// <summary>The displays, without what taskbars and menus cover; the main one first.</summary>
+    /// <summary>The area of each display that taskbars and menus leave free. The main display comes first.</summary>
     public static List<Rectangle> Displays
     {
         get
@@ -53,7 +53,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         }
     }
 
-    /// <summary>To be called before it is shown, so that nobody sees it move.</summary>
+    /// <summary>Puts the window back in its last place. Call this before the window shows, so that nobody sees it move.</summary>
     public void Restore()
     {
         LeaveFullScreen();
@@ -77,7 +77,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_RaiseWindow"))(handle);
     }
 
-    /// <summary>Without a frame, as large as the display, whose resolution stays; and back.</summary>
+    /// <summary>Enters or leaves full screen: a window without a frame, as large as the display. The resolution doesn't change.</summary>
     public void SwitchFullScreen()
     {
         NotePlace();
@@ -87,7 +87,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
             SetFullScreen(FullScreenFlags);
     }
 
-    /// <summary>Notes the place a little later: a window that is being maximised has its new size before its new state.</summary>
+    /// <summary>Saves the window's place a second later: a maximised window gets its new size before it counts as maximised.</summary>
     public void OnChanged()
     {
         _resting?.Kill();
@@ -113,7 +113,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         SetFullScreen(0);
         Resize(_place.Content.Width, _place.Content.Height);
 
-        // The window has no frame yet, and an X server's window manager then takes its place for that of the frame.
+        // The window has no frame yet, so on Linux the window manager takes this position for that of the frame.
         var corner = OperatingSystem.IsLinux() ? _place.Outer : _place.Content;
         ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowPosition"))(handle, corner.X, corner.Y);
         if (_place.IsMaximized)

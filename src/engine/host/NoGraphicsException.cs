@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>This machine can't draw. The message tells its owner what to install.</summary>
+/// <summary>Thrown if this machine can't draw. The message says what to install.</summary>
 public sealed class NoGraphicsException(Exception reason) : Exception(Advice, reason)
 {
     internal static string Advice => OperatingSystem.IsLinux()

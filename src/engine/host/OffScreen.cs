@@ -4,17 +4,17 @@ using Xna = Microsoft.Xna.Framework;
 
 namespace Gemtide.Engine;
 
-/// <summary>A graphics device without a window to look at, on a thread of its own, since it can't change threads.</summary>
+/// <summary>A graphics device without a visible window. It has its own thread, because a device can only be used on one thread.</summary>
 static class OffScreen
 {
     static readonly BlockingCollection<Task> Work = [];
 
-    // A machine without a driver is asked only once.
+    // Opened only once. If that fails because there is no driver, each later use fails at once.
     static readonly Lazy<(Gpu Gpu, Xna.Game Game)> Card = new(Open);
 
     static OffScreen() => new Thread(Serve) { IsBackground = true, Name = "Off-screen drawing" }.Start();
 
-    /// <summary>Returns when the work is done, so it may read the scene.</summary>
+    /// <summary>Runs the work and waits until it is done. The scene can't change meanwhile, so the work may read it.</summary>
     public static void Run(Action<Gpu, GraphicsDevice> work)
     {
         var task = new Task(() => work(Card.Value.Gpu, Card.Value.Game.GraphicsDevice));

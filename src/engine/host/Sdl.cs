@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>The little that MonoGame doesn't pass on from its window library: every click, however short, and the window's state.</summary>
+/// <summary>What MonoGame doesn't pass on from SDL, its window library: every click, however short, and the window's state.</summary>
 static unsafe class Sdl
 {
     const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403;
@@ -10,7 +10,7 @@ static unsafe class Sdl
     const int F11 = 1 << 30 | 68, KeypadEnter = 1 << 30 | 88;
     const byte LeftButton = 1;
 
-    // Either control key, or the Mac's command keys.
+    // The bits for the control keys, and for the command keys of a Mac.
     const int PasteModifiers = 0x0cc0;
     const int AltModifiers = 0x0300;
 
@@ -20,21 +20,21 @@ static unsafe class Sdl
 
     public enum Change { Moved = 4, Resized = 6, Minimized = 7, Maximized = 8, Restored = 9, FocusGained = 12, FocusLost = 13 }
 
-    /// <summary>The position from the upper left, and whether the button went down, up, or neither.</summary>
+    /// <summary>Raised with the position from the upper left, and true if the button went down, false if up, null if neither.</summary>
     public static event Action<Vector2, bool?>? Mouse;
 
-    /// <summary>In notches, away from the user; a touch pad gives fractions.</summary>
+    /// <summary>Raised with the notches by which the wheel was turned away from the user. A touch pad gives fractions.</summary>
     public static event Action<float>? Wheel;
 
-    /// <summary>The key, and whether it went down.</summary>
+    /// <summary>Raised with a key, and with true if it went down or false if it went up.</summary>
     public static event Action<Key, bool>? KeyChanged;
 
-    /// <summary>The player has pressed the keys for it.</summary>
+    /// <summary>Raised when the player presses the keys for pasting a text.</summary>
     public static event Action? PasteWanted;
 
     public static event Action? FullScreenWanted;
 
-    /// <summary>With it, Return is a command to the window, and no text.</summary>
+    /// <summary>While Alt is held, Return switches full screen and isn't typed into a text.</summary>
     public static bool IsAltHeld { get; private set; }
 
     public static event Action<Change>? WindowChanged;
@@ -50,12 +50,12 @@ static unsafe class Sdl
             ((delegate* unmanaged<byte*, byte*, int>)Export("SDL_SetHint"))(namePointer, valuePointer);
     }
 
-    /// <summary>Waits for so many refreshes of the monitor before it shows the next frame.</summary>
+    /// <summary>Sets how many refreshes of the monitor each frame waits for.</summary>
     public static void ShowEvery(int refreshes) => ((delegate* unmanaged<int, int>)Export("SDL_GL_SetSwapInterval"))(refreshes);
 
     /// <summary>
-    /// Linux's drivers take a window's size when they are handed the window, and keep it until a frame has been shown. So they are
-    /// handed another one in between.
+    /// Makes the graphics driver read the window's size again. Until a frame has been shown, Linux's drivers read it only when they change
+    /// to a window. So this changes to another window and back.
     /// </summary>
     public static void Rebind(nint window)
     {
@@ -73,7 +73,7 @@ static unsafe class Sdl
         ((delegate* unmanaged<nint, void>)Export("SDL_DestroyWindow"))(other);
     }
 
-    /// <summary>Returns when the player has closed it.</summary>
+    /// <summary>Shows a message box, and returns when the player has closed it.</summary>
     public static void ShowError(string title, string text)
     {
         const uint error = 0x10;

@@ -7,12 +7,12 @@ namespace Gemtide.Engine;
 
 public static class Window
 {
-    /// <summary>Many times what it takes to let go of everything.</summary>
+    /// <summary>Far longer than the program normally takes to end.</summary>
     const int MillisecondsToEnd = 5000;
 
     /// <summary>
-    /// Opens the window and runs frames until it is closed or the process is asked to end. False, with a word to the player, if this
-    /// machine can't draw.
+    /// Opens the window and runs the game until the window is closed or the process is asked to end. If this machine can't draw, shows the
+    /// player a message and returns false.
     /// </summary>
     public static bool Run(string title, Action startGame)
     {
@@ -21,17 +21,17 @@ public static class Window
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
         Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
 
-        // The game knows no gamepads, and Wine sometimes crashes at the end when it has looked for some.
+        // The game doesn't use gamepads. Looking for them sometimes crashes the program at its end under Wine.
         Sdl.SetHint("SDL_XINPUT_ENABLED"u8, "0"u8);
 
-        // Else Windows has a scaled display blow up a small picture.
+        // Without this, Windows would enlarge a small picture on a scaled display.
         Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
 
-        // Every desktop sets it; what this library says there is worth reading.
+        // Every desktop sets this variable. Without a desktop, the library only complains that there is none.
         if (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             NativeLog.Hush("libwayland-client.so.0", "wl_log_set_handler_client");
 
-        // Read while the window's library starts.
+        // Loads the window's last place while the window library starts.
         var place = Task.Run(WindowPlace.Load);
 
         Speaker.SwitchOn();
@@ -56,7 +56,8 @@ public static class Window
         }
     }
 
-    // All is saved by now. A sound device that no longer answers, or any other thread, must not keep the player from starting anew.
+    // Ends a program that hangs, for example because a sound device doesn't answer. All is saved by now, and while the program hangs, the
+    // player couldn't start the game again.
     static void EndAnyway()
     {
         Thread.Sleep(MillisecondsToEnd);
@@ -88,7 +89,7 @@ sealed class WindowLoop : Xna.Game
         var displays = NativeWindow.Displays;
         _place = lastPlace.Result?.On(displays) ?? WindowPlace.First(displays[0]);
 
-        // The game needs no graphics card to build its scene, so it does that while the driver wakes up.
+        // The game needs no graphics card to build its scene, so it does this on another thread while the graphics driver starts.
         var opening = _place.OpensAt(displays);
         _state.Resize(opening.Width, opening.Height);
         _starter = new Thread(() => Lifetime.Begin(startGame)) { IsBackground = true };
@@ -110,7 +111,7 @@ sealed class WindowLoop : Xna.Game
 
     public float FramesPerSecond => Time.Frame / (Time.Real - (_firstDrawnAt ?? 0));
 
-    /// <summary>Waits until the game has started, and makes the window's thread its main thread.</summary>
+    /// <summary>Waits until the game has started, and makes the window's thread the game's main thread.</summary>
     public void TakeOver()
     {
         _starter.Join();
@@ -119,14 +120,14 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Initialize()
     {
-        // Gives the window the size of the back buffer.
+        // The base class gives the window the size of the back buffer.
         base.Initialize();
         if (Sdl.VideoDriver == "offscreen" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null)
             Log.Warning("There is no display to open a window on, so the game runs unseen.");
         _window = new NativeWindow(Window.Handle, _place);
         _gpu = new Gpu(GraphicsDevice);
 
-        // The other thread is still building the scene.
+        // Meanwhile the other thread is still building the scene.
         _gpu.WarmUp();
         TakeOver();
 
@@ -152,13 +153,13 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Update(Xna.GameTime time)
     {
-        // MonoGame updates once before it shows the window, which has its true size only then, and once more before it first draws.
+        // MonoGame calls Update once before it shows the window, when its size isn't right yet, and once more before it first draws.
         var isShown = Time.Frame > 0;
         if (isShown)
             FollowWindow();
         if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible)
         {
-            // With the old size the driver also forgets the display's pace.
+            // Rebind also makes the driver forget how long to wait for the monitor, so this is set again.
             Sdl.Rebind(Window.Handle);
             Sdl.ShowEvery(Display.VSyncCount);
             return;
@@ -215,7 +216,7 @@ sealed class WindowLoop : Xna.Game
         _state.Resize(back.BackBufferWidth, back.BackBufferHeight);
     }
 
-    /// <summary>A window that opens before its textures are loaded stands empty for so long.</summary>
+    /// <summary>Loads the textures of the first frame before the window opens. Until they are loaded, the window would be empty.</summary>
     void LoadFirstPicture()
     {
         _painter.PaintScene();
@@ -238,7 +239,7 @@ sealed class WindowLoop : Xna.Game
             Input.Release();
     }
 
-    /// <summary>Where the display doesn't set the pace, or sets a faster one, sleeping does.</summary>
+    /// <summary>Sleeps until the next frame is due, in case the monitor doesn't limit the frame rate, or only to a higher one.</summary>
     void WaitForNextFrame()
     {
         var (now, period) = (Stopwatch.GetTimestamp(), Stopwatch.Frequency / Math.Max(Frame.TargetRate, 1));

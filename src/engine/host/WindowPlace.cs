@@ -2,15 +2,15 @@ using System.Drawing;
 
 namespace Gemtide.Engine;
 
-/// <summary>Where and how the window was left, for the next start.</summary>
-/// <param name="Content">What the game draws on, while neither maximised nor in full screen.</param>
-/// <param name="Outer">The same with the frame that the system draws around it.</param>
+/// <summary>The position and state in which the window was left, saved for the next start.</summary>
+/// <param name="Content">The area on which the game draws while the window is neither maximised nor in full screen.</param>
+/// <param name="Outer">The same area with the frame that the system draws around it.</param>
 sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized = false, bool IsFullScreen = false)
 {
     const string Key = Settings.Lasting + "window";
     const int Smallest = 160;
 
-    /// <summary>In the middle of the display, with room for the frame, and of the shape for which the game is drawn.</summary>
+    /// <summary>The place at the first start: in the middle of the display, with room for the frame, in the game's proportions.</summary>
     public static WindowPlace First(Rectangle display)
     {
         var height = Math.Min(display.Height * 92 / 100 / 16 * 16, 1920);
@@ -19,7 +19,7 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
         return new WindowPlace(content, content);
     }
 
-    /// <summary>Null at the first start.</summary>
+    /// <summary>Returns null at the first start, when no place is saved.</summary>
     public static WindowPlace? Load()
     {
         var numbers = Array.ConvertAll(Settings.GetString(Key).Split(' '), text => int.TryParse(text, out var number) ? number : 0);
@@ -35,7 +35,7 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
         IsMaximized ? 1 : 0, IsFullScreen ? 1 : 0,
     ]));
 
-    /// <summary>The same place if all of it can still be seen, else the nearest that can.</summary>
+    /// <summary>Returns this place if all of it is visible on the displays, or else the nearest place that is.</summary>
     public WindowPlace On(List<Rectangle> displays)
     {
         if (displays.Sum(Shared) >= Outer.Width * Outer.Height)
@@ -51,7 +51,7 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
         return this with { Content = content, Outer = outer };
     }
 
-    /// <summary>What the game will draw on; in full screen a taskbar more.</summary>
+    /// <summary>The size in which the game first draws. In full screen, the window covers the taskbar only later.</summary>
     public Size OpensAt(List<Rectangle> displays) =>
         IsFullScreen ? displays.MaxBy(Shared).Size : IsMaximized ? displays.MaxBy(Shared).Size - (Outer.Size - Content.Size) : Content.Size;
 

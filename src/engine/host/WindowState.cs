@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>What the window's size, focus and minimising mean for the game, which goes on through all of them.</summary>
+/// <summary>Tells the game about the window's size, focus and minimising. The game goes on in each of these states.</summary>
 sealed class WindowState
 {
     const int SmallestSide = 64;

@@ -2,10 +2,10 @@ namespace Gemtide.Engine;
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
-/// <param name="Position">Pixels from the lower left.</param>
+/// <param name="Position">The position in pixels from the lower left.</param>
 public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta);
 
-/// <summary>The one finger, which is the mouse, and what was typed.</summary>
+/// <summary>The mouse, which the game sees as one finger, and typed text.</summary>
 public static class Input
 {
     const int LongestPaste = 1000;
@@ -18,10 +18,10 @@ public static class Input
     static Vector2 _position;
     static float _notches;
 
-    /// <summary>A held finger appears once a frame, also when it rests.</summary>
+    /// <summary>While the mouse button is held, there is one touch in each frame, even if the mouse rests.</summary>
     public static ReadOnlySpan<Touch> Touches => _touching ? new ReadOnlySpan<Touch>(in _touch) : default;
 
-    /// <summary>The notches that the wheel was turned in this frame, wherever the pointer is; up is positive.</summary>
+    /// <summary>How many notches the wheel was turned in this frame, wherever the pointer is. Up is positive.</summary>
     public static float Wheel { get; private set; }
 
     public static event Action<char>? Typed;
@@ -40,7 +40,7 @@ public static class Input
 
     internal static void Cancel() => Lift(TouchPhase.Canceled);
 
-    /// <summary>Presses and releases there, wherever the mouse rests.</summary>
+    /// <summary>Clicks at this position, wherever the mouse is.</summary>
     internal static void Click(Vector2 position)
     {
         if (_held)
@@ -53,19 +53,19 @@ public static class Input
 
     internal static void Type(char key) => Keys.Enqueue(key);
 
-    /// <summary>As if it had been typed, on one line.</summary>
+    /// <summary>Types a text, with a space for each line break.</summary>
     internal static void Paste(string text)
     {
         foreach (var sign in text.Trim().Take(LongestPaste))
             Type(char.IsControl(sign) ? ' ' : sign);
     }
 
-    /// <summary>One change a frame, so that a press shorter than a frame still begins and then ends.</summary>
+    /// <summary>Passes the input on to the game, but only one press or release a frame, so that even the shortest click is seen.</summary>
     internal static void Deliver()
     {
         Keyboard.Deliver();
 
-        // Before the typing, which may take the keyboard from a text field.
+        // Hotkeys come before typed text. A typed Return can end a text field, and the same key press would then be a hotkey too.
         foreach (var key in Keyboard.Pressed)
             if (!TextField.HasKeyboard && Pointer.FindHotkey(key) is { } pixel)
                 Click(pixel);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Numbered by the character that the key types, so that the names hold on every layout.</summary>
+/// <summary>A key's number is the character that it types, so that its name is right on every keyboard layout.</summary>
 public enum Key
 {
     None = 0, Backspace = '\b', Tab = '\t', Return = '\r', Escape = '\e', Space = ' ', Minus = '-', Equals = '=',
@@ -9,14 +9,14 @@ public enum Key
     Right = 1 << 30 | 79, Left, Down, Up,
 }
 
-/// <summary>Keys as buttons; text arrives through <see cref="Input.Typed"/>.</summary>
+/// <summary>Tells which keys are held or pressed. Typed text comes from <see cref="Input.Typed"/>.</summary>
 public static class Keyboard
 {
     static readonly Queue<(Key Key, bool Down)> Changes = [];
     static readonly List<Key> Held = [];
     static readonly List<Key> Released = [];
 
-    /// <summary>In this frame.</summary>
+    /// <summary>The keys that went down in this frame.</summary>
     internal static List<Key> Pressed { get; } = [];
 
     public static bool IsHeld(Key key) => Held.Contains(key);
@@ -33,7 +33,7 @@ public static class Keyboard
         Released.Clear();
         while (Changes.TryDequeue(out var change))
         {
-            // A held key repeats its press.
+            // The system reports a held key again and again. Only the first report counts.
             if (change.Down && !Held.Contains(change.Key))
             {
                 Held.Add(change.Key);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Turns the finger into events for the topmost graphic that takes taps, or the nearest object above it that wants them.</summary>
+/// <summary>Sends the finger's events to the topmost graphic that takes taps, or to the nearest parent that handles them.</summary>
 public static class Pointer
 {
     const float DragThreshold = 0.01f;
@@ -15,7 +15,7 @@ public static class Pointer
     static (SceneObject? On, Vector2 At, double Until) _click;
     static bool _isStray;
 
-    /// <summary>Off, the interface gets no new presses; it still hides what lies below it.</summary>
+    /// <summary>If false, the interface gets no new presses, but still keeps them from what lies behind it.</summary>
     public static bool Enabled { get; set; } = true;
 
     internal static event Action? Pressing;
@@ -25,7 +25,7 @@ public static class Pointer
     internal static Graphic? HitAt(Vector2 pixel) =>
         Camera.Main is { } camera ? TopmostAt(pixel, Order.Build(camera), camera) : null;
 
-    /// <summary>The middle of the topmost object that answers to the key and that a click there would reach.</summary>
+    /// <summary>Returns the middle of the topmost object with this hotkey, in pixels. Leaves out objects that are covered there.</summary>
     internal static Vector2? FindHotkey(Key key)
     {
         if (Camera.Main is not { } camera)
@@ -93,7 +93,7 @@ public static class Pointer
         return scale.X * scale.Y != 0 && area.Contains(graphic.Transform.ToLocal(point).XY);
     }
 
-    // The second click of a double click was meant for what the first one has closed, not for what lay below that.
+    // True for the second click of a double click if the first has closed its target. The second mustn't hit what lay behind.
     static bool IsStray(Vector2 at) => _click.On is { ActiveInHierarchy: false } && !Time.HasReached(_click.Until)
         && Vector2.Distance(at, _click.At) < DragThreshold * Screen.Height;
 

@@ -1,14 +1,14 @@
 namespace Gemtide.Engine;
 
-/// <param name="Position">Pixels from the lower left.</param>
-/// <param name="Over">What is under the pointer now; a picture inside a button counts as the button.</param>
+/// <param name="Position">The position in pixels from the lower left.</param>
+/// <param name="Over">The object under the pointer now. A picture inside a button counts as the button.</param>
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Delta, bool IsDragging, SceneObject? Over)
 {
-    /// <summary>The position in an object's own frame.</summary>
+    /// <summary>The position in the coordinates of an object.</summary>
     public Vector2 In(Transform frame) => frame.ToLocal(Camera.Main?.ScreenToWorld(Position) ?? default).XY;
 }
 
-/// <summary>Wants a press: any of down, up and click.</summary>
+/// <summary>Marks components that handle a press: its beginning, its end or the whole click.</summary>
 public interface IPressable;
 
 public interface IPointerDown : IPressable
@@ -16,7 +16,7 @@ public interface IPointerDown : IPressable
     void OnPointerDown(PointerEvent pointer);
 }
 
-/// <summary>Reaches whoever got the press, wherever it ends and even if it was disabled since.</summary>
+/// <summary>Called for the component that was pressed, wherever the press ends, even if the component has been disabled since.</summary>
 public interface IPointerUp : IPressable
 {
     void OnPointerUp(PointerEvent pointer);
@@ -44,6 +44,6 @@ public interface IDragEnd
 
 public interface IWheel
 {
-    /// <param name="notches">Positive toward the start of a list.</param>
+    /// <param name="notches">How far the wheel was turned. Positive notches scroll towards the start of a list.</param>
     void OnWheel(float notches);
 }

@@ -34,14 +34,14 @@ public abstract class Component : EngineObject, IInScene
 
     public bool IsActiveAndEnabled => _enabled && Object.ActiveInHierarchy;
 
-    /// <summary>Enabled, shown and not marked for destruction: it takes part in the frame.</summary>
+    /// <summary>True if the component is enabled, its object is active, and neither is marked for destruction.</summary>
     internal bool IsRunning => _awake && !_doomed && Object.IsRunning;
 
     internal bool IsDoomed => _doomed;
     internal bool IsStarted => _started;
     internal Callback Listed { get; set; }
 
-    /// <summary>What its template set, and a copy therefore takes over.</summary>
+    /// <summary>The members that the template has set. A copy of the component gets their values.</summary>
     internal Member[] Written { get; set; } = [];
 
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
@@ -75,7 +75,7 @@ public abstract class Component : EngineObject, IInScene
     protected virtual void OnDestroyed() { }
     protected virtual void OnRectChanged() { }
 
-    /// <summary>A clip has written fields of this component.</summary>
+    /// <summary>Called when an animation clip has changed fields of this component.</summary>
     protected virtual void OnFieldsChanged() { }
 
     protected virtual void OnAppFocus(bool focused) { }
@@ -90,7 +90,7 @@ public abstract class Component : EngineObject, IInScene
         Call(Callback.Created);
     }
 
-    /// <summary>Runs enabled or disabled, whichever is owed.</summary>
+    /// <summary>Calls OnEnabled or OnDisabled if the component's state has changed.</summary>
     internal void Settle()
     {
         var awake = _created && IsActiveAndEnabled;
@@ -129,7 +129,7 @@ public abstract class Component : EngineObject, IInScene
 
     internal void Bury() => IsDestroyed = true;
 
-    /// <summary>For news that only a component that has been created can make sense of.</summary>
+    /// <summary>Calls the component only if OnCreated has already run.</summary>
     internal void Tell(Callback callback, bool flag = false)
     {
         if (_created)

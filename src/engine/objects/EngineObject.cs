@@ -3,14 +3,14 @@ using System.Runtime.CompilerServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>Whatever can be destroyed. Once it is, it equals null and tests false; "?." and "is null" can't know that.</summary>
+/// <summary>Anything that can be destroyed. Once destroyed, it equals null and counts as false, but not for "?." and "is null".</summary>
 public abstract class EngineObject
 {
     public virtual string Name { get; set; } = "";
 
     public bool IsDestroyed { get; private protected set; }
 
-    /// <summary>Marks now and takes effect at the end of the frame. Assets, having no callbacks, go at once.</summary>
+    /// <summary>Destroys an object or component at the end of the frame, and an asset immediately.</summary>
     public virtual void Destroy() => DestroyNow();
 
     public virtual void DestroyNow() => IsDestroyed = true;
@@ -28,5 +28,5 @@ public abstract class EngineObject
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
-/// <summary>A record of settings that content fills by field name, like a component without an object.</summary>
+/// <summary>Settings that are loaded from a content file, whose attributes are named like the fields.</summary>
 public abstract class DataAsset : EngineObject;

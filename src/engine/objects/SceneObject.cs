@@ -17,7 +17,7 @@ public sealed class SceneObject : EngineObject, IInScene
         Inherit();
     }
 
-    /// <summary>Every object has a rectangle; one whose rectangle nobody sets behaves like a plain point.</summary>
+    /// <summary>The object's place and rectangle. As long as nobody sets the rectangle, the object behaves like a point.</summary>
     public UiRect Rect { get; }
 
     public Transform Transform => Rect;
@@ -28,10 +28,10 @@ public sealed class SceneObject : EngineObject, IInScene
 
     SceneObject IInScene.Object => this;
 
-    /// <summary>Replaced, never changed, so a walk over it survives whatever the callbacks do.</summary>
+    /// <summary>This array is replaced, never changed. So a loop over it can go on when a callback adds or removes components.</summary>
     internal Component[] Components { get; private set; } = [];
 
-    /// <summary>Shown, and neither it nor anything above it is marked for destruction.</summary>
+    /// <summary>True if the object is active, and neither the object nor any of its parents is marked for destruction.</summary>
     internal bool IsRunning { get; private set; }
 
     internal bool IsDormant => _dormant;
@@ -72,10 +72,10 @@ public sealed class SceneObject : EngineObject, IInScene
             each.Bury();
     }
 
-    /// <summary>The root of a tree outside the scene: a template, or a copy that is still being made.</summary>
+    /// <summary>Creates the root of a tree outside the scene: a template, or a copy that is still being made.</summary>
     internal static SceneObject Dormant(string name) => new(name, null, dormant: true);
 
-    /// <summary>Puts a dormant tree into the scene with its local placement, and runs its callbacks.</summary>
+    /// <summary>Puts a dormant tree into the scene, at the same local position, and calls its OnCreated and OnEnabled methods.</summary>
     internal void Wake(Transform? parent)
     {
         _dormant = false;
@@ -94,7 +94,7 @@ public sealed class SceneObject : EngineObject, IInScene
 
     internal void Remove(Component component) => Components = Array.FindAll(Components, each => !ReferenceEquals(each, component));
 
-    /// <summary>After a change of flag or parent: all created callbacks first, then all enabled or disabled ones.</summary>
+    /// <summary>Updates the tree after a change of state or parent. Calls OnCreated everywhere, then OnEnabled or OnDisabled.</summary>
     internal void Refresh()
     {
         var changed = Scratch<SceneObject>.Take();
@@ -119,7 +119,7 @@ public sealed class SceneObject : EngineObject, IInScene
         if (active == ActiveInHierarchy && running == IsRunning)
             return;
 
-        // A child that leaves a doomed parent may still be owed its start.
+        // If the object has just left a parent that is marked for destruction, its OnStart may not have been called yet.
         if (running && ActiveInHierarchy)
             foreach (var component in Components)
                 Updates.Join(component);
@@ -143,7 +143,7 @@ public sealed class SceneObject : EngineObject, IInScene
 
     void CollectForEnd(List<SceneObject> objects)
     {
-        // Too late to leave now: a callback that moved it would put a dead child under a living parent.
+        // From now on, the object can't get another parent. Otherwise a callback could move the destroyed object below a living one.
         _ending = _doomed = true;
         objects.Add(this);
         foreach (var child in Rect.ChildList)

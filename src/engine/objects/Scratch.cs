@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Lists lent out on the main thread, for walks that may nest and must not allocate.</summary>
+/// <summary>Lends lists to code on the main thread that must not allocate. Nested calls get separate lists.</summary>
 static class Scratch<T>
 {
     static readonly Stack<List<T>> Free = [];

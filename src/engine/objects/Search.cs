@@ -1,12 +1,12 @@
 namespace Gemtide.Engine;
 
-/// <summary>An object, its transform or one of its components: a place to search from.</summary>
+/// <summary>An object, its transform or one of its components. A search can start from each of them.</summary>
 public interface IInScene
 {
     SceneObject Object { get; }
 }
 
-/// <summary>Searches by class, base class or interface. Inactive objects count; a null or destroyed source finds nothing.</summary>
+/// <summary>Finds components by class, base class or interface, even on inactive objects. A null or destroyed source has none.</summary>
 public static class Search
 {
     public static T? Get<T>(this IInScene? source) where T : class
@@ -35,7 +35,7 @@ public static class Search
 
     public static T GetOrAdd<T>(this IInScene source) where T : Component, new() => source.Get<T>() ?? source.Object.Add<T>();
 
-    /// <summary>The object itself first, then depth first.</summary>
+    /// <summary>Searches the object itself, then its children, depth first.</summary>
     public static T? GetInChildren<T>(this IInScene? source) where T : class
     {
         if (source is null)
@@ -56,7 +56,7 @@ public static class Search
         return found;
     }
 
-    /// <summary>The object itself first, then upwards.</summary>
+    /// <summary>Searches the object itself, then its parents.</summary>
     public static T? GetInParent<T>(this IInScene? source) where T : class
     {
         for (var at = source?.Object.Transform; at is not null; at = at.Parent)

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>An event that templates can fill and code can extend. Changes made while it runs count from the next time.</summary>
+/// <summary>An event to which templates and code can add listeners. A change during a call takes effect at the next call.</summary>
 public sealed class Signal : ISignal
 {
     Action? _listeners;

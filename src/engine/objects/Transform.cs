@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>An object's place in the tree and in the world. Later siblings draw on top.</summary>
+/// <summary>An object's place in the tree and in the world. Later siblings are drawn on top.</summary>
 public abstract class Transform : EngineObject, IInScene
 {
     Vector3 _position;
@@ -50,7 +50,7 @@ public abstract class Transform : EngineObject, IInScene
         }
     }
 
-    /// <summary>Degrees about z, counter-clockwise; read back from 0 to 360.</summary>
+    /// <summary>The rotation about the z axis in degrees, counter-clockwise. Reading it gives a value from 0 to 360.</summary>
     public float LocalAngle
     {
         get => _rotation.AngleZ;
@@ -79,7 +79,7 @@ public abstract class Transform : EngineObject, IInScene
 
     public int ChildCount => ChildList.Count;
 
-    /// <summary>A copy, so that each child can be destroyed or moved on the way.</summary>
+    /// <summary>This is a copy of the list, so that a loop over it can destroy or move the children.</summary>
     public Transform[] Children => [.. ChildList];
 
     public int SiblingIndex
@@ -94,12 +94,12 @@ public abstract class Transform : EngineObject, IInScene
         }
     }
 
-    /// <summary>The names from the root down, for messages.</summary>
+    /// <summary>The names of all objects from the root to this one, for messages.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     internal List<Transform> ChildList { get; } = [];
 
-    /// <summary>To the world, seen from the front.</summary>
+    /// <summary>The matrix from local to world positions, without the z axis.</summary>
     internal Matrix3x2 WorldPlane => new(World.M11, World.M12, World.M21, World.M22, World.M41, World.M42);
 
     internal ref readonly Matrix4x4 World
@@ -120,7 +120,7 @@ public abstract class Transform : EngineObject, IInScene
 
     public void MoveToBack() => SiblingIndex = 0;
 
-    /// <summary>The first descendant of that name, depth first.</summary>
+    /// <summary>Finds the first descendant with this name, depth first.</summary>
     public Transform? Find(string name)
     {
         foreach (var child in ChildList)
@@ -129,7 +129,7 @@ public abstract class Transform : EngineObject, IInScene
         return null;
     }
 
-    /// <summary>True for the other transform itself, too.</summary>
+    /// <summary>Whether this transform lies below the other one in the tree, or is the same.</summary>
     public bool IsBelow(Transform other) => ReferenceEquals(this, other) || (Parent?.IsBelow(other) ?? false);
 
     public void SetParent(Transform? parent, bool keepWorld = true)
@@ -181,7 +181,7 @@ public abstract class Transform : EngineObject, IInScene
 
     internal void LeaveSiblings()
     {
-        // From the end: what was added last tends to leave first.
+        // Searches from the end, because objects that were added last usually leave first.
         var index = Siblings.LastIndexOf(this);
         if (index >= 0)
             Siblings.RemoveAt(index);
@@ -219,7 +219,7 @@ public abstract class Transform : EngineObject, IInScene
         _moved = false;
     }
 
-    /// <summary>An axis that is scaled to nothing has no inverse; it is left as it is.</summary>
+    /// <summary>An axis on which the divisor is 0 is left unchanged.</summary>
     static Vector3 Divide(Vector3 value, Vector3 by) =>
         new(by.X == 0 ? value.X : value.X / by.X, by.Y == 0 ? value.Y : value.Y / by.Y, by.Z == 0 ? value.Z : value.Z / by.Z);
 }

@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>The only types that a name in a file can stand for: those of the engine and of the assemblies that have registered.</summary>
+/// <summary>The only types that files can name: those of the engine and of registered assemblies.</summary>
 public static class Types
 {
     static readonly Lock Gate = new();
     static readonly List<Assembly> Assemblies = [typeof(Types).Assembly];
     static Index? _index;
 
-    /// <summary>In the order of their full names.</summary>
+    /// <summary>All types, in the order of their full names.</summary>
     public static IReadOnlyList<Type> All => Current.All;
 
     internal static Assembly[] Registered
@@ -41,10 +41,10 @@ public static class Types
         }
     }
 
-    /// <summary>By full name, "full name, assembly", or a short name that only one type has.</summary>
+    /// <summary>Finds a type by its full name, by "full name, assembly", or by a short name that no other type has.</summary>
     public static Type? Named(string name) => Named(name, typeof(object));
 
-    /// <summary>The same among the heirs of one type.</summary>
+    /// <summary>Finds a type in the same way, but only among those that derive from the base type.</summary>
     public static Type? Named(string name, Type baseType)
     {
         var comma = name.IndexOf(',');
@@ -55,7 +55,7 @@ public static class Types
         return fitting.Count == 1 ? fitting[0] : fitting.Find(type => type.FullName == name);
     }
 
-    /// <summary>The classes and structs that can be created and are a <typeparamref name="T"/>.</summary>
+    /// <summary>All classes and structs that are a <typeparamref name="T"/> and can be created.</summary>
     public static List<Type> Derived<T>() => Derived(typeof(T));
 
     public static List<Type> Derived(Type baseType) =>
@@ -65,7 +65,7 @@ public static class Types
     {
         public Index(List<Assembly> assemblies)
         {
-            // A start waits for these thousands of types first, so other cores load the later assemblies meanwhile.
+            // The game can't start without these thousands of types, so other cores load the later assemblies at the same time.
             foreach (var assembly in assemblies.Skip(1))
                 Task.Run(assembly.GetTypes);
             foreach (var assembly in assemblies)

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A transform's rectangle, hung on its parent's by anchors (0 to 1 from the lower left).</summary>
+/// <summary>A transform with a rectangle. Its anchors are points in the parent's rectangle: 0 to 1, from the lower left.</summary>
 public sealed class UiRect : Transform
 {
     static readonly Vector2 Middle = new(0.5f);
@@ -31,14 +31,14 @@ public sealed class UiRect : Transform
         set => Set(ref _pivot, value);
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The distance from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => IsAnchored ? _anchoredPosition : LocalPosition.XY - AnchorPoint;
         set => Set(ref _anchoredPosition, value);
     }
 
-    /// <summary>How much larger it is than the space between its anchors.</summary>
+    /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
@@ -63,17 +63,17 @@ public sealed class UiRect : Transform
         set => SizeDelta = value - AnchorSpan;
     }
 
-    /// <summary>The rectangle in its own frame, measured from the pivot.</summary>
+    /// <summary>The rectangle in the object's own coordinates, in which the pivot is at 0.</summary>
     public Rect Area { get; private set; }
 
     public Vector3 WorldCenter => ToWorld(Area.Center.XYZ);
 
     public Rect WorldArea => Rect.Between(ToWorld(Area.Min.XYZ).XY, ToWorld(Area.Max.XYZ).XY);
 
-    /// <summary>False until any of the rectangle is set; till then the object ignores its parent's size.</summary>
+    /// <summary>True once any part of the rectangle has been set. Until then, the object ignores its parent's size.</summary>
     internal bool IsAnchored { get; private set; }
 
-    /// <summary>What a clip means by the position.</summary>
+    /// <summary>The position that an animation clip changes.</summary>
     internal Vector2 AnchoredOrLocal
     {
         get => IsAnchored ? _anchoredPosition : LocalPosition.XY;
@@ -88,7 +88,7 @@ public sealed class UiRect : Transform
 
     internal bool LayoutIsDirty { get; set; }
 
-    /// <summary>A bit for each axis on which it came without a size, so that the size it has now is a group's.</summary>
+    /// <summary>The axes on which the object has no size of its own, so that its layout group sets it: bit 0 width, bit 1 height.</summary>
     internal int SizedByLayout { get; set; }
 
     Rect ParentArea => ((UiRect?)Parent)?.Area ?? default;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>Who gets a start, an update or a late update. A component that overrides none of them costs nothing in a frame.</summary>
+/// <summary>Calls OnStart, OnUpdate and OnLateUpdate. A component that doesn't override them takes no time in a frame.</summary>
 static class Updates
 {
     static readonly Dictionary<Type, Callback> Overridden = [];

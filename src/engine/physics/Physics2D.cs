@@ -1,39 +1,39 @@
 namespace Gemtide.Engine;
 
-/// <summary>One body's view of a contact; the normal points away from the other.</summary>
+/// <summary>A contact, as one of the two bodies sees it. The normal points away from the other body.</summary>
 public readonly record struct Collision2D(Body2D Other, Vector2 Point, Vector2 Normal);
 
 public readonly record struct RaycastHit2D(Body2D Body, Vector2 Point, float Distance);
 
 public enum ContactPhase { Enter, Stay, Exit }
 
-/// <summary>Is told of the contacts of the body on its object.</summary>
+/// <summary>Gets the contacts of the body on the same object.</summary>
 public interface IContact2D
 {
     void OnContact(Collision2D collision, ContactPhase phase, bool isTrigger);
 }
 
-/// <summary>A circle that falls, spins and bounces off others, in world units.</summary>
+/// <summary>A circle that falls, spins and bounces off other circles. Lengths are in world units.</summary>
 public sealed class Body2D : Component
 {
     internal readonly HashSet<Body2D> Ignored = [];
 
-    /// <summary>Before the object's scale.</summary>
+    /// <summary>The radius before the object's scale is applied.</summary>
     public float Radius { get; set; } = 0.5f;
 
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast the body turns, in degrees a second.</summary>
     public float Spin { get; set; }
 
     public float GravityScale { get; set; } = 1;
 
     public float Bounce { get; set; } = 0.4f;
 
-    /// <summary>Nothing moves it.</summary>
+    /// <summary>Whether the body stays where it is when others hit it, and doesn't fall.</summary>
     public bool IsStatic { get; set; }
 
-    /// <summary>Its contacts are reported, but push nothing.</summary>
+    /// <summary>Whether the body only reports its contacts, without pushing or being pushed.</summary>
     public bool IsTrigger { get; set; }
 
     internal Vector2 Center => Transform.Position.XY;
@@ -45,7 +45,7 @@ public sealed class Body2D : Component
     protected override void OnDisabled() => Physics2D.Bodies.Remove(this);
 }
 
-/// <summary>Moves all bodies once a frame. Every pair is tested, so it suits dozens of bodies, not thousands.</summary>
+/// <summary>Moves all bodies once a frame. Every pair is tested for contact, which suits dozens of bodies, not thousands.</summary>
 public static class Physics2D
 {
     internal static readonly List<Body2D> Bodies = [];
@@ -55,7 +55,7 @@ public static class Physics2D
 
     public static Vector2 Gravity { get; set; } = new(0, -9.81f);
 
-    /// <summary>While off, only <see cref="Simulate"/> moves anything.</summary>
+    /// <summary>While false, bodies only move when <see cref="Simulate"/> is called.</summary>
     public static bool AutoSimulation { get; set; } = true;
 
     public static void IgnoreCollision(Body2D a, Body2D b, bool ignore = true) =>
@@ -116,7 +116,7 @@ public static class Physics2D
         }
     }
 
-    // Last, because listeners may switch bodies off.
+    // Runs after all contacts have been found, because listeners may disable bodies.
     static void Report()
     {
         foreach (var pair in Touching)

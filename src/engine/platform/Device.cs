@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>What the game is told about the machine: a phone, held upright.</summary>
+/// <summary>What the game learns about the machine: it is described as a phone that is held upright.</summary>
 public static class Device
 {
     public const string Platform = "Android";
@@ -19,7 +19,7 @@ public static class Device
     public static bool IsDebugBuild { get; set; }
     public static string Version { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>The same for as long as the player's folder lives. It is enough to log in, so it belongs in no log.</summary>
+    /// <summary>Stays the same as long as the player's folder exists. This id is enough to log in as the player, so never log it.</summary>
     public static string Id => Secrets.DeviceId;
     public static string Model => $"Desktop {RuntimeInformation.ProcessArchitecture}";
     public static string System => RuntimeInformation.OSDescription;
@@ -33,7 +33,7 @@ public static class Device
         }
     }
 
-    /// <summary>Set from any thread; the host closes after the present frame.</summary>
+    /// <summary>Set this to true to end the program after the current frame. Thread-safe.</summary>
     internal static bool WantsToQuit { get; set; }
 
     internal static Action<Uri> Browser { get; set; } =
@@ -41,7 +41,7 @@ public static class Device
 
     internal static event Action<string>? Copied;
 
-    /// <summary>What the game copied last. Setting it fills the system's clipboard, which only the player's own paste reads.</summary>
+    /// <summary>The text that the game copied last. Setting it also fills the system's clipboard, which is never read here.</summary>
     public static string Clipboard
     {
         get;
@@ -52,13 +52,13 @@ public static class Device
         }
     } = "";
 
-    /// <summary>Like <see cref="Id"/>, but another one for each purpose, and none tells anything about the others.</summary>
+    /// <summary>Like <see cref="Id"/>, but different for each purpose. None of these secrets reveals another.</summary>
     public static string SecretFor(string purpose) => Secrets.For(purpose);
 
     public static void Quit() => WantsToQuit = true;
 
-    /// <summary>Web and mail only: addresses come from the server, and the shell would start programs too.</summary>
-    /// <returns>False where no program for it was found.</returns>
+    /// <summary>Opens web and mail addresses only. Addresses come from the server, and the system would also start programs.</summary>
+    /// <returns>False if the address isn't allowed, or no program can open it.</returns>
     public static bool OpenAddress(string? address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))

@@ -3,18 +3,19 @@ using System.Security.Cryptography;
 namespace Gemtide.Engine;
 
 /// <summary>
-/// The random bytes by which a server knows the player. Without them all progress is out of reach, so they are kept twice, with a
-/// checksum, and each copy mends the other. They lie in the player's folder, so that one copied to another machine finds its player.
+/// The random key by which a server recognises the player. Without it, all progress is lost. So there are two copies with a checksum, and a
+/// good copy replaces a damaged one. Both are in the player's folder, so a player can copy that folder to another machine and play on.
 /// </summary>
 static class DeviceKey
 {
     const string FileName = "device.key";
     const int KeySize = 32;
 
-    /// <param name="known">What the game plays with already. If both files were deleted meanwhile, they are written again.</param>
+    /// <param name="known">The key that the game is already using. If both files have been deleted meanwhile, it is written again.</param>
     public static byte[] Load(byte[]? known = null)
     {
-        // Where two sound copies differ, the saved players were brought from elsewhere, and only the key that came with them fits.
+        // If both copies are undamaged but differ, the server's folder was copied from another machine. Its players need the key that came
+        // with them, so that one is read first.
         string[] paths = [Path.Combine(Folders.Server, FileName), Path.Combine(Folders.Home, FileName)];
         var copies = Array.ConvertAll(paths, Read);
         var file = Array.Find(copies, IsSound) ?? (known is null ? null : WithChecksum(known));
@@ -45,7 +46,7 @@ static class DeviceKey
         }
     }
 
-    // What stood there may be the only way to some player, so it is never written over.
+    // Renames the old file instead of overwriting it, because it may hold the only key of another player.
     static void Replace(string path, byte[] file)
     {
         try

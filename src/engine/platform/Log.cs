@@ -6,23 +6,23 @@ public enum LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4
 
 public readonly record struct LogLine(string Text, string Stack, LogType Type, bool IsMilestone = false, bool IsDetail = false);
 
-/// <summary>The console, from any thread and from the first moment.</summary>
+/// <summary>Writes messages, on any thread and from the start of the program.</summary>
 public static partial class Log
 {
     static bool _announcing;
 
-    /// <summary>Lines from the main thread. What a listener writes itself is printed but not announced again.</summary>
+    /// <summary>Raised for each line from the main thread, except for lines that a listener writes itself.</summary>
     public static event Action<LogLine>? Written;
 
-    /// <summary>Where all lines end up, without their tags.</summary>
+    /// <summary>Gets all lines, after formatting tags have been removed from them.</summary>
     internal static Action<LogLine> Output { get; set; } = ToTerminal;
 
     public static void Info(string text) => Write(new LogLine(text, "", LogType.Log));
 
-    /// <summary>One of the few plain lines that a player's terminal shows too.</summary>
+    /// <summary>Writes one of the few plain lines that are shown in the terminal even without --debug.</summary>
     public static void Milestone(string text) => Write(new LogLine(text, "", LogType.Log, IsMilestone: true));
 
-    /// <summary>One of so many that they would drown the terminal. The tools in the game show it.</summary>
+    /// <summary>Writes one of many small lines, which would flood the terminal. Only the tools in the game show it.</summary>
     public static void Detail(string text) => Write(new LogLine(text, "", LogType.Log, IsDetail: true));
 
     public static void Warning(string text) => Write(new LogLine(text, "", LogType.Warning));
@@ -38,7 +38,7 @@ public static partial class Log
 
     public static string WithoutTags(string text) => text.Contains('<') ? Tags().Replace(text, "") : text;
 
-    /// <summary>Only a developer wants to read every request.</summary>
+    /// <summary>Plain lines, such as one for each request, are only printed for developers.</summary>
     internal static void ToTerminal(LogLine line)
     {
         if (line.Type != LogType.Log || line.IsMilestone || (Device.IsDebugBuild && !line.IsDetail))

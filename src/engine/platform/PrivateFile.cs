@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 static class PrivateFile
 {
-    /// <summary>Only the user can read the file, and a crash leaves either the old one or the new one, whole.</summary>
+    /// <summary>Writes a file that only the user can read. After a crash there is either the whole old file or the whole new one.</summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

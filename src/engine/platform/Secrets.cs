@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Gemtide.Engine;
 
-/// <summary>Everything secret is derived from the <see cref="DeviceKey"/>.</summary>
+/// <summary>Makes ids and encrypts texts. Everything secret is derived from the <see cref="DeviceKey"/>.</summary>
 static class Secrets
 {
     const int NonceSize = 12;
@@ -26,7 +26,7 @@ static class Secrets
         return Convert.ToBase64String(all);
     }
 
-    /// <summary>Null for a text that is damaged, or was not encrypted here.</summary>
+    /// <summary>Returns null if the text is damaged or was encrypted with another key.</summary>
     public static string? Decrypt(string text)
     {
         var all = new byte[text.Length].AsSpan();
@@ -46,7 +46,7 @@ static class Secrets
         }
     }
 
-    /// <summary>The players that the server saves at its end are out of reach without the key.</summary>
+    /// <summary>Writes the device key again if it has been deleted meanwhile. Without the key, the saved players are lost.</summary>
     public static void Save()
     {
         lock (Gate)

@@ -3,10 +3,12 @@ using System.Text;
 
 namespace Gemtide.Engine;
 
-/// <summary>Small values by key, kept over restarts. Changes reach the disk by themselves, beside the frame.</summary>
+/// <summary>Small values by key, which are kept after the program ends. Changes are saved automatically, on another thread.</summary>
 public static class Settings
 {
-    /// <summary>A key that begins with this outlasts <see cref="DeleteAll"/>: for what the player is owed, and the window.</summary>
+    /// <summary>
+    /// A key with this prefix is kept by <see cref="DeleteAll()"/>: for example, purchases still to be delivered and the window's place.
+    /// </summary>
     public const string Lasting = "lasting.";
 
     const string SecretMark = "secret:";
@@ -31,7 +33,7 @@ public static class Settings
         }
     }
 
-    /// <summary>The values of these keys are written encrypted.</summary>
+    /// <summary>Encrypts the values of these keys in the file.</summary>
     public static void KeepSecret(params string[] keys)
     {
         lock (Gate)
@@ -72,7 +74,7 @@ public static class Settings
             Values.Remove(key);
     });
 
-    /// <summary>Returns when all changes are on the disk.</summary>
+    /// <summary>Writes all changes to the disk before it returns.</summary>
     public static void Save()
     {
         lock (Writing)
@@ -121,7 +123,7 @@ public static class Settings
         return $"{Uri.EscapeDataString(key)} {written}\n";
     }
 
-    // A line for each key, so that a damaged one costs only its own value.
+    // Each key has its own line, so that a damaged line costs only one value.
     static void Load()
     {
         (_home, _isDirty) = (Folders.Home, false);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Wrong content. Whoever reads a single value leaves the place out; whoever reads the attribute knows it.</summary>
+/// <summary>A mistake in a content file. Code that doesn't know the place leaves it out, and its caller adds it to the message.</summary>
 sealed class ContentException(string message, Place? place = null) : Exception(message)
 {
     public Place? Place { get; } = place;

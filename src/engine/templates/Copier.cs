@@ -6,15 +6,15 @@ namespace Gemtide.Engine;
 
 public static class Copies
 {
-    /// <summary>A deep copy of a template or a live object, with the same local placement under its new parent.</summary>
+    /// <summary>Makes a deep copy of a template or of an object in the scene, with the same local position under its new parent.</summary>
     public static SceneObject Instantiate(this SceneObject source, Transform? parent = null) => Copier.Instantiate(source, source, parent);
 
-    /// <summary>Copies the component's whole object, and gives the same component of the copy.</summary>
+    /// <summary>Copies the component's whole object, and returns the same component of the copy.</summary>
     public static T Instantiate<T>(this T source, Transform? parent = null) where T : EngineObject, IInScene =>
         Copier.Instantiate(source.Object, source, parent);
 }
 
-/// <summary>A copy takes what its template wrote and the public settings of the engine's components; all else starts fresh.</summary>
+/// <summary>Copies objects. Components keep what their template has set and the engine's public settings. All else starts new.</summary>
 sealed class Copier
 {
     static readonly ConcurrentDictionary<Type, Plan> Plans = [];
@@ -40,7 +40,7 @@ sealed class Copier
         return (T)copier._copies[wanted];
     }
 
-    /// <summary>Safe on any thread.</summary>
+    /// <summary>Prepares the copying of a component type, so that the first copy is fast. Thread-safe.</summary>
     public static void Prepare(Type component) => PlanOf(component);
 
     public static object Shallow(object record) => Clone(record);
@@ -133,7 +133,7 @@ sealed class Copier
         if (Plans.TryGetValue(type, out var plan))
             return plan;
 
-        // Only the engine's classes declare such settings, and each plan costs a compilation.
+        // Only the engine's classes have such settings. Other classes use their base class's plan, which saves compiling one for each.
         if (type.Assembly != typeof(Copier).Assembly)
             return Plans[type] = PlanOf(type.BaseType!);
         var settings = Array.FindAll(Member.All(type), IsEngineSetting);
@@ -152,7 +152,7 @@ sealed class Copier
 
     static bool IsEngineSetting(Member member) => member.IsOfEngine && member.IsSettable && !typeof(Delegate).IsAssignableFrom(member.Type);
 
-    /// <summary>Can't be changed through a copy, or is an asset that all copies mean to share.</summary>
+    /// <summary>Whether a copy can use the same value: either nothing can change it, or it is an asset that all copies share.</summary>
     static bool IsShared(Type type) => type.IsValueType
         ? type.IsPrimitive || type.IsEnum || OwnedFieldsOf(type).Length == 0
         : type == typeof(string) || type == typeof(Curve) || type == typeof(Sprite) || type == typeof(Clip) || type == typeof(Material)

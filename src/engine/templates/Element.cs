@@ -3,19 +3,19 @@ using System.Xml.Linq;
 
 namespace Gemtide.Engine;
 
-/// <summary>Where something was written.</summary>
+/// <summary>A place in a content file, for error messages.</summary>
 readonly record struct Place(string File, int Line)
 {
-    /// <summary>Where the file's text has come to.</summary>
+    /// <summary>The place at which this first part of a file's text ends.</summary>
     public static Place After(ReadOnlySpan<char> text, string file) => new(file, text.Count('\n') + 1);
 
     public override string ToString() => $"{File}({Line})";
 }
 
-/// <summary>One attribute. It knows its own place, because an override mixes attributes of several files.</summary>
+/// <summary>An attribute. It has its own place, because one element can combine attributes from several files.</summary>
 sealed record Setting(string Name, string Value, Place Place);
 
-/// <summary>An element of a content file. Packages hold these in binary, so the running game never loads an XML parser.</summary>
+/// <summary>An element of a content file. Packages store elements in binary form, so that the running game needs no XML parser.</summary>
 sealed class Element(string tag, Place place)
 {
     public string Tag { get; set; } = tag;

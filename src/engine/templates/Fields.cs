@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>Fills components, data assets and records from their elements.</summary>
-/// <param name="owner">Where paths start; a data asset has none.</param>
+/// <summary>Fills components, data assets and records with the values that their elements contain.</summary>
+/// <param name="owner">The object from which paths start; null for a data asset.</param>
 sealed class Fields(Library library, SceneObject? owner)
 {
     /// <returns>The members that were set.</returns>
@@ -125,7 +125,7 @@ sealed class Fields(Library library, SceneObject? owner)
                 found.Components.Select(each => each.GetType().Name));
     }
 
-    /// <summary>Each step is a child, or else anything below of that name.</summary>
+    /// <summary>Follows a path. Each step is the name of a child or, if there is none, of an object anywhere below.</summary>
     static Transform? Follow(Transform? from, string path)
     {
         foreach (var step in path.Split('/'))

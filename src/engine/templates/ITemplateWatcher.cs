@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Lets the content build look at templates as they are made.</summary>
+/// <summary>Lets the content build check templates while they are being made.</summary>
 interface ITemplateWatcher
 {
     void Included(string file);

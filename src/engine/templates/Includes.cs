@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Turns a template as written into one plain tree: <c>use</c> is replaced by what it names, with the overrides applied.</summary>
+/// <summary>Turns a template into one tree. The attribute <c>use</c> inserts another template, which the element can change.</summary>
 sealed class Includes(Library library)
 {
     readonly List<string> _chain = [];

@@ -1,9 +1,9 @@
 namespace Gemtide.Engine;
 
-/// <summary>By this member an entry is found in its list, so the content build allows no two with the same value.</summary>
+/// <summary>Marks the member by which a list's entries are found. The content build refuses two entries with the same value.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class ListKeyAttribute : Attribute
 {
-    /// <summary>Every value of the enumeration needs its entry.</summary>
+    /// <summary>Whether the list must have an entry for every value of the member's enum.</summary>
     public bool IsComplete { get; init; }
 }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>Values whose text says all: numbers, vectors, colours, curves.</summary>
+/// <summary>Reads values that fit into a short text: numbers, vectors, colours, curves.</summary>
 static class Literal
 {
     public readonly record struct Key(float Time, string Value, Ease Ease);
@@ -72,7 +72,7 @@ static class Literal
         return keys;
     }
 
-    /// <summary>A scale never flattens z.</summary>
+    /// <summary>A scale that leaves out z keeps it at 1.</summary>
     public static Vector3 Scale(string text) => Numbers(text).Length == 3 ? Read<Vector3>(text) : new Vector3(Read<Vector2>(text), 1);
 
     static float Number(string text) =>
@@ -129,7 +129,7 @@ static class Literal
 
     static Gradient ReadGradient(string text) => new(Array.ConvertAll(Keys(text), key => new ColorKey(key.Time, ReadColor(key.Value))));
 
-    /// <summary>Any small record is written as its constructor's arguments; one word stands for all of them.</summary>
+    /// <summary>Reads a small record, which is written as its constructor's arguments. A single word is used for all of them.</summary>
     static object Construct(Type type, string text)
     {
         var words = Split(text, ' ', ',');

@@ -28,7 +28,7 @@ sealed class Member
     public bool IsOfEngine => Owner.Assembly == typeof(Member).Assembly;
     public bool IsSettable => _field is not { IsInitOnly: true };
 
-    /// <summary>Those of the class itself come first, so that they hide those of its base.</summary>
+    /// <summary>All members of a class. Its own come before those of its base class, so that they hide any with the same name.</summary>
     public static Member[] All(Type type)
     {
         lock (ByType)
@@ -36,7 +36,7 @@ sealed class Member
             if (ByType.TryGetValue(type, out var known))
                 return known;
 
-            // The engine's own state is not for content: writing it behind a property's back would break the component.
+            // Content can't set the private fields of engine classes. Changing them without their property would break the component.
             var isOpen = type.Assembly != typeof(Member).Assembly;
             var members = new List<Member>();
             foreach (var property in type.GetProperties(Declared))
@@ -75,18 +75,18 @@ sealed class Member
             _property!.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
-    /// <summary>Typed access for clips, which may not box.</summary>
+    /// <summary>Reads the member without boxing, because clips do this in every frame.</summary>
     public Func<object, T> Getter<T>() => (Func<object, T>)(_getter ??= Compile<Func<object, T>>(code => EmitGet(code, OpCodes.Ldarg_0)));
 
     public Action<object, T> Setter<T>() => (Action<object, T>)(_setter ??=
         Compile<Action<object, T>>(code => EmitSet(code, OpCodes.Ldarg_0, () => code.Emit(OpCodes.Ldarg_1))));
 
-    /// <summary>One method that copies all these members from its first argument to its second.</summary>
+    /// <summary>Compiles one method that copies all these members from its first argument to its second.</summary>
     public static Action<object, object> CompileCopy(Member[] members) => Compile<Action<object, object>>(code =>
     {
         foreach (var member in members)
         {
-            // Setting "none" is not always the same as never having been set.
+            // Skips references that are already the same: setting a property to null can differ from never setting it.
             var unchanged = code.DefineLabel();
             if (!member.Type.IsValueType)
             {

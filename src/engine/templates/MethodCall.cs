@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>What content needs of a signal, whatever it carries.</summary>
+/// <summary>The part of <see cref="Signal"/> and <see cref="Signal{T}"/> that is needed to load listeners from content.</summary>
 interface ISignal
 {
     Delegate? Listeners { get; set; }
@@ -11,8 +11,8 @@ interface ISignal
     void Add(MethodCall call);
 }
 
-/// <summary>A component's method named in content: a signal's listener or a clip's event.</summary>
-/// <param name="Arguments">Null where the method takes the value that the signal carries.</param>
+/// <summary>A call to a component's method that content names, as the listener of a signal or the event of a clip.</summary>
+/// <param name="Arguments">Null if the method takes the value that the signal sends.</param>
 sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Arguments)
 {
     static readonly ConcurrentDictionary<Type, MethodInfo[]> Methods = [];
@@ -48,7 +48,7 @@ sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Argumen
             Method.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Arguments ?? [carried], null);
     }
 
-    // Kept, since a clip looks its event's method up each time.
+    // The result is kept, because a clip looks up the method of its event each time.
     static MethodInfo[] MethodsOf(Type type)
     {
         if (type == typeof(Component))

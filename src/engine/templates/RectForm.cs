@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The <c>rect</c> attribute.</summary>
+/// <summary>Reads the <c>rect</c> attribute of an object in a template.</summary>
 static class RectForm
 {
     static readonly Dictionary<string, (float X, float Y)> Anchors = new()
@@ -26,7 +26,7 @@ static class RectForm
         ["fill-right"] = (false, 1),
     };
 
-    /// <summary>A rectangle along one direction.</summary>
+    /// <summary>The values of a rectangle along one axis.</summary>
     readonly record struct Extent(float AnchorMin, float AnchorMax, float Pivot, float Position, float Size)
     {
         public static Extent Fixed(float anchor, float? pivot, float position, float size) =>

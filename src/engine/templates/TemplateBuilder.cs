@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Makes a template's objects first and fills their components afterwards, so that a reference may point anywhere.</summary>
+/// <summary>Builds a template. First it makes all objects, then it fills their components, so that these can refer to any object.</summary>
 sealed class TemplateBuilder
 {
     static readonly string[] Attributes =
@@ -33,7 +33,7 @@ sealed class TemplateBuilder
         }
     }
 
-    // A shared or inherited clip may well name what this template lacks; one that is written here has a slip of the pen.
+    // Reports tracks for missing objects, but only those written in this file: a shared clip may also have tracks for other templates.
     void CheckOwnTracks(SceneObject animated, Element animator)
     {
         foreach (var state in animator.Children)

@@ -6,14 +6,14 @@ namespace Gemtide.Engine;
 
 public enum FontFace
 {
-    /// <summary>Titles, buttons and numbers: outlined.</summary>
+    /// <summary>For titles, buttons and numbers. The letters have an outline.</summary>
     Show,
 
-    /// <summary>Sentences: plain.</summary>
+    /// <summary>For sentences. The letters have no outline.</summary>
     Text,
 }
 
-/// <summary>A typeface's measures, as shares of the size, and the pictures of its letters.</summary>
+/// <summary>The widths of a font's letters, as shares of the font size, and pictures of the letters.</summary>
 sealed class Font
 {
     public const float CapHeight = 0.7f;
@@ -21,7 +21,7 @@ sealed class Font
     const float Em = 1000;
     const int Lanes = 8;
 
-    /// <summary>Letters are drawn at the next of these sizes and scaled down, so a size in between costs no new picture.</summary>
+    /// <summary>Letters are drawn in the next larger of these sizes and scaled down, so that few sizes need their own pictures.</summary>
     static readonly int[] Sizes = [14, 19, 25, 33, 44, 58, 76, 100, 132, 176];
 
     static readonly Font?[] Loaded = new Font?[2];
@@ -63,7 +63,7 @@ sealed class Font
         ? kerning
         : _kerning[(left, right)] = _source.GetGlyphKernAdvance(left, right, Em) / Em;
 
-    /// <param name="outline">How far the letter is widened, as a share of the size.</param>
+    /// <param name="outline">How much thicker the letter is drawn, as a share of the font size.</param>
     public GlyphPicture Picture(int id, int size, float outline) => _pictures.TryGetValue((id, size, outline), out var picture)
         ? picture
         : _pictures[(id, size, outline)] = Draw(id, size, outline * size);
@@ -85,7 +85,7 @@ sealed class Font
         return new GlyphPicture(GlyphAtlas.Add(coverage, width, height), area);
     }
 
-    /// <summary>Stamps a soft disc on every pixel of the letter's edge, which gives round joins.</summary>
+    /// <summary>Makes a letter thicker. It draws a soft disc on every pixel of the letter's edge, which gives round corners.</summary>
     static byte[] Widen(byte[] coverage, int width, float radius)
     {
         var reach = (int)MathF.Ceiling(radius);
@@ -119,5 +119,5 @@ sealed class Font
     }
 }
 
-/// <param name="Area">From the pen on the base line, as shares of the size.</param>
+/// <param name="Area">The picture's place relative to the start of the letter on the base line, as shares of the font size.</param>
 readonly record struct GlyphPicture(Sprite? Sprite, Rect Area);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>Pages that collect the letters drawn so far, shelf by shelf.</summary>
+/// <summary>Collects the pictures of letters on large textures, in rows.</summary>
 static class GlyphAtlas
 {
     const int Side = 1024;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>A text in a rectangle. One that doesn't fit shrinks to 70 % before it wraps, and further if it must; it is never cut.</summary>
+/// <summary>A text in a rectangle. If it is too long, it shrinks to 70 %, then wraps, then shrinks further. It is never cut off.</summary>
 public sealed class Label : Graphic
 {
     const float ShrinkBeforeWrap = 0.7f;
@@ -13,7 +13,7 @@ public sealed class Label : Graphic
     bool _read;
     float? _fit;
 
-    // Null while the text lies in the letters instead.
+    // Null while the text is only in _letters.
     string? _text = "";
     List<char>? _letters;
 
@@ -27,32 +27,32 @@ public sealed class Label : Graphic
 
     public FontFace Font { get; set => Set(ref field, value); }
 
-    /// <summary>The em, in the object's own units.</summary>
+    /// <summary>The font size, in the object's own units.</summary>
     public float Size { get; set => Set(ref field, value); } = 42;
 
     public Align Align { get; set; } = Align.Center;
     public bool Wrap { get; set => Set(ref field, value); } = true;
 
-    /// <summary>For paths and the like: a word that is longer than a line goes on in the next.</summary>
+    /// <summary>Whether a word that is longer than a line goes on in the next line. For file paths and the like.</summary>
     public bool BreaksWords { get; set => Set(ref field, value); }
 
     public bool RichText { get; set => Set(ref field, value); } = true;
     public float LineHeight { get; set => Set(ref field, value); } = 1.25f;
 
-    /// <summary>The picture for "&lt;sprite=0&gt;".</summary>
+    /// <summary>The picture for the tag "&lt;sprite=0&gt;".</summary>
     public Sprite? InlineSprite { get; set => Set(ref field, value); }
 
-    /// <summary>How far the outline reaches, as a share of the size. If left out, the show face has one and the text face none.</summary>
+    /// <summary>The outline's width, as a share of the font size. If left out, FontFace.Show has an outline, FontFace.Text none.</summary>
     public float? Outline { get; set; }
 
     public Color OutlineColor { get; set; } = Color.Parse("#1d1147");
 
-    /// <summary>How far below the outline stands once more, as a share of the size.</summary>
+    /// <summary>How far the shadow lies below the text, as a share of the font size. Only texts with an outline have one.</summary>
     public float Shadow { get; set; } = 0.05f;
 
     public float PreferredWidth => Broken(float.MaxValue).Width * Size;
 
-    /// <summary>The share of its size at which the text is shown.</summary>
+    /// <summary>The factor by which the text is shrunk to fit into its rectangle; 1 if it isn't shrunk.</summary>
     public float Fit => _fit ??= FindFit();
 
     public static bool HasSign(FontFace font, int codePoint) => Engine.Font.Of(font).Has(codePoint);
@@ -63,7 +63,7 @@ public sealed class Label : Graphic
 
     float OutlineShown => Outline ?? (Font == FontFace.Show ? 0.1f : 0);
 
-    /// <summary>Sets the text without making a string: for one that changes all the time, such as a countdown.</summary>
+    /// <summary>Sets the text without creating a string, for texts that change all the time, such as a countdown.</summary>
     public void Write(ReadOnlySpan<char> text)
     {
         if (text.SequenceEqual(Letters))
@@ -74,7 +74,7 @@ public sealed class Label : Graphic
         Layout.Changed(Transform);
     }
 
-    /// <summary>Draws the letters of a plain text on a canvas ahead, for a large one that must appear without a stutter.</summary>
+    /// <summary>Draws the letters ahead, so that a large text appears without a stutter. For texts on a canvas, without tags.</summary>
     public void PrepareLetters()
     {
         var (font, size) = (Engine.Font.Of(Font), Engine.Font.SizeFor(Size * Fit * (this.GetInParent<Canvas>()?.ScaleFactor ?? 1)));
@@ -94,7 +94,7 @@ public sealed class Label : Graphic
         if (Letters.IsEmpty)
             return;
 
-        // Popups grow as they open; their letters are drawn once, for the size at rest.
+        // Popups grow while they open. Their letter pictures are drawn only once, for the final size.
         var em = Size * Fit;
         var pixelsPerUnit = Math.Max(this.GetInParent<Canvas>()?.ScaleFactor ?? 0, painter.PixelsPerUnit / 1.3f);
         var pen = new Pen(painter, Engine.Font.Of(Font), em, pixelsPerUnit);
@@ -125,7 +125,7 @@ public sealed class Label : Graphic
         return _layout;
     }
 
-    /// <summary>From the top of the first line's capitals to the last base line, in ems.</summary>
+    /// <summary>The height from the top of the first line's capitals to the last base line, as a multiple of the font size.</summary>
     float InkHeight =>
         _layout.Lines.Count == 0 ? 0 : _layout.Height * LineHeight - _layout.Lines[0].Scale * (LineHeight - Engine.Font.CapHeight);
 

@@ -3,9 +3,9 @@ using System.Text;
 
 namespace Gemtide.Engine;
 
-/// <param name="Scale">Of the label's own size.</param>
-/// <param name="Raise">In ems.</param>
-/// <param name="Pitch">A fixed advance in ems, or 0.</param>
+/// <param name="Scale">The font size, compared with the label's.</param>
+/// <param name="Raise">How far the text is raised, as a share of the font size.</param>
+/// <param name="Pitch">The distance from one letter to the next, as a share of the font size. 0 uses each letter's own width.</param>
 readonly record struct TextStyle(
     float Scale, Color? Color = null, bool Bold = false, bool Italic = false, bool Underline = false, bool Struck = false,
     float Raise = 0, float Pitch = 0, float? Align = null);
@@ -13,7 +13,7 @@ readonly record struct TextStyle(
 /// <summary>A character or an inline picture.</summary>
 readonly record struct TextItem(int CodePoint, TextStyle Style, Sprite? Sprite = null);
 
-/// <summary>Reads tags. Closing ones may be missing; broken values and unknown tags are skipped, never shown.</summary>
+/// <summary>Reads tags such as &lt;b&gt;. Closing tags may be missing. Unknown tags and wrong values are ignored and never shown.</summary>
 static class RichText
 {
     static readonly List<(string Tag, TextStyle Before)> Open = [];
@@ -71,7 +71,7 @@ static class RichText
         };
     }
 
-    /// <summary>Takes back this tag's own change only, so tags may overlap.</summary>
+    /// <summary>Undoes only the change that this tag has made, so that tags may overlap.</summary>
     static TextStyle Close(ReadOnlySpan<char> name, TextStyle style)
     {
         var index = Open.Count - 1;

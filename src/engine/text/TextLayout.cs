@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Breaks a text into lines. All lengths are in ems of the label's size.</summary>
+/// <summary>Breaks a text into lines. All lengths are multiples of the label's font size.</summary>
 sealed class TextLayout
 {
     public const float SpriteHeight = 1.15f;
@@ -8,12 +8,12 @@ sealed class TextLayout
     public List<TextItem> Items { get; } = [];
     public List<Line> Lines { get; } = [];
 
-    /// <summary>For each item: its glyph, its kerning against the one before, and how far it moves the pen.</summary>
+    /// <summary>For each item: its letter picture, the kerning before it, and its width.</summary>
     public List<(int Glyph, float Lead, float Advance)> Steps { get; } = [];
 
     public float Width { get; private set; }
 
-    /// <summary>The sum of the lines' tallest sizes.</summary>
+    /// <summary>The sum of the lines' heights. Each line is as high as its largest letter.</summary>
     public float Height { get; private set; }
 
     public void Read(Label label)
@@ -34,8 +34,8 @@ sealed class TextLayout
     }
 
     /// <summary>
-    /// Lines end at spaces. A word that is too long is broken if it may be, rather behind a slash or a hyphen than anywhere; else it
-    /// sticks out, and the label shrinks.
+    /// Breaks the text into lines at spaces. If breaksWords is true, a word that is too long is also broken, if possible after a slash or a
+    /// hyphen. If false, the word sticks out and the label shrinks.
     /// </summary>
     public void Break(float limit, bool breaksWords)
     {
@@ -45,14 +45,14 @@ sealed class TextLayout
         {
             var end = EndOfLine(start, limit, breaksWords);
             AddLine(start, end);
-            // The space before a line's own end may have found no room.
+            // Skips a space right before a line break together with the line break. Otherwise an empty line would follow.
             if (SignAt(end) == ' ' && SignAt(end + 1) == '\n')
                 end++;
             start = SignAt(end) is ' ' or '\n' ? end + 1 : end;
         }
     }
 
-    /// <summary>Evens out the lines, so that no lonely word is left for the last one.</summary>
+    /// <summary>Makes the lines similarly long, so that the last line isn't a single word.</summary>
     public void Balance(float limit)
     {
         var count = Lines.Count;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Tweens one after another or side by side.</summary>
+/// <summary>Runs tweens one after another or at the same time.</summary>
 public sealed class Sequence(EngineObject? owner = null) : Tween(0, owner, null)
 {
     readonly List<(float At, Tween Tween)> _members = [];
@@ -14,7 +14,7 @@ public sealed class Sequence(EngineObject? owner = null) : Tween(0, owner, null)
 
     public Sequence Then(Action action) => Then(new Tween(0, null, null).OnEnd(action));
 
-    /// <summary>Starts together with the one before.</summary>
+    /// <summary>Adds a tween that starts together with the previous one.</summary>
     public Sequence With(Tween tween)
     {
         tween.Adopt();

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A change over time. It runs from the moment it is made, and ends silently with its owner.</summary>
+/// <summary>Changes a value over time. Starts when created, and stops without the end callback when its owner is destroyed.</summary>
 public class Tween : IWait
 {
     static readonly List<Tween> Running = [];
@@ -16,7 +16,9 @@ public class Tween : IWait
     bool _listed;
     bool _appliedAtOnce;
 
-    /// <param name="begin">Called when the delay is over, so that it reads the start value then; gives what applies a share.</param>
+    /// <param name="begin">
+    /// Called when the delay is over, so that it can read the start value then. Returns an action that applies the progress, 0 to 1.
+    /// </param>
     internal Tween(float seconds, EngineObject? owner, Func<Action<float>>? begin)
     {
         (Length, _owner, _begin) = (Math.Max(seconds, 0), owner, begin);
@@ -52,10 +54,10 @@ public class Tween : IWait
 
     public Tween OnEnd(Action action) => Change(ref _onEnd, _onEnd + action);
 
-    /// <summary>Stops where it is, without the end callback.</summary>
+    /// <summary>Stops the tween where it is, without the end callback.</summary>
     public void Kill() => IsDone = true;
 
-    /// <summary>Jumps to where it leads, and ends as usual.</summary>
+    /// <summary>Jumps to the end value, and ends the tween as usual.</summary>
     public void Complete() => Seek(double.MaxValue);
 
     public void Restart()
@@ -86,7 +88,7 @@ public class Tween : IWait
 
     internal static void Clear() => Running.Clear();
 
-    /// <summary>From now on a sequence steps it.</summary>
+    /// <summary>Hands the tween to a sequence, which moves it from now on.</summary>
     internal void Adopt()
     {
         Running.Remove(this);

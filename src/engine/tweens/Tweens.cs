@@ -1,12 +1,11 @@
 namespace Gemtide.Engine;
 
-/// <summary>Anything that can be faded.</summary>
 public interface IHasAlpha
 {
     float Alpha { get; set; }
 }
 
-/// <summary>Tweens from the present value to a given one.</summary>
+/// <summary>Tweens from the current value to a given one.</summary>
 public static class Tweens
 {
     public static Tween TweenPosition(this Transform target, Vector3 to, float seconds) =>
@@ -20,7 +19,7 @@ public static class Tweens
 
     public static Tween TweenScale(this Transform target, float to, float seconds) => target.TweenScale(new Vector3(to), seconds);
 
-    /// <summary>The angle may lie beyond 360 degrees, for whole turns.</summary>
+    /// <summary>For whole turns, the angle may be more than 360 degrees.</summary>
     public static Tween TweenAngle(this Transform target, float to, float seconds) =>
         From(() => target.LocalAngle, seconds, target, (from, t) => target.LocalAngle = float.Lerp(from, to, t));
 

@@ -1,24 +1,25 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// A plane that fills the middle of the camera's view; sizes inside count reference pixels. Inside another canvas it only sorts.
+/// A plane that fills the middle of the camera's view. Sizes on it are in reference pixels. A canvas inside another one doesn't fill the
+/// view, and only changes the drawing order.
 /// </summary>
 public sealed class Canvas : Sorted
 {
     static readonly List<Canvas> Active = [];
 
-    /// <summary>The main one if left out.</summary>
+    /// <summary>The camera whose view the canvas fills. If left out, it is the main camera.</summary>
     public Camera? Camera { get; set; }
 
     public Vector2 ReferenceResolution { get; set; } = new(1080, 1920);
 
-    /// <summary>0 keeps the reference width, 1 the height. If left out, the whole reference area always fits.</summary>
+    /// <summary>How the canvas is scaled: 0 fits the reference width, 1 the height. If left out, both fit.</summary>
     public float? Match { get; set; }
 
-    /// <summary>Even where a <see cref="CanvasGroup"/> above it lets them pass.</summary>
+    /// <summary>Takes taps even if a <see cref="CanvasGroup"/> above the canvas lets them pass.</summary>
     public bool AlwaysTakesTaps { get; set; }
 
-    /// <summary>Screen pixels for one reference pixel.</summary>
+    /// <summary>How many screen pixels one reference pixel has.</summary>
     public float ScaleFactor
     {
         get
@@ -39,8 +40,8 @@ public sealed class Canvas : Sorted
     protected override void OnDisabled() => Active.Remove(this);
 
     /// <summary>
-    /// How far the window goes on at either side of the canvas around this, or of something narrower in the canvas's middle. Only
-    /// <see cref="Scenery"/> reaches there.
+    /// How far the window reaches beyond the canvas on each side. If a width is given, the distance is measured from something of that
+    /// width in the canvas's middle. Only <see cref="Scenery"/> shows there.
     /// </summary>
     internal static float BeyondAround(Transform place, float? width = null)
     {

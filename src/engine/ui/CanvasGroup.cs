@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Holds for its object and everything below, sprites and particles too; nested groups combine.</summary>
+/// <summary>Fades or disables its object and everything below it in the tree, even sprites and particles. Nested groups combine.</summary>
 public sealed class CanvasGroup : Component, IHasAlpha
 {
     public float Alpha { get; set; } = 1;
@@ -18,6 +18,6 @@ public sealed class CanvasGroup : Component, IHasAlpha
         }
     } = true;
 
-    /// <summary>Without it, taps go through to what lies behind.</summary>
+    /// <summary>If false, taps go through to what lies behind.</summary>
     public bool BlocksTaps { get; set; } = true;
 }

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Something drawn in its object's rectangle.</summary>
+/// <summary>A renderer that draws in its object's rectangle.</summary>
 public abstract class Graphic : Renderer
 {
     public bool TakesTaps { get; set; } = true;
@@ -8,22 +8,22 @@ public abstract class Graphic : Renderer
     /// <summary>How far beyond the rectangle a tap still counts.</summary>
     public float TapMargin { get; set; }
 
-    /// <summary>The width (axis 0) or height (axis 1) that its content would like.</summary>
+    /// <summary>The width (axis 0) or height (axis 1) that the graphic's content needs.</summary>
     protected internal virtual float Preferred(int axis) => 0;
 }
 
-/// <summary>A graphic that fills its own mesh, which is kept until it is marked dirty.</summary>
+/// <summary>A graphic that draws a mesh of its own. The mesh is kept until MarkDirty is called.</summary>
 public abstract class MeshGraphic : Graphic
 {
     readonly Mesh _mesh = new();
     bool _dirty = true;
 
-    /// <summary>What the mesh's texture coordinates run across.</summary>
+    /// <summary>The sprite to which the mesh's texture coordinates refer.</summary>
     protected virtual Sprite? Picture => Material.Sprite;
 
     public void MarkDirty() => _dirty = true;
 
-    /// <summary>Points count from the rectangle's pivot. The graphic's colour is applied on top.</summary>
+    /// <summary>Adds the triangles to the mesh. Points count from the rectangle's pivot. The graphic's colour is applied later.</summary>
     protected abstract void Fill(Mesh mesh);
 
     protected override void OnRectChanged() => MarkDirty();

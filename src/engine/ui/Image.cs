@@ -2,17 +2,17 @@ namespace Gemtide.Engine;
 
 public enum ImageFit
 {
-    /// <summary>Fills the rectangle; a sprite with borders keeps them.</summary>
+    /// <summary>Stretches the sprite to the rectangle, except for the sprite's borders.</summary>
     Stretch,
 
-    /// <summary>Keeps its shape, as large as fits inside.</summary>
+    /// <summary>Keeps the sprite's proportions, and makes it as large as fits into the rectangle.</summary>
     Contain,
 
-    /// <summary>Keeps its shape, as small as covers the rectangle; it sticks out on the sides away from the pivot.</summary>
+    /// <summary>Keeps the sprite's proportions and covers the rectangle. The sprite sticks out on the sides away from the pivot.</summary>
     Cover,
 }
 
-/// <summary>A sprite in a rectangle. One that never had a sprite is a plain area; one whose sprite is gone draws nothing.</summary>
+/// <summary>A sprite in a rectangle. An image that never had a sprite is a plain area; an image whose sprite is gone is empty.</summary>
 public sealed class Image : Graphic
 {
     bool _hadSprite;
@@ -38,10 +38,10 @@ public sealed class Image : Graphic
         set => Fit = value ? ImageFit.Contain : Fit == ImageFit.Contain ? ImageFit.Stretch : Fit;
     }
 
-    /// <summary>0 to 1, from the left. A sprite with borders gets shorter and keeps its round end; any other is cut.</summary>
+    /// <summary>How much of the image shows: 0 to 1, from the left. A sprite with borders gets shorter, any other is cut off.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>The fill goes round clockwise from the top instead.</summary>
+    /// <summary>Fills the image clockwise from the top, instead of from the left.</summary>
     public bool FillsRound { get; set; }
 
     public float BorderScale { get; set; } = 1;

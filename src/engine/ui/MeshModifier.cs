@@ -1,18 +1,18 @@
 namespace Gemtide.Engine;
 
-/// <summary>A corner of a graphic's triangle, counted from the pivot of its rectangle.</summary>
+/// <summary>A corner of a graphic's triangle. Its position counts from the pivot of the graphic's rectangle.</summary>
 public record struct UiVertex(Vector2 Position, Color Color)
 {
     internal Vector2 Uv { get; init; }
     internal Texture Texture { get; init; } = Texture.White;
 }
 
-/// <summary>Changes the triangles of the graphic on its object each time they are drawn. Several work in their order.</summary>
+/// <summary>Changes the triangles of its object's graphic each time they are drawn. Several modifiers work one after another.</summary>
 public abstract class MeshModifier : Component
 {
     static int _enabledCount;
 
-    /// <summary>Three corners for each triangle, from back to front.</summary>
+    /// <summary>The list has three corners for each triangle. The triangles go from back to front.</summary>
     public abstract void Modify(List<UiVertex> corners);
 
     internal static bool AppliesTo(Renderer renderer) =>
@@ -23,14 +23,14 @@ public abstract class MeshModifier : Component
     protected sealed override void OnDisabled() => _enabledCount--;
 }
 
-/// <summary>Draws another graphic once more, in this object's place.</summary>
+/// <summary>Draws another graphic once more, in the place of this object.</summary>
 public abstract class GraphicCopy : Graphic
 {
     protected abstract Graphic? Original { get; }
 
     internal sealed override void Draw(Painter painter)
     {
-        // Copies of copies could go round in a circle.
+        // A copy of a copy isn't drawn, because copies could refer to each other in a circle.
         if (Original is not { IsDestroyed: false } original || original is GraphicCopy)
             return;
 

@@ -1,8 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// For what comes in from beside the canvas: in a wide window it has further to go. Side is 1 or -1 while the object waits
-/// out on the right or left, and 0 in its place.
+/// For objects that come in from the side of the canvas: in a wide window, they must start further away. Side is 1 or -1 while the object
+/// waits on the right or left, and 0 while it is in its place.
 /// </summary>
 public sealed class Offstage : Component
 {
@@ -20,7 +20,7 @@ public sealed class Offstage : Component
 
     protected override void OnFieldsChanged() => Move();
 
-    // By its anchors, since clips set the position.
+    // Moves the anchors, because clips set the position.
     void Move()
     {
         var width = Transform.Parent?.Object.Rect.Area.Width ?? 0;

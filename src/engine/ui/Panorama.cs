@@ -1,14 +1,14 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Goes on to either side of its parent, whose picture was drawn for the middle: first with a drawing, then with that one's
-/// outermost column. A narrower window loads none of it.
+/// Extends its parent's picture, which only covers the middle of the screen, to both sides of a wide window. Each side shows a sprite and,
+/// beyond it, that sprite's outermost column. A narrow window doesn't load the sprites.
 /// </summary>
 public sealed class Panorama : Graphic
 {
     public Sprite? West { get; set; }
 
-    /// <summary>The western one turned round if left out.</summary>
+    /// <summary>The sprite on the right. If left out, it is the left one, mirrored.</summary>
     public Sprite? East { get; set; }
 
     internal override void Draw(Painter painter)
@@ -45,7 +45,7 @@ public sealed class Panorama : Graphic
                 painter.Fan(drawing, [At(near, nearU, 0), At(near, nearU, 1), At(far, farU, 1), At(far, farU, 0)]);
         }
 
-        // They fade in together.
+        // The sides get the alpha of the parent's picture, so that they fade in together with it.
         Corner At(float distance, float u, float v) => new(
             new Vector2(area.Center.X + side * distance, area.Y + v * area.Height), new Vector2(u, v),
             Color.White.WithAlpha(picture?.Alpha ?? 1));

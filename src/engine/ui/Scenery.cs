@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Lets an object that fills its parent go on to the window's edges. The parent lies in the canvas's middle.</summary>
+/// <summary>Widens an object that fills its parent, up to the window's edges. The parent must lie in the middle of the canvas.</summary>
 public sealed class Scenery : Component
 {
     protected override void OnEnabled()

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A number over time, through keys in rising order; before the first and after the last it holds still.</summary>
+/// <summary>A number that changes over time. Keys are in order of time. Before the first and after the last, it doesn't change.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
     public CurveKey[] Keys { get; } = keys;
@@ -23,5 +23,5 @@ public sealed class Curve(params CurveKey[] keys)
     }
 }
 
-/// <param name="Ease">How the curve arrives at this key.</param>
+/// <param name="Ease">How the value moves from the previous key to this one.</param>
 public record struct CurveKey(float Time, float Value, Ease Ease = Ease.Linear);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Colours and alphas along 0 to 1, each with keys of its own in rising order.</summary>
+/// <summary>A colour for each number from 0 to 1. Colour and alpha have separate keys, in rising order.</summary>
 public sealed class Gradient
 {
     public Gradient() { }
@@ -46,7 +46,7 @@ public sealed class Gradient
     float Share(float time, float from, float to) => Mode == GradientMode.Fixed ? 1 : (time - from) / (to - from);
 }
 
-/// <summary>Between two keys the value blends, or is that of the later key.</summary>
+/// <summary>Between two keys, Blend mixes their values, and Fixed gives the value of the later key.</summary>
 public enum GradientMode { Blend, Fixed }
 
 public record struct ColorKey(float Time, Color Color);

@@ -11,7 +11,7 @@ public static class Vectors
     {
         public Vector3 XYZ => new(v, 0);
 
-        /// <summary>Degrees, counter-clockwise from the right.</summary>
+        /// <summary>The direction in degrees, counter-clockwise from the right.</summary>
         public float Direction => float.RadiansToDegrees(MathF.Atan2(v.Y, v.X));
 
         public static Vector2 FromDirection(float degrees)
@@ -23,7 +23,7 @@ public static class Vectors
 
     extension(Quaternion q)
     {
-        /// <summary>The turn about z in degrees, from 0 to 360.</summary>
+        /// <summary>The rotation about the z axis in degrees, from 0 to 360.</summary>
         public float AngleZ
         {
             get
@@ -36,7 +36,7 @@ public static class Vectors
         public static Quaternion FromAngleZ(float degrees) =>
             Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));
 
-        /// <summary>Turns about z, then x, then y; in degrees.</summary>
+        /// <summary>Rotates about z, then x, then y. The angles are in degrees.</summary>
         public static Quaternion FromEuler(Vector3 degrees)
         {
             var radians = Vector3.DegreesToRadians(degrees);

@@ -3,15 +3,15 @@ using System.Net;
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Requests to await on the main thread. Null means that no whole answer came: no connection, a broken one, or the time ran out.
-/// Who wants to know why passes a callback, which gets the failure. A cancelled request ends as a cancelled task.
+/// Sends requests that the main thread can await. The result is null if no complete answer came, because of the connection or a time-out.
+/// The callback "failed" then gets the reason. A cancelled request ends as a cancelled task.
 /// </summary>
 public static class Http
 {
     static readonly HttpRequestOptionsKey<bool> Streamed = new(nameof(Streamed));
     static readonly HttpRequestOptionsKey<bool> Unfollowed = new(nameof(Unfollowed));
 
-    /// <summary>Every request passes here, on the main thread. A test puts its faults in front of the handler that it finds.</summary>
+    /// <summary>All requests go through this handler, on the main thread. Tests put another one before it to make requests fail.</summary>
     public static HttpMessageHandler Handler { get; set; } = new Network();
 
     public static Task<HttpResponse?> Send(
@@ -20,8 +20,8 @@ public static class Http
             new HttpResponse(response, await response.Content.ReadAsByteArrayAsync(token)));
 
     /// <summary>
-    /// Writes the body of a successful answer to the file, which appears whole or not at all. Progress tells the bytes so far and, if
-    /// known, of how many. The time-out counts from the last progress.
+    /// Writes the body of a successful answer to a file, which appears only when it is complete. Progress gets the number of bytes so far
+    /// and, if known, the total. The time-out starts again with each progress.
     /// </summary>
     public static Task<HttpResponse?> Download(
         string url, string path, Action<long, long?>? progress = null, CancellationToken cancellation = default, float timeOut = 30,
@@ -134,7 +134,7 @@ public static class Http
         }
     }
 
-    /// <summary>A proxy named in the environment would get the requests for the local server too, and could never reach it.</summary>
+    /// <summary>Uses no proxy for requests to this machine, because a proxy couldn't reach the built-in server.</summary>
     sealed class DirectToThisMachine(IWebProxy system) : IWebProxy
     {
         public ICredentials? Credentials

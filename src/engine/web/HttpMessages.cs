@@ -10,14 +10,14 @@ public sealed class HttpRequest(string url)
     public Dictionary<string, string> Headers { get; } = [];
     public byte[]? Body { get; init; }
 
-    /// <summary>The body, where there are any.</summary>
+    /// <summary>The fields of a form. If there are any, they are sent as the body.</summary>
     public List<KeyValuePair<string, string>> Form { get; } = [];
     public bool NoCache { get; init; }
 
-    /// <summary>Without it, a redirect is itself the answer.</summary>
+    /// <summary>If false, a redirect is returned as the answer.</summary>
     public bool FollowsRedirects { get; init; } = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The time-out in seconds.</summary>
     public float TimeOut { get; init; } = 20;
 
     internal HttpRequestMessage ToMessage()
@@ -57,7 +57,7 @@ public sealed class HttpResponse
     public bool IsSuccess => Status is >= 200 and < 300 or 304;
     public long? ContentLength => long.TryParse(Header("Content-Length"), CultureInfo.InvariantCulture, out var length) ? length : null;
 
-    /// <summary>The server's clock in UTC, where it gave exactly one readable date.</summary>
+    /// <summary>The server's time in UTC; null if the answer doesn't have exactly one readable date.</summary>
     public DateTime? Date =>
         Headers("Date") is [var one] && DateTimeOffset.TryParse(one, CultureInfo.InvariantCulture, out var at) ? at.UtcDateTime : null;
 

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Serialization;
 
 namespace Gemtide.Engine;
 
-/// <summary>Records to and from JSON by member name: the exact name first, then any case.</summary>
+/// <summary>Reads and writes records as JSON. A key's member is found by its exact name, or else without regard to case.</summary>
 public static class Json
 {
     static readonly ReflectedContracts Contracts = new();
@@ -19,12 +19,12 @@ public static class Json
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
         DateParseHandling = DateParseHandling.None,
         DateTimeZoneHandling = DateTimeZoneHandling.Utc,
-        // A null counts as a missing key, and what a record shares with others is never filled in place.
+        // A null is treated like a missing key. Lists and records are replaced, not filled, because other records may share them.
         NullValueHandling = NullValueHandling.Ignore,
         ObjectCreationHandling = ObjectCreationHandling.Replace,
     };
 
-    /// <summary>Throws where the text is cut or holds something else.</summary>
+    /// <summary>Throws if the text is incomplete or contains something else.</summary>
     public static T Read<T>(string text)
     {
         using var reader = new JsonTextReader(new StringReader(text));
@@ -38,7 +38,7 @@ public static class Json
         return text.ToString();
     }
 
-    /// <summary>By default every member gets compiled code of its own, which costs more than all its uses in a session.</summary>
+    /// <summary>Uses reflection. By default, code would be compiled for every member, which takes more time than it saves.</summary>
     sealed class ReflectedContracts : DefaultContractResolver
     {
         protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);

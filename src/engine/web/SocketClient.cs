@@ -4,7 +4,7 @@ using SocketIOClient.Common;
 
 namespace Gemtide.Engine;
 
-/// <summary>A Socket.IO connection that comes back by itself until it is closed. Everything it tells arrives on the main thread.</summary>
+/// <summary>A Socket.IO connection that is restored automatically until it is closed. Listeners are called on the main thread.</summary>
 public sealed class SocketClient(string host)
 {
     const double FirstPause = 500;
@@ -15,11 +15,11 @@ public sealed class SocketClient(string host)
     SocketIO? _connection;
     Task _sending = Task.CompletedTask;
 
-    /// <summary>Raised for the first connection and for each that replaces it.</summary>
+    /// <summary>Raised for the first connection and for each one that replaces it.</summary>
     public event Action? Connected;
     public event Action? Disconnected;
 
-    /// <summary>Raised on the socket's thread with an event's name, once that is on its way to the main thread.</summary>
+    /// <summary>Raised on the socket's thread with an event's name, after the event has been queued for the main thread.</summary>
     public static event Action<string>? Received;
 
     public bool IsOpen => _connection is not null;
@@ -39,7 +39,7 @@ public sealed class SocketClient(string host)
         (_wanted, _connection) = (null, null);
     }
 
-    /// <summary>Events leave in the order given. Without a connection, or on one that is just breaking, they are lost.</summary>
+    /// <summary>Sends events in the order of the calls. Without a connection, or while it is breaking, they are lost.</summary>
     public void Emit(string eventName, string json)
     {
         if (_connection is not { } connection)
@@ -54,13 +54,13 @@ public sealed class SocketClient(string host)
             }
             catch (Exception failure)
             {
-                // The connection has just broken. It comes back by itself, and the game then speaks up anew.
+                // The connection has just broken. It is restored automatically, and the game then introduces itself to the server again.
                 Log.Info($"The socket event {eventName} was not sent: {failure.Message}");
             }
         }));
     }
 
-    // The library's own reconnection gives up after some tries, and never follows a close by the server.
+    // Restores the connection itself. The library gives up after some tries, and does nothing if the server closes the connection.
     async Task StayConnected(CancellationToken wanted)
     {
         for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))

@@ -1,18 +1,18 @@
 namespace Gemtide.Engine;
 
-/// <summary>While it is active, the particles of a system fly to it on a curve, one after another, and end there.</summary>
+/// <summary>While active, pulls the particles of a system to its object one after another. Each vanishes when it arrives.</summary>
 public sealed class ParticleMagnet : Component
 {
-    /// <summary>If left out, the first system on or below the parent.</summary>
+    /// <summary>The system whose particles are pulled. If left out, it is the first system on or below the parent object.</summary>
     public Particles? Particles { get; set; }
 
-    /// <summary>One particle's flight.</summary>
+    /// <summary>How long one particle flies.</summary>
     public float Seconds { get; set; } = 0.5f;
 
-    /// <summary>Seconds between the first and the last to leave.</summary>
+    /// <summary>The time in seconds between the start of the first particle and that of the last.</summary>
     public float Spread { get; set; } = 0.25f;
 
-    /// <summary>How far the way bends sideways, as a share of its length.</summary>
+    /// <summary>How far the flight bends sideways, as a share of its length.</summary>
     public float Bend { get; set; } = 0.15f;
 
     public Signal Arrived { get; } = new();

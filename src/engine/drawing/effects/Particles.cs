@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Throws sprites. Lengths count the object's own units: world units on the board, reference pixels under a canvas.
-/// A pair of numbers is a range to draw from.
+/// Throws particles: small sprites that fly and vanish. Lengths are in the object's own units, which are world units on the board and
+/// reference pixels in a canvas. Most Vector2 properties are a range, from which each particle gets a random value.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -15,7 +15,7 @@ public sealed class Particles : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Shown in turn, in place of the one sprite.</summary>
+    /// <summary>Pictures that each particle shows in turn, instead of Sprite.</summary>
     public Sprite[] Frames { get; set; } = [];
 
     public float FrameRate { get; set; } = 12;
@@ -23,51 +23,51 @@ public sealed class Particles : Renderer
     public bool Emitting { get; set; } = true;
     public bool Loop { get; set; }
 
-    /// <summary>How long <see cref="Rate"/> goes on, and the length of one loop.</summary>
+    /// <summary>How many seconds <see cref="Rate"/> goes on. This is also the length of one loop.</summary>
     public float Duration { get; set; }
 
     /// <summary>Particles a second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>Particles in the one burst.</summary>
+    /// <summary>How many particles appear at once at the beginning.</summary>
     public int Count { get; set; }
 
-    /// <summary>Seconds from playing to the burst and the first of the stream.</summary>
+    /// <summary>The seconds from Play to the first particles.</summary>
     public float Delay { get; set; }
 
-    /// <summary>Particles stay where they were born when the object moves on.</summary>
+    /// <summary>Whether particles stay where they are when the object moves, instead of moving with it.</summary>
     public bool WorldSpace { get; set; }
 
     public Vector2 Lifetime { get; set; } = new(1);
     public Vector2 Speed { get; set; }
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The direction in which particles fly, in degrees.</summary>
     public Vector2 Direction { get; set; } = new(0, 360);
 
-    /// <summary>How far from the middle a particle is born, in its direction.</summary>
+    /// <summary>How far from the middle a particle begins, in the direction in which it flies.</summary>
     public Vector2 Radius { get; set; }
 
-    /// <summary>Width and height of an area in which they are born.</summary>
+    /// <summary>The width and height of the area in which particles begin.</summary>
     public Vector2 Box { get; set; }
 
-    /// <summary>The sprite's height.</summary>
+    /// <summary>The height of a particle's sprite.</summary>
     public Vector2 Size { get; set; } = new(0.2f);
 
     public Vector2 Angle { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast particles turn, in degrees a second.</summary>
     public Vector2 Spin { get; set; }
 
-    /// <summary>The sprite's right side points where it flies.</summary>
+    /// <summary>Turns each particle, so that its right side points in the direction in which it flies.</summary>
     public bool FaceMotion { get; set; }
 
-    /// <summary>Pulls downwards.</summary>
+    /// <summary>How fast particles accelerate downwards.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>The rate at which speed dies away, per second.</summary>
+    /// <summary>How quickly particles slow down. At 1, they keep about a third of their speed after a second.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Each particle draws its colour from here; it multiplies with <see cref="Renderer.Color"/>.</summary>
+    /// <summary>Each particle gets a random colour from this gradient, which is multiplied with <see cref="Renderer.Color"/>.</summary>
     public Gradient? StartColors { get; set; }
 
     public Gradient? ColorOverLife { get; set; }
@@ -76,19 +76,19 @@ public sealed class Particles : Renderer
     public bool IsPlaying { get; private set; }
     public ReadOnlySpan<Particle> Live => CollectionsMarshal.AsSpan(_live);
 
-    /// <summary>Still emitting or showing particles, here or anywhere below.</summary>
+    /// <summary>Whether this system, or one below it in the tree, still throws or shows particles.</summary>
     public bool IsAlive => IsAliveBelow(Transform);
 
     internal ParticleMagnet? Magnet { get; set; }
 
-    /// <summary>Plays the systems below it, too. One that is playing goes on.</summary>
+    /// <summary>Starts this system and all below it in the tree. A system that is already playing goes on.</summary>
     public void Play()
     {
         foreach (var system in this.GetAllInChildren<Particles>())
             system.Begin();
     }
 
-    /// <summary>Ends the emission; what flies, flies on.</summary>
+    /// <summary>Stops throwing new particles. Those that are already flying go on.</summary>
     public void Stop()
     {
         foreach (var system in this.GetAllInChildren<Particles>())
@@ -187,7 +187,7 @@ public sealed class Particles : Renderer
         if (before <= 0 && Emitting)
             Emit(Count);
 
-        // Spread along the way, so that a fast emitter leaves a line and not clumps.
+        // New particles begin anywhere on the object's way since the last frame, so that a fast object leaves a line and not clumps.
         for (_owed += Emitting ? Rate * delta : 0; _owed >= 1; _owed--)
             Bear(Vector2.Lerp(from, origin, Random.Shared.NextSingle()));
 
@@ -249,7 +249,9 @@ public struct Particle
     public float Spin;
     public Color Color;
 
-    /// <summary>How far a magnet has brought it, 0 to 1; below 0 while it waits for its turn.</summary>
+    /// <summary>
+    /// How much of its way to a magnet the particle has flown, from 0 to 1. The value is negative while the particle waits for its turn.
+    /// </summary>
     internal float? Pulled;
 
     internal Vector2 PulledFrom;

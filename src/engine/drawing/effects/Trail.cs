@@ -1,26 +1,26 @@
 namespace Gemtide.Engine;
 
-/// <summary>A ribbon along the way that its object has just come.</summary>
+/// <summary>Draws a ribbon along the way that its object has just moved.</summary>
 public sealed class Trail : Renderer
 {
     readonly List<(Vector2 Point, double At)> _way = [];
 
     public float Seconds { get; set; } = 0.2f;
 
-    /// <summary>At the head, in the object's own units; it tapers to nothing.</summary>
+    /// <summary>The width at the object, in the object's own units. The ribbon gets narrower towards its end.</summary>
     public float Width { get; set; } = 0.2f;
 
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White.WithAlpha(0);
 
-    /// <summary>Stretched along the ribbon, its right side at the head.</summary>
+    /// <summary>The picture on the ribbon, stretched along its whole length. Its right side is at the object.</summary>
     public Sprite? Sprite { get; set; }
 
     public void Clear() => _way.Clear();
 
     protected override void OnDisabled() => Clear();
 
-    /// <summary>The way is noted here, when everything that moves the object in a frame has run.</summary>
+    /// <summary>Also stores the object's position: by now, everything that moves the object in this frame has run.</summary>
     internal override void Draw(Painter painter)
     {
         var head = Transform.Position.XY;

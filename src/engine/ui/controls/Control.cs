@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum ControlState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 }
 
-/// <summary>Something to press: it sinks under the finger, and dims while it isn't interactable.</summary>
+/// <summary>Something that can be pressed. It shrinks a little under the finger, and is dimmed while it isn't interactable.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
     Tween? _press;
@@ -20,17 +20,17 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         }
     } = true;
 
-    /// <summary>The picture that is tinted; none if left out.</summary>
+    /// <summary>The picture that is dimmed. If left out, nothing is dimmed.</summary>
     public Graphic? Target { get; set; }
 
     public Color DisabledTint { get; set; } = new(0.72f, 0.7f, 0.82f);
 
-    /// <summary>1 for a control that must not move, such as the dim behind a popup.</summary>
+    /// <summary>The control's scale while pressed. 1 is for controls that must not move, such as the dark area behind a popup.</summary>
     public float PressScale { get; set; } = 0.94f;
 
     public ControlState State { get; private set; }
 
-    /// <summary>Interactable itself and by all groups above it.</summary>
+    /// <summary>Whether the control itself and all groups above it are interactable.</summary>
     public bool IsInteractable
     {
         get

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Has a key click its object as the mouse would, unless something covers it or a text field has the keyboard.</summary>
+/// <summary>Lets a key click the object, unless something covers it or the player is typing into a text field.</summary>
 public sealed class Hotkey : Component
 {
     public Key Key { get; set; }

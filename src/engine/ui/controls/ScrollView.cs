@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A window on larger content, dragged with a little momentum. Content that code has placed is left where it is.</summary>
+/// <summary>Shows a part of larger content, which the player scrolls by dragging or with the wheel.</summary>
 public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 {
     const float Friction = 4;
@@ -13,7 +13,7 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
     float _height;
     bool _dragging;
 
-    /// <summary>The first child if left out.</summary>
+    /// <summary>The content that is scrolled. If left out, it is the first child.</summary>
     public UiRect? Content { get; set; }
 
     public bool Horizontal { get; set; }
@@ -33,15 +33,15 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 
     public void OnWheel(float notches)
     {
-        // A turn the other way answers at once, instead of first using up what is left.
+        // If the wheel is turned the other way, the rest of the old movement is dropped, so that the content reacts immediately.
         var rest = _wheelWay * notches > 0 ? _wheelWay : 0;
         (_velocity, _wheelWay) = (default, rest + notches * Notch);
     }
 
-    /// <summary>Brings a part of the content to the top, as far as the content allows.</summary>
+    /// <summary>Scrolls until this part of the content is at the top, or the content ends.</summary>
     public void ScrollTo(UiRect part) => ScrollBy(new Vector2(0, Rect.Area.YMax - Transform.ToLocal(part.WorldArea.Max.XYZ).Y));
 
-    /// <summary>Closes the gap that content leaves at the bottom when it has become shorter.</summary>
+    /// <summary>Closes the gap at the bottom after the content has become shorter.</summary>
     public void KeepInside()
     {
         if (Content)
@@ -54,7 +54,7 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 
     protected override void OnUpdate()
     {
-        // A window that has grown would show nothing below the content's end.
+        // If the view has grown, there may be a gap below the content.
         if (_height != Rect.Size.Y)
             KeepInside();
         _height = Rect.Size.Y;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A value along its rectangle, from left to right.</summary>
+/// <summary>Lets the player choose a value by dragging. The smallest value is on the left.</summary>
 public class Slider : Control, IDrag
 {
     float _value;

@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum InputKind { Standard, Integer, Decimal }
 
-/// <summary>One line of typed text. A tap gives it the keyboard; return, escape or a tap elsewhere takes it away.</summary>
+/// <summary>A field for one line of text. A tap on it starts typing; Return, Escape or a tap elsewhere ends it.</summary>
 public class TextField : Control
 {
     static TextField? _focused;
@@ -14,7 +14,7 @@ public class TextField : Control
     public Signal<string> Changed { get; } = new();
     public Signal<string> EditEnded { get; } = new();
 
-    /// <summary>Return was pressed; the edit has ended by then.</summary>
+    /// <summary>Raised after EditEnded, if the player has pressed Return.</summary>
     public Signal<string> Submitted { get; } = new();
 
     public Label? Label { get; set; }

@@ -6,7 +6,7 @@ public class Toggle : Control, IPointerClick
 
     public Signal<bool> Changed { get; } = new();
 
-    /// <summary>Shown while it is on.</summary>
+    /// <summary>The object that is shown while the toggle is on.</summary>
     public SceneObject? OnMark { get; set; }
 
     public SceneObject? OffMark { get; set; }

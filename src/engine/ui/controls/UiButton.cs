@@ -4,7 +4,7 @@ public class UiButton : Control, IPointerClick
 {
     public Signal Clicked { get; } = new();
 
-    /// <summary>Counts when the finger comes down, not when it lifts: where the player has to hit a moment.</summary>
+    /// <summary>Clicks when the finger comes down, not when it lifts. For games in which the player has to hit the right moment.</summary>
     public bool ClicksAtPress { get; set; }
 
     public override void OnPointerDown(PointerEvent pointer)

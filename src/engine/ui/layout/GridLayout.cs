@@ -1,12 +1,12 @@
 namespace Gemtide.Engine;
 
-/// <summary>Equal cells, row by row; a last row that isn't full is aligned by itself.</summary>
+/// <summary>Places its children in equal cells, row by row. If the last row isn't full, it is aligned by itself.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     public Vector2 CellSize { get; set => Set(ref field, value); } = new(100);
     public Vector2 Spacing { get; set => Set(ref field, value); }
 
-    /// <summary>0 for as many as fit.</summary>
+    /// <summary>The number of columns; 0 for as many as fit.</summary>
     public int Columns { get; set => Set(ref field, value); }
 
     int PerRow => Columns > 0 ? Columns : Math.Max((int)((Room(0) + Spacing.X + 0.01f) / (CellSize.X + Spacing.X)), 1);

@@ -1,12 +1,12 @@
 namespace Gemtide.Engine;
 
-/// <summary>Runs groups and fitters once a frame, where something has changed: all widths first, since heights depend on them.</summary>
+/// <summary>Arranges layout groups once a frame, if something has changed. Widths come before heights, which depend on them.</summary>
 public static class Layout
 {
     static readonly List<UiRect> Dirty = [];
     static bool _running;
 
-    /// <summary>All positions below the rectangle are final when this returns.</summary>
+    /// <summary>Arranges everything below the rectangle immediately. After this call, all positions are final.</summary>
     public static void Now(UiRect rect)
     {
         var nested = _running;
@@ -22,7 +22,7 @@ public static class Layout
         }
     }
 
-    /// <summary>The size, content or children of this object have changed.</summary>
+    /// <summary>Call this when the size, the content or the children of an object have changed.</summary>
     internal static void Changed(Transform? target)
     {
         if (_running || target is not UiRect { Object.ActiveInHierarchy: true } root)

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>What an object asks of the group above it; -1 leaves a size to the object.</summary>
+/// <summary>The sizes that an object asks of its layout group. -1 asks for nothing.</summary>
 public sealed class LayoutElement : LayoutComponent
 {
     public float MinWidth { get; set => Set(ref field, value); } = -1;
@@ -8,12 +8,12 @@ public sealed class LayoutElement : LayoutComponent
     public float PreferredWidth { get; set => Set(ref field, value); } = -1;
     public float PreferredHeight { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>Its share of the space that is left over.</summary>
+    /// <summary>The object's share of the width that the group has left over.</summary>
     public float FlexibleWidth { get; set => Set(ref field, value); } = -1;
 
     public float FlexibleHeight { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>The group leaves this object where it is.</summary>
+    /// <summary>If true, the group leaves this object where it is.</summary>
     public bool Ignored { get; set => Set(ref field, value); }
 
     internal float Min(int axis) => axis == 0 ? MinWidth : MinHeight;

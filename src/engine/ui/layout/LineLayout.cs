@@ -5,8 +5,8 @@ public sealed class RowLayout() : LineLayout(along: 0);
 public sealed class ColumnLayout() : LineLayout(along: 1);
 
 /// <summary>
-/// A child keeps the size that it was given. Where it has none (no rectangle, 0, or stretched), it is as long as
-/// its content along the line and fills the line across.
+/// Places its children in a row or a column. A child keeps its own size. If it has none (no rectangle, a size of 0, or stretched), it is as
+/// long as its content and as wide as the line.
 /// </summary>
 public abstract class LineLayout : LayoutGroup
 {
@@ -16,7 +16,7 @@ public abstract class LineLayout : LayoutGroup
 
     public float Spacing { get; set => Set(ref field, value); }
 
-    /// <summary>Every child fills the line across, whatever its own size.</summary>
+    /// <summary>Whether each child is as wide as a column, or as high as a row, whatever its own size.</summary>
     public bool Stretch { get; set => Set(ref field, value); }
 
     internal override float Measure(int axis)
