@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>An object that can be written in the kit's text format and read again. It needs a constructor without parameters.</summary>
+/// <summary>An object that can be written as text and read again. Its class needs a constructor without parameters.</summary>
 public interface ISerializable
 {
     void Serialize(Writer writer);
@@ -8,11 +8,11 @@ public interface ISerializable
     void Deserialize(Reader reader);
 }
 
-/// <summary>When a text is read, it may name the class without its namespace. The full name is still written.</summary>
+/// <summary>A text that is read may name the class without its namespace. Written texts always have the full name.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
 public class SerializeShort : Attribute;
 
-/// <summary>When a text is read, it may name the class by <c>key</c>. The full name is still written.</summary>
+/// <summary>A text that is read may name the class by <c>key</c>. Written texts always have the full name.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
 public sealed class SerializeAs(string key) : SerializeShort
 {

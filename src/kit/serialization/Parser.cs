@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Zentro;
 
 /// <summary>
-/// Parses a text in the kit's format. It never throws an exception: if the text ends too early, unfinished entries are left out. Open
-/// objects are kept in <see cref="open"/> and not on the thread's stack, which deep nesting could exhaust.
+/// Parses a text that <see cref="Writer"/> has written. It never throws an exception: if the text ends too early, unfinished entries are
+/// left out. Objects whose end hasn't been reached are kept in <see cref="open"/>, because recursion could exhaust the thread's stack.
 /// </summary>
 sealed partial class Parser(string text)
 {

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zentro;
 
 /// <summary>
-/// Reads the values of one object, by their keys, from a text in the kit's format. Errors are logged, not thrown. An empty value is read as
-/// the default of its type, so an empty string becomes null.
+/// Reads the values of one object, by their keys, from a text that <see cref="Writer"/> has written. Errors are logged, not thrown. An
+/// empty value is read as the default of its type, so an empty string becomes null.
 /// </summary>
 public sealed class Reader(Reader.Entry data)
 {
@@ -36,7 +36,8 @@ public sealed class Reader(Reader.Entry data)
     }
 
     /// <summary>
-    /// If the key is missing, <paramref name="value"/> isn't changed. If the entry is empty or can't be read, it is set to its default.
+    /// If the key is missing, <paramref name="value"/> isn't changed. If the entry is empty or can't be read, <paramref name="value"/>
+    /// becomes the default of its type.
     /// </summary>
     public bool Read<T>(string key, ref T value, Action<T>? setup = null) =>
         FindEntry(key) is { } entry && Serializator.GetPacker<T>() is { } packer && Unpack(entry, setup, packer, out value!);

@@ -4,7 +4,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Converts values to the kit's text format and back, and finds the packer for each type.</summary>
+/// <summary>Converts values to text and back. Also finds the packer for a type, which is the object that converts its values.</summary>
 public static class Serializator
 {
     static readonly IValuePacker[] packers = CreatePackers();

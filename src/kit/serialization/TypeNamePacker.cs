@@ -1,7 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Converts types to the names that the kit's text format has for them, and back: <c>N.Outer+Inner</c>, <c>N.Generic&lt;M.A,M.B&gt;</c>.
+/// Converts types to the names that they have in written texts, and back: <c>N.Outer+Inner</c>, <c>N.Generic&lt;M.A,M.B&gt;</c>.
 /// </summary>
 public static class TypeNamePacker
 {
@@ -34,7 +34,7 @@ public static class TypeNamePacker
     {
         if (Types.Named(typeName) is { } type && type.FullName == typeName)
             return type;
-        // If the name had other characters, the runtime might build types or load assemblies.
+        // Only plain names are looked up. With other characters in the name, the runtime might build types or load assemblies.
         var plain = typeName != "" && typeName.All(sign => char.IsAsciiLetterOrDigit(sign) || sign is '.' or '`');
         return plain ? typeof(object).Assembly.GetType(typeName) : null;
     }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Zentro;
 
 /// <summary>
-/// Writes the entries of one object in the kit's text format. A nested object has its own writer for the same buffer, which must be
-/// disposed before the outer writer.
+/// Writes the entries of one object as text, which <see cref="Reader"/> can read. A nested object has its own writer for the same buffer,
+/// which must be disposed before the outer writer.
 /// </summary>
 public sealed class Writer : IDisposable
 {

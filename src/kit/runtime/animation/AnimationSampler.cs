@@ -33,7 +33,7 @@ public sealed class AnimationSampler : BaseBehaviour
 
     public void Refresh()
     {
-        // Stays below the full length, where a repeating clip is back at its beginning.
+        // Stops just short of the clip's end, because a repeating clip usually ends in the pose with which it begins.
         if (clip)
             clip.Sample(Object, MathF.Min(time, 0.9999f) * Length);
     }

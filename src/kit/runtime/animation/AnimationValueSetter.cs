@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Zentro;
 
-/// <summary>Copies its own animated value to a member that clips can't animate, such as one inside a record.</summary>
+/// <summary>
+/// Copies a value, which a clip animates in this component, to a member that clips can't animate directly, such as one inside a struct.
+/// </summary>
 public sealed class AnimationValueSetter : Component
 {
     public readonly Signal onSetValue = new();
@@ -42,7 +44,8 @@ public sealed class AnimationValueSetter : Component
         if (names.Length == 1 ? (value = ValueLike(value)) is null : !TryWrite(value, names[1..]))
             return false;
 
-        // A struct is read as a copy, so the changed copy is written back. The new value itself is written here too.
+        // Writes either the new value itself or a struct that contains it. A struct is read as a copy, so the changed copy must be written
+        // back.
         if (value is ValueType)
         {
             (member as FieldInfo)?.SetValue(owner, value);

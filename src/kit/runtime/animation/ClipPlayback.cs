@@ -10,7 +10,9 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
     readonly Clip clip = named.clip!;
     readonly float length = named.clip!.Length;
 
-    /// <summary>Seconds since the current round began. A round of a ping-pong clip plays it forward and back.</summary>
+    /// <summary>
+    /// How many seconds of the current round have been played. One round of a ping-pong clip plays the clip forward and back.
+    /// </summary>
     float _played = startShare * named.clip!.Length;
 
     bool reverse = named.reverse;
@@ -21,7 +23,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
 
     float ClipTime => ClipTimeAt(_played);
 
-    /// <summary>Starts this run over at normal speed. Returns false if it is a run of another clip.</summary>
+    /// <summary>Starts this run over at normal speed. Returns false and changes nothing if this is a run of another clip.</summary>
     public bool Restart(ContentAnimator.NamedClip wanted, WrapMode wrap)
     {
         if (named != wanted)
@@ -48,7 +50,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
         clip.Sample(target, ClipTime);
     }
 
-    /// <summary>Advances by <paramref name="step"/> seconds. Returns false when the clip has ended.</summary>
+    /// <summary>Advances by <paramref name="step"/> seconds. Returns false if the clip has ended or its time scale is 0.</summary>
     public bool Next(SceneObject target, float step)
     {
         var (from, to) = (_played, _played + step * timeScale);

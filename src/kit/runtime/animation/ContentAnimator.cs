@@ -64,7 +64,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public bool HasClip(string name) => GetClip(name, out _);
 
-    /// <summary>If the name is unknown, the current clip goes on.</summary>
+    /// <summary>Starts the clip with this name. If there is none, the current clip goes on.</summary>
     public virtual void Play(string name)
     {
         if (GetClip(name, out var clip))
@@ -149,7 +149,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
             return;
 
         var step = time?.Delta ?? (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
-        // Next raises the clip's events, and one of them may have started another clip, which must go on.
+        // Next has raised the clip's events. If an event has started another clip, that clip must go on.
         if (!playing.Next(Object, step * MathF.Max(TimeScale, 0)) && state == playing)
             (state, _ended) = (null, playing);
         SendOnAnimate();

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Plays sounds by name. Each view has its own list of names and of the sounds that they stand for.</summary>
+/// <summary>Plays sounds by name. The list <c>clips</c> gives the ID of the sound for each name.</summary>
 public class ContentSound : BaseBehaviour, IClipComponent
 {
     public sealed class Sound
@@ -16,7 +16,7 @@ public class ContentSound : BaseBehaviour, IClipComponent
     public List<Sound> clips = [];
 
     /// <summary>
-    /// Returns false for a sound that has only just started, so that twenty chips that burst together aren't twenty times as loud.
+    /// Returns false for a sound that has only just started, so that twenty gems that burst together aren't twenty times as loud.
     /// </summary>
     public static bool GetAccessFor(string soundID)
     {

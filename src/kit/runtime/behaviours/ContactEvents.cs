@@ -2,7 +2,9 @@ namespace Zentro;
 
 public enum PhysicCollisionPhase { Enter, Stay, Exit }
 
-/// <summary>Calls its handlers for one kind of contact that its object's body has.</summary>
+/// <summary>
+/// Calls its handlers when its object's body touches another body. Each subclass handles one kind of contact, such as 2D collisions.
+/// </summary>
 public abstract class ContactEvent<T> : BaseBehaviour
 {
     public Action<T>? onEnter;

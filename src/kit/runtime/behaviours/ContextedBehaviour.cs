@@ -9,7 +9,7 @@ public class ContextedBehaviour : BaseBehaviour, ILiveContexted
 
     internal bool isParked { get; set; }
 
-    /// <summary>Is called each time the copy is handed out, even when it was used before and comes from the pool.</summary>
+    /// <summary>Called for a new copy, and again when a killed copy is reused.</summary>
     public virtual void Initialize()
     {
         isInitialized = true;

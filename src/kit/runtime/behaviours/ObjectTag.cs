@@ -12,7 +12,7 @@ public sealed class ObjectTag : BaseBehaviour
 
     public static SceneObject? Get(string tag) => GetAll(tag).FirstOrDefault();
 
-    // Leaves out destroyed objects. One that was never active gets no OnDestroyed call, so it stays in the dictionary.
+    // Leaves out destroyed objects. They can still be in the dictionary, because an object that was never active gets no OnDestroyed call.
     public static List<SceneObject> GetAll(string tag) => objects.GetValueOrDefault(tag)?.FindAll(filed => filed) ?? [];
 
     public static SceneObject? GetRandom(string tag) =>

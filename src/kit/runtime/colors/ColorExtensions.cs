@@ -34,7 +34,7 @@ public static class ColorExtensions
 
     public static Color Overlay(this Color a, Color b) => new(Overlay(a.R, b.R), Overlay(a.G, b.G), Overlay(a.B, b.B), Overlay(a.A, b.A));
 
-    /// <summary>Like <c>Overlay</c>, but the result is greyer the lighter or darker the second colour is.</summary>
+    /// <summary>Like <c>Overlay</c>, but the further the second colour's brightness is from one half, the greyer is the result.</summary>
     public static Color OverlayNatural(this Color a, Color b) =>
         a.Overlay(b).MultiplySaturation(1 - 2 * MathF.Abs(b.GetBrightness() - 0.5f));
 

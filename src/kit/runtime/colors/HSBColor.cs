@@ -26,7 +26,8 @@ public struct HSBColor(float h, float s, float b, float a = 1)
     public static Color ToColor(HSBColor hsb, bool smooth = false) => hsb.ToColor(smooth);
 
     /// <summary>
-    /// Blends two colours. Black has no hue or saturation of its own, and grey no hue, so they are taken from the other colour.
+    /// Blends two colours. Black has no hue or saturation, and grey has no hue, so the result takes the missing values from the other
+    /// colour.
     /// </summary>
     public static HSBColor Lerp(HSBColor from, HSBColor to, float t)
     {

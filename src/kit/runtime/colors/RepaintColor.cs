@@ -1,7 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Mixes a given colour into its object's colour. The type chooses which parts of the colour are replaced, or a kind of overlay.
+/// Mixes a given colour into its object's colour. The field <c>type</c> chooses either the channels that are replaced or a kind of overlay.
 /// </summary>
 public abstract class RepaintColor : Repaint, IRepaintSetColor
 {
@@ -31,7 +31,7 @@ public abstract class RepaintColor : Repaint, IRepaintSetColor
     Color? rememberedColor;
 
     /// <summary>
-    /// True for overlays. They are always blended with the original colour. If they were blended with the last result, they would add up.
+    /// True for overlays. Each new colour is blended with the object's original colour, because blending with the last result would add up.
     /// </summary>
     public bool rememberOriginalColor => Any(Blending);
 

@@ -39,7 +39,10 @@ public sealed class UIColorScheme : ISerializable, ISerializableID
     }
 }
 
-/// <summary>Paints its object in a colour of the current scheme if it is global, and otherwise in a colour of its page's scheme.</summary>
+/// <summary>
+/// Paints its object in the colour that a scheme has for <c>colorTag</c>: the current scheme if <c>global</c> is true, otherwise the scheme
+/// of the object's page.
+/// </summary>
 public class ColorSchemeRepaintTag : Behaviour
 {
     public string colorTag = "";

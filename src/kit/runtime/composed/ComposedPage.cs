@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zentro.ComposedPages;
 
-/// <summary>
-/// Shows pages as popups. A page that is shown over another one becomes its sub-page, and closing it shows the other one again.
-/// </summary>
+/// <summary>Shows pages as popups. A page can be shown over another one, which comes back when the upper page is closed.</summary>
 public class ComposedPage : Behaviour, IPageContainer
 {
     static readonly Dictionary<string, ComposedPage> all = [];
@@ -56,7 +54,7 @@ public class ComposedPage : Behaviour, IPageContainer
     [OnLaunch(100)]
     static void PrepareElements() => Preparing().Run();
 
-    // Fills the pools a few seconds after the launch, so that the launch isn't slowed down. No dialog opens before that.
+    // Fills the pools of page elements a few seconds after the launch, so that the launch isn't slowed down.
     static IEnumerator Preparing()
     {
         yield return new Wait(3);

@@ -32,7 +32,9 @@ public abstract class Page
     public bool visible { get; internal set; }
     public bool IsBuilt { get; private set; }
 
-    /// <summary>True if the page was closed before its container could show it.</summary>
+    /// <summary>
+    /// True if the page was closed while its container didn't show it, for example because another page was still closing.
+    /// </summary>
     internal bool IsWithdrawn { get; set; }
 
     public abstract void Building();
@@ -90,7 +92,7 @@ public abstract class Page
         LeaveRefresh();
     }
 
-    /// <summary>Waits until the page has been shown and then closed or covered by another one.</summary>
+    /// <summary>Waits until the page is closed or covered by another page. Goes on waiting while the page hasn't been built yet.</summary>
     public IEnumerator Wait() => new WaitWhile(() => !IsWithdrawn && (!IsBuilt || visible));
 
     public void ShowSubPage(Page page)
@@ -100,7 +102,7 @@ public abstract class Page
         pageManager?.Show(page);
     }
 
-    /// <summary>Returns null and logs an error if the page isn't being built or the element has no template.</summary>
+    /// <summary>Returns null and logs an error if the page has no container yet or the element has no template.</summary>
     public T AddElement<T>(string? name = null) where T : ComposedElement
     {
         if (pageManager is null)

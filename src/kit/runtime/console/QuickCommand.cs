@@ -6,8 +6,8 @@ using System.Text.RegularExpressions;
 namespace Zentro.Terminal;
 
 /// <summary>
-/// Makes a static method a console command. It is typed as <c>commandBody</c> and then one word for each parameter of the method. If the
-/// method returns a text, it is printed.
+/// Makes a static method a console command. The command is typed as <c>commandBody</c>, followed by one word for each parameter of the
+/// method. If the method returns a text, the console prints the text.
 /// </summary>
 public sealed class QuickCommand(string commandBody, string parametersExample = "", string description = "") : StaticMethodAttribute
 {

@@ -69,7 +69,7 @@ public sealed class SceneResearch : InstantCommand
         return string.Join('\n', lines);
     }
 
-    // Lists only properties that can be set, because reading others may create something.
+    // Leaves out properties that can't be set, because reading one of them may create something.
     static IEnumerable<string> ValuesOf(Component component)
     {
         const BindingFlags open = BindingFlags.Public | BindingFlags.Instance;

@@ -14,7 +14,9 @@ public static class DebugPanel
 
         public IMessage? message { get; internal set; }
 
-        /// <summary>Where in the source a line of the log was written; null if the line had no stack trace.</summary>
+        /// <summary>
+        /// The line of source code that wrote this entry to the log. Null for other entries, and if the log has no stack trace.
+        /// </summary>
         public LogPoint? logPoint { get; internal set; }
 
         internal MessageUIBuilder? Builder => message is null ? null : MessageUIBuilder.Get(message.GetType());

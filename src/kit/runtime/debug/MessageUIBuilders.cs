@@ -27,7 +27,9 @@ public abstract class MessageUIBuilder
 
     public abstract bool IsSuitableFor(Type messageType);
 
-    /// <summary>Is called again whenever anything is logged.</summary>
+    /// <summary>
+    /// Called when the entry is shown and at each refresh of the panel, so it should reuse the controls that the row already has.
+    /// </summary>
     public abstract MessageUI? EmitMessageUI(DebugPanelEntryUI row, DebugPanel.Entry entry);
 }
 

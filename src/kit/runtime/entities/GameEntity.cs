@@ -115,7 +115,7 @@ public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraDat
 
     public virtual void Kill()
     {
-        // The entity isn't marked as killed until its listeners have run, so a listener may call Kill again.
+        // A listener that is called below may call Kill again, while isKilled is still false.
         if (beingKilled)
             return;
         beingKilled = true;

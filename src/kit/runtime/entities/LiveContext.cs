@@ -11,7 +11,7 @@ public interface ILiveContexted
 
     void Kill();
 
-    /// <summary>Whether both come from the same prototype.</summary>
+    /// <summary>Whether this object and the other one come from the same prototype.</summary>
     bool EqualContent(ILiveContexted? other);
 }
 
@@ -21,8 +21,8 @@ public interface ILiveContextHolder
 }
 
 /// <summary>
-/// A registry of live objects, in the order in which they were added. It also holds other objects that they need, one of each type: the
-/// arguments.
+/// A registry of live objects, in the order in which they were added. It also has arguments: other objects that the live ones need, one of
+/// each type.
 /// </summary>
 public sealed class LiveContext
 {
@@ -162,8 +162,8 @@ public sealed class LiveContext
     public IEnumerable<object> GetAllArguments() => arguments.Values;
 
     /// <summary>
-    /// Calls the catcher with the first <typeparamref name="I"/>, as soon as there is one. Returns a routine that waits for it, or null if
-    /// it was there already.
+    /// Calls the catcher once, with an <typeparamref name="I"/>. If there is none yet, the catcher is called when one is added, and the
+    /// returned routine waits for that. Otherwise returns null.
     /// </summary>
     public IEnumerator? Catch<I>(Action<I>? catcher) where I : class => Catch<I>(item =>
     {
@@ -171,7 +171,10 @@ public sealed class LiveContext
         return true;
     });
 
-    /// <summary>Calls the catcher with each <typeparamref name="I"/>, present or added later, until the catcher returns true.</summary>
+    /// <summary>
+    /// Calls the catcher with each <typeparamref name="I"/>, present or added later, until the catcher returns true. Returns a routine that
+    /// waits for that, or null if it has happened already.
+    /// </summary>
     public IEnumerator? Catch<I>(Func<I, bool> catcher) where I : class
     {
         if (Get(catcher) is not null)

@@ -14,7 +14,8 @@ public static partial class EngineUtils
     static readonly DelayedAccess frameAccess = new(1f / 30);
 
     /// <summary>
-    /// Returns true at most thirty times a second. A long routine should yield when it does, so that a frame can be drawn.
+    /// Returns true at most thirty times a second. A long routine should call this in its loop and yield on true, so that a frame can be
+    /// drawn.
     /// </summary>
     public static bool GetFrameAccess() => frameAccess.GetAccess();
 

@@ -39,7 +39,9 @@ public static partial class ExtensionsEngineEngine
         transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Places the transform within its parent, where (0, 0) is the lower left corner and (1, 1) the upper right one.</summary>
+    /// <summary>
+    /// Places the transform within its parent's rectangle, where (0, 0) is the lower left corner and (1, 1) the upper right one.
+    /// </summary>
     public static void SetRelPosition(this Transform transform, Vector2 relPosition)
     {
         if (transform.Parent is UiRect parent)

@@ -35,8 +35,8 @@ public sealed record CryptKey(byte[] key, byte[] iv)
 /// <summary>Encrypts and decrypts text with AES-256 in CBC mode. The encrypted text is in Base64.</summary>
 public static class CryptUtils
 {
-    // If a file is damaged in the middle, it can still be decrypted, but the result isn't valid text. This encoding throws an exception
-    // then.
+    // A file that is damaged in the middle can still be decrypted, but usually isn't valid UTF-8 any more. This encoding then throws an
+    // exception.
     static readonly UTF8Encoding strictUtf8 = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
     public static string Encrypt(this string plainText, CryptKey cryptKey)

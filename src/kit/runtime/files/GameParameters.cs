@@ -1,7 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// The parameters that come with the game, in one module of each kind. A module that the file lacks has its default values.
+/// Parameters that come with the game, grouped into modules. A module that is missing from the file has its default values.
 /// </summary>
 public sealed class GameParameters : IPropertyStorage
 {

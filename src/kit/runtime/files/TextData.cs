@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>The folders that hold the kit's files. EditorDefaultResources and ProjectFolder exist only on a designer's machine.</summary>
+/// <summary>
+/// The folders in which text files are looked up. EditorDefaultResources and ProjectFolder exist only on a designer's machine.
+/// </summary>
 public enum TextCatalog
 {
     StreamingAssets,

@@ -47,7 +47,8 @@ public sealed class UIFocus : ShapeUIBehaviour
         var (start, end, size) = (Rect.Area.Min[axis], Rect.Area.Max[axis], frame.Size[axis]);
         var unit = MathF.Min(1 / MathF.Max(pixelsPerUnitMultiplier, 0.01f), (end - start) / MathF.Max(low + high, 1));
 
-        // Reads the edge's colour two pixels inside the sprite, because its outermost pixels are blended with the empty gap around it.
+        // Reads the edge's colour two pixels inside the sprite, because the sprite's outermost pixels are blended with the empty gap around
+        // the sprite.
         var edge = frame.Texture.Repeats ? 0 : 2 / size;
         var beyond = frame.Texture.Repeats ? -extraBorderUV : edge;
         return

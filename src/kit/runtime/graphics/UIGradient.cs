@@ -40,8 +40,7 @@ public sealed class UIGradient : GradientModifier
             RecolorAround(corners, bounds.Center);
     }
 
-    // The gradient always runs from the first corner in this direction to the last. So offset and the size of scale have no
-    // effect.
+    // A linear gradient always spans the whole mesh, so the fields offset and scale can't shift or stretch it.
     void RecolorAlong(Span<UiVertex> corners, Vector2 direction)
     {
         var (min, max) = (float.MaxValue, float.MinValue);

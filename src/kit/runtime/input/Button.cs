@@ -3,7 +3,7 @@ using Zentro.Analytics;
 
 namespace Zentro;
 
-/// <summary>The kit's button. It plays animations and sounds when it is pressed and clicked, and takes only one press at a time.</summary>
+/// <summary>A button that plays animations and sounds when it is pressed and clicked. It takes only one press at a time.</summary>
 public class Button : UIBehaviour, IPointerDown, IPointerUp
 {
     enum State

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Lets a tutorial switch off all of the kit's buttons, or all but some.</summary>
+/// <summary>Lets a tutorial switch off every <see cref="Button"/>, or all except those whose keys are added.</summary>
 public static class InputLock
 {
     static readonly HashSet<string> keys = [];

@@ -7,7 +7,7 @@ namespace Zentro;
 /// </summary>
 public class SpaceCamera : SpacePhysicalItem
 {
-    /// <summary>Rounds values to steps that grow with the view, so that tiny movements don't shimmer.</summary>
+    /// <summary>Rounds positions to steps that grow with the size of the view, so that tiny movements don't shimmer.</summary>
     public sealed class Discretor(SpaceCamera camera, float period = 0.05f)
     {
         public float Snap(float value) => MathF.Round(value / Step) * Step;
@@ -24,7 +24,7 @@ public class SpaceCamera : SpacePhysicalItem
     /// <summary>How far the target may move away before the camera follows it.</summary>
     public float backlash = 0.2f;
 
-    /// <summary>How fast the camera follows its target. At 0 it has no delay.</summary>
+    /// <summary>How fast the camera follows its target. With 0, it follows without any delay.</summary>
     public float smooth = 3;
 
     public Action<float>? onZoom;

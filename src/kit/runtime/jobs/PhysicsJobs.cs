@@ -17,8 +17,8 @@ public interface IPhysic3DSimulated
 }
 
 /// <summary>
-/// Calls its subscribers before and after each physics step that the kit runs. The static members exist once for 2D and once for 3D
-/// physics.
+/// Calls its subscribers before and after each physics step that <see cref="Simulate"/> runs. The static members exist once for 2D and once
+/// for 3D physics.
 /// </summary>
 public abstract class PhysicsJob<S> : Job<S>, ISpaceJob where S : class
 {

@@ -62,8 +62,8 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
             yield return modifier.PostLoad();
     }
 
-    // If a step's routine fails, the scheduler just goes on with the routine that has yielded it. But later steps rely on earlier ones, so
-    // the launch ends unless onFinished was called.
+    // If a step throws an exception, the scheduler ends only that step's routine. Later steps rely on earlier ones, so the launch must end
+    // too, which the caller does if onFinished wasn't called.
     static IEnumerator Watched(IEnumerator step, Action onFinished)
     {
         while (step.MoveNext())

@@ -29,6 +29,9 @@ static class StaticMethods
         && (assembly == kit || assembly.GetReferencedAssemblies().Any(name => name.Name == kit.GetName().Name));
 }
 
-/// <summary>Marks a static method for the kit to find.</summary>
+/// <summary>
+/// The base class of attributes that mark static methods, such as <see cref="OnLaunchAttribute"/>. <see cref="StaticMethods"/> finds these
+/// methods.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public abstract class StaticMethodAttribute : Attribute;

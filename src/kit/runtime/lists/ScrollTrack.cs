@@ -177,7 +177,8 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
             outside = position - ClampPosition(position);
             velocity *= Math.Clamp(1 - (outside == 0 ? friction : 2 * Spring) * seconds, 0, 1);
 
-            // The last part is moved at once. In a long list, the spring's smallest steps would be lost in the rounding of position.
+            // When the list is almost back at its end, it jumps there. In a long list, smaller steps would be lost in the rounding of
+            // position.
             var pull = outside * MathF.Min(Spring * seconds, 1);
             Move(velocity * seconds - (MathF.Abs(outside) < 1 || (pull != 0 && position - pull == position) ? outside : pull));
         }

@@ -185,8 +185,8 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     {
         while (IsInitialized)
         {
-            // Waits for the next frame first: OnLaunch starts this routine and then shows the default page, which would replace a page from
-            // the queue.
+            // Starts with a wait, so that the default page, which OnLaunch shows right after starting this routine, comes before the pages
+            // in the queue.
             yield return null;
             if (DebugPanel.IsActive)
             {
@@ -200,7 +200,7 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     }
 }
 
-/// <summary>Something that its page does whenever it is shown.</summary>
+/// <summary>Something that a page does whenever the page is shown.</summary>
 public class PageExtension : ISerializable
 {
     public virtual void OnShow()

@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>Keeps its rectangle inside the screen's safe area; its parent must cover the screen.</summary>
+/// <summary>
+/// Keeps its rectangle inside the part of the screen that no notch covers. The parent's rectangle must cover the whole screen.
+/// </summary>
 public sealed class UISafeArea : Component
 {
     public void ApplySafeArea()
@@ -52,8 +54,8 @@ public sealed class UIOrientation : UIOrientationBase
 }
 
 /// <summary>
-/// Places its object by the first entry of <see cref="rects"/> that matches both the screen's orientation and the device. If there is none,
-/// takes the first entry that matches one of them.
+/// Places its object by the first entry of <see cref="rects"/> that matches both the screen's orientation and the kind of device. If there
+/// is none, takes the first entry that matches one of the two.
 /// </summary>
 public sealed class UIOrientationRect : UIOrientationBase
 {

@@ -47,8 +47,8 @@ public static class PlayerData
     ];
 
     /// <summary>
-    /// Replaces the player's progress with the data. If the data says when it was saved, newer progress is kept, unless
-    /// <paramref name="force"/> is true.
+    /// Replaces the player's progress with the data. If the data says when it was saved and the present progress is newer, nothing changes,
+    /// unless <paramref name="force"/> is true.
     /// </summary>
     public static void SetRawData(IReadOnlyDictionary<string, string> data, bool force = false)
     {

@@ -1,14 +1,12 @@
 namespace Zentro;
 
-/// <summary>
-/// Finds the kit's templates by name, without their folders, and makes copies of them. A template is loaded when it is first used.
-/// </summary>
+/// <summary>Finds templates by name, without their folders, and makes copies of them. A template is loaded when it is first used.</summary>
 public sealed class AssetManager : SingletonDataAsset<AssetManager>
 {
     readonly Dictionary<string, string> paths = [];
     readonly Dictionary<string, SceneObject?> prefabs = [];
 
-    /// <summary>The folder that contains all of the kit's templates.</summary>
+    /// <summary>The folder that is searched for templates, with its subfolders.</summary>
     string folder = "";
 
     protected override void Initialize()
@@ -21,7 +19,7 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
         }
     }
 
-    /// <summary>Returns a template of the kit, or another built-in asset, such as a sprite or a clip.</summary>
+    /// <summary>Returns the template with this name or, if there is none, another built-in asset, such as a sprite or a clip.</summary>
     public static A? GetAsset<A>(string? key) where A : class
     {
         if (string.IsNullOrEmpty(key))
@@ -83,11 +81,11 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
     public static L? Emit<L>(Func<L, bool>? condition, LiveContext? context = null) where L : ContextedBehaviour =>
         Reserve.Take(condition, context) ?? EmitFrom(GetPrefab(condition), context);
 
-    /// <summary>Copies the template of this name. If the name is empty, copies any template with this component.</summary>
+    /// <summary>Returns a copy of the template with this name, or of any template with this component if the name is empty.</summary>
     public static L? Emit<L>(string? name, LiveContext? context = null) where L : ContextedBehaviour =>
         EmitFrom(string.IsNullOrEmpty(name) ? GetPrefab<L>() : GetPrefab<L>(name), context);
 
-    /// <summary>Copies the template that the reference belongs to. The reference may also belong to a copy of that template.</summary>
+    /// <summary>Returns a copy of a template. The reference is a component of the template itself or of another copy.</summary>
     public static L? Emit<L>(L? reference, LiveContext? context = null) where L : ContextedBehaviour
     {
         if (reference is null)

@@ -4,7 +4,8 @@ using System.Collections.Concurrent;
 namespace Zentro;
 
 /// <summary>
-/// Runs one step of each of its routines whenever its owner calls <see cref="Update"/>. Routines with a lower order run first.
+/// Runs routines in steps. Each call of <see cref="Update"/> runs one step of every routine of the given loop. Routines with a lower order
+/// run first.
 /// </summary>
 public sealed partial class CoroutineCore
 {

@@ -27,7 +27,7 @@ public sealed partial class CoroutineCore
     /// </summary>
     public sealed class Routine : IEnumerator
     {
-        // Measured with Stopwatch, because the game's own clock may stand still, and then the steps would never end.
+        // The budget is measured with Stopwatch, because the game's own clock may stand still, and then the steps would never end.
         static readonly long skipFramesBudget = Stopwatch.Frequency / 20;
         static long _skipFramesGate;
 
@@ -103,7 +103,7 @@ public sealed partial class CoroutineCore
         internal void Stop()
         {
             isStopped = true;
-            // If another routine has yielded this one, that routine goes on running its steps.
+            // Another routine that has yielded this one goes on running its steps, so nothing can be released yet.
             if (!_isAwaited)
                 Release();
         }
@@ -150,7 +150,7 @@ public sealed partial class CoroutineCore
 
         static void RunToEnd(IEnumerator logic)
         {
-            // The game's time doesn't change within a step, so a wait would never end. It is skipped.
+            // Skips waits. They would never end, because the game's time doesn't change within a step.
             if (logic is WaitObject)
                 return;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Something that a routine yields to wait for a number of frames. It waits until <see cref="MoveNext"/> returns false.</summary>
+/// <summary>A routine yields this object to wait. <see cref="MoveNext"/> is called once a frame until it returns false.</summary>
 public abstract class WaitObject : IEnumerator
 {
     public object? Current => null;

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Describes a compiler symbol, which the kit's build tools can switch on. In the running game, it has no effect.</summary>
+/// <summary>Describes a compiler symbol, which build tools can switch on. In the running game, it has no effect.</summary>
 public abstract class ScriptingDefineSymbolBase
 {
     public enum Platform { Unknown, Windows, OSX, Linux, Android, iOS, tvOS, PS4, XboxOne, Switch, Stadia, CloudRendering, Lumin, Web }

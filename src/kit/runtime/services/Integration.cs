@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>An adapter to a service. It is configured in the file of <see cref="storage"/>, and started at launch.</summary>
+/// <summary>
+/// An adapter to a service, such as adverts or analytics. It is configured in the file of <see cref="storage"/>, and started at launch.
+/// </summary>
 public abstract class Integration : ISerializable, IStorageElementExtraData
 {
     public const int INITIALIZE_ORDER = -900;

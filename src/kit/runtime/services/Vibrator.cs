@@ -87,7 +87,6 @@ public static class Vibrator
 
 public static class VibratorUtils
 {
-    /// <summary>Vibrates with this power, on any platform.</summary>
     public static void VibrateWithPower(float power)
     {
         Vibrator.iOSVibrate(power >= 0.7f ? Vibrator.iOSVibrateType.Peek : Vibrator.iOSVibrateType.Pop);

@@ -1,7 +1,8 @@
 namespace Zentro.Shapes;
 
 /// <summary>
-/// Draws a line along the last part of its object's path. Its length is limited, while the engine's own trail fades after some time.
+/// Draws a line along the last part of its object's path. The line has a limited length, while the engine's own trail fades after some
+/// time.
 /// </summary>
 public sealed class LineTrail : BaseBehaviour
 {

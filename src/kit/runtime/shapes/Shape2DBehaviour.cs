@@ -90,7 +90,8 @@ public abstract class Shape2DBehaviour : Component
     protected override void OnRectChanged() => SetDirty();
 
     /// <summary>
-    /// Sets a field and, if its value has changed, has the mesh rebuilt. For the setters of all properties that the mesh depends on.
+    /// Sets a field and, if its value has changed, has the mesh rebuilt. Use this in the setters of all properties that the mesh depends
+    /// on.
     /// </summary>
     protected void Change<T>(ref T field, T value)
     {

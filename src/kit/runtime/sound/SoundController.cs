@@ -107,8 +107,8 @@ public static class SoundController
         if (musicSource == null)
             return;
 
-        // Stores where these pieces stop, so that they go on from there. Players change places so often that they would only hear the
-        // beginning.
+        // Stores where these pieces stop, so that they go on from there. Players change screens so often that they would otherwise only
+        // hear the beginning.
         if (musicSource.Clip?.Path is MainTheme or SecondTheme or VillageTheme)
             StoppedAt[musicSource.Clip.Path] = musicSource.Position;
         Fade(musicSource, () => 0, seconds, musicSource.Stop).Run();

@@ -11,7 +11,7 @@ public abstract partial class Space
     static int indexer;
     static int countOfBusy;
 
-    // True if the space was hidden while it was loading, so that it isn't shown when it has loaded.
+    // Set by Hide and cleared by Show. A space that is hidden while it is loading must not be enabled when it has loaded.
     bool _wasHidden;
 
     public static event Action<Space>? OnCreatedSpaceEvent;

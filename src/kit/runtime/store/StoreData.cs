@@ -1,6 +1,8 @@
 namespace Zentro.Store;
 
-/// <summary>The access keys that the player has unlocked. Each store pack has a keychain with its keys.</summary>
+/// <summary>
+/// The access keys that the player has unlocked. They are grouped in keychains, one for each store pack that the player has got.
+/// </summary>
 public sealed class StoreData : GameData.Module
 {
     public sealed class Keychain : ISerializableID

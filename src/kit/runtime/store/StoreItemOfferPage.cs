@@ -41,7 +41,7 @@ public abstract class StoreItemOfferPage(string layoutName) : ComposedPages.Page
     }
 }
 
-/// <summary>Offers all packs that unlock an access key.</summary>
+/// <summary>Offers packs that unlock a given access key.</summary>
 public sealed class UnlockPackOfferPage : StoreItemOfferPage
 {
     readonly string unlockKey;

@@ -56,8 +56,8 @@ public sealed class WaitPageNode : UserPathFilter
 }
 
 /// <summary>
-/// Shows an advert. Only pushes <c>failedPort</c> if no advert is ready. If the advert can't be shown after all, that still counts as a
-/// success.
+/// Shows an advert. Pushes <c>failedPort</c> if no advert is ready. Otherwise pushes <c>successPort</c> at the end, even if the advert
+/// couldn't be shown.
 /// </summary>
 public sealed class AdShowNode : UserPathFilter
 {

@@ -30,9 +30,7 @@ public static partial class EngineUtils
 
     public static bool MagnitudeIsGreaterThan(this Vector2 v, float d) => d <= 0 || !v.MagnitudeIsLessThan(d);
 
-    /// <summary>
-    /// Returns true only if <paramref name="a"/> isn't longer than <paramref name="b"/>, neither in total nor along the x or y axis.
-    /// </summary>
+    /// <summary>Whether <paramref name="a"/> is at most as long as <paramref name="b"/>, both in total and along each axis.</summary>
     public static bool MagnitudeIsLessThan(this Vector2 a, Vector2 b) =>
         a.X.Abs() <= b.X.Abs() && a.Y.Abs() <= b.Y.Abs() && a.LengthSquared() <= b.LengthSquared();
 

@@ -24,7 +24,8 @@ public static partial class ExtensionsIEnumerator
         where K : notnull => dictionary == null ? null : ToDictionary(dictionary.Where(pair => !condition(pair)));
 
     /// <summary>
-    /// As an extension method, it would clash with LINQ's method of this name, which throws an exception if a key is repeated.
+    /// This isn't an extension method, because it would clash with LINQ's method of this name, which throws an exception if a key is
+    /// repeated.
     /// </summary>
     public static Dictionary<K, V> ToDictionary<K, V>(IEnumerable<KeyValuePair<K, V>> collection) where K : notnull
     {

@@ -4,7 +4,10 @@ using Zentro.Utilities;
 
 namespace Zentro.Extensions;
 
-/// <summary>Helper methods for collections. If several elements are equally good, they return the first one.</summary>
+/// <summary>
+/// Helper methods for collections. If several elements have the greatest or least value, <c>GetMax</c> and <c>GetMin</c> return the first
+/// of them.
+/// </summary>
 public static partial class ExtensionsIEnumerator
 {
     public static bool IsEmpty([NotNullWhen(false)] this IEnumerable? array) =>

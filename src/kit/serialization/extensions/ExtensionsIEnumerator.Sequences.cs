@@ -100,7 +100,7 @@ public static partial class ExtensionsIEnumerator
         using var owned = enumerator as IDisposable;
         while (enumerator.MoveNext())
         {
-            // A wait would never end, because the game's time doesn't change within a step.
+            // Waits are skipped. They would never end, because the game's time doesn't change within a step.
             if (enumerator.Current is IEnumerator nested and not WaitObject)
             {
                 var run = nested.Complete(delayedAccess);

@@ -19,7 +19,7 @@ public interface ILogger
     void OnLogMessage(IMessage message);
 }
 
-/// <summary>The kit's log. Any thread can write to it, and all messages go to the engine's log too.</summary>
+/// <summary>A log to which any thread can write. All messages go to the engine's log too.</summary>
 public static class Log
 {
     static readonly Lock locker = new();

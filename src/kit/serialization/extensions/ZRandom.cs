@@ -48,7 +48,7 @@ public sealed class ZRandom(long seed, long last)
     {
         if (min > max)
             (min, max) = (max, min);
-        // Because of rounding, the number can be max + 1.
+        // Without Clamp, the result could be max + 1.
         return Math.Clamp(Range(min, max + 1f, key).FloorToInt(), min, max);
     }
 

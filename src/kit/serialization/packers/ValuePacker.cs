@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Converts values of one type to the kit's text format and back. The classes that do this are found automatically.</summary>
+/// <summary>Converts values of one type to text and back. Classes that implement this are found automatically.</summary>
 public interface IValuePacker
 {
     bool IsSuitable(object? obj);

@@ -1,6 +1,6 @@
 namespace Zentro.Services;
 
-/// <summary>The account data that is saved after a sign-in with the kit's backend.</summary>
+/// <summary>The account data that is saved after a sign-in with <see cref="PlayfabIntegration"/>.</summary>
 public sealed class AuthData : GameData.Module
 {
     public string token = "";

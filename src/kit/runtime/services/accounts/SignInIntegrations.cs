@@ -3,8 +3,7 @@ namespace Zentro.Services;
 public sealed class FacebookIntegration : Integration
 {
     /// <summary>
-    /// Opens the sign-in window, and calls its argument with the token, or with null if the sign-in failed. The game sets this, because it
-    /// owns the window.
+    /// Set by the game. Opens the game's sign-in window, and calls the given action with the token, or with null if the sign-in failed.
     /// </summary>
     public static Action<Action<string?>>? LogIn { get; set; }
 

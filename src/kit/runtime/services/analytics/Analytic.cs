@@ -5,7 +5,7 @@ public readonly record struct Segment(string ID, object? value)
     public static Segment New(string ID, object? value) => new(ID, value);
 }
 
-/// <summary>Sends events to all analytics adapters. If one adapter fails, the others still get the event.</summary>
+/// <summary>Sends events to the analytics adapters. If one adapter fails, the others still get the event.</summary>
 public static class Analytic
 {
     public static readonly List<AnalyticIntegration> integrations = [];
