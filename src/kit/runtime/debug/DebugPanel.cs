@@ -3,7 +3,8 @@ using Zentro.Utilities;
 namespace Zentro;
 
 /// <summary>
-/// Named values and actions for developers. Log values that change in every frame only while <see cref="IsActive"/> is true.
+/// Named values and actions for developers. To save time, values that change in every frame should be logged only while
+/// <see cref="IsActive"/> is true.
 /// </summary>
 public static class DebugPanel
 {
@@ -15,7 +16,7 @@ public static class DebugPanel
         public IMessage? message { get; internal set; }
 
         /// <summary>
-        /// The line of source code that wrote this entry to the log. Null for other entries, and if the log has no stack trace.
+        /// The line of source code that wrote this entry to the log. Null if the entry isn't from the log or has no stack trace.
         /// </summary>
         public LogPoint? logPoint { get; internal set; }
 

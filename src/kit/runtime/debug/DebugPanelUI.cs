@@ -43,7 +43,7 @@ public sealed class DebugPanelUI : Component
 
     public void Close() => Object.Destroy();
 
-    /// <summary>Removes all entries except actions and variables. Most of them are logged only once, so they wouldn't come back.</summary>
+    /// <summary>Removes the entries, but keeps actions and variables, because most of these are logged only once.</summary>
     public void Clear()
     {
         DebugPanel.Remove(entry => entry.message is not (ActionMessage or DebugVariableMessage));

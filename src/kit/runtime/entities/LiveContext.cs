@@ -162,8 +162,8 @@ public sealed class LiveContext
     public IEnumerable<object> GetAllArguments() => arguments.Values;
 
     /// <summary>
-    /// Calls the catcher once, with an <typeparamref name="I"/>. If there is none yet, the catcher is called when one is added, and the
-    /// returned routine waits for that. Otherwise returns null.
+    /// Calls the catcher once, with an object of type <typeparamref name="I"/>. If there is such an object already, returns null. Otherwise
+    /// waits until one is added, and returns a routine that ends then.
     /// </summary>
     public IEnumerator? Catch<I>(Action<I>? catcher) where I : class => Catch<I>(item =>
     {
@@ -172,8 +172,8 @@ public sealed class LiveContext
     });
 
     /// <summary>
-    /// Calls the catcher with each <typeparamref name="I"/>, present or added later, until the catcher returns true. Returns a routine that
-    /// waits for that, or null if it has happened already.
+    /// Calls the catcher with each object of type <typeparamref name="I"/>, present or added later, until the catcher returns true. Returns
+    /// null if that has happened already, and otherwise a routine that waits for it.
     /// </summary>
     public IEnumerator? Catch<I>(Func<I, bool> catcher) where I : class
     {

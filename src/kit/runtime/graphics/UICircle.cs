@@ -1,6 +1,8 @@
 namespace Zentro.Shapes;
 
-/// <summary>The largest circle that fits into its rectangle, placed toward the rectangle's pivot.</summary>
+/// <summary>
+/// The largest circle that fits into its rectangle. If there is room left, the circle is aligned to the rectangle's pivot.
+/// </summary>
 public sealed class UICircle : ShapeUIBehaviour
 {
     static readonly Color32 borderColor = Color.White.WithAlpha(0);

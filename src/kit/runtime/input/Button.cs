@@ -20,7 +20,7 @@ public class Button : UIBehaviour, IPointerDown, IPointerUp
 
     public readonly Signal onClick = new();
 
-    /// <summary>The name under which its clicks are reported to the analytics. If it is empty, they aren't reported.</summary>
+    /// <summary>The name under which the button's clicks are reported to the analytics. With an empty name, they aren't reported.</summary>
     public string eventName = "";
 
     ContentAnimator? animator;

@@ -1,7 +1,8 @@
 namespace Zentro;
 
 /// <summary>
-/// Darkens what is behind a page. If several pages are open, only the topmost does this, because together they would hide the game.
+/// Darkens what is behind a page. If several pages are open, only the topmost one does this, because several dims together would hide the
+/// game.
 /// </summary>
 public sealed class Dim : BaseBehaviour
 {

@@ -4,7 +4,8 @@ using NCalc;
 namespace Zentro;
 
 /// <summary>
-/// Shows objects or enables buttons only while an expression is true. Its arguments are values from <see cref="ReferenceValues"/>.
+/// Shows objects or enables buttons only while an expression is true. The expression's arguments are values from
+/// <see cref="ReferenceValues"/>.
 /// </summary>
 public sealed class ObjectMask : BaseBehaviour, IUIRefresh
 {

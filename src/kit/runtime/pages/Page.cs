@@ -185,8 +185,8 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     {
         while (IsInitialized)
         {
-            // Starts with a wait, so that the default page, which OnLaunch shows right after starting this routine, comes before the pages
-            // in the queue.
+            // Waits one frame first. OnLaunch starts this routine and then shows the default page, which must come before the pages in the
+            // queue.
             yield return null;
             if (DebugPanel.IsActive)
             {

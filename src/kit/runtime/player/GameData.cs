@@ -20,9 +20,7 @@ public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameDat
 
     public abstract class Module : StoredModule
     {
-        /// <summary>
-        /// The name of the module's data when it is exchanged with another copy of the save file, such as one in the cloud.
-        /// </summary>
+        /// <summary>The key of the module's data when the player's data is exchanged with another copy, such as one in the cloud.</summary>
         public virtual string GetKey() => GetType().Name.ToLowerInvariant();
     }
 }

@@ -64,7 +64,7 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
             .OfType<T>()
             .Where(prefab => condition?.Invoke(prefab) ?? true);
 
-    /// <summary>Makes a plain copy, which belongs to no context and is never put into the pool.</summary>
+    /// <summary>Makes a copy that belongs to no <see cref="LiveContext"/> and is never put into a pool to be used again.</summary>
     public static SceneObject? Create(string? key) => GetPrefab(key) is { } prefab ? Create(prefab) : null;
 
     public static T? Create<T>(string? key) where T : class => Create(key).Get<T>();

@@ -103,7 +103,7 @@ public sealed partial class CoroutineCore
         internal void Stop()
         {
             isStopped = true;
-            // Another routine that has yielded this one goes on running its steps, so nothing can be released yet.
+            // If another routine has yielded this one, that routine goes on running this one's steps, so nothing may be released yet.
             if (!_isAwaited)
                 Release();
         }

@@ -1,6 +1,6 @@
 namespace Zentro.Services;
 
-/// <summary>A window that replaces one which a phone's system would show over the game, for example to confirm a purchase.</summary>
+/// <summary>A window of the game that replaces a phone's system window, such as the one that confirms a purchase.</summary>
 public abstract class ServiceSheet : Component
 {
     Animator _animator = null!;

@@ -1,8 +1,8 @@
 namespace Zentro.Shapes;
 
 /// <summary>
-/// Draws a line through points. The texture covers the line's width once. Along a <c>Thread</c>, it is repeated <see cref="tileY"/> times;
-/// in the other types, each piece shows it once.
+/// Draws a line through points. The texture covers the line's width once. A line of the type <c>Thread</c> repeats the texture
+/// <see cref="tileY"/> times along its length. In the other types, each piece shows the texture once.
 /// </summary>
 public class ZLine2D : ColoredShape
 {
@@ -14,7 +14,7 @@ public class ZLine2D : ColoredShape
         /// <summary>A separate piece for each segment.</summary>
         Chain,
 
-        /// <summary>A piece for every other segment.</summary>
+        /// <summary>Like <see cref="Chain"/>, but every second segment is left out.</summary>
         Brick,
     }
 

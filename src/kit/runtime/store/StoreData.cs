@@ -1,7 +1,7 @@
 namespace Zentro.Store;
 
 /// <summary>
-/// The access keys that the player has unlocked. They are grouped in keychains, one for each store pack that the player has got.
+/// The access keys that the player has unlocked. They are grouped in keychains, one for each store pack that the player owns.
 /// </summary>
 public sealed class StoreData : GameData.Module
 {

@@ -92,7 +92,7 @@ public sealed class StoreGoodButton : VirtualizedScrollItemBody
     public Label? cost;
     public Button? buy;
 
-    /// <summary>A text that replaces the button while there is nothing to do.</summary>
+    /// <summary>A text that replaces the button if the good can't be bought.</summary>
     public Label? noAction;
 
     public SceneObject? savings;

@@ -60,7 +60,7 @@ public abstract class UserPathFilter : UserPathState
     public override void OnEnd() => Push(outputPort);
 }
 
-/// <summary>A state that is saved while it runs, so that its path goes on from here after a restart of the app.</summary>
+/// <summary>A state that is saved while it runs, so that its path goes on from this state after a restart of the app.</summary>
 public abstract class SaveStateNode : UserPathFilter
 {
     int Stored

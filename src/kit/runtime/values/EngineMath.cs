@@ -46,7 +46,10 @@ public static partial class EngineUtils
             ZMath.Lerp(rectA.Height, rectB.Height, t));
     }
 
-    /// <summary>Moves the rectangle's position by at most <paramref name="delta"/>, and changes its size in the same proportion.</summary>
+    /// <summary>
+    /// Moves the first rectangle toward the second: its position by at most <paramref name="delta"/>, and its size in the same proportion.
+    /// If both have the same position, the size changes at once.
+    /// </summary>
     public static Rect MoveTowards(this Rect rectA, Rect rectB, float delta)
     {
         var distance = new Vector2(rectB.X - rectA.X, rectB.Y - rectA.Y).Length();

@@ -12,7 +12,8 @@ public sealed class DelayedAccess
         ThisMoment,
 
         /// <summary>
-        /// The first access is at a random time within the first interval. So objects that are created together get it at different times.
+        /// GetAccess first returns true at a random time within the first interval, so that objects which are created together don't all
+        /// act at once.
         /// </summary>
         Unsync,
     }

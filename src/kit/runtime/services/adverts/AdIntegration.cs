@@ -15,7 +15,7 @@ public interface IAdIntegrationPreloadable
 }
 
 /// <summary>
-/// Marks an adapter that only has substitutes for real adverts. While only such an adapter is ready, a real advert is still loaded.
+/// Marks an adapter that only has substitutes for real adverts. While no other adapter is ready, the game goes on loading a real advert.
 /// </summary>
 public interface IAdIntegrtaionUseless;
 
@@ -23,7 +23,7 @@ public abstract class AdIntegration : Integration
 {
     public AdType typeMask = (AdType)~0;
 
-    /// <summary>The advert is shown by the adapter with the highest weight of all that are ready.</summary>
+    /// <summary>If several adapters are ready, the one with the highest weight shows the advert.</summary>
     public int weight;
 
     public List<AppKey> appKeys = [];

@@ -34,7 +34,7 @@ public static class Adverts
 
     /// <summary>
     /// Shows a rewarded advert if there is a reward, and otherwise an interstitial. If the player's settings forbid adverts, an
-    /// interstitial is only shown if it is forced.
+    /// interstitial is shown only if <paramref name="force"/> is true.
     /// </summary>
     public static void ShowAds(Action? reward = null, Action<Callback>? callback = null, bool force = false)
     {
