@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Marks a family of cell contents and gives its layer: the lowest number lies on top.</summary>
+/// <summary>Marks the base class of a family of cell contents, such as chips, and gives its layer. The lowest order lies on top.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class BaseContentOrderAttribute(int order) : Attribute
 {
@@ -22,7 +22,7 @@ public interface IDestroyable
     void MarkAsDestroyed();
 }
 
-/// <summary>Takes several hits.</summary>
+/// <summary>A content that is destroyed only after several hits.</summary>
 public interface ILayered
 {
     int layersCount { get; set; }
@@ -33,13 +33,13 @@ public interface ILayered
     void OnChangeLayer(int layer);
 }
 
-/// <summary>Is also hit by a match beside it.</summary>
+/// <summary>A content that is also hit by a match in a neighbouring cell.</summary>
 public interface INearHitDestroyable;
 
-/// <summary>Is moved by a shuffle.</summary>
+/// <summary>A content that changes its cell when the board is shuffled.</summary>
 public interface IShuffled;
 
-/// <summary>A block that leaves the chip in its cell alive.</summary>
+/// <summary>A block that may share its cell with a chip. Other blocks remove the chip.</summary>
 public interface IChipContainerBlock;
 
 public interface ILineBreaker
@@ -57,7 +57,7 @@ public interface IContentWithOverlay
     void SetOverlay(Sprite? sprite);
 }
 
-/// <summary>Needs more room on the screen than its cell has.</summary>
+/// <summary>A content that needs more room on the screen than its cell has.</summary>
 public interface ISlotRectModifier
 {
     Rect ModifySlotRect(Rect rect);
@@ -70,6 +70,6 @@ public interface IBigSlotContent
 
 public abstract class BigShape
 {
-    /// <summary>The covered cells, as offsets from the centre cell.</summary>
+    /// <summary>The cells that the content covers, as offsets from its centre cell.</summary>
     public abstract IEnumerable<int2> GetCoords();
 }

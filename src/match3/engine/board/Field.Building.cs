@@ -7,12 +7,12 @@ public sealed partial class Field
 {
     const float buildSecondsPerFrame = 0.025f;
 
-    /// <summary>Only for fields that show the server's board.</summary>
+    /// <summary>Raised for fields that show the server's board, but not for levels that are played without the server.</summary>
     public static event Action<LevelGameplay>? OnCreatedLevelGameplayEvent;
 
     public static void Announce(LevelGameplay gameplay) => OnCreatedLevelGameplayEvent?.Invoke(gameplay);
 
-    /// <summary>A new copy of a prototype, or null when the catalogue has none of that name and class.</summary>
+    /// <summary>A new copy of the prototype with this ID, or null if the catalogue has none of this class.</summary>
     public static T? GetContent<T>(string objectName) where T : LevelContent => LevelContent.GetItem<T>(objectName)?.Clone();
 
     public static SlotContent? CreateSlotContentByType(SymbolsType symbolType)
@@ -37,7 +37,7 @@ public sealed partial class Field
         return null;
     }
 
-    /// <summary>The symbol that becomes the content with this catalogue ID.</summary>
+    /// <summary>The symbol for which <see cref="CreateSlotContentByType(SymbolsType)"/> makes the content with this catalogue ID.</summary>
     public static SymbolsType SymbolOf(string contentID) =>
         Enum.GetValues<SymbolsType>().FirstOrDefault(symbol => ContentID(symbol) == contentID, SymbolsType.NONE);
 

@@ -25,7 +25,9 @@ public sealed partial class Field
 
     UIAreaRect[] uiAreaRects = [];
 
-    /// <summary>Where the board stands when it is centred in an area and fills it; false while there is no board or no area.</summary>
+    /// <summary>
+    /// Computes the position and scale at which the board fills the area. Returns false while there is no board or no area.
+    /// </summary>
     public bool GetTransform(out FieldTransform result, UIAreaRect? area = null)
     {
         result = default;
@@ -96,7 +98,7 @@ public sealed partial class Field
         Enter();
     }
 
-    // Only the picture takes its time: the board can be played from the first frame on.
+    // Only the drawing is animated: the player can make a move from the first frame on.
     void Enter()
     {
         slots.ShowBody();

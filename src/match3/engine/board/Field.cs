@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The playing field of one level: everything in play is added to it and removed from it.</summary>
+/// <summary>The playing field of one level, with its cells, its chips and everything else that is in play.</summary>
 public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
 {
     public readonly LiveContext fieldContext = new("LevelField");
@@ -63,7 +63,8 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         FieldBooster.ClearBoosterLists();
     }
 
-    // New chips wait above the top row and must not show before they pass the frame. To the other sides a chip may swing out.
+    // Cuts off the chips at the top of the board, because new chips wait above the top row. On the other sides the window is a cell larger
+    // than the board, so that chips may swing out.
     UiRect CreateChipWindow()
     {
         var window = new SceneObject("Chips", root).Add<RectMask>().Rect;
@@ -78,14 +79,16 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
 
     public void UpdateFrame(Updater updater) => coroutine.Update(CoroutineCore.Loop.Update);
 
-    /// <summary>Pushes one more frame's worth of the level through.</summary>
+    /// <summary>Runs one more frame of the level at once.</summary>
     public void ForceUpdate()
     {
         space.time.Update();
         coroutine.Update(CoroutineCore.Loop.Update);
     }
 
-    /// <summary>Runs the work between two turns, with the board to itself. It ends with the field at the latest.</summary>
+    /// <summary>
+    /// Waits for the end of the current turn, then runs the work before the next one. Stops early if the field is removed.
+    /// </summary>
     public IEnumerator Borrow(IEnumerator work)
     {
         var loan = Lending().Run(coroutine);
@@ -98,7 +101,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
             yield return access.WaitAccess();
             yield return work;
 
-            // It may have laid a chip where only a fall would have brought it.
+            // The work may have moved chips, so the reactions that follow a fall must run too.
             Reactions.Get(this).Fill(Reaction.Type.Gravity);
         }
     }
@@ -126,7 +129,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         content.OnAddToSpace(space);
         space.onAddItem?.Invoke(content);
 
-        // Some effects do their whole work on arrival and are gone by now.
+        // Some effects do all their work in OnAddToSpace, and have already killed themselves here.
         if (!content.IsAlive())
             return;
 
@@ -135,7 +138,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         content.ApplyTransform();
     }
 
-    /// <summary>A chip in flight leaves the chips' window, which would cut it off at the frame.</summary>
+    /// <summary>Takes a chip out of the chips' window while it flies, so that it isn't cut off at the top of the board.</summary>
     public void SetFlying(Chip chip, bool isFlying) => chip.body?.Transform.SetParent(isFlying ? root : _chipWindow, keepWorld: false);
 
     public void RemoveContent(LevelContent content)

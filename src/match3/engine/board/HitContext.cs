@@ -2,7 +2,9 @@ namespace ZMatchThree.Core;
 
 public enum HitReason { Unknown, Matching, BombExplosion, Reaction, Player }
 
-/// <summary>One hit on a group of cells. Making it announces it, so neighbours hear of it before any cell is hit.</summary>
+/// <summary>
+/// One hit on a group of cells. The constructor announces it, so that obstacles beside the group react before a cell is hit.
+/// </summary>
 public sealed class HitContext
 {
     public readonly Slot[] group;

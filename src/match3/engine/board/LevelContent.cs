@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Anything that lives in a level; each is a copy of a prototype from the catalogue.</summary>
+/// <summary>Base of everything that a level contains. The objects in play are copies of prototypes from the catalogue.</summary>
 public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzleSimulationSensitive
 {
     const string awakeClip = "Awake";
@@ -39,7 +39,9 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         Vibrator.iOSVibrate(power >= 0.7f ? Vibrator.iOSVibrateType.Peek : Vibrator.iOSVibrateType.Pop);
     }
 
-    /// <summary>The family under which cells and level records file this content.</summary>
+    /// <summary>
+    /// The family of this content: the base class, such as Chip or Block, by which cells and level files group their contents.
+    /// </summary>
     public abstract Type GetContentBaseType();
 
     public override void OnAddToSpace(Space space)
@@ -113,7 +115,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         Kill();
     }
 
-    // Runs for as long as the board rests, so it makes no wait objects.
+    // Runs in every frame while the board rests, so it counts the time itself instead of creating wait objects.
     IEnumerator Blinking()
     {
         _blinking = true;
@@ -130,7 +132,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         _blinking = false;
     }
 
-    /// <summary>Shows one share a frame by the level's clock, and ends with 1.</summary>
+    /// <summary>Calls <paramref name="show"/> once a frame with the share of the time that has passed, and at the end with 1.</summary>
     protected IEnumerator Animate(float seconds, Action<float> show)
     {
         for (var t = 0f; t < 1 && simulation.AllowAnimations(); t += time.Delta / seconds)
@@ -144,7 +146,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         show(1);
     }
 
-    /// <summary>The variable classes that a level file may set.</summary>
+    /// <summary>The classes of the settings that a level file may give to this content.</summary>
     public virtual IEnumerable<Type> GetVariblesTypes() => [];
 
     public IEnumerable<Type> GetVariables() => GetVariblesTypes();

@@ -74,7 +74,7 @@ public sealed class Slot : LevelContent, ICastable
         yield return base.HidingAndKill();
     }
 
-    /// <summary>The content on top.</summary>
+    /// <summary>The topmost content, or null in an empty cell.</summary>
     public SlotContent? GetCurrentContent()
     {
         foreach (var (_, family) in content)
@@ -99,7 +99,9 @@ public sealed class Slot : LevelContent, ICastable
 
     public ItemColorInfo GetCurrentColor() => GetAllContent().OfType<IColored>().FirstOrDefault()?.colorInfo ?? ItemColorInfo.None;
 
-    /// <summary>Moves a content here; a unique one pushes the rest of its family out of the cell, alive.</summary>
+    /// <summary>
+    /// Moves a content into this cell. If a cell holds only one content of its family, the old one loses its cell, but stays alive.
+    /// </summary>
     public void AddContent(SlotContent item)
     {
         var family = FamilyFor(item);
@@ -117,14 +119,14 @@ public sealed class Slot : LevelContent, ICastable
         onAddContent?.Invoke(item);
     }
 
-    /// <summary>Puts a new chip in the place of this cell's, which goes without a hit and without points.</summary>
+    /// <summary>Replaces this cell's chip. The old one vanishes without being hit, so it earns no points.</summary>
     public void Replace(Chip chip)
     {
         GetContent<Chip>()?.HideAndKill();
         field.FillSlot(this, chip);
     }
 
-    /// <summary>Lists a big content whose centre lies in another cell.</summary>
+    /// <summary>Adds a big content that covers this cell, but has its centre in another one.</summary>
     public void LinkContent(SlotContent item) => FamilyFor(item).Add(item);
 
     public void RemoveContent(SlotContent item)
@@ -146,7 +148,7 @@ public sealed class Slot : LevelContent, ICastable
         return content.TryGetValue(type, out var family) ? family : content[type] = [];
     }
 
-    /// <summary>Not those behind a wall.</summary>
+    /// <summary>The cells above, below, left and right of this one, without those behind a wall.</summary>
     public IEnumerable<Slot> StraightNeighbours() => Sides.straight.Select(side => this[side]).OfType<Slot>();
 
     public bool HasPlainChip() => GetCurrentContent() is Chip { IsDefault: true };
@@ -165,7 +167,7 @@ public sealed class Slot : LevelContent, ICastable
 
     public void CalculateFallingSlot()
     {
-        // Writing to a key that exists leaves the walk over the keys valid.
+        // Setting the value of an existing key is allowed while the keys are enumerated.
         foreach (var side in falling.Keys)
             falling[side] = this[side] is null ? null : FindFallingTarget(side);
         onCalculateFallingSlot?.Invoke();

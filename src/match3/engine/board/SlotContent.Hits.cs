@@ -11,7 +11,7 @@ public abstract partial class SlotContent
         if (!IsAlive() || this is not IDestroyable destroyable || destroying || destroyed)
             return 0;
 
-        // What a match has just made must outlive the wave that made it.
+        // A bomb that a match has just made must survive the other hits of the same round. Only the player can set it off.
         if (birthDate >= gameplay.matchDate && hitContext?.reason != HitReason.Player)
             return 0;
 
@@ -56,7 +56,8 @@ public abstract partial class SlotContent
         if (this is not IDestroyable destroyable || destroying || destroyed)
             yield break;
 
-        // The ticket comes first: a hit outside a matching phase must not leave a content that is doomed but never goes.
+        // Use throws outside of a matching phase. It must do so before the content is marked, or the content would stay on the board
+        // forever.
         using var ticket = MatchingPool.Get(context).Use();
         destroying = destroyed = true;
         if (lcAnimator.HasClip(struckClip))
@@ -72,7 +73,7 @@ public abstract partial class SlotContent
         if (!IsAlive())
             yield break;
 
-        // One failing listener must not leave a chip on the board that can never be hit again.
+        // The listeners are guarded: an exception would leave the chip on the board, marked as destroyed, and no hit could remove it.
         Guarded.Each(BeginDestroying);
         yield return null;
         if (!IsAlive())

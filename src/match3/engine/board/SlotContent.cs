@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Anything that sits in a cell.</summary>
+/// <summary>Base of everything that lies in a cell.</summary>
 public abstract partial class SlotContent : LevelContent
 {
     public EmitType emitType;
@@ -33,10 +33,10 @@ public abstract partial class SlotContent : LevelContent
 
     public override Type BodyType => typeof(SlotContentBody);
 
-    /// <summary>Neither the player nor a blast can take it.</summary>
+    /// <summary>True for a content that neither the player nor a blast can remove.</summary>
     public virtual bool IsIndestructible => false;
 
-    /// <summary>While false, a content that was hit stays as it is.</summary>
+    /// <summary>Whether a content that was hit may vanish now. While this is false, it stays on the board.</summary>
     protected virtual bool IsReadyToGo => true;
 
     public Vector2 localPosition
@@ -115,7 +115,7 @@ public abstract partial class SlotContent : LevelContent
         base.HideAndKill();
     }
 
-    /// <summary>Takes it away without a hit, but lets it count like any other.</summary>
+    /// <summary>Removes the content without a hit. Level goals still count it like one that was hit.</summary>
     public void UseUp()
     {
         Guarded.Each(() => events.onStartDestroying(this, null));

@@ -7,7 +7,7 @@ public abstract class SlotModule : Module
 
     public Vector2 Position => Slot()?.position ?? Vector2.Zero;
 
-    /// <summary>The main cell.</summary>
+    /// <summary>The cell in which the content has its centre, or null if it lies in none.</summary>
     public abstract Slot? Slot();
 
     public abstract IEnumerable<Slot> Slots();
@@ -83,7 +83,7 @@ public sealed class MultipleSlotModule : SlotModule
     public override void Remove(Slot slot) => slots.Remove(slot);
 }
 
-/// <summary>Stands for one bare cell where a module is expected, such as the centre of a blast.</summary>
+/// <summary>Wraps a cell without a content, for code that expects a module, such as a blast with this cell as its centre.</summary>
 public sealed class TempSlotModule(Slot cell) : SlotModule
 {
     const string unsupported = "It is not supported!";

@@ -41,7 +41,7 @@ public sealed class Slots : LevelContent
 
     public void ShowBody() => slotsBody?.Show().Run(space.coroutine);
 
-    /// <summary>Works out neighbours, falling targets and bounds anew.</summary>
+    /// <summary>Computes the neighbours of each cell, the cells into which its chip can fall, and the board's bounds.</summary>
     public void Bake()
     {
         foreach (var slot in hidden.Values)
@@ -74,7 +74,7 @@ public sealed class Slots : LevelContent
             links[side] = null;
     }
 
-    // Every fall bakes, but the cells hardly ever change.
+    // Bake runs before every fall, but the cells hardly ever change, so they are drawn anew only when they have.
     void Redraw()
     {
         slotsBody = body as SlotsBody;

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The record of one content: a prototype and the settings that a copy of it gets.</summary>
+/// <summary>One content in a level file: a prototype, and the settings that the copy of it gets.</summary>
 [SerializeShort]
 public sealed class ContentInfo : ISerializable
 {
@@ -30,7 +30,7 @@ public sealed class ContentInfo : ISerializable
 
     public T? GetVariable<T>() where T : ContentInfoVariable => Variables().OfType<T>().FirstOrDefault();
 
-    /// <summary>A new copy of the prototype with this record's settings, or null when there is no prototype.</summary>
+    /// <summary>Makes a copy of the prototype with these settings; null without a prototype.</summary>
     public LevelContent? Emit()
     {
         var content = Reference?.Clone();

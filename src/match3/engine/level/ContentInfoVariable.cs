@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A setting that a level file attaches to one content; it keeps its keys in the content's own record.</summary>
+/// <summary>A setting that a level file gives to one content. It is written among the keys of that content's own record.</summary>
 public abstract class ContentInfoVariable : ISerializable
 {
     public abstract void Serialize(Writer writer);

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The layout of one board.</summary>
+/// <summary>The layout of one board, as it is stored: its size, its cells and their first contents.</summary>
 public sealed class Level : ISerializable
 {
     public const int minSize = 1;

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ZMatchThree.Core;
 
-/// <summary>What happens on one field; whoever causes an event raises it. The empty first listener keeps each from becoming null.</summary>
+/// <summary>The events of one field. Each begins with an empty listener, so that it can be raised without a check for null.</summary>
 public sealed class LevelEvents
 {
     [AllowNull] public Action<HitContext> onHit = delegate { };
@@ -26,7 +26,7 @@ public sealed class LevelEvents
     [AllowNull] public Action<Vector3, long> onCoinsShown = delegate { };
 }
 
-/// <summary>What happens in one run of a level script, across its fields.</summary>
+/// <summary>The events of one run of a level script, which may build several fields.</summary>
 public sealed class LevelScriptEvents
 {
     [AllowNull] public Action<int> onAddScore = delegate { };

@@ -1,13 +1,13 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The list of all levels, each in its short form.</summary>
+/// <summary>The list of all levels, in a short form without their boards.</summary>
 public sealed class LevelScriptOrderedPreviews : ISerializable
 {
     public const string FilePath = nameof(LevelScriptOrdered) + "/LevelsPreview.zs";
 
     public LevelScriptOrdered[] scripts = [];
 
-    /// <summary>The shipped list; empty when its file is missing.</summary>
+    /// <summary>Reads the list that comes with the game; it is empty if the file is missing.</summary>
     public static LevelScriptOrderedPreviews Load()
     {
         var previews = new LevelScriptOrderedPreviews();

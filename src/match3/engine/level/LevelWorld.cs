@@ -7,10 +7,10 @@ public sealed class LevelWorld(string name)
     public readonly string name = name;
     public List<LevelScriptOrdered> levels = [];
 
-    /// <summary>The worlds that these scripts name, in the order in which they first do.</summary>
+    /// <summary>Groups the levels by the world that each one names. The worlds come in the order of their first levels.</summary>
     public static IEnumerable<LevelWorld> Group(IEnumerable<LevelScriptOrdered> scripts) =>
         scripts.GroupBy(script => script.worldName).Select(world => new LevelWorld(world.Key) { levels = [.. world] });
 
-    /// <param name="number">Counts from 1.</param>
+    /// <param name="number">The level's place in this world, from 1.</param>
     public LevelScriptOrdered? GetLevel(int number) => levels.ElementAtOrDefault(number - 1);
 }

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>How much of the show goes with the rules.</summary>
+/// <summary>Says whether a level shows and sounds what happens in it, or only computes the result.</summary>
 public abstract class PuzzleSimulation(bool show)
 {
     public virtual bool AllowSounds() => show;

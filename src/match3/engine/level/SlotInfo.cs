@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The record of one cell.</summary>
+/// <summary>One cell in a level file, with the contents that it has at the start.</summary>
 [SerializeShort]
 public sealed class SlotInfo : ISerializable
 {
@@ -10,7 +10,7 @@ public sealed class SlotInfo : ISerializable
 
     readonly List<ContentInfo> content = [];
 
-    /// <summary>The families of cell contents, the topmost layer first.</summary>
+    /// <summary>The base classes of the cell contents, such as Chip and Block, the topmost layer first.</summary>
     public static IReadOnlyList<Type> ContentBaseTypes { get; } =
     [
         .. Types.All
@@ -22,7 +22,7 @@ public sealed class SlotInfo : ISerializable
 
     public SlotInfo(int2 coordinate) => this.coordinate = coordinate;
 
-    /// <summary>The cell's records, the topmost layer first.</summary>
+    /// <summary>The cell's contents, the topmost layer first.</summary>
     public IEnumerable<ContentInfo> Content() => content;
 
     public void AddContent(SlotContent? slotContent) => AddContent(new ContentInfo(slotContent));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The board, lent to outside code between two turns; disposing gives it back.</summary>
+/// <summary>Stops the board between two turns, so that outside code can change it. Disposing lets the board go on.</summary>
 public sealed class ExternalTask : LevelGameplay.Task, IDisposable
 {
     public enum State { None, Started, Complete }
@@ -11,7 +11,7 @@ public sealed class ExternalTask : LevelGameplay.Task, IDisposable
 
     public override IEnumerator Logic()
     {
-        // A holder that gave up before its turn must not block the loop.
+        // If the outside code has already disposed this task, the state stays Complete, and the board doesn't stop.
         if (state == State.None)
             state = State.Started;
         while (state != State.Complete)

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Moves chips in a way of its own while they fall.</summary>
+/// <summary>A content that moves chips itself while others fall. The fall doesn't end while HoldsGravity is true.</summary>
 public interface IGravityHolder
 {
     bool HoldsGravity { get; }
 }
 
-/// <summary>Lets chips fall and refills the board until everything rests.</summary>
+/// <summary>Lets chips fall and new ones follow, until the board is full and nothing moves.</summary>
 public sealed class GravityTask : LevelGameplay.InternalTask
 {
     const float generationInterval = 0.1f;
@@ -30,7 +30,7 @@ public sealed class GravityTask : LevelGameplay.InternalTask
         physic.OnStartGravity();
         gameplay.slots.Bake();
 
-        // From the bottom up: in any other order each chip starts a frame after the one below it, and the column comes apart.
+        // From the bottom up: in any other order a chip would start a frame after the one below it, and the column would get gaps.
         foreach (var slot in gameplay.slots.all.Values.OrderBy(slot => slot.coordinate.Y))
         {
             if (slot.visible && slot.GetCurrentContent() is Chip chip)
@@ -72,7 +72,7 @@ public sealed class GravityTask : LevelGameplay.InternalTask
 
     bool IsHeld() => context.Contains<IGravityHolder>(static holder => holder.HoldsGravity);
 
-    // New chips come from the server's answer, so while that is on its way the board cannot be called full.
+    // Returns true while more chips may come. They are known only when the server's answer has arrived.
     bool IsGenerating()
     {
         var now = field.space.time.AbsoluteTime;

@@ -2,7 +2,7 @@ namespace ZMatchThree.Core;
 
 public abstract partial class LevelGameplay
 {
-    /// <summary>While anything is listed here, no shuffle happens.</summary>
+    /// <summary>No shuffle happens while this list has an entry.</summary>
     public readonly List<object> shuffleLockers = [];
 
     public bool Shuffle(bool immediate) => Shuffle(
@@ -10,7 +10,9 @@ public abstract partial class LevelGameplay
             .Where(chip => chip is IShuffled and IColored && chip.colorInfo.type == ItemColor.Known),
         immediate);
 
-    /// <summary>Lays the chips out in the first of the referee's orders that gives a playable board. Without one, nothing moves.</summary>
+    /// <summary>
+    /// Tries the referee's arrangements until one has a possible move and no match. If there is none, the chips stay as they are.
+    /// </summary>
     public bool Shuffle(IEnumerable<Chip?>? chips, bool immediate)
     {
         if (shuffleLockers.Count > 0 || chips is null)

@@ -10,7 +10,7 @@ public interface IFailReason
     string? GetFailReason();
 }
 
-/// <summary>The base of the gameplay modes: runs a level as a queue of tasks, each of which names the next.</summary>
+/// <summary>Base of the gameplay modes. Runs a level as a queue of tasks; each task queues the one that follows it.</summary>
 public abstract partial class LevelGameplay : LevelContent, ILocalized
 {
     [Flags]
@@ -37,7 +37,9 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
     public string? slotRenderer;
     public string? slotHighlighter;
 
-    /// <summary>Counts the waves of hits; what is born in a wave is safe from it.</summary>
+    /// <summary>
+    /// The number of the current round of hits. A content with this number as its birthDate was made in this round and survives it.
+    /// </summary>
     public int matchDate;
 
     public Block.BlockingType nullSlotBlockingType = Block.BlockingType.Obstacle;
@@ -61,7 +63,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
     public int Turns { get; private set; }
 
-    /// <summary>The loop waits, and nothing has asked it to go on.</summary>
+    /// <summary>True while the level waits for the player's move and has no other task to run.</summary>
     public bool IsAtRest => currentTask is WaitTask { HasMove: false } && internalTasks.Count == 0;
 
     public virtual bool IsReadyForMove => IsWaitingForPlayerTurn() && !IsLevelComplete();
@@ -72,7 +74,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
     public abstract void ClearControl(TouchControl control);
 
-    /// <summary>Plays the matches on the board, inside the open matching pool.</summary>
+    /// <summary>Plays the matches on the board. Called in a matching phase, the only time at which contents may be hit.</summary>
     public abstract IEnumerator Matching();
 
     public abstract bool IsThereAnyPotentialTurns();
@@ -155,10 +157,10 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         }
     }
 
-    /// <summary>Queues a task to run before all others.</summary>
+    /// <summary>Queues a task before all others.</summary>
     public void NextTask<T>() where T : InternalTask, new() => internalTasks.Insert(0, EmitTask<T>());
 
-    /// <summary>Queues a task to run after all others.</summary>
+    /// <summary>Queues a task after all others.</summary>
     public void NewTask<T>() where T : InternalTask, new() => internalTasks.Add(EmitTask<T>());
 
     public InternalTask? GetNextTask() => internalTasks.Count > 0 ? internalTasks[0] : null;
@@ -171,7 +173,9 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
             yield return null;
     }
 
-    /// <summary>Asks for the board between two turns: wait for access, change the board, dispose.</summary>
+    /// <summary>
+    /// Lets outside code change the board between two turns: wait for WaitAccess, change the board, then dispose the task.
+    /// </summary>
     public ExternalTask NewExternalTask()
     {
         var task = EmitTask<ExternalTask>();
@@ -179,7 +183,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         return task;
     }
 
-    /// <summary>Queues a matching phase, outside of which nothing may be hit, and keeps it open while the hits run.</summary>
+    /// <summary>Starts a matching phase and runs the hits in it, because contents may be hit only in such a phase.</summary>
     public IEnumerator InMatchingPhase(IEnumerator hits)
     {
         NextTask<MatchingTask>();
@@ -189,7 +193,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         yield return hits;
     }
 
-    /// <returns>Null when nobody asks for the board.</returns>
+    /// <returns>A routine that gives the board to the waiting outside code, or null if none waits.</returns>
     public IEnumerator? DoExternalTasks() => externalTasks.Count > 0 ? ExternalTaskProcessor() : null;
 
     IEnumerator ExternalTaskProcessor()
@@ -223,7 +227,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         Tell(events.onGameplayChangedState, state);
     }
 
-    // Much of the game listens here, and a failure of one listener would end the loop and freeze the board.
+    // Each listener is guarded, because an exception would end the task loop and freeze the board.
     static void Tell<T>(Action<T> listeners, T news)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
@@ -278,7 +282,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         LevelLabels.Set("LevelFailed.Reason", text);
     }
 
-    /// <summary>Puts the bomb that a match has earned into a cell; the wave that made it can't hit it.</summary>
+    /// <summary>Puts the bomb that a match has earned into a cell. The other hits of the same round don't set it off.</summary>
     protected void LeaveBomb(Chip? prototype, Slot slot, ItemColorInfo color)
     {
         if (prototype?.Clone() is not { } bomb)

@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The gate of a matching phase, which lasts until all that may still change the board has returned its ticket.</summary>
+/// <summary>
+/// Keeps a matching phase open. Whatever still changes the board holds a ticket, and the phase ends when all are returned.
+/// </summary>
 public sealed class MatchingPool : IDisposable
 {
-    /// <summary>Numbered, so that one returned twice or too late cannot free another.</summary>
+    /// <summary>Has a number, so that disposing a ticket twice, or after its phase, doesn't return another ticket.</summary>
     public readonly struct Ticket(MatchingPool pool, int number) : IDisposable
     {
         public void Dispose() => pool?.tickets.Remove(number);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Lets the mode play its matches, and sends the loop back to gravity if they changed the board.</summary>
+/// <summary>Plays the matches on the board. If they changed it, chips fall next; if not, the reactions follow.</summary>
 public sealed class MatchingTask : LevelGameplay.InternalTask
 {
     public override IEnumerator Logic()
@@ -11,7 +11,7 @@ public sealed class MatchingTask : LevelGameplay.InternalTask
         yield return gameplay.Matching();
         do
             yield return pool.Wait();
-        while (!pool.IsEmpty()); // A ticket may be taken in the very frame in which the pool is found empty.
+        while (!pool.IsEmpty()); // A new ticket may be taken in the same frame in which Wait finds none.
 
         if (!pool.IsDirty())
         {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Runs the reactions that are due, until one of them asks for gravity.</summary>
+/// <summary>Runs the reactions that are due, one by one, until one of them needs chips to fall.</summary>
 public sealed class ReactionTask : LevelGameplay.InternalTask
 {
     public override IEnumerator Logic()

@@ -8,10 +8,10 @@ public abstract class Reaction : LevelContent
     [Flags]
     public enum Type { Move = 1, Match = 2, Gravity = 4 }
 
-    /// <summary>The lowest runs first.</summary>
+    /// <summary>The reaction with the lowest number runs first.</summary>
     public abstract int GetPriority();
 
-    /// <summary>May yield a <see cref="Reactor.Result"/>; the last one counts.</summary>
+    /// <summary>The routine may yield a <see cref="Reactor.Result"/> to say what follows; the last one counts.</summary>
     public abstract IEnumerator React();
 
     public abstract Type GetReactionType();
@@ -33,7 +33,7 @@ public sealed class Reactor(Func<IEnumerator> provider, Reaction reaction)
     public void Reset() => logic = provider();
 }
 
-/// <summary>The reactions of one field that are due, in running order.</summary>
+/// <summary>The reactions of one field that are due, in the order in which they will run.</summary>
 public sealed class Reactions(Field field)
 {
     public readonly List<Reactor> reactors = [];
@@ -55,7 +55,7 @@ public sealed class Reactions(Field field)
         reactors.Sort(static (a, b) => a.reaction.GetPriority().CompareTo(b.reaction.GetPriority()));
     }
 
-    /// <summary>The field's one reaction of a class, added on first request.</summary>
+    /// <summary>The field's reaction of this class, which the first call adds.</summary>
     public T? Emit<T>() where T : Reaction, new()
     {
         try

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Waits for the player's move. Only now may outside code have the board.</summary>
+/// <summary>Waits for the player's move. Outside code may change the board only during this task.</summary>
 public sealed class WaitTask : LevelGameplay.InternalTask
 {
-    /// <summary>The move has come; the task ends with its next step.</summary>
+    /// <summary>True once the player has moved. The task then ends in the next frame.</summary>
     public bool HasMove { get; private set; }
 
     bool IsTaskQueued => gameplay.GetNextTask() is not null;
@@ -49,7 +49,8 @@ public sealed class WaitTask : LevelGameplay.InternalTask
 
         while (!HasMove && !IsTaskQueued)
         {
-            // A swap under way ends by laying its chips into their cells, whatever outside code would have put there meanwhile.
+            // Outside code waits for the end of a swap, which puts two chips into their cells and would push out what was put there
+            // meanwhile.
             if (!gameplay.IsReadyForMove || gameplay.DoExternalTasks() is not { } external)
             {
                 yield return null;

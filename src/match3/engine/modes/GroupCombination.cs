@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Which bomb a chain or a group leaves, if it has enough cells and the right shape.</summary>
+/// <summary>Says which bomb a chain or a group of chips leaves if it has enough cells and the right shape.</summary>
 public abstract class GroupCombination : ISerializable
 {
     public string? bomb;
@@ -21,7 +21,10 @@ public abstract class GroupCombination : ISerializable
         reader.Read("count", ref count);
     }
 
-    /// <summary>A rule that asks for more in one direction also needs the cells to lie that way; a square counts as upright.</summary>
+    /// <summary>
+    /// Whether the cells reach far enough in both directions. If the two limits differ, the cells must also be longer in the direction of
+    /// the larger limit; a square counts as vertical.
+    /// </summary>
     protected static bool Spans(int2 extent, int vertical, int horizontal) =>
         extent.Y >= vertical && extent.X >= horizontal && (vertical == horizontal || vertical > horizontal == extent.Y >= extent.X);
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>What the modes share in which the player picks a group of chips instead of swapping two.</summary>
+/// <summary>Base of the modes in which the player picks a group of chips instead of swapping two.</summary>
 public abstract class GroupGameplay : LevelGameplay
 {
     public List<ChipMixRecipe> mixes = [];
@@ -25,12 +25,12 @@ public abstract class GroupGameplay : LevelGameplay
     protected static IEnumerable<Slot> MatchingNeighbours(Slot slot) =>
         slot.StraightNeighbours().Where(neighbour => ColorOf(neighbour).IsMatchWith(ColorOf(slot)));
 
-    /// <summary>Shows on a chip which bomb it would become; none clears that.</summary>
+    /// <summary>Shows on a chip the bomb that it would become; null removes the picture.</summary>
     protected static void Preview(Slot? slot, string? bombID) =>
         (slot?.GetCurrentContent() as IContentWithOverlay)
             ?.SetOverlay(AssetManager.GetAsset<Sprite>(GetItem<BombChipBase>(bombID)?.overlayID));
 
-    /// <summary>Slides one chip onto the other and plays their mix there.</summary>
+    /// <summary>Slides one special onto the other, and plays the blast that the two make together.</summary>
     protected IEnumerator Mixing(Slot from, Slot onto, ChipMixRecipe recipe, float seconds)
     {
         if (from.GetCurrentContent() is not Chip moving || onto.GetCurrentContent() is not Chip center)

@@ -6,7 +6,7 @@ namespace ZMatchThree.Core;
 /// <summary>The mode in which the player draws a chain through neighbouring chips of one colour.</summary>
 public sealed class MatchChainGameplay : GroupGameplay
 {
-    /// <summary>Which bomb a chain of a certain length, height and width leaves.</summary>
+    /// <summary>Says which bomb a chain of a certain length, height and width leaves.</summary>
     public sealed class Combination : GroupCombination
     {
         public int verticalCount = 1;
@@ -101,7 +101,7 @@ public sealed class MatchChainGameplay : GroupGameplay
 
     public override IEnumerator Matching()
     {
-        // A chain that is still being drawn is no move: a script has asked for this phase.
+        // While the player still draws a chain, a script has started this phase, and the chain isn't a move yet.
         var isMove = !stackFilling && selectedSlots.Count >= 2 && AllowToMove();
         var (chain, recipe) = (selectedSlots.ToArray(), GetSelectedMixRecipe());
         if (isMove)
@@ -144,7 +144,7 @@ public sealed class MatchChainGameplay : GroupGameplay
         onStartFillingStack?.Invoke();
     }
 
-    // The probe follows the finger one cell at a time, so that a quick drag misses none.
+    // The probe follows the finger one cell at a time, so that a quick drag skips no cell.
     void OnTouch(TouchData touch)
     {
         if (!stackFilling || touch.IsOverUI)
@@ -210,7 +210,7 @@ public sealed class MatchChainGameplay : GroupGameplay
     {
         var (bombSlot, bomb, color) = (GetSlotForBomb(), EarnedBomb, stackColor);
 
-        // Else the bomb that the last chain has left would be spared.
+        // Starts a new round of hits. Without this, the bomb that the last chain left would survive this one.
         matchDate++;
         var hit = new HitContext(context, selectedSlots, HitReason.Matching);
         foreach (var link in hit.group.Reverse())

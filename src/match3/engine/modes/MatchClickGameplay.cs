@@ -5,7 +5,9 @@ namespace ZMatchThree.Core;
 /// <summary>The mode in which the player taps a group of connected chips of one colour.</summary>
 public sealed class MatchClickGameplay : GroupGameplay
 {
-    /// <summary>Which bomb a group of a certain size leaves. The extents are differences: a single row has the vertical extent 0.</summary>
+    /// <summary>
+    /// Says which bomb a group of a certain size leaves. vertCount and horizCount are one less than the rows and columns that it needs.
+    /// </summary>
     public sealed class Combination : GroupCombination
     {
         public int vertCount = 1;
@@ -38,7 +40,9 @@ public sealed class MatchClickGameplay : GroupGameplay
     Slot? matchingSlot;
     bool _released;
 
-    /// <summary>Adds the cells that are joined to the centre by colour. A universal chip joins groups of different colours.</summary>
+    /// <summary>
+    /// Adds the centre and all cells that matching colours connect with it. A universal chip matches all colours, so it can join groups.
+    /// </summary>
     public static List<Slot> Matcher(List<Slot> all, Slot center)
     {
         if (center.GetCurrentContent() is not IColored)
@@ -77,7 +81,7 @@ public sealed class MatchClickGameplay : GroupGameplay
     public override bool IsThereAnyPotentialTurns() =>
         base.IsThereAnyPotentialTurns() || slots.all.Values.Any(slot => slot.GetCurrentContent() is BombChipBase);
 
-    /// <summary>The groups of two or more.</summary>
+    /// <summary>The groups of at least two connected cells; a tap on one is a move.</summary>
     public List<List<Slot>> FindMoves()
     {
         List<List<Slot>> groups = [];
@@ -173,7 +177,7 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     IEnumerator Bursting(List<Slot> group, Slot pressed)
     {
-        // Before the hit is announced: an obstacle beside the group hears of it at once.
+        // A new round of hits must start before the HitContext is made, which already hits the obstacles beside the group.
         matchDate++;
         var hit = new HitContext(context, group, HitReason.Matching);
         var plain = group.FindAll(slot => slot.HasPlainChip());

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Builds a field from its level record, shows it and starts it.</summary>
+/// <summary>Builds a field from the layout in this node, shows it and starts it.</summary>
 public sealed class BuildLevelNode : ActionNode
 {
     public Level level = new();
     public Field? field;
 
-    /// <summary>Only for fields that show the server's board.</summary>
+    /// <summary>Raised for fields that show the server's board, but not for levels that are played without the server.</summary>
     public static event Action<Field>? OnCreatedFieldEvent;
 
     public override string IconName => "LevelIcon";
@@ -43,7 +43,7 @@ public sealed class BuildLevelNode : ActionNode
         built.events.onLevelCreated();
         while (Page.GetCurrent()?.ID != LevelPages.Field || Page.IsAnimating)
         {
-            // It has no place yet, and must not show through other pages.
+            // Until its page is open, the field has no position, and would be seen behind other pages.
             built.root.LocalScale = Vector3.Zero;
             yield return null;
         }

@@ -36,7 +36,7 @@ public sealed class DestroyFieldNode : ActionNode
     }
 }
 
-/// <summary>Turns plain chips into bombs, anywhere or on the cells with a tag.</summary>
+/// <summary>Replaces random plain chips by bombs, on the whole board or only in cells with a certain tag.</summary>
 public sealed class EmitBombsNode : ActionNode
 {
     const float Pause = 0.1f;

@@ -20,7 +20,7 @@ public sealed class OnFieldStartNode : FieldEventNode
     public override void RegisterEvent(Field field) => field.events.onLevelStart += () => Push(outputPort, field);
 }
 
-/// <summary>Holds a field back until something has happened on it.</summary>
+/// <summary>Waits until something has happened on a field, then passes the field on to the next node.</summary>
 public abstract class WaitNode : ActionNode
 {
     protected abstract IEnumerator Waiting(Field field);

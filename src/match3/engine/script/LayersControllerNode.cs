@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Changes the shape of a running board. Hidden cells keep their contents and come back with them.</summary>
+/// <summary>Shows and hides groups of cells on a running board. Hidden cells keep their contents and show them again later.</summary>
 public sealed class LayersControllerNode : ActionNode
 {
     public enum LayerState { Show, Hide, OnlyThis }
@@ -101,7 +101,7 @@ public sealed class LayersControllerNode : ActionNode
         field.gameplay.NextTask<GravityTask>();
     }
 
-    // Each action looks at the board as it is now: a later one doesn't undo an earlier one, but "only this" starts afresh.
+    // All actions are applied to the board as it is now, so a later one doesn't undo an earlier one. OnlyThis cancels those before it.
     (HashSet<int2> Show, HashSet<int2> Hide) Plan(Level level, Slots slots)
     {
         HashSet<int2> show = [], hide = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Ends a level as won: the bonus, the best score, the stars.</summary>
+/// <summary>Ends a level that was won: saves the best score, plays the bonus and shows the stars.</summary>
 public sealed class LevelCompleteNode : LevelFinalNode
 {
     public enum CompleteType { ReachGoals, NoMoves, Force, None }
@@ -45,13 +45,13 @@ public sealed class LevelCompleteNode : LevelFinalNode
 
         yield return Completion(field);
 
-        // Two roads of a script may lead here.
+        // Two branches of a script may end in this node, but the level is completed only once.
         if (!field || field.complete)
             yield break;
 
         field.complete = true;
 
-        // Whoever leaves during the bonus has won all the same, with all that it had brought by then.
+        // The score is saved before the bonus, and again whenever the bonus adds to it, so that a player who leaves early keeps it.
         RecordScore();
         context.GetArgument<LevelScriptEvents>()!.onAddScore += _ => RecordScore();
         if (LevelContent.GetItem<CompleteBonus>(bonusID)?.Clone() is { } bonus)
@@ -111,7 +111,7 @@ public sealed class LevelCompleteNode : LevelFinalNode
         if (!field)
             yield break;
 
-        // From now on new chips get no bodies.
+        // The board is hidden, because new chips aren't drawn in a FastForwardSimulation.
         field.root.LocalScale = Vector3.Zero;
         field.events.onStartTask += Hurry;
 
@@ -144,7 +144,7 @@ public sealed class LevelCompleteNode : LevelFinalNode
         {
             yield return cheer.ShowAndWait();
 
-            // A pause that was asked for meanwhile has taken its place.
+            // If the player has opened the pause page meanwhile, that page stays.
             if (Page.GetCurrent() == cheer)
                 Page.Back();
         }
@@ -157,7 +157,7 @@ public sealed class LevelCompleteNode : LevelFinalNode
         SetFastForwardButton(null);
     }
 
-    // A score of 0 stands for a level that was never won.
+    // Saves at least 1, because a best score of 0 stands for a level that was never won.
     void RecordScore() =>
         (context.GetArgument<LevelScriptBase>() as LevelScriptOrdered)?.RecordScore(Math.Max(context.Get<Score>()!.value, 1));
 

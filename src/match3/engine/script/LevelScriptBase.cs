@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A level as it is stored: the graph of nodes that runs it, and its level-wide settings.</summary>
+/// <summary>A level as it is stored: the graph of nodes that runs it, and the settings for the whole level.</summary>
 public class LevelScriptBase : NodeSystem
 {
     public const string fileNameFormat = "level_{0}.zs";
     const string localizationPath = "Levels/{0}/{1}";
 
-    /// <summary>While set, only the short form is written.</summary>
+    /// <summary>While true, the level is written in its short form, without nodes.</summary>
     public bool preloadMode;
 
-    /// <summary>Is played without the server.</summary>
+    /// <summary>True for a level that is played without the server.</summary>
     public bool local;
 
-    /// <summary>Not stored: the level map knows where the level lies.</summary>
+    /// <summary>The scenery behind the board. It isn't stored here; the level map sets it before the level starts.</summary>
     public LevelBackground.Info background;
 
     public LevelStars stars = new();
@@ -27,7 +27,7 @@ public class LevelScriptBase : NodeSystem
 
     string? raw;
 
-    /// <summary>Only the short form has been read so far.</summary>
+    /// <summary>True while only the short form has been read.</summary>
     public bool IsPreview { get; private set; }
 
     public virtual string LocalizationPath => localizationKey;
@@ -38,7 +38,7 @@ public class LevelScriptBase : NodeSystem
         script.raw = raw;
     });
 
-    /// <summary>The text of a shipped level file, or null.</summary>
+    /// <summary>The text of a level file that comes with the game, or null if there is none.</summary>
     public static string? LoadText(string scriptType, string? ID) =>
         TextData.LoadText(Path.Combine(scriptType, string.Format(fileNameFormat, ID)), TextCatalog.StreamingAssets);
 

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A node of a level script. Nodes hand the field along as the argument of their pushes.</summary>
+/// <summary>A node of a level script. Nodes pass the field on to each other as an argument.</summary>
 public abstract class LevelScriptNode : Node
 {
-    /// <summary>That of the puzzle space, from the launch on.</summary>
+    /// <summary>The context of the PuzzleSpace that runs the script, set when the script is launched.</summary>
     public LiveContext context = null!;
 
     protected CoroutineCore? Scheduler => context?.GetArgument<Space>()?.coroutine;
@@ -21,7 +21,7 @@ public interface ILocalizedLevelScriptNode
     IEnumerable<string> GetLocalizationKeys(LevelScriptBase level);
 }
 
-/// <summary>Runs a routine whenever it is triggered.</summary>
+/// <summary>A node that runs a routine whenever it is triggered.</summary>
 public abstract class TriggeredNode : LevelScriptNode
 {
     public readonly Port triggerPort = new(0, "Trigger", Port.Info.Input, Side.Top);
@@ -39,7 +39,7 @@ public abstract class TriggeredNode : LevelScriptNode
     }
 }
 
-/// <summary>Its routine pushes the output when the work is done.</summary>
+/// <summary>A node that triggers the next one when its routine has done its work.</summary>
 public abstract class ActionNode : TriggeredNode
 {
     public readonly Port outputPort = new(1, "Output", Port.Info.Output, Side.Bottom);
@@ -49,7 +49,7 @@ public abstract class ActionNode : TriggeredNode
 
 public abstract class LevelFinalNode : TriggeredNode;
 
-/// <summary>Listens to each field that is pushed into it.</summary>
+/// <summary>A node that listens to the events of each field that is passed to it.</summary>
 public abstract class FieldEventNode : LevelScriptNode
 {
     public readonly Port outputPort = new(0, "Output", Port.Info.Output, Side.Bottom);

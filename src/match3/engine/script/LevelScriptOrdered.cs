@@ -2,7 +2,7 @@ using ZMatchThree.Meta;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A level with a place in a world's sequence.</summary>
+/// <summary>A level that has a number in a world, such as the third level of the isles.</summary>
 [SerializeShort]
 public sealed class LevelScriptOrdered : LevelScriptBase
 {
@@ -12,7 +12,7 @@ public sealed class LevelScriptOrdered : LevelScriptBase
 
     public override string LocalizationPath => $"{worldName}/{localizationKey}";
 
-    /// <summary>0 until the level has been won.</summary>
+    /// <summary>The player's best score; 0 until the level has been won.</summary>
     public int BestScore => Progress.GetBestScore(ID ?? "");
 
     LevelProgressModule.World Progress => PlayerData.levelProgress.GetWorldPropgress(worldName)!;

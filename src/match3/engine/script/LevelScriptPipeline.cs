@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Gives a running script its events and its score, and counts the shown score up.</summary>
+/// <summary>Creates the events and the score of a running level, and lets the displayed score count up.</summary>
 public sealed class LevelScriptPipeline : GameEntity
 {
     public LevelStars stars = new();

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Gives the buttons with the IDs "Bind.…" their actions.</summary>
+/// <summary>Connects the buttons whose IDs begin with "Bind." to their actions.</summary>
 public static class GameBinder
 {
     const string bindKeyFormat = "Bind.{0}";
@@ -9,7 +9,7 @@ public static class GameBinder
     static bool isInitialize;
     static SceneObject? processingPanel;
 
-    /// <summary>Whether the overlay tagged "Processing" covers its siblings.</summary>
+    /// <summary>Whether the object tagged "Processing" is shown, in front of its siblings.</summary>
     public static bool Processing
     {
         get;
@@ -37,7 +37,7 @@ public static class GameBinder
         OnLaunchAttribute.unload += () => (isInitialize, onInitialize) = (false, null);
     }
 
-    /// <summary>May be repeated for screens that are loaded after the launch.</summary>
+    /// <summary>Connects the buttons that exist by now. Can be called again when a screen is loaded later.</summary>
     public static void Bind()
     {
         BindButtons("Next", PuzzleSpace.NextLevel);

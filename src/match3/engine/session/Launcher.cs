@@ -19,14 +19,16 @@ public sealed class Launcher : OnLaunchModifier
         while (Page.IsAnimating)
             yield return null;
 
-        // With a fast server a level may already have chosen its page.
+        // A level that has already started opens its own page.
         if (!Space.all.OfType<PuzzleSpace>().Any())
             Page.GetDefault()?.Show();
         isLaunched = true;
         UIRefresh.Invoke();
     }
 
-    /// <summary>The level that the settings ask to try out, or null. The request holds once.</summary>
+    /// <summary>
+    /// The level that the settings name for a test run, or null. Deletes these settings, so that the level is tested only once.
+    /// </summary>
     public static LevelScriptBase? GetTestScript()
     {
         if (!Settings.Has(testScriptIDKey) || !Settings.Has(testScriptTypeKey))

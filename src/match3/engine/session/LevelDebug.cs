@@ -23,7 +23,7 @@ public static class LevelDebug
     public static void Offer(Field field) =>
         field.onKill += Offer("Hit All Chips", () => field.Borrow(Queueing(field)).Run(field.coroutine));
 
-    /// <returns>What takes the button away again.</returns>
+    /// <returns>An action that removes the button.</returns>
     static Action Offer(string name, Action action)
     {
         DebugPanel.Log(name, Group, action);
@@ -37,7 +37,7 @@ public static class LevelDebug
         UIRefresh.Invoke();
     }
 
-    // The phase begins only when the board has been given back.
+    // Doesn't wait for the hits: their matching phase can begin only after Borrow has ended.
     static IEnumerator Queueing(Field field)
     {
         field.gameplay.InMatchingPhase(HittingAll(field)).Run(field.coroutine);

@@ -2,7 +2,7 @@ using static ZMatchThree.Core.MatchThreeGameplay;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Plays a level by its own records and chance. Nothing of it reaches the server or the player's coins and moves.</summary>
+/// <summary>Runs a level without the server: by its own file and by chance. It doesn't change the player's coins or moves.</summary>
 public sealed class LocalReferee : Referee
 {
     const int ShuffleTries = 100;
@@ -19,7 +19,7 @@ public sealed class LocalReferee : Referee
 
     public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay) => gameplay.LocalMoves();
 
-    // Every cell of a line finds that line, so only the longest find around each chip counts.
+    // FindSolutions returns a line once for each of its cells, so every chip is taken only in the longest match that it belongs to.
     public override List<Solution> TakeSolutions(MatchThreeGameplay gameplay)
     {
         List<Solution> taken = [];
@@ -52,7 +52,7 @@ public sealed class LocalReferee : Referee
 
     public override void OnNoMoves(LevelGameplay gameplay)
     {
-        // Whoever forbids a shuffle is about to change the board.
+        // A script node that forbids the shuffle is about to change the board, which may bring new moves.
         if (gameplay.shuffleLockers.Count > 0 || gameplay.Shuffle(false))
         {
             gameplay.NextTask<GravityTask>();

@@ -6,7 +6,7 @@ using Page = Zentro.Page;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The space in which a level runs. There is one at most.</summary>
+/// <summary>The space in which a level runs. There is at most one.</summary>
 public sealed class PuzzleSpace : Space
 {
     public LevelScriptEvents scriptEvents = null!;
@@ -42,7 +42,7 @@ public sealed class PuzzleSpace : Space
         Page.Get(LevelPages.Loading)?.Show();
         LevelLabels.Set("Field.Limitation", "");
 
-        // The camera is shared: the map must be covered before this space moves it.
+        // The level map uses the same camera, so the loading page must cover the map before this space moves the camera.
         while (!InitialPoint.IsLevelsLoaded || Page.HasActiveAnimations)
             yield return null;
 
@@ -139,7 +139,7 @@ public sealed class PuzzleSpace : Space
         {
             yield return Page.Get(page)?.ShowAndWait();
 
-            // A login has brought the live board back meanwhile.
+            // A login has started the server's board meanwhile, so the player stays there instead of going to the map.
             if (Running != left)
             {
                 Page.Get(LevelPages.Field)?.Show();

@@ -2,32 +2,34 @@ using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Who has the say on a field, the server or the level: what lies there, what falls in, what a move yields.</summary>
+/// <summary>
+/// Decides what lies in a field's cells, what falls in and what a move yields, by the server's answers or by a level's own file.
+/// </summary>
 public abstract class Referee
 {
     static Func<Referee>? _ofLiveBoard;
     static Action<string> _report = Log.Error;
     static Action<string> _playSound = static _ => { };
 
-    /// <summary>While true, no field is built and none can be called full.</summary>
+    /// <summary>True while the server's board is awaited: no field is built, and a running one waits for its chips.</summary>
     public virtual bool IsBoardMissing => false;
 
-    /// <summary>While true, nothing may be hit.</summary>
+    /// <summary>True while the server's answer to a move is awaited: no chip is hit before it has come.</summary>
     public virtual bool IsAnswerMissing => false;
 
-    /// <summary>While true, a finished field stays out of sight.</summary>
+    /// <summary>True while something else, such as the village, covers the board: a new field stays hidden.</summary>
     public virtual bool IsBoardCovered => false;
 
-    /// <summary>Whether a field that ends makes room for another one.</summary>
+    /// <summary>Whether another field usually follows when one is removed.</summary>
     public virtual bool IsNextFieldDue => false;
 
     public virtual bool IsDoubleTapAllowed => true;
 
-    /// <summary>How much of a chip shows in a cell that is closed to the player.</summary>
+    /// <summary>The opacity of a chip in a cell that the player may not use.</summary>
     public virtual float ClosedCellAlpha => 1;
 
-    /// <summary>Says who has the say where a level isn't local, and who is told when its board and the contents don't fit.</summary>
-    /// <param name="playSound">Plays a sound of the catalogue, on any board.</param>
+    /// <summary>Sets what creates the referee of a level that isn't local, and what reports errors on its board.</summary>
+    /// <param name="playSound">Plays the sound with this ID, in local levels too.</param>
     public static void SetLiveBoard(Func<Referee> create, Action<string> report, Action<string> playSound) =>
         (_ofLiveBoard, _report, _playSound) = (create, report, playSound);
 
@@ -38,38 +40,40 @@ public abstract class Referee
     public static Referee Of(LevelScriptBase script) => script.local ? new LocalReferee()
         : _ofLiveBoard?.Invoke() ?? throw new InvalidOperationException($"The level {script} needs a live board");
 
-    /// <summary>The copy of a stored level that a field is built from.</summary>
+    /// <summary>Makes the copy of a stored level from which a field is built.</summary>
     public abstract Level LayOut(Level stored);
 
     public virtual void Adopt(Field field) { }
 
     public abstract void Adopt(LevelGameplay gameplay);
 
-    /// <summary>Adds the first chips to the cell records.</summary>
+    /// <summary>Adds the first chips to the level's cells.</summary>
     public virtual void Deal(Level level) { }
 
-    /// <summary>Gives a fresh copy what its prototype stands for.</summary>
+    /// <summary>Gives a content that was just copied the symbol and colour of its prototype.</summary>
     public virtual void Dress(SlotContent content, SlotContent prototype) { }
 
-    /// <summary>Finds the symbol of a content that is being placed.</summary>
+    /// <summary>Sets the symbol of a content that is being put into a cell.</summary>
     public virtual void Identify(SlotContent content, Slot? slot) { }
 
     public abstract ContentInfo? NextChip(ChipGenerator generator);
 
     public abstract bool CanMove(LevelGameplay gameplay);
 
-    /// <summary>As <see cref="CanMove"/>, but may tell the player why not.</summary>
+    /// <summary>Like <see cref="CanMove"/>, but may also tell the player why a move isn't possible.</summary>
     public virtual bool RequestMove(LevelGameplay gameplay) => CanMove(gameplay);
 
-    /// <summary>Whether the player may swap these cells, if the board's rules allow it.</summary>
+    /// <summary>Whether the player may swap these cells. The tutorial allows only the swap that it teaches.</summary>
     public virtual bool Allows(Slot first, Slot second) => true;
 
     public abstract IEnumerable<MatchThreeGameplay.Move> FindMoves(MatchThreeGameplay gameplay);
 
-    /// <summary>The matches of the cascade's next step.</summary>
+    /// <summary>Returns the matches of the next step of the cascade.</summary>
     public abstract List<MatchThreeGameplay.Solution> TakeSolutions(MatchThreeGameplay gameplay);
 
-    /// <summary>Takes the move's next record of this feature, which tells its coins and its targets.</summary>
+    /// <summary>
+    /// Takes the next record of this feature, such as a bomb, from the server's answer. It lists the coins and the cells that are hit.
+    /// </summary>
     public virtual GameFeaturesData? Claim(GameFeatures feature) => null;
 
     public virtual long CoinsOf(GameFeatures feature) => 0;
@@ -82,14 +86,18 @@ public abstract class Referee
     /// <summary>The picture on a card pack.</summary>
     public virtual Sprite? PictureOf(SymbolsType pack) => null;
 
-    /// <summary>The orders that a shuffle tries; each has one chip for every cell.</summary>
+    /// <summary>The arrangements that a shuffle tries. Each has one chip for every cell, in the order of the cells.</summary>
     public abstract IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells);
 
-    /// <summary>Asked whenever the board has come to rest. True when a task was queued instead of the player's turn.</summary>
+    /// <summary>
+    /// Called whenever the board has come to rest. Returns true if it has queued a task, which then runs before the player's turn.
+    /// </summary>
     public virtual bool JudgeRest(LevelGameplay gameplay) => false;
 
     public abstract void OnNoMoves(LevelGameplay gameplay);
 
-    /// <summary>The level was thrown away without an end; the player needs somewhere to go on.</summary>
+    /// <summary>
+    /// Called when the level was destroyed from the debug panel. Brings the player to a board or map where they can go on.
+    /// </summary>
     public abstract void OnAbandoned();
 }

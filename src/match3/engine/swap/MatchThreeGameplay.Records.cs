@@ -16,7 +16,7 @@ public sealed partial class MatchThreeGameplay
     /// <summary>A possible move; a higher <paramref name="potencial"/> is better.</summary>
     public sealed record Move(int2 A, int2 B, Solution solution, int potencial);
 
-    /// <summary>One match.</summary>
+    /// <summary>One match: its chips, and the coins and the bomb that it earns.</summary>
     public sealed class Solution(IEnumerable<SlotContent> matched, LiveContext context)
     {
         public readonly List<SlotContent> contents = [.. matched.Distinct()];
@@ -32,7 +32,9 @@ public sealed partial class MatchThreeGameplay
         public int count => contents.Count;
         public int potential => contents.Count;
 
-        /// <summary>The cell that stands best for the whole match.</summary>
+        /// <summary>
+        /// The cell that represents the match: that of the swapped chip if the match earns a bomb, otherwise the middle one.
+        /// </summary>
         public Slot? GetCenteredSlot(Func<SlotContent, bool>? condition = null)
         {
             var field = context.GetArgument<Field>()!;
@@ -49,7 +51,7 @@ public sealed partial class MatchThreeGameplay
                 ?? contents.GetRandom(field.random)?.GetParent();
         }
 
-        /// <summary>Moves the plain chips this share of the way from their cells to the bomb's cell.</summary>
+        /// <summary>Moves each plain chip from its own cell towards the bomb's cell. At a share of 1 it has arrived.</summary>
         public void PullTogether(float share)
         {
             if (bombSlot is null)
@@ -61,7 +63,7 @@ public sealed partial class MatchThreeGameplay
         }
     }
 
-    /// <summary>Which bomb a match of a certain shape and length earns.</summary>
+    /// <summary>Says which bomb a match of a certain shape and length earns.</summary>
     public sealed class Combination : ISerializable
     {
         public enum Type

@@ -6,10 +6,11 @@ public sealed partial class MatchThreeGameplay
 {
     const float CollapseSpeed = 2;
 
-    // An activated bomb or a mix notices the open pool only in the next pass, and an instant answer must not close it first.
+    // True after the player has set off a special. Its first hit comes only after the matching phase has begun, so Matching waits for two
+    // frames. Without this, a very quick answer could end the phase before that hit.
     bool _blastIsComing;
 
-    /// <summary>Plays one step of the cascade.</summary>
+    /// <summary>Plays one step of the cascade: all matches that happen at the same time.</summary>
     public override IEnumerator Matching()
     {
         if (_blastIsComing)
@@ -27,7 +28,7 @@ public sealed partial class MatchThreeGameplay
             yield return MatchSolutions(solutions);
     }
 
-    /// <summary>A match that the server has found: its centre, and the contents that it takes on each side.</summary>
+    /// <summary>Makes a match from the server's answer: its centre, and the matched contents on each side of the centre.</summary>
     public Solution? MatchAnalyze(Slot? centerSlot, Dictionary<Side, List<SlotContent>> sides, long coinsAmount, bool matchReward)
     {
         var center = centerSlot?.GetCurrentContent();

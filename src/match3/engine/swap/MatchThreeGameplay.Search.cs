@@ -20,7 +20,7 @@ public sealed partial class MatchThreeGameplay
 
     public List<Solution> FindSolutions() => [.. slots.all.Values.Select(MatchAnalyze).OfType<Solution>()];
 
-    /// <summary>The line of three or more that runs through this cell.</summary>
+    /// <summary>The match of three or more in a line that runs through this cell, or null.</summary>
     public Solution? MatchAnalyze(Slot? slot)
     {
         if (slot?.GetCurrentContent() is not IColored center)
@@ -95,7 +95,7 @@ public sealed partial class MatchThreeGameplay
         return best;
     }
 
-    /// <summary>Every swap that the board allows.</summary>
+    /// <summary>Every swap on this board that makes a match or sets off a special.</summary>
     public IEnumerable<Move> LocalMoves() =>
         new[] { Side.Right, Side.Top }.SelectMany(axis => slots.all.Values.Select(slot => RateSwap(slot, slot[axis]))).OfType<Move>();
 

@@ -19,7 +19,9 @@ public sealed partial class MatchThreeGameplay
             SwapByPlayerRoutine(slotA!, slotB!).Run(field.coroutine);
     }
 
-    /// <summary>Sets off the bombs on these cells that answer to this kind of gesture, as the player's move.</summary>
+    /// <summary>
+    /// Sets off those bombs in these cells that react to this gesture, a swap or a double tap. This counts as the player's move.
+    /// </summary>
     public IEnumerator Activate(BombActivationType activationType, Action? onSuccess, params Slot[] cells)
     {
         var isOwnSwap = swapping && activationType == BombActivationType.Swap;
@@ -53,7 +55,7 @@ public sealed partial class MatchThreeGameplay
         onSuccess?.Invoke();
     }
 
-    /// <summary>As <see cref="Activate"/>, but the first lessons teach swaps only.</summary>
+    /// <summary>Like <see cref="Activate"/>, but ignores a double tap where it isn't allowed, as in the tutorial.</summary>
     public IEnumerator ActivateByPlayer(BombActivationType activationType, Action? onSuccess, params Slot[] cells)
     {
         if (field.referee.IsDoubleTapAllowed || activationType != BombActivationType.DoubleTap)
@@ -113,7 +115,8 @@ public sealed partial class MatchThreeGameplay
         var (a, b, chipA, chipB) = swap;
         yield return Glide(chipA, b, chipB, a, swapOffset);
 
-        // Moves have come in under way. The server would mix these two, so they must not go off each by itself.
+        // If the player had no moves left when the swap began, but has some now, the two specials must still explode together, as on the
+        // server.
         if (FindMix(chipA, chipB) is { } mix && CanMove)
         {
             yield return Glide(chipA, a, chipB, b, -swapOffset);
@@ -129,7 +132,7 @@ public sealed partial class MatchThreeGameplay
             yield break;
         }
 
-        // A special that was kept from going off must not be sent as part of a plain swap: the server would set it off.
+        // A special that could not be activated must not be sent as part of a plain swap, because the server would set it off.
         var isPlain = !GoesOffWhenSwapped(chipA) && !GoesOffWhenSwapped(chipB);
         if (isPlain && (MatchAnalyze(a) ?? MatchAnalyze(b)) is not null && CanMove)
         {
@@ -176,7 +179,7 @@ public sealed partial class MatchThreeGameplay
         lastSwaped.AddRange(swap.ChipA, swap.ChipB);
     }
 
-    /// <summary>Moves two chips past each other, bowing to opposite sides, and hands them to their new cells.</summary>
+    /// <summary>Moves two chips past each other in two curves, and puts them into their new cells.</summary>
     IEnumerator Glide(Chip first, Slot firstTarget, Chip second, Slot secondTarget, float bow)
     {
         var firstStart = first.position;

@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The mode in which the player swaps neighbouring chips. It announces moves; the referee decides what they yield.</summary>
+/// <summary>
+/// The mode in which the player swaps neighbouring chips. It only reports the moves; the referee decides what they yield.
+/// </summary>
 public sealed partial class MatchThreeGameplay : LevelGameplay
 {
     public ExplosionParameters swapBouncing = new();
@@ -15,16 +17,19 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
 
     bool swapping;
 
-    // The loop still counts as waiting for a frame after a move was made; a second move must not slip into that frame.
+    // True from a move until the next WaitTask. The level still waits for a move in the frame after one, and must not accept a second one
+    // then.
     bool _moveMade;
 
     public event Action<Slot, Slot>? OnSwapEvent;
     public event Action<Slot>? OnActivateEvent;
 
-    /// <summary>Two chips begin to trade places, or have done so, with or without a move.</summary>
+    /// <summary>
+    /// Raised with true when two chips begin to swap places, and with false when they have stopped, even if it was no valid move.
+    /// </summary>
     public event Action<bool>? OnSwappingEvent;
 
-    /// <summary>The master switch of player input.</summary>
+    /// <summary>Whether the player can use the board at all.</summary>
     public bool allowInteraction { get; set; }
 
     public override bool IsReadyForMove => base.IsReadyForMove && !swapping && !_moveMade;
@@ -49,7 +54,7 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
 
     public override void OnDebugPipeline() => DebugPanel.Log("Swapping", LevelDebug.Group, swapping);
 
-    /// <summary>True refuses a move on these cells.</summary>
+    /// <summary>Whether the player can't make a move with these cells at the moment.</summary>
     public bool TurnBlocker(params ReadOnlySpan<Slot?> cells)
     {
         if (!allowInteraction || !IsPlaying() || !AllowToMove())

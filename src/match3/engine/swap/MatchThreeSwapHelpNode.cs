@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Shows the helper hand on the best move and goes on when the player has moved.</summary>
+/// <summary>Shows a possible move with the helper hand, and goes on when the player has made a move.</summary>
 public sealed class MatchThreeSwapHelpNode : ActionNode
 {
     public string? layerID;

@@ -23,7 +23,7 @@ public sealed class FieldRectController : GameEntity
             Refresh();
     }
 
-    /// <returns>The wait until the board has its new size.</returns>
+    /// <returns>A routine that ends when the board has its new size.</returns>
     public IEnumerator MakeRoom(object message, bool state)
     {
         SetMessageState(message, state);

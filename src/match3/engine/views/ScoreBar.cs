@@ -4,10 +4,10 @@ public sealed class ScoreBar : Behaviour
 {
     public UiRect fillRect = null!;
 
-    /// <summary>The width of the fill at the smallest score above none.</summary>
+    /// <summary>The width of the fill for the smallest score above 0.</summary>
     public float widthMin;
 
-    /// <param name="value">The score as a share of the third star's.</param>
+    /// <param name="value">The score, divided by the score that earns the third star.</param>
     public void SetFillValue(float value)
     {
         fillRect.Object.SetActive(value > 0);

@@ -6,7 +6,7 @@ using ZMatchThree.Core;
 
 namespace ZMatchThree;
 
-/// <summary>The settings of the kit's own screens. Each row is there only when it applies.</summary>
+/// <summary>The settings page of the level map and its levels. It leaves out what doesn't apply to this device or game.</summary>
 public sealed class SettingsPage : Zentro.ComposedPages.Page, IUIRefresh
 {
     ComposedContainer _rows = null!;

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Marks the score of one star on the score bar.</summary>
+/// <summary>A mark on the score bar, at the score that earns one of the stars.</summary>
 public sealed class StarNotch : Behaviour
 {
     public int index = 1;

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Room that the interface keeps free, such as that for the board.</summary>
+/// <summary>An area that the interface keeps free, for example for the board.</summary>
 public sealed class UIAreaRect : UIBehaviour, IOnAnimateHandler
 {
     public const string FieldRect = "FieldRect";
@@ -11,7 +11,7 @@ public sealed class UIAreaRect : UIBehaviour, IOnAnimateHandler
 
     Rect _announced;
 
-    /// <summary>In the units of its canvas.</summary>
+    /// <summary>The position on the canvas, in the canvas's own units.</summary>
     public Vector2 position { get; private set; }
 
     public Vector2 size { get; private set; }
@@ -29,7 +29,7 @@ public sealed class UIAreaRect : UIBehaviour, IOnAnimateHandler
 
     protected override void OnRectChanged() => OnChange();
 
-    // The area also moves in the world when its canvas is scaled or follows the camera, and nothing reports that.
+    // The area also moves in the world when its canvas is scaled or follows the camera, and no event reports that.
     protected override void OnLateUpdate()
     {
         if (Rect.WorldArea != _announced)

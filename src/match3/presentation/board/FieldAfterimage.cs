@@ -1,8 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// The picture of a field that has just ended. Its chips shrink away, and its cells stay until those of the next field, if one is
-/// about to come, cover them.
+/// A still picture of a field that was just removed. Its chips shrink away. If another field follows, the cells stay until that one covers
+/// them.
 /// </summary>
 static class FieldAfterimage
 {

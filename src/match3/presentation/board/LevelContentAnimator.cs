@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Plays a content's clips and their sounds, one layer at a time, the lowest priority number first.</summary>
+/// <summary>
+/// Plays the animation clips of a content and their sounds. They wait in a queue of layers; the lowest priority number plays first.
+/// </summary>
 public sealed class LevelContentAnimator
 {
     public interface IAnimationLayer
@@ -33,7 +35,10 @@ public sealed class LevelContentAnimator
         public void Stop() { }
     }
 
-    /// <summary>A loop with a way in and a way out. A more urgent layer interrupts it; afterwards it starts over.</summary>
+    /// <summary>
+    /// A clip that loops between an opening and a closing clip. A layer with a lower priority number interrupts it; afterwards it plays
+    /// again from the opening clip.
+    /// </summary>
     public sealed class OpenLoopCloseLayer(string? open, string? loop, string? close, int priority) : IAnimationLayer
     {
         bool toComplete;
@@ -47,7 +52,8 @@ public sealed class LevelContentAnimator
             if (lca.Begin(open, WrapMode.Once))
                 yield return lca.WaitClip(open);
 
-            // On a hidden body the loop waits, or it would start over in every frame.
+            // IsPlaying stays true on a hidden body, unlike IsShowing. So this layer waits there, instead of ending and starting again in
+            // every frame.
             var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
             while (!toComplete && !isBroken() && (!looping || lca.animator?.IsPlaying(loop!) == true))
                 yield return null;
@@ -90,7 +96,7 @@ public sealed class LevelContentAnimator
 
     bool CanAnimate => animator is not null && simulation.AllowAnimations();
 
-    /// <summary>Lets go of the body, which goes back to the pool and will soon show another content.</summary>
+    /// <summary>Stops using the body, which returns to the pool and will soon show another content.</summary>
     public void Release()
     {
         StopAllImmediate();
@@ -103,7 +109,9 @@ public sealed class LevelContentAnimator
 
     public bool IsPlaying() => layers.Count > 0;
 
-    /// <summary>False on a hidden body, which is not animated: its clip would never end.</summary>
+    /// <summary>
+    /// Whether the clip is playing on a visible body. A hidden body isn't animated, so a wait for its clip would never end.
+    /// </summary>
     public bool IsShowing(string? clip) => animator is not null && animator.IsPlaying(clip!) && animator.Object.ActiveInHierarchy;
 
     public void PlaySound(string? clipName)
@@ -114,7 +122,7 @@ public sealed class LevelContentAnimator
 
     public void RewindEnd(string clipName) => animator?.RewindEnd(clipName);
 
-    /// <summary>Plays a clip past the queue; the first layer that comes cuts it short.</summary>
+    /// <summary>Plays a clip outside of the queue if nothing else is playing. The next queued layer cuts it short.</summary>
     public void PlayIfIdle(string clipName)
     {
         if (!IsPlaying() && animator?.IsPlaying() == false && Begin(clipName, WrapMode.Once))
@@ -226,7 +234,8 @@ public sealed class LevelContentAnimator
         return true;
     }
 
-    // A layer that waits is mostly the answer to a touch, so the rest of the round is hurried through.
+    // Plays the current round of the loop to its end. If another layer is waiting, it is usually the answer to a touch, so the rest plays
+    // faster.
     IEnumerator FinishLoop(string? clip)
     {
         var (player, speed) = (animator!, animator!.TimeScale);

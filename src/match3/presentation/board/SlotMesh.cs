@@ -2,10 +2,12 @@ using Zentro.Shapes;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The geometry of a <see cref="SlotRenderer"/>: a quad for each cell, bands along the outline, fans at its corners.</summary>
+/// <summary>
+/// Builds the triangles of a <see cref="SlotRenderer"/>: a quad for each cell, bands along the outline, fans at its corners.
+/// </summary>
 readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
 {
-    /// <summary>Where the band on one side of a cell ends at one of the cell's corners.</summary>
+    /// <summary>One end of the band along one side of a cell: the end at this corner of the cell.</summary>
     readonly record struct BandEnd(int2 Cell, Side Side, Side Corner);
 
     readonly HashSet<int2> cells = [.. shape.GetSlots()];
@@ -40,7 +42,7 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
 
     bool Has(int2 cell, Side side) => cells.Contains(cell + side);
 
-    // A corner is shared with the cells that are joined to this one by edges, and retreats from every open edge that ends in it.
+    // The corner of a cell, moved inwards from each edge of the outline that ends there. Cells that share an edge get the same point.
     Vector2 InsetCorner(int2 cell, Side corner)
     {
         var (across, along, diagonal) = (Has(cell, corner.Horizontal()), Has(cell, corner.Vertical()), Has(cell, corner));
@@ -81,7 +83,7 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
         }
     }
 
-    /// <param name="turn">1 when the quarter circle runs counter-clockwise, else -1.</param>
+    /// <param name="turn">1 for a quarter circle that runs counter-clockwise, -1 for a clockwise one.</param>
     void AddFan(Vector2 hub, Vector2 center, float radius, float fromAngle, int turn, int details)
     {
         if (radius <= 0)

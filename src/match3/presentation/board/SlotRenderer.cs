@@ -5,12 +5,12 @@ namespace ZMatchThree.Core;
 /// <summary>One rounded shape that covers a set of cells.</summary>
 public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimateHandler
 {
-    /// <summary>Coordinates name the centres of cells instead of their lower left corners.</summary>
+    /// <summary>True if a coordinate stands for the centre of a cell instead of its lower left corner.</summary>
     public bool fromSlotCenter;
 
     public MeshOptimization optimizeMesh;
 
-    /// <summary>The texture repeats in each cell instead of spanning the whole shape.</summary>
+    /// <summary>True if the texture repeats in each cell instead of covering the whole shape once.</summary>
     public bool slotBaseUV;
 
     readonly List<int2> points = [];
@@ -27,7 +27,7 @@ public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimat
         set => Change(ref m_Color, value == Color ? m_Color : value);
     }
 
-    /// <summary>How far the outline stays inside the cells.</summary>
+    /// <summary>The distance from the edges of the cells to the outline, which lies inside them.</summary>
     public float Offset
     {
         get => m_Offset;
@@ -64,7 +64,7 @@ public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimat
 
     public bool IsThereSlot(int x, int y) => IsThereSlot(new int2(x, y));
 
-    /// <summary>The lower left corner of a cell.</summary>
+    /// <summary>The position of a cell's lower left corner.</summary>
     public Vector2 CoordToVector(int2 coord) => (coord.ToVector2() - new Vector2(fromSlotCenter ? 0.5f : 0)) * Slot.Offset;
 
     public Vector2 CoordToVector(int x, int y) => CoordToVector(new int2(x, y));

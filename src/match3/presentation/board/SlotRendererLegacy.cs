@@ -2,7 +2,9 @@ using Zentro.Shapes;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A set of cells in a plain colour, with an outline of strips and corner squares cut from one picture.</summary>
+/// <summary>
+/// Draws a set of cells in a plain colour. The outline consists of strips and corner squares that are cut from one picture.
+/// </summary>
 public sealed class SlotRendererLegacy : SpaceObject
 {
     public Material? material;
@@ -13,11 +15,11 @@ public sealed class SlotRendererLegacy : SpaceObject
     public bool innerMesh = true;
     public bool isDirty;
 
-    // In cells: how far the outline lies inside, and how wide it is.
+    // How far the outline lies inside the cells, and how wide it is, both in cell widths.
     public float offsetLeft, offsetRight, offsetTop, offsetBottom;
     public float sizeLeft, sizeRight, sizeTop, sizeBottom;
 
-    // The picture's regions for outer corners, inner corners and strips.
+    // The regions of the picture for outer corners (o), inner corners (i) and strips (B).
     public Rect oTL, oTR, oBL, oBR;
     public Rect iTL, iTR, iBL, iBR;
     public Rect BL, BR, BB, BT;
@@ -94,14 +96,16 @@ public sealed class SlotRendererLegacy : SpaceObject
 
     bool Has(int2 cell, Side side) => slots.Contains(cell + side);
 
-    // Cells that touch only at a corner are joined there, unless an inset pulls them apart.
+    // Cells that touch only at a corner are joined there, unless an offset separates them.
     bool IsJoined(int2 cell, Side corner) =>
         Has(cell, corner) && (!IsInset || Has(cell, corner.Horizontal()) || Has(cell, corner.Vertical()));
 
     Vector2 Reach(Side corner) =>
         corner.ToVector2() * new Vector2(BorderSize(corner.Horizontal()), BorderSize(corner.Vertical())) * Slot.Offset;
 
-    /// <summary>A corner retreats from every open edge that ends in it, whichever of the joined cells that edge belongs to.</summary>
+    /// <summary>
+    /// The position of a cell's corner, moved inwards from each edge of the outline that ends there, a neighbour's edge included.
+    /// </summary>
     Vector2 Corner(int2 cell, Side corner)
     {
         var point = cell.ToVector2() + (corner.ToVector2() + Vector2.One) / 2;
@@ -125,7 +129,7 @@ public sealed class SlotRendererLegacy : SpaceObject
         if (across != along || (across && diagonal))
             return;
 
-        // Where two cells touch at a corner, each fills one of the two empty angles.
+        // Where two cells touch only at a corner, two empty angles remain, and each of the cells fills one.
         var way = diagonal ? corner.Rotate(2) : corner;
         var (point, reach) = (Corner(cell, corner), Reach(way));
         if (reach.X != 0 && reach.Y != 0)
@@ -135,7 +139,7 @@ public sealed class SlotRendererLegacy : SpaceObject
     void AddStrip(int2 cell, Side side) =>
         AddBox(StripEnd(cell, side, 1), StripEnd(cell, side, -1) + side.ToVector2() * BorderSize(side) * Slot.Offset, BorderRect(side));
 
-    // It stops short of the strip that it meets in an inner corner.
+    // One end of the strip along a side of a cell. In an inner corner the strip ends where the other cell's strip begins.
     Vector2 StripEnd(int2 cell, Side side, int turn)
     {
         var (corner, along) = (side.Rotate(turn), side.Rotate(2 * turn));

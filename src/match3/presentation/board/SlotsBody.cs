@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>What lies under the chips: the cells' outline, their chequered tiles and the frame around them.</summary>
+/// <summary>The board under the chips: the cells' outline, their chequered tiles and the frame around them.</summary>
 public sealed class SlotsBody : SpaceObject, IReserved
 {
     const string showClip = "Show";
     const string hideClip = "Hide";
 
     public SlotRenderer? slotRenderer;
-    /// <summary>Further shapes of the same cells: the rims of a board that is no rectangle.</summary>
+    /// <summary>More outlines around the same cells, for a board that isn't a rectangle.</summary>
     public SlotRenderer[] rims = [];
 
     public SpriteRenderer? slotBackground;
@@ -43,7 +43,9 @@ public sealed class SlotsBody : SpaceObject, IReserved
 
     public void AddPoints(IEnumerable<int2> points) => Rebuild([.. (slotRenderer?.GetSlots() ?? []).Union(points)]);
 
-    /// <summary>Draws exactly these cells; while the board is coming or going, after it has next been shown.</summary>
+    /// <summary>
+    /// Draws exactly these cells. During a show or hide animation it only remembers them, and draws them at the end of the next Show.
+    /// </summary>
     public void Rebuild(int2[] points)
     {
         rebuildRequest = animate ? points : null;
@@ -131,7 +133,7 @@ public sealed class SlotsBody : SpaceObject, IReserved
         }
     }
 
-    // All cells play the same clip from the same frame on, so one of them tells when it is over.
+    // All cells start the same clip in the same frame, so it is enough to wait for one of them.
     IEnumerator? PlaySlots(string clip)
     {
         var cells = CellAnimators();
