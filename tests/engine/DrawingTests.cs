@@ -104,7 +104,7 @@ public sealed class DrawingTests
         host.Resize(1080, 1920);
         Assert.Equal(small, DrawFrame());
 
-        // What was meant for a size of a moment goes.
+        // The window is small again before the full picture has been decoded, so that picture must be dropped.
         host.Resize(540, 960);
         DrawFrame();
         isDecoded.Set();
@@ -159,7 +159,7 @@ public sealed class DrawingTests
         Assert.False(burst.IsAlive);
     }
 
-    // As large as the screen.
+    // A sprite that covers the whole screen.
     static Sprite Square(Color32 color, Func<int, bool> isFilled)
     {
         var bytes = new byte[100 * 100 * 4];

@@ -33,7 +33,7 @@ public sealed class InterfaceTests
         if (obstacle.Contains("switched off"))
             canvas.With<CanvasGroup>().Interactable = false;
 
-        // Shorter than a frame.
+        // A tap that is shorter than a frame.
         Input.Press(Middle);
         Input.Release();
         host.Pass(0.5f);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine.Tests;
 
-/// <summary>Writes its callbacks into a diary.</summary>
+/// <summary>A component that notes in a list which of its callbacks were called.</summary>
 sealed class Probe : Component
 {
     public List<string> Diary { get; init; } = [];

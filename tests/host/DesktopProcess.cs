@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Gemtide.Testing;
 
-/// <summary>The program as a player starts it, with its window off screen. It is killed without warning when disposed.</summary>
+/// <summary>Starts the real program like a player does, but without a visible window. Dispose kills it.</summary>
 public sealed class DesktopProcess(DirectoryInfo build, params string[] arguments) : IDisposable
 {
     readonly Process _process = Process.Start(
@@ -12,7 +12,8 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
             RedirectStandardOutput = true,
             RedirectStandardError = true,
 
-            // Only Linux brings what that driver draws with. A refused start would wait on the display for a click.
+            // Only Linux has the libraries that the "offscreen" driver needs. Without a display, a start that fails can't open an error
+            // window, which would wait for a click.
             Environment =
             {
                 ["SDL_VIDEODRIVER"] = OperatingSystem.IsLinux() ? "offscreen" : null,
@@ -27,14 +28,14 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
 
     public int Id => _process.Id;
 
-    /// <summary>Reads on to the log's line "... after 0.85 s".</summary>
+    /// <summary>Reads the log up to the line "MILESTONE after 0.85 s", and returns the seconds.</summary>
     public double SecondsUntil(string milestone) => NumberIn($"{milestone} after ");
 
-    /// <summary>Reads on to the log's line that starts so, and gives the number that follows.</summary>
+    /// <summary>Reads the log up to the line that begins with this text, and returns the number that follows the text.</summary>
     public double NumberIn(string start) =>
         double.Parse(Until(start)[start.Length..].Split(' ')[0], CultureInfo.InvariantCulture);
 
-    /// <summary>Reads on to the log's line that starts so.</summary>
+    /// <summary>Reads the log up to the line that begins with this text, and returns the line.</summary>
     public string Until(string start)
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(1));
@@ -51,7 +52,7 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
         return (_process.ExitCode, complaint);
     }
 
-    /// <summary>Ends it as the system does at a shutdown.</summary>
+    /// <summary>Asks the program to end, as the operating system does when it shuts down, and waits until it has ended.</summary>
     public void AskToEnd()
     {
         BeginToEnd();

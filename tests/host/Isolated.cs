@@ -7,28 +7,30 @@ using Xunit.Sdk;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Runs a test's body in a process of its own, where the game's singletons start as fresh as they do for a player.
-/// The strings, numbers and enumerations that the test's lambdas have captured come along; anything else is refused.
+/// Runs the body of a test in a process of its own, in which the game's singletons are new, as for a player who starts the game. The body
+/// can use strings, numbers and enumerations of the test around it, but no other variables.
 /// </summary>
 public static class Isolated
 {
     const int LogLinesShown = 40;
     const int Skipped = 2;
 
-    // Only a body that hangs needs it: beside other heavy work one may take thirty times as long as alone.
+    // This limit is only for a body that hangs. On a busy machine a test may take thirty times longer than alone.
     static readonly TimeSpan Longest = TimeSpan.FromMinutes(30);
 
-    /// <summary>This process belongs to one body.</summary>
+    /// <summary>True in a process that was started to run a single body.</summary>
     public static bool IsChild { get; private set; }
 
-    /// <summary>These fail the body once it has ended: thrown from a Dispose, they would hide why a test failed.</summary>
+    /// <summary>
+    /// Errors that make the test fail after its body has ended. If a Dispose threw them, they would hide the failure of the body.
+    /// </summary>
     public static List<string> Unexpected { get; } = [];
 
-    /// <summary>Gives what the body has printed, its log included.</summary>
-    /// <param name="limit">For what isn't one test.</param>
+    /// <summary>Runs the body and returns all that it has printed, including the log.</summary>
+    /// <param name="limit">The longest real time that the body may take, for a body that is more than one test.</param>
     public static string Run(Action body, TimeSpan? limit = null)
     {
-        // A debugger follows no child, so the first body runs before its eyes.
+        // A debugger doesn't follow child processes, so it gets the first body in this process.
         if (Debugger.IsAttached && !IsChild)
         {
             RunHere(body);
@@ -51,7 +53,7 @@ public static class Isolated
         throw new InvalidOperationException($"{reason}\n--- the log's last lines ---\n{log}");
     }
 
-    /// <summary>For a test that reads from the process or kills it.</summary>
+    /// <summary>Starts the process but doesn't wait for its end, so that a test can read its output or kill it.</summary>
     public static Process Start(Action body)
     {
         RefuseWhatCannotBeCarried(body);
@@ -67,7 +69,7 @@ public static class Isolated
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            // Both cost much in a process that lives for seconds beside many others.
+            // These two settings save time in processes that live for seconds beside many others.
             Environment = { ["DOTNET_EnableWriteXorExecute"] = "0", ["DOTNET_ThreadPool_UnfairSemaphoreSpinLimit"] = "0" },
         })!;
     }
@@ -106,7 +108,7 @@ public static class Isolated
         }
         catch (Exception thrown)
         {
-            // The log often tells why a test failed.
+            // Unexpected errors in the log often explain the failure, so both are reported together.
             if (Unexpected.Count == 0)
                 throw;
             failure = thrown;
@@ -121,7 +123,7 @@ public static class Isolated
         if (body.Method.IsDefined(typeof(AsyncStateMachineAttribute)))
             throw new ArgumentException("An async body would end at its first await, and pass whatever follows.", nameof(body));
 
-        // In fields that begin with <>9, the compiler keeps the lambdas themselves.
+        // Fields whose names begin with <>9 are no captured variables: the compiler keeps the lambdas themselves in them.
         var lost = Fields(body.Target!.GetType()).FirstOrDefault(field => !IsPortable(field.FieldType) && !field.Name.StartsWith("<>9"));
         if (lost != null)
             throw new ArgumentException($"\"{lost.Name}\", a {lost.FieldType.Name}, can't be taken into another process.", nameof(body));

@@ -1,7 +1,11 @@
 namespace Gemtide.Testing;
 
-/// <summary>A clock that moves only when it is told to. Give it to the server too, and both sides agree on the time.</summary>
-/// <param name="start">In UTC; the noon of an ordinary day if left out, so that a test runs alike at any hour.</param>
+/// <summary>
+/// A clock that moves only when it is told to. The server gets the same clock, so that game and server agree on the time.
+/// </summary>
+/// <param name="start">
+/// The first date, in UTC. The default is noon on an ordinary day, so that tests don't depend on the time of day.
+/// </param>
 public sealed class ManualClock(DateTime? start = null) : TimeProvider
 {
     long _start = (start ?? new DateTime(2026, 5, 13, 12, 0, 0)).Ticks;
@@ -15,6 +19,6 @@ public sealed class ManualClock(DateTime? start = null) : TimeProvider
 
     public void Advance(TimeSpan span) => Interlocked.Add(ref _ticks, span.Ticks);
 
-    /// <summary>As when the system's clock is set: the date changes, but no time has passed.</summary>
+    /// <summary>Changes the date although no time has passed, as when somebody sets the system's clock.</summary>
     public void Shift(TimeSpan span) => Interlocked.Add(ref _start, span.Ticks);
 }

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Testing;
 
-/// <summary>What would reach the player's ears, mixed by the real sound library in game time.</summary>
+/// <summary>Records in game time what the player would hear. The real sound library mixes the sounds.</summary>
 public sealed class Recording : IDisposable
 {
     public const int Rate = 44100;
 
     const int Side = 2;
 
-    /// <summary>Loudness is taken over 400 ms, as the standard for it says.</summary>
+    /// <summary>Loudness is measured over 400 ms, as the standard ITU-R BS.1770 says.</summary>
     const float MomentSeconds = 0.4f;
 
     readonly List<float> _samples = [];
@@ -17,7 +17,7 @@ public sealed class Recording : IDisposable
 
     public Recording() => Speaker.SwitchToRecording(Rate);
 
-    /// <summary>Left and right by turns.</summary>
+    /// <summary>The recorded samples, alternately for the left and the right side.</summary>
     public ReadOnlySpan<float> Samples => CollectionsMarshal.AsSpan(_samples);
 
     public float Seconds => _samples.Count / Side / (float)Rate;
@@ -34,17 +34,17 @@ public sealed class Recording : IDisposable
         Speaker.Record(CollectionsMarshal.AsSpan(_samples)[start..]);
     }
 
-    /// <summary>The loudest moment between two points, in LUFS.</summary>
+    /// <summary>The loudness of the loudest moment between two points in seconds, in LUFS.</summary>
     public float Loudness(float from = 0, float to = float.MaxValue) => Moments(from, to).Max();
 
-    /// <summary>Of the whole between two points, silence left out, in LUFS.</summary>
+    /// <summary>The average loudness between two points in seconds, without silent moments, in LUFS.</summary>
     public float AverageLoudness(float from = 0, float to = float.MaxValue)
     {
         var heard = Moments(from, to).Where(moment => moment > -60).Select(moment => MathF.Pow(10, moment / 10)).ToList();
         return 10 * MathF.Log10(heard.Average());
     }
 
-    /// <summary>The highest point of the curve that a loudspeaker draws through the samples, in decibels below full scale.</summary>
+    /// <summary>The highest point of the sound wave, which may lie between two samples, in decibels relative to full scale.</summary>
     public float Peak(float from = 0, float to = float.MaxValue)
     {
         const int reach = 8;
@@ -68,7 +68,7 @@ public sealed class Recording : IDisposable
             x == 0 ? 1 : MathF.Sin(MathF.PI * x) / (MathF.PI * x) * (0.5f + 0.5f * MathF.Cos(MathF.PI * x / reach));
     }
 
-    /// <summary>Writes artifacts/sounds/NAME.wav, to be listened to or looked at.</summary>
+    /// <summary>Writes the recording to artifacts/sounds/NAME.wav, so that it can be listened to.</summary>
     public string Save(string name)
     {
         var path = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../sounds", name + ".wav"));
@@ -93,14 +93,14 @@ public sealed class Recording : IDisposable
 
     (int First, int Last) Range(float from, float to) => ((int)(from * Rate), (int)Math.Min(to * Rate, _samples.Count / Side));
 
-    /// <summary>After ITU-R BS.1770, one every tenth of a second.</summary>
+    /// <summary>The loudness of moments of 400 ms, one every tenth of a second, computed as in ITU-R BS.1770.</summary>
     IEnumerable<float> Moments(float from, float to)
     {
         var (first, last) = Range(from, to);
         var power = new double[last - first];
         for (var side = 0; side < Side; side++)
         {
-            // Heads and ears lift what is high; what is very low isn't heard.
+            // The filters imitate hearing: high tones count more, and very low ones don't count.
             var shelf = new Filter(1.530841, -2.650980, 1.169079, -1.663655, 0.712595);
             var highPass = new Filter(1, -2, 1, -1.98916967, 0.98919904);
             for (var i = 0; i < power.Length; i++)

@@ -1,13 +1,13 @@
 namespace Gemtide.Testing;
 
-/// <summary>Something that answers to the pointer, and a pixel at which the pointer reaches it.</summary>
+/// <summary>An object that the pointer can press or drag, and a pixel where nothing else covers it.</summary>
 public sealed record Target(SceneObject Object, Vector2 Pixel)
 {
     static readonly DrawOrder Order = new();
 
     public string Path { get; } = Object.Transform.Path.Replace("(Clone)", "");
 
-    /// <summary>All that can be pressed or dragged just now, the frontmost first.</summary>
+    /// <summary>All objects that can be pressed or dragged at the moment, the frontmost first.</summary>
     public static List<Target> All(Random random)
     {
         List<Target> found = [];
@@ -45,7 +45,7 @@ public sealed record Target(SceneObject Object, Vector2 Pixel)
         }
     }
 
-    /// <summary>What takes a tap on this pixel before the board does.</summary>
+    /// <summary>The interface object that would get a tap on this pixel, or null if the tap would reach the board.</summary>
     public static SceneObject? Covering(Vector2 pixel) => Pointer.HitAt(pixel)?.Object;
 
     static SceneObject? OwnerOf(Graphic graphic)

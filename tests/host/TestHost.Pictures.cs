@@ -4,24 +4,30 @@ namespace Gemtide.Testing;
 
 public partial class TestHost
 {
-    // Written fast rather than small: else every row would be tried with five filters.
+    // Makes writing the PNG files fast. By default the library tries five filters for each row to make the files smaller.
     static TestHost() => (StbImageWrite.stbi_write_force_png_filter, StbImageWrite.stbi_write_png_compression_level) = (1, 1);
 
-    /// <summary>Screens as they come, a small laptop, the smallest window, and the widest shape that controls are laid out for.</summary>
+    /// <summary>
+    /// The window sizes for pictures: three common screens, a small laptop, the smallest window, and the widest shape for which the
+    /// controls have a layout.
+    /// </summary>
     public static readonly (int Width, int Height)[] Windows =
         [(1920, 1080), (3440, 1440), (1080, 1920), (1366, 768), (405, 720), (1080, 1440)];
 
-    /// <summary>Draws the scene into artifacts/pictures and gives the file's path. WINDOW=all adds every window's view.</summary>
+    /// <summary>
+    /// Draws the scene into artifacts/pictures/NAME.png and returns the file's path. If the environment variable WINDOW is "all", also
+    /// draws it in every window size.
+    /// </summary>
     public string Picture(string name)
     {
-        // A change of the window would take from the finger what it holds.
+        // Resizing the window would end a drag, so a scene with a held finger is drawn in one size only.
         var isHeld = Input.Touches is [{ Phase: TouchPhase.Moved or TouchPhase.Stationary }];
         if (!isHeld && Environment.GetEnvironmentVariable("WINDOW") == "all")
             PictureInEveryWindow(name);
         return Draw(name);
     }
 
-    // The same moment as each kind of window shows it, in files named after them.
+    // Draws the same moment in each window size. The size is part of the file's name.
     void PictureInEveryWindow(string name)
     {
         var own = (Screen.Width, Screen.Height);
@@ -58,7 +64,7 @@ public partial class TestHost
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         _painter.PaintScene();
 
-        // Tests that run side by side may draw the same one.
+        // Tests that run at the same time may draw a picture with the same name, so each one first writes a file of its own.
         var draft = $"{path}.{Environment.ProcessId}";
         var pixels = new Pixels(Screen.Width, Screen.Height, new byte[Screen.Width * Screen.Height * 4]);
         Gpu.Use(gpu => gpu.ReadPixels(_painter, pixels));

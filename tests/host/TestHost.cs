@@ -4,7 +4,9 @@ using System.Runtime.CompilerServices;
 
 namespace Gemtide.Testing;
 
-/// <summary>The real engine without a window, stepped by hand on the test's thread. There can be one at a time in a process.</summary>
+/// <summary>
+/// Runs the real engine without a window, frame by frame, when the test says so. There can be only one at a time in a process.
+/// </summary>
 public partial class TestHost : IDisposable
 {
     public const float FrameSeconds = 1 / 60f;
@@ -20,7 +22,7 @@ public partial class TestHost : IDisposable
     Recording? _recording;
     bool _disposed;
 
-    /// <param name="home">The player's folder; a fresh one, deleted afterwards, if left out.</param>
+    /// <param name="home">The player's folder. The default is a new folder that is deleted at the end.</param>
     public TestHost(Action? startGame = null, string? home = null, ManualClock? clock = null, int width = 1080, int height = 1920)
     {
         OneAtATime.Wait();
@@ -40,7 +42,7 @@ public partial class TestHost : IDisposable
     /// <summary>How often the window would have blinked in the taskbar.</summary>
     public int CallsForAttention { get; private set; }
 
-    /// <summary>Every line so far, from all threads.</summary>
+    /// <summary>All lines that were logged so far, by any thread.</summary>
     public string[] Log => [.. _log.Select(line => line.Text)];
 
     public string[] Errors =>
@@ -48,13 +50,19 @@ public partial class TestHost : IDisposable
 
     public string[] Warnings => [.. _log.Where(line => line.Type == LogType.Warning).Select(line => line.Text)];
 
-    /// <summary>Paints every frame as a window would, short of the graphics card: for trails, and for measuring.</summary>
+    /// <summary>
+    /// Whether each frame is prepared for drawing, but not sent to the graphics card. Trails need this, and measurements of the frame's
+    /// cost.
+    /// </summary>
     public bool Paints { get; set; }
 
-    /// <summary>How long a frame waits for real work beside it: so long that none takes game time, however busy the machine is.</summary>
+    /// <summary>
+    /// How long a frame waits in real time for background work. It is long enough that such work takes no game time, even on a busy
+    /// machine.
+    /// </summary>
     public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>A slow machine's longer frames make a long run cheaper.</summary>
+    /// <summary>The game time that passes in a frame. Longer frames, like those of a slow machine, make a long run faster.</summary>
     public float SecondsPerFrame { get; set; } = FrameSeconds;
 
     public void Step(int frames = 1)
@@ -70,17 +78,19 @@ public partial class TestHost : IDisposable
         }
     }
 
-    /// <summary>One frame that takes so long.</summary>
+    /// <summary>Runs a single frame that takes this long, as when the machine is stuck for a moment.</summary>
     public void Stall(float seconds) => Frame.Step(seconds);
 
     public void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / SecondsPerFrame - 0.001f));
 
-    /// <summary>Steps until the condition holds; fails after that many seconds of game time and a few of real time.</summary>
+    /// <summary>
+    /// Runs frames until the condition is true. Fails after this many seconds of game time, and five more that also pass in real time.
+    /// </summary>
     public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         for (var waited = 0f; !condition(); waited += SecondsPerFrame)
         {
-            // Pushes from a socket are real work that nobody has announced.
+            // The condition may depend on a message from a socket, which takes real time to arrive.
             if (waited > seconds)
                 Thread.Sleep(TimeSpan.FromSeconds(SecondsPerFrame));
             if (waited > seconds + 5)
@@ -89,14 +99,14 @@ public partial class TestHost : IDisposable
         }
     }
 
-    /// <summary>The last active object with this name, or with a path that ends so; null if none shows.</summary>
+    /// <summary>The last active object with this name, or whose path ends with it; null if there is none.</summary>
     public SceneObject? Shown(string name) => Scene.RootList.SelectMany(Active).LastOrDefault(found => IsCalled(found, name))?.Object;
 
     public SceneObject Find(string name) => Shown(name) ?? throw new InvalidOperationException($"Nothing called \"{name}\" is shown.");
 
     public Vector2 PixelOf(SceneObject target) => Camera.Main!.WorldToScreen(target.Transform.ToWorld(target.Rect.Area.Center.XYZ));
 
-    /// <summary>A real tap on the object's middle: whatever covers it gets it instead.</summary>
+    /// <summary>Taps on the middle of the object. If something covers it there, that object gets the tap.</summary>
     public void Tap(string name) => Tap(PixelOf(Find(name)));
 
     public void Tap(Vector2 pixel)
@@ -131,7 +141,7 @@ public partial class TestHost : IDisposable
 
     public void Key(Key key, bool down) => StepAfter(() => Keyboard.Change(key, down));
 
-    /// <summary>A short press, which is text too.</summary>
+    /// <summary>Presses a key for a moment, and also types its character.</summary>
     public void Strike(Key key)
     {
         Input.Type((char)key);
@@ -145,13 +155,17 @@ public partial class TestHost : IDisposable
 
     public void Pause(bool paused) => StepAfter(() => Lifetime.Pause(paused));
 
-    /// <summary>From here on, all that a player would hear.</summary>
+    /// <summary>Begins to record all that a player would hear.</summary>
     public Recording Record() => _recording ??= new Recording();
 
-    /// <summary>For a long run that nobody looks at: decoding pictures ahead of their drawing would be half of its cost.</summary>
+    /// <summary>
+    /// Pictures are decoded only when they are drawn. Decoding them in advance would take half the time of a long run without pictures.
+    /// </summary>
     public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
 
-    /// <summary>For a run that has to repeat itself: looks follow the seed, and work beside the frame ends in its order.</summary>
+    /// <summary>
+    /// Makes a run repeatable: random details of the looks follow the seed, and background tasks run one after the other.
+    /// </summary>
     public static void LeaveNothingToChance(int seed)
     {
         Chance.Source = new Random(seed);
@@ -164,17 +178,17 @@ public partial class TestHost : IDisposable
         }
     }
 
-    /// <summary>The bytes that the work allocates on this thread.</summary>
+    /// <summary>Returns how many bytes the work allocates on this thread.</summary>
     public static long Garbage(Action work)
     {
-        // The end of a collection in the background would count the thread's unused buffer as allocated.
+        // Collects first. A collection that ended during the work would count the unused part of the thread's buffer as allocated.
         GC.Collect();
         var before = GC.GetAllocatedBytesForCurrentThread();
         work();
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    /// <summary>Drops what only the host keeps, so that it doesn't count as the game's memory.</summary>
+    /// <summary>Deletes the host's own records, such as the log, so that they don't count as the game's memory.</summary>
     public virtual void ForgetRecords() => _log.Clear();
 
     public virtual void Dispose()
@@ -191,10 +205,10 @@ public partial class TestHost : IDisposable
         OneAtATime.Release();
     }
 
-    /// <summary>What a time-out names as its likely reason.</summary>
+    /// <summary>The likely reason for a time-out, which is added to its message.</summary>
     protected virtual string? Obstacle => null;
 
-    /// <summary>What every frame does first.</summary>
+    /// <summary>Waits for background work; each frame begins with this.</summary>
     public virtual void WaitForRealWork()
     {
         var start = Stopwatch.GetTimestamp();

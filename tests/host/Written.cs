@@ -1,6 +1,6 @@
 namespace Gemtide.Testing;
 
-/// <summary>Content written in a test, on top of the game's own.</summary>
+/// <summary>Loads content that a test has written as text. It may refer to the game's own content.</summary>
 public static class Written
 {
     public static SceneObject Template(string xml, params (string Name, string Xml)[] others) =>

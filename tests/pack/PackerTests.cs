@@ -121,7 +121,7 @@ public sealed class PackerTests : IDisposable
                 if (!pages.TryGetValue((sprite.Texture, half), out var page))
                     pages[(sprite.Texture, half)] = page = sprite.Texture.Load(half);
 
-                // Half a pixel outside is what filtering reaches.
+                // When a sprite is drawn, filtering also reads pixels up to half a pixel outside of it.
                 var (scale, reach) = (new Vector2(page.Width, page.Height), new Vector2(0.49f));
                 foreach (var corner in new[] { sprite.Region.Min * scale - reach, sprite.Region.Max * scale + reach })
                 {

@@ -1,6 +1,6 @@
 namespace Gemtide.Pack.Tests;
 
-/// <summary>The game's own files, with one slip of the pen.</summary>
+/// <summary>Packs the game's own files after putting a single typing mistake into them.</summary>
 public class SlipTests
 {
     const string Level3 = "data/LevelScriptOrdered/level_isles3.zs";
@@ -65,7 +65,7 @@ public class SlipTests
         var at = text.IndexOf(right);
         File.WriteAllText(changed, text[..at] + wrong + text[(at + right.Length)..]);
 
-        // The drawings are not part of this copy.
+        // The drawings weren't copied, so missing pictures don't count as mistakes.
         var problems = new Packer(Path.Combine(folder, "content"), Path.Combine(folder, "out"), Path.Combine(folder, "cache")).Run();
         problems.RemoveAll(problem => problem.Message.Contains("there is no picture"));
         return (problems, new Place(changed, text[..at].Count(sign => sign == '\n') + 1));

@@ -72,7 +72,7 @@ public class DesktopTests
         Assert.Equal(2, server.ReadPlayer().Logins);
     }
 
-    // What a hung sound server is to the program: a device whose opening never returns.
+    // The program's sound device is a pipe that nobody reads. Opening it never returns, as with a sound server that hangs.
     [Fact]
     public void A_thread_that_hangs_keeps_nobody_from_closing_the_game_or_from_starting_it_again_meanwhile()
     {

@@ -3,7 +3,7 @@ using Gemtide.Server;
 
 namespace Gemtide.Testing;
 
-/// <summary>Changes to the files of content/server, as a test's server reads them. They add up with +.</summary>
+/// <summary>Changes to the files of content/server that only the server of one test sees. Several can be combined with +.</summary>
 static class Edits
 {
     public static Action<string, JsonObject> NoPacks => In("game", json => json["board"]!["packChancePerMove"] = 0);
@@ -14,7 +14,7 @@ static class Edits
             edit(json);
     };
 
-    /// <summary>No popup opens by itself but what says that coins or moves are out, whatever the features' files add.</summary>
+    /// <summary>Lets no popup open by itself, except those that say that the coins or the moves are used up.</summary>
     public static void KeepPopupsAway(string file, JsonObject json)
     {
         if (file != "user")
@@ -25,7 +25,9 @@ static class Edits
                 """);
     }
 
-    /// <summary>The game fetches a bundle when it first needs it. All of them ahead would be a good part of every test's work.</summary>
+    /// <summary>
+    /// Lets the game download each bundle only when it needs it. Downloading all of them in advance would make every test slower.
+    /// </summary>
     public static void FetchWhenNeeded(string file, JsonObject json)
     {
         if (file != "design")
@@ -39,11 +41,11 @@ static class Edits
                 flags.Add(new JsonObject { ["bundleName"] = name, ["isLoadOnDemand"] = true });
     }
 
-    /// <summary>A login shows these popups. After the last one, the game fetches all bundles that it lacks.</summary>
+    /// <summary>Shows these popups at each login. After the last one, the game downloads all bundles that are missing.</summary>
     public static Action<string, JsonObject> AtLogin(params string[] popups) =>
         In("user", json => json["popupsFlowSettings"]!["loginPopups"] = new JsonArray([.. popups.Select(popup => (JsonNode)popup)]));
 
-    /// <summary>For the argument "server" of <see cref="PlayedGame.Start"/>.</summary>
+    /// <summary>Turns an edit into a value for the parameter "server" of <see cref="PlayedGame.Start"/>.</summary>
     public static Func<ServerOptions, ServerOptions> Server(Action<string, JsonObject>? edit) =>
         options => options with { EditContent = options.EditContent + edit };
 }

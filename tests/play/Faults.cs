@@ -2,15 +2,15 @@ using System.Net;
 
 namespace Gemtide.Testing;
 
-/// <summary>What happens to one try. <paramref name="ask"/> passes it on to the server; waits count game time.</summary>
+/// <summary>What happens to one attempt of a request. <paramref name="ask"/> sends it to the server. All waits are in game time.</summary>
 public delegate Task<HttpResponseMessage> Fault(Func<Task<HttpResponseMessage>> ask, CancellationToken timeOut);
 
 public static class Faults
 {
-    /// <summary>Nobody listens.</summary>
+    /// <summary>The connection is refused, as if no server were running.</summary>
     public static readonly Fault Refused = (_, _) => throw new HttpRequestException("Connection refused.");
 
-    /// <summary>The request vanishes on its way.</summary>
+    /// <summary>The request gets lost: the server doesn't receive it, and no answer comes.</summary>
     public static readonly Fault Silence = async (_, timeOut) =>
     {
         await Until.True(() => false, timeOut);
@@ -24,10 +24,10 @@ public static class Faults
         throw new HttpRequestException("Connection reset.");
     };
 
-    /// <summary>The server runs the command, and half of its answer arrives.</summary>
+    /// <summary>The server runs the command, but only half of its answer arrives.</summary>
     public static readonly Fault Cut = Changed(text => text[..(text.Length / 2)]);
 
-    /// <summary>The server runs the command at once, and its answer takes this long.</summary>
+    /// <summary>The server runs the command at once, but its answer arrives after this many seconds.</summary>
     public static Fault Late(double seconds) => async (ask, timeOut) =>
     {
         var response = await ask();
@@ -42,7 +42,7 @@ public static class Faults
         return response;
     };
 
-    /// <summary>The answer says something else here and there. If it says nothing of the kind any more, the test fails.</summary>
+    /// <summary>Replaces parts of the server's answer. The test fails if the answer doesn't contain them.</summary>
     public static Fault Replaced(params (string Said, string Now)[] parts) => Changed(text => parts.Aggregate(text, (answer, part) =>
     {
         if (!answer.Contains(part.Said))
@@ -50,14 +50,14 @@ public static class Faults
         return answer.Replace(part.Said, part.Now);
     }));
 
-    /// <summary>Somebody else answers in the server's place.</summary>
+    /// <summary>The server doesn't receive the request, and somebody else answers, such as the login page of a hotel.</summary>
     public static Fault Answer(string body, int status = 200) =>
         (_, _) => Task.FromResult(new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body) });
 
     public static Fault Status(int status) => Answer("", status);
 }
 
-/// <summary>Stands between the game and the server: notes every request, and lets chosen ones go wrong.</summary>
+/// <summary>Stands between the game and the server. It records every request, and makes chosen ones fail.</summary>
 public sealed class FaultyNetwork : DelegatingHandler
 {
     readonly List<(string Path, Fault Fault)> _next = [];
@@ -70,18 +70,23 @@ public sealed class FaultyNetwork : DelegatingHandler
     public List<Request> Requests { get; } = [];
     public int Unanswered { get; private set; }
 
-    /// <summary>An answer's pushes leave before it, but on a road of their own. This takes the luck out of who arrives first.</summary>
+    /// <summary>
+    /// Whether pushes arrive before the answer to the request that caused them. The server sends them first, but over another connection,
+    /// so that otherwise either can be faster.
+    /// </summary>
     public bool PushesComeFirst { get; set; }
 
-    /// <summary>Here and below a path is any end of one: "move", "config.xml", or "" for all.</summary>
+    /// <summary>
+    /// The requests whose path ends with this text, for example "move" or "config.xml". An empty text stands for all requests.
+    /// </summary>
     public List<Request> To(string path) => Requests.FindAll(request => request.Path.EndsWith(path));
 
-    /// <summary>The next tries on the path meet these faults, one each.</summary>
+    /// <summary>Lets the next requests whose path ends with this text meet these faults, one each.</summary>
     public void Next(string path, params Fault[] faults) => _next.AddRange(faults.Select(fault => (path, fault)));
 
     public void Always(string path, Fault fault) => _always.Add((asked => asked.EndsWith(path), fault));
 
-    /// <summary>Listed, but missing from the server.</summary>
+    /// <summary>Makes all downloads of bundles fail, as if the files were missing on the server.</summary>
     public void LoseBundles() => _always.Add((asked => asked.Contains("/Android/"), Faults.Status(404)));
 
     public void Heal()

@@ -4,7 +4,9 @@ using Vexo.Services;
 
 namespace Gemtide.Testing;
 
-/// <summary>The real game against the real server, stepped by hand. It can start once in a process: use it inside Isolated.Run.</summary>
+/// <summary>
+/// The real game with the real server, run frame by frame. It can start only once in a process, so tests use it inside Isolated.Run.
+/// </summary>
 public sealed partial class PlayedGame : TestHost
 {
     static DateTime? _start;
@@ -17,7 +19,7 @@ public sealed partial class PlayedGame : TestHost
 
     PlayedGame(string? home, Func<ServerOptions, ServerOptions>? server, bool raids) : base(home: home, clock: new ManualClock(_start))
     {
-        // Any test can be watched in another window, as WINDOW=1920x1080.
+        // With the environment variable WINDOW=1920x1080, any test runs in a window of that size.
         if (Environment.GetEnvironmentVariable("WINDOW")?.Split('x') is [var width, var height])
             Display.ResizeWindow(int.Parse(width), int.Parse(height));
 
@@ -37,7 +39,8 @@ public sealed partial class PlayedGame : TestHost
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         if (!_showsPopups)
         {
-            // The end of the login's popups has all bundles fetched. This one doesn't show.
+            // The game downloads all bundles after the last of the login's popups. UpdatePopup stands for such a popup, but it doesn't
+            // show.
             var bundles = WorksAhead ? Edits.AtLogin("UpdatePopup") : Edits.FetchWhenNeeded;
             _options = _options with { EditContent = Edits.KeepPopupsAway + (bundles + _options.EditContent) };
         }
@@ -46,7 +49,8 @@ public sealed partial class PlayedGame : TestHost
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 
-        // The server would take a request for a copy of an earlier game's if both were sent at the same moment.
+        // The server recognises a repeated request by the time at which it was sent. So this game must not send one at the same moment as
+        // the last request of the previous game.
         if (isRestart && Server.Api.Database.Scalar("SELECT max(sent) FROM replies") is long lastSent)
             Clock.Shift(TimeSpan.FromMilliseconds(Math.Max(0, lastSent + 1 - Clock.GetUtcNow().ToUnixTimeMilliseconds())));
 
@@ -58,7 +62,7 @@ public sealed partial class PlayedGame : TestHost
         {
             Loadings++;
 
-            // As if he had just been asked.
+            // Makes the game believe that it has just asked about reminders, so that it doesn't ask again.
             const string LastAsked = ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY;
             if (!AsksForReminders)
                 Settings.SetString(LastAsked, $"{Clock.GetUtcNow():yyyy/MM/dd HH:mm:ss}");
@@ -66,8 +70,8 @@ public sealed partial class PlayedGame : TestHost
     }
 
     /// <summary>
-    /// Decodes pictures and fetches bundles ahead, as the real game does. Most tests need next to none of them, but a benchmark measures
-    /// that too.
+    /// Whether the game decodes pictures and downloads bundles in advance, as it does for a player. Benchmarks need this, but most tests
+    /// don't, and run faster without it.
     /// </summary>
     public static bool WorksAhead { get; set; }
 
@@ -75,21 +79,21 @@ public sealed partial class PlayedGame : TestHost
     public FaultyNetwork Network { get; } = new();
     public List<ConnectionNotice> Notices { get; } = [];
 
-    /// <summary>Every sound that has begun, and when.</summary>
+    /// <summary>Every sound that has started, with the time of its start.</summary>
     public List<(string Name, float Pitch, float At)> Heard { get; } = [];
 
-    /// <summary>When the sound has last begun.</summary>
+    /// <summary>The time at which this sound last started.</summary>
     public float TimeOf(string sound) => Heard.Last(heard => heard.Name == sound).At;
 
-    /// <summary>Lets the question about reminders come up, as in the real game.</summary>
+    /// <summary>Whether the game may ask about reminders, as it does for a player.</summary>
     public bool AsksForReminders { get; set; }
 
-    /// <summary>How often the loader has ended.</summary>
+    /// <summary>How often the game has finished loading, at the start and after each relogin.</summary>
     public int Loadings { get; private set; }
 
-    /// <summary>Plays until the loader is gone and the socket is up.</summary>
+    /// <summary>Starts the game and runs it until it has loaded and is connected to the server.</summary>
     /// <param name="player">Changes the player on the server before the game logs in.</param>
-    /// <param name="home">The player's folder; the same one in a second process is a restart.</param>
+    /// <param name="home">The player's folder. A second process with the same folder stands for a restart of the game.</param>
     /// <param name="raids">Lets raid packs drop and captains raid the player, as in the real game.</param>
     public static PlayedGame Start(
         Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false)
@@ -99,15 +103,17 @@ public sealed partial class PlayedGame : TestHost
         return game;
     }
 
-    /// <summary>As <see cref="Start"/>, with all popups that come by themselves in the real game.</summary>
+    /// <summary>Like <see cref="Start"/>, but with all popups that open by themselves in the real game.</summary>
     public static PlayedGame StartWithPopups(Action<PlayerState> player)
     {
         _showsPopups = true;
         return Start(player);
     }
 
-    /// <summary>Stops before the first frame and the first request, so that the start itself can be watched or disturbed.</summary>
-    /// <param name="consent">Null leaves the question open, which takes every tap.</param>
+    /// <summary>Prepares the game, but doesn't run its first frame, so that a test can watch or disturb the start itself.</summary>
+    /// <param name="consent">
+    /// The player's answer to the question about tracking. If it is null, the question stays open and covers the screen.
+    /// </param>
     public static PlayedGame Launch(
         Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false,
         string? level = null, bool? consent = true)
@@ -131,7 +137,8 @@ public sealed partial class PlayedGame : TestHost
         Until(() => Loadings > 0 && GameManager.IsConnected() && Shown("start/loader") == null, seconds);
         Until(() => SocketProvider.isConnected);
 
-        // No frame waits for the server to hear the announcement, so stepping on would let the machine's load decide the game's time.
+        // Waits in real time until the server knows the socket. If frames ran meanwhile, the game time would depend on how busy the machine
+        // is.
         if (!SpinWait.SpinUntil(() => Server.IsConnected(), TimeSpan.FromMinutes(1)))
             throw new TimeoutException("The server never heard of the player's socket.");
     }
@@ -158,7 +165,7 @@ public sealed partial class PlayedGame : TestHost
     public bool ShowsText(string piece) =>
         Scene.FindAll<Label>().Any(label => label.Object.ActiveInHierarchy && label.Text.Contains(piece));
 
-    /// <summary>A copy of what the server keeps of a feature.</summary>
+    /// <summary>A copy of what the server has stored about the player for one feature.</summary>
     public T State<T>() where T : class => Server.ReadPlayer().State<T>();
 
     public void StopServer()
@@ -168,10 +175,10 @@ public sealed partial class PlayedGame : TestHost
         (_server, _pushesHeard) = (null, 0);
     }
 
-    /// <summary>Comes back on the same address, with the same players.</summary>
+    /// <summary>Starts the server. After StopServer, it has the same address and the same players.</summary>
     public void StartServer() => _server ??= Task.Run(() => GameServer.StartAsync(_options)).Result;
 
-    /// <summary>Errors in the log fail the test, but for those that hold one of these texts.</summary>
+    /// <summary>Allows errors in the log that contain one of these texts. Any other error makes the test fail.</summary>
     public void Expect(params string[] errors) => _expectedErrors.AddRange(errors);
 
     public override void ForgetRecords()
@@ -184,7 +191,7 @@ public sealed partial class PlayedGame : TestHost
 
     public override void Dispose()
     {
-        // The server tells of a failure only after its answer.
+        // Stops the server before looking for errors, because it logs a failure only after it has sent its answer.
         StopServer();
         NoteUnexpectedErrors();
         base.Dispose();
@@ -193,7 +200,8 @@ public sealed partial class PlayedGame : TestHost
     protected override string? Obstacle =>
         Vexo.UI.PopupManager.Instance.CurrentPopup is { } popup ? $" (the popup {popup.popupName} is open)" : null;
 
-    // The server counts a push before it answers, so a push takes no game time either. One that a closing socket lost is written off.
+    // Also waits for pushes that the server has sent, so that they take no game time. A push that was lost with a closed socket is given
+    // up.
     public override void WaitForRealWork()
     {
         base.WaitForRealWork();
@@ -201,7 +209,7 @@ public sealed partial class PlayedGame : TestHost
             WaitForPushes(sent);
     }
 
-    // Apart from its caller, where the closure would be made in every frame.
+    // This is a method of its own, because in its caller the lambda would allocate memory in every frame.
     void WaitForPushes(int sent)
     {
         if (!SocketProvider.isConnected || !SpinWait.SpinUntil(() => Volatile.Read(ref _pushesHeard) >= sent, TimeSpan.FromSeconds(3)))

@@ -6,7 +6,10 @@ public class RequestTests
     const HttpRequestType Regular = HttpRequestType.Regular;
     const HttpRequestType Cached = HttpRequestType.Cached;
 
-    /// <summary>What each try meets, and what follows: the seconds at which tries leave | the notices | what the caller hears.</summary>
+    /// <summary>
+    /// What happens to each attempt of a request, and what is expected: the seconds at which attempts are sent | the notices to the player
+    /// | what the caller gets.
+    /// </summary>
     static readonly (HttpRequestType Type, Fault[] Tries, string Expected)[] Plans =
     [
         (Regular, [Faults.Silence], "0 | ConnectionLost | ErrorNotFound at 10"),

@@ -261,7 +261,7 @@ public class StartTests
         using var game = PlayedGame.Launch();
         game.Expect("NO ONE handled");
 
-        // Between two frames the socket opens, and breaks before the game can announce the player.
+        // The socket opens and breaks between two frames, before the game can tell the server whose socket it is.
         game.Until(HasNamelessSocket);
         game.StopServer();
         game.StartServer();

@@ -4,12 +4,15 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Tests;
 
-/// <summary>The SDK with its shipped configuration on a bare scene. Its state is static: only for isolated tests.</summary>
+/// <summary>
+/// Starts the SDK with the game's own configuration in an empty scene. Only for tests inside Isolated.Run, because the SDK's state is
+/// static.
+/// </summary>
 sealed class SdkHost : TestHost
 {
-    /// <param name="consent">Null leaves the question open.</param>
-    /// <param name="patch">Laid over the configuration for this run.</param>
-    // The cache compares the clock with the times of its files, and those are real.
+    /// <param name="consent">The player's answer to the question about tracking. If it is null, the question stays open.</param>
+    /// <param name="patch">Changes to the configuration, as JSON, for this run only.</param>
+    // The clock starts at the real time, because the cache compares it with the times of its files.
     public SdkHost(bool? consent = true, string? patch = null, string? home = null, Action? before = null)
         : base(home: home, clock: new ManualClock(DateTime.UtcNow))
     {
@@ -35,7 +38,7 @@ sealed class SdkHost : TestHost
         Start();
     }
 
-    /// <summary>The names of the events that a stand-in has heard.</summary>
+    /// <summary>The names of the events that a stand-in, such as "Analytics", has received.</summary>
     public string[] Events(string standIn) =>
         [.. Log.Where(line => line.StartsWith($"{standIn} stand-in: event ")).Select(line => line.Split("event ")[1].Split(' ')[0])];
 

@@ -68,7 +68,7 @@ public sealed class AudioTests : IDisposable
         Assert.Equal(beginning[(3 * Second)..], Heard(from: 3, seconds: 1));
         Assert.Equal(beginning[..Second], Heard(from: _source.Clip.Length - 0.01f, seconds: 1));
 
-        // Without the first moment, in which the piece before fades out.
+        // Leaves out the first 0.1 seconds, in which the previous piece fades out.
         float[] Heard(float from, float seconds)
         {
             _source.Play(from);

@@ -2,7 +2,8 @@ namespace Gemtide.Engine.Tests;
 
 public sealed class SpeakerTests
 {
-    // A device that writes into a file: it is missing without its folder, and gone when the disk is full.
+    // The sound device of this test writes into a file. It is missing while the file's folder doesn't exist, and lost when the disk is
+    // full.
     [Fact]
     public void A_device_that_comes_late_or_again_is_found_and_the_music_goes_on()
     {
@@ -23,7 +24,7 @@ public sealed class SpeakerTests
             host.Until(() => host.Warnings.Any(warning => warning.StartsWith("No sound device")));
             Assert.False(Speaker.HasDevice);
 
-            // The speaker tries all the time, so each change has to come in one go.
+            // The speaker tries to open the device again and again, so the folder must appear in one step, with its file already in it.
             var folder = Path.GetDirectoryName(device)!;
             var full = Directory.CreateDirectory(folder + "-full").FullName;
             File.CreateSymbolicLink(Path.Combine(full, Path.GetFileName(device)), "/dev/full");

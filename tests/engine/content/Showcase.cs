@@ -47,7 +47,7 @@ sealed class ShowcaseSettings : DataAsset
     public Showcase? Template;
 }
 
-/// <summary>The shared templates name the game's buttons, which the engine doesn't know.</summary>
+/// <summary>Stands in for the game's class of this name, which the shared templates use and the engine's tests don't have.</summary>
 public sealed class VexoButton : UiButton
 {
     internal Color _disabledColor = Color.White;

@@ -127,7 +127,7 @@ public sealed class TemplateTests : IDisposable
         var copy = template.Instantiate();
         opening.Result.Close();
 
-        // Whatever is in the scene may still copy it in this frame.
+        // The template lives until the end of the frame, because objects in the scene may still copy it.
         Assert.True(template);
         _host.Step();
         Assert.Equal((false, true, true), ((bool)template, (bool)copy, (bool)copy.Sprite));

@@ -9,7 +9,7 @@ public class RecordTests
     [Fact]
     public void A_user_record_is_read_as_the_server_spells_it()
     {
-        // Takes the errors that this logs, which else might count for another test's host.
+        // The host receives the errors that this test logs. Without it, another test that runs meanwhile might receive them.
         using var host = new TestHost();
         var user = Json.Read<UserData>("""
             {

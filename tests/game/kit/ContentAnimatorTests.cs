@@ -8,7 +8,7 @@ public sealed class ContentAnimatorTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    // The clip fades the background in over its first 12 frames, and lasts 18.
+    // The clip lasts 18 frames, and fades the background in during the first 12.
     [Theory]
     [InlineData(WrapMode.Once, false, 3, 0.25, true)]
     [InlineData(WrapMode.Once, false, 20, 1, false)]
@@ -57,7 +57,7 @@ public sealed class ContentAnimatorTests : IDisposable
         Assert.Equal(0, background.Alpha);
     }
 
-    // A round lasts one second, and the run two and a half.
+    // The clip takes one second to play once, and the test runs for two and a half.
     [Theory]
     [InlineData("once", false, "middle end")]
     [InlineData("once", true, "middle start")]

@@ -209,7 +209,7 @@ public sealed class SchedulerTests : IDisposable
         yield return value;
     }
 
-    /// <summary>Leaves its name at every step, and acts in the first few.</summary>
+    /// <summary>A routine that adds its name to the trace at every step, and calls <paramref name="act"/> in the first steps.</summary>
     IEnumerator Ticking(string name, Action<int>? act = null, int steps = 1, bool endless = true)
     {
         for (var step = 0; endless || step < steps; step++)

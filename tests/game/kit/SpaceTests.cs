@@ -28,7 +28,7 @@ public sealed class SpaceTests
         Assert.Equal(0, TestHost.Garbage(() => host.Step(30)));
         Assert.Equal((rest, false), (flyer.position, space.TimeScaleChanging));
 
-        // It leaves the physics at rest, which all spaces share.
+        // All spaces share the clock of the physics, which the paused space has stopped. The next space must start it again.
         space.Destroy();
         Show(host).Unpause();
         host.Step();
@@ -186,7 +186,7 @@ public sealed class SpaceTests
         host.Step();
         Assert.Equal(0.8f * 3 / 60, camera.camera!.Transform.Position.X, 0.0001);
 
-        // View and tree together measure 10, and between 11 and 12 nothing changes.
+        // The tree disappears at a distance above 12 and comes back below 11. In between nothing changes.
         camera.smooth = 0;
         foreach (var (x, visible) in new[] { (11.5f, true), (12.5f, false), (11.5f, false), (10.5f, true) })
         {
@@ -274,7 +274,7 @@ public sealed class SpaceTests
         Assert.Equal((1.5f, 180), (MathF.Round(watcher.Seconds, 3), watcher.Steps));
         Assert.True(ball.Velocity.X < 0);
 
-        // The engine has no bodies in three dimensions that could report this themselves.
+        // The engine has no physics in three dimensions, so the test reports the contact itself.
         trace.Clear();
         ball.Object.Add<Trigger3DEvent>().onExit = other => trace.Add($"left {other.Name}");
         ball.Object.Add<Collision3DEvent>().onExit = _ => trace.Add("bounced");
@@ -308,7 +308,7 @@ public sealed class SpaceTests
         var link = Written.Template($"""<object><SpaceLink><spaceType className="{typeof(World)}" /></SpaceLink></object>""")
             .Instantiate(null);
 
-        // Switched off while the space is still loading.
+        // The link is switched off while its space is still loading.
         link.SetActive(false);
         host.Step(9);
         var space = Assert.Single(Space.all);

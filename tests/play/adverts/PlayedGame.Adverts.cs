@@ -5,7 +5,9 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Sits through the advert that opens, and double-clicks it away. Gives its card: "Sample", "Poster" or "Games".</summary>
+    /// <summary>
+    /// Watches the next advert to its end and closes it with a double click. Returns the name of its card: "Sample", "Poster" or "Games".
+    /// </summary>
     public string WatchAdvert(Action? beforeClosing = null)
     {
         Until(() => Scene.Find<AdvertCard>());
@@ -21,7 +23,9 @@ public sealed partial class PlayedGame
         return name;
     }
 
-    /// <summary>Asks as a feature would, as soon as an advert is ready. The list gets the answers.</summary>
+    /// <summary>
+    /// Shows an advert, like a feature would, as soon as one is ready. Whether it was watched is added to the returned list later.
+    /// </summary>
     public List<bool> AskForAdvert()
     {
         var answers = new List<bool>();
@@ -30,6 +34,6 @@ public sealed partial class PlayedGame
         return answers;
     }
 
-    /// <summary>The promotion service's hits of one kind, as "unit game".</summary>
+    /// <summary>What the server has counted for promoted games, such as each "click" or "seen", as "unit game".</summary>
     public string[] PromoHits(string kind) => [.. Server.PromoHits.Where(hit => hit.Kind == kind).Select(hit => $"{hit.Unit} {hit.Game}")];
 }

@@ -28,7 +28,7 @@ public sealed class PromotionTests
         Assert.Equal(pages.SelectMany(page => new[] { page, page }), game.OpenedAddresses.Select(address => address.PathAndQuery));
         Assert.Empty(game.Network.To("details"));
 
-        // Only the link that leads to the store is asked again at a second click.
+        // At a second click the game asks the server again only for the first game, whose link leads to the store.
         Assert.Equal(
             ["teapot-rally", "teapot-rally", "yodel-yak", "sock-orbit", "cactus-barber"], game.PromoHits("click").Select(hit => hit[9..]));
         foreach (var address in game.OpenedAddresses.Distinct())
@@ -186,7 +186,8 @@ public sealed class PromotionTests
         game.WatchAdvert();
         Assert.Equal(1, StripsAfter(1));
 
-        // After two paid banners this one is a promotion. With a single timer running, the next comes three swaps later.
+        // Every third banner is a promotion, and this is one. The next promotion comes after three changes, each after 25 seconds. It would
+        // come earlier if two timers were running.
         Assert.Equal(1, StripsAfter(70));
         Assert.Single(game.PromoHits("seen"));
         Assert.Equal(1, StripsAfter(5));
@@ -254,7 +255,7 @@ public sealed class PromotionTests
             game.PromoHits(kind).Where(hit => hit.StartsWith("interactive")).Select(hit => hit.Split(' ')[1]);
     });
 
-    /// <summary>Watches the next promoted game, and double-clicks its button so many times.</summary>
+    /// <summary>Watches the advert of the next promoted game, and double-clicks its install button this many times.</summary>
     static void Install(PlayedGame game, int times)
     {
         game.Until(() => Service.IsAdAvailable(AdUnit.Rewarded));

@@ -323,7 +323,7 @@ public sealed class DeckTests
 
     static List<CollectionCard> Cards(PlayedGame game) => game.Find($"{DeckPopup}/panel/cards").GetAllInChildren<CollectionCard>();
 
-    // Card 101 was held before; all others are new.
+    // The player already had card 101. All other cards are new.
     static JsonObject DeckOf(int[] ids, int number) => new()
     {
         ["uniqId"] = $"deck-{number}",

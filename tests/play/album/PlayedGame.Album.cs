@@ -5,11 +5,13 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>A player with an album that holds these cards, each as often as it is named. Card 3 of collection 2 is 203.</summary>
+    /// <summary>
+    /// Gives the player an album with these cards; an ID that is listed twice stands for two copies. Card 3 of collection 2 has the ID 203.
+    /// </summary>
     public static Action<PlayerState> WithCards(params int[] ids) => player =>
         (player.Level, player.State<AlbumState>().Copies) = (3, ids.CountBy(id => id).ToDictionary());
 
-    /// <summary>Watches the next deck to its end, and gives the names of the cards that were celebrated as new.</summary>
+    /// <summary>Watches how the next deck of cards is opened, and returns the names of the cards that were celebrated as new.</summary>
     public List<string> WatchDeck()
     {
         const string popup = PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP;
@@ -32,7 +34,7 @@ public sealed partial class PlayedGame
         Until(() => deck.IsDestroyed, seconds: 1);
     }
 
-    /// <summary>By its button, and past the explanation of the first time.</summary>
+    /// <summary>Opens the album by its button, and closes the explanation that comes at the first time.</summary>
     public void OpenAlbum()
     {
         UntilBoard();

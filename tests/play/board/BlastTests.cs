@@ -13,7 +13,8 @@ public sealed class BlastTests
     static readonly int2 Left = new(2, 4);
     static readonly int2 Middle = new(3, 4);
 
-    // One special is tapped twice, two are swapped. The last rocket sets off two rainbows.
+    // The specials to set off: a bomb (o), rockets (- and |) and a rainbow (*). A single one gets a double tap, and two are swapped. In the
+    // last line the rocket hits both rainbows.
     static readonly string[] Blasts = ["o", "-", "|", "*", "oo", "-|", "-o", "*-", "*o", "**", "*.*-"];
 
     [Fact]
@@ -163,7 +164,7 @@ public sealed class BlastTests
 
     static List<Effect> Effects(PlayedGame game) => [.. game.Field.fieldContext.GetAll<Effect>()];
 
-    // Bodies come from the pool, where merged and burst chips left them transparent, white and shrunk.
+    // New chips reuse the bodies of chips that have merged or burst, which were transparent, white or shrunk at their end.
     static void AssertAtRest(Chip chip)
     {
         var picture = chip.icon.Get<SpriteRenderer>()!;

@@ -4,7 +4,7 @@ using ZMatchThree.Core;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Boards as pictures, the top row first. Colours are g b r y p; * is a rainbow, | and - are rockets, o is a bomb;
+/// Boards written as text, the top row first. Chips are g, b, r, y or p by their colour; * is a rainbow, | and - are rockets, o is a bomb;
 /// the packs are T (steal), A (attack), S (shield), M (moves) and C (claw), with an amount of 1.
 /// </summary>
 public static class Boards
@@ -12,11 +12,14 @@ public static class Boards
     public const int Rows = 9;
     public const int Columns = 7;
 
-    // A letter's place is its symbol.
+    // The index of a letter in this text is the number of its symbol.
     const string Letters = "_gbryp*|o?-TASMC";
     const int PackRange = 10_000;
 
-    /// <summary>The picture lies in the lower left corner. Dots and the rest become green, blue and purple without a line.</summary>
+    /// <summary>
+    /// Makes a board with this picture in its lower left corner. Dots and all other cells become green, blue and purple chips that don't
+    /// match.
+    /// </summary>
     public static int[][] Draw(params string[] picture) =>
     [
         .. Enumerable.Range(0, Rows).Select(y => Enumerable.Range(0, Columns).Select(x =>

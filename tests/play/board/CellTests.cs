@@ -101,7 +101,7 @@ public class CellTests
 
     static Slot At(PlayedGame game, int x, int y) => game.Field.slots.all[new int2(x, y)];
 
-    /// <summary>Two cells wide, and takes three hits.</summary>
+    /// <summary>An obstacle that covers two cells and takes three hits.</summary>
     sealed class Crate : Block, IDestroyable, ILayered, INearHitDestroyable, IBigSlotContent
     {
         public Crate() => symbolType = Vexo.Play.SymbolsType.Empty;

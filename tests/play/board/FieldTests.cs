@@ -46,7 +46,7 @@ public class FieldTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
 
-        // The cells in pixels from the top left corner.
+        // Cells is the area of the board's cells, in pixels from the top left corner of the window.
         (int Width, int Height, bool HasSideButtons, Rect Cells)[] windows =
         [
             (1080, 1920, false, new(66, 300.5f, 948, 1219)),
@@ -108,7 +108,7 @@ public class FieldTests
         using var game = PlayedGame.Start();
         game.UntilBoard();
 
-        // In a narrower window the board is smaller anyway once there is a side button.
+        // In a narrower window the side buttons alone would already make the board smaller.
         game.Resize(1440, 1920);
         var full = game.Field.root.LocalScale.X;
         var controller = new FieldRectController();
@@ -132,7 +132,7 @@ public class FieldTests
         game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 2);
         Assert.True(MatchManager.FindMovesByServer()[0].GetCurrentContent()!.lcAnimator.IsPlaying());
 
-        // Clocks on the screen and the server's ping have their own frames, about one a second.
+        // Only the countdowns on the screen and the ping to the server may allocate memory, about once a second.
         var costs = Enumerable.Range(0, 600).Select(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
@@ -169,13 +169,13 @@ public class FieldTests
 
     static string Leftovers(PlayedGame game)
     {
-        // The hint runs a routine for each of its chips, and it may have one or two.
+        // Waits for the hint and ends it, because it has one or two chips, and runs a routine for each.
         game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 1);
         foreach (var hinted in MatchManager.FindMovesByServer())
             hinted.GetCurrentContent()!.StopFlashing();
         game.Pass(2);
 
-        // Each special has a routine for its gleam.
+        // Each special runs a routine for its gleam. These are subtracted, because the number of specials differs.
         var field = game.Field;
         var gleams = field.fieldContext.Count<Chip>(chip => chip.lcAnimator.HasClip("Blink"));
         (string What, object Count)[] counts =

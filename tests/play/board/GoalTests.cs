@@ -4,7 +4,7 @@ using ZMatchThree.Core;
 
 namespace Gemtide.Play.Tests;
 
-/// <summary>The live board has neither goals nor flying effects, so they are added to it here.</summary>
+/// <summary>The server's board has neither goals nor flying effects, so these tests add them to it.</summary>
 public sealed class GoalTests
 {
     const int Red = 2;
@@ -127,7 +127,7 @@ public sealed class GoalTests
         });
     }
 
-    /// <summary>A template that is about to be changed; its parked copies would not have the change.</summary>
+    /// <summary>Returns a template that the test can change. Deletes the copies in its pool, which wouldn't have the change.</summary>
     static SceneObject Extend(string name)
     {
         var template = AssetManager.GetPrefab(name)!;

@@ -1,6 +1,6 @@
 namespace Gemtide.Play.Tests;
 
-/// <summary>Its time limit is on the wall clock, so it doesn't share the machine with the other played games.</summary>
+/// <summary>This test runs while no other test does, because its time limit is in real time.</summary>
 [CollectionDefinition(nameof(LongRobotTest), DisableParallelization = true)]
 [Collection(nameof(LongRobotTest))]
 public sealed class LongRobotTest

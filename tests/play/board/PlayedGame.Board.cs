@@ -14,7 +14,7 @@ public sealed partial class PlayedGame
 
     public MatchThreeGameplay Gameplay => (MatchThreeGameplay)Field.gameplay;
 
-    /// <summary>The board is at rest and takes the player's input.</summary>
+    /// <summary>True while the board is at rest and the player can make a move.</summary>
     public bool IsBoardPlayable =>
         MatchManager.Instance.GetField()?.gameplay is MatchThreeGameplay { IsReadyForMove: true, allowInteraction: true };
 
@@ -24,13 +24,13 @@ public sealed partial class PlayedGame
         if (_knownField == Field)
             return;
 
-        // A new level's touch control ignores its first fifth of a second.
+        // A new board ignores touches for 0.2 seconds.
         _knownField = Field;
         Pass(0.25f);
         UntilBoard(seconds);
     }
 
-    /// <summary>This board and all later ones run without waits, animations and effects.</summary>
+    /// <summary>Lets this board and all later ones run without waits, animations and effects.</summary>
     public void FastForward()
     {
         MatchManager.Instance.GetField()?.SetSimulation(new FastForwardSimulation());
@@ -57,10 +57,10 @@ public sealed partial class PlayedGame
             .Select(row => row.Select(slot => Boards.IdOf(slot.GetContent<Chip>())).ToArray()),
     ];
 
-    /// <summary>Cells count x from the left and y from the bottom.</summary>
+    /// <summary>The pixel at the centre of a cell. Cells are counted from 0, x from the left and y from the bottom.</summary>
     public Vector2 PixelOf(int2 cell) => Camera.Main!.WorldToScreen(Field.root.ToWorld(Slot.CenterOf(cell).XYZ));
 
-    /// <summary>Makes the gesture with the pointer and returns at once. The same cell twice is a double tap.</summary>
+    /// <summary>Swaps two cells with the pointer, and doesn't wait for what follows. The same cell twice stands for a double tap.</summary>
     public void Swap(int2 from, int2 to, Gesture gesture = Gesture.Drag)
     {
         if (gesture == Gesture.Drag && from != to)
@@ -73,7 +73,7 @@ public sealed partial class PlayedGame
         Tap(PixelOf(to));
     }
 
-    /// <summary>Returns when the cascade is over; a popup that the move has earned may then be on its way.</summary>
+    /// <summary>Plays a move and waits until the cascade is over. A popup that the move has earned may still open after that.</summary>
     public void PlayMove(int2 from, int2 to, Gesture gesture = Gesture.Drag)
     {
         UntilBoard();

@@ -7,7 +7,7 @@ using Rules = Gemtide.Server.Rules;
 
 namespace Gemtide.Testing;
 
-/// <summary>Plays random legal moves with the pointer, and after each one holds the client against the server.</summary>
+/// <summary>Plays random legal moves with the pointer, and after each one compares the game with the server.</summary>
 public sealed class Robot
 {
     readonly PlayedGame _game;
@@ -21,10 +21,10 @@ public sealed class Robot
         VexoEventSystem.DataEvents.ForcedResetEvent.AddListener(() => Resets++);
     }
 
-    /// <summary>How often the client has thrown its board away without being told to.</summary>
+    /// <summary>How often the game has replaced its whole board, not counting <see cref="Strew"/>.</summary>
     public int Resets { get; private set; }
 
-    /// <summary>How often each feature has come up in the server's answers.</summary>
+    /// <summary>How often each feature, such as a match or a bomb, was part of the server's answers.</summary>
     public Dictionary<GameFeatures, int> Seen { get; } = [];
 
     public void Play(int moves)
@@ -38,8 +38,8 @@ public sealed class Robot
     }
 
     /// <summary>
-    /// Plays as an impatient player, for as long as one likes: taps popups away, moves while rewards are still flying, and
-    /// sits out a lack of moves. The board is compared after each move, the counters on the screen at the end.
+    /// Plays like an impatient player: taps popups away, moves while rewards are still flying, and waits when no moves are left. Compares
+    /// the board after each move, and the counters on the screen at the end.
     /// </summary>
     public void Rush(int moves)
     {
@@ -75,7 +75,7 @@ public sealed class Robot
         }
     }
 
-    /// <summary>Deals a board that is thick with specials and packs, such as play seldom makes.</summary>
+    /// <summary>Gives the player a board with many specials and packs, which hardly ever comes up in play.</summary>
     public void Strew()
     {
         var rows = _game.Server.ReadPlayer().Board;
@@ -92,7 +92,7 @@ public sealed class Robot
         var player = _game.Server.ReadPlayer();
         AssertBoard(player.Board);
 
-        // What still flies is counted when it lands.
+        // Coins and moves that are still flying count only when they land.
         _game.Until(() => DataLayer.Instance.Winnings is var totals
             && (player.Coins.Total, player.Moves.Total, player.Shields.Total) == (totals!.vexoCoins, totals.moves, totals.shields), 3);
     }
@@ -142,7 +142,9 @@ public sealed class Robot
         });
     }
 
-    /// <summary>True when none has been up for a moment: one may follow another after a frame or two.</summary>
+    /// <summary>
+    /// Taps an open popup now and then. Returns true once no popup has been open for 0.1 seconds, because another one may follow.
+    /// </summary>
     bool TapPopupAway()
     {
         if (PopupManager.IsAnyPopupInQueue())
@@ -152,13 +154,13 @@ public sealed class Robot
         return Time.Now > _lastPopupAt + 0.1f;
     }
 
-    // Whether it can be pressed just now or not.
+    // Any visible button, even if it can't be pressed at the moment.
     Vector2 AnyButtonOf(PopupBase popup) =>
         popup.GetAllInChildren<VexoButton>().Where(button => button.Object.ActiveInHierarchy).ToArray() is [_, ..] buttons
             ? _game.PixelOf(buttons[_random.Next(buttons.Length)].Object)
             : Screen.Size / 2;
 
-    // Specials are saved up and mixes jumped at, or two of them would hardly ever meet.
+    // Prefers to mix two specials, and rarely uses a single one. Otherwise two specials would hardly ever meet.
     Rules.Move Choose(Rules.Board board)
     {
         var move = board.LegalMoves().MaxBy(move => _random.NextDouble() * Appeal(board[move.From], board[move.To], move.From == move.To));

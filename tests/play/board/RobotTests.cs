@@ -82,7 +82,8 @@ public sealed class RobotTests
 
         for (var round = 0; round < 6; round++)
         {
-            // An answer that takes more than five seconds is asked for again, and then arrives in the middle of a later move.
+            // After five seconds the game sends the request again, and the late answer to the first one arrives in the middle of a later
+            // move.
             if (trouble == "twice")
                 game.Network.Next(MovePath, Faults.Late(5.2 + round * 0.3));
             else if (trouble != "late")

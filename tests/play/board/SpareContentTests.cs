@@ -4,7 +4,7 @@ using ZMatchThree.Core;
 
 namespace Gemtide.Play.Tests;
 
-/// <summary>Contents that a level may use and the live catalogue does not.</summary>
+/// <summary>Tests kinds of content that levels may use, although the game's own boards and levels don't.</summary>
 public sealed class SpareContentTests
 {
     [Theory]

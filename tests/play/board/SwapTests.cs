@@ -21,7 +21,7 @@ public sealed class SwapTests
         var chip = ChipAt(game, Above);
         var (start, down) = (game.PixelOf(Above), game.PixelOf(Gap) - game.PixelOf(Above));
 
-        // Near the chip's corner, where a drag measured from the middle would already be a swap.
+        // The finger touches the chip near its corner. If the drag were measured from the chip's centre, it would already be a swap.
         var grip = start + 0.42f * new Vector2(down.Y, down.Y);
         game.Press(grip);
         game.Move(grip - 0.3f * down);
@@ -40,7 +40,7 @@ public sealed class SwapTests
         }
         Assert.Empty(Sent(game));
 
-        // The board moves away under the finger.
+        // The board moves away under the finger, because the window is resized.
         game.Press(start);
         game.Resize(1920, 1080);
         game.Release();

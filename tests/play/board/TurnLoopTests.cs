@@ -34,7 +34,7 @@ public class TurnLoopTests
         var gameplay = game.Gameplay;
         game.Swap(new int2(2, 1), new int2(2, 0));
 
-        // The chips still trade places.
+        // At this moment the two chips are still swapping places.
         var (first, abandoned, last) = (gameplay.NewExternalTask(), gameplay.NewExternalTask(), gameplay.NewExternalTask());
         abandoned.Dispose();
         game.Until(() => gameplay.GetCurrentTask() is MatchingTask);

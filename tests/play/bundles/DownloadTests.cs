@@ -273,7 +273,7 @@ public sealed class DownloadTests : IDisposable
         Assert.True(Manager.IsBundleInStorage("locations/locations_bundles/003"));
     });
 
-    /// <summary>Half of the second mandatory bundle comes, and then nothing.</summary>
+    /// <summary>Lets the download of the second mandatory bundle stop after half of the file.</summary>
     static void Stall(PlayedGame game)
     {
         game.Network.Next("core_assets_popups", (ask, _) => ask(), async (ask, _) =>
@@ -282,7 +282,7 @@ public sealed class DownloadTests : IDisposable
             await pipe.Writer.WriteAsync(bytes.AsMemory(0, bytes.Length / 2));
             response.Content = new StreamContent(pipe.Reader.AsStream()) { Headers = { ContentLength = bytes.Length } };
 
-            // The read that never ends is real work, which every frame would wait for.
+            // Each frame waits for background work, and this download never ends, so the frames must not wait for long.
             game.Patience = TimeSpan.FromMilliseconds(2);
             return response;
         });

@@ -3,7 +3,7 @@ using Providers.AssetsProviders.VexoProviders;
 
 namespace Gemtide.Play.Tests;
 
-/// <summary>The real game against a server with a known catalogue: small picture bundles under the names that the tests need.</summary>
+/// <summary>Starts the real game with a server that offers only a few bundles, each with a single small picture.</summary>
 static class Served
 {
     public const string Core = "Core_Assets";
@@ -43,10 +43,10 @@ static class Served
 
     public static string OnDevice(string name) => Path.Combine(Folders.Data, "Assets", name);
 
-    /// <summary>A download is two requests: for the size, then for the file.</summary>
+    /// <summary>How many requests the game has sent for a bundle. A download takes two: one for the size, one for the file.</summary>
     public static int Asked(this PlayedGame game, string name) => game.Network.To("/Android/" + name.ToLowerInvariant()).Count;
 
-    /// <summary>The bundle's picture, as a feature would get it; null if that fails.</summary>
+    /// <summary>Loads the picture in a bundle, like a feature would; null if that fails.</summary>
     public static Sprite? Fetch(this PlayedGame game, string name)
     {
         (JobHandle? job, Sprite? sprite) = (null, null);

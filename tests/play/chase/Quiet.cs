@@ -4,7 +4,7 @@ namespace Gemtide.Testing;
 
 static class Quiet
 {
-    /// <summary>A login shows nothing but a tournament's result.</summary>
+    /// <summary>Lets a login show no popup except the result of a tournament.</summary>
     public static Action<string, JsonObject> Login => Edits.AtLogin("ChaseTournamentSummary");
 
     public static Action<string, JsonObject> Play => Login + Edits.NoPacks;

@@ -28,7 +28,7 @@ public sealed class TournamentTests
         Assert.True(game.ShowsText("Match 60 blue drops (12 left)"));
         game.Tap("stage/close");
 
-        // The last one: the gift holds more.
+        // The player has a single move left, and finds new ones in the gift.
         game.Server.ChangePlayer(player => player.Moves.Set(1));
         Score(game);
         Assert.False(game.IsBoardPlayable);
@@ -244,8 +244,8 @@ public sealed class TournamentTests
                 && Boards.Picture(game.ShownBoard()).IndexOfAny(['A', 'T']) < 0;
         }, 900);
 
-        // One more move may start before the tap, and with no raid pack on the board it leaves nothing to play by hand.
-        // Where a popup's button has just been, the tap would be the second click of a double click.
+        // One more move may start before this tap. There is no raid pack on the board, since a raid would leave no moves to play by hand.
+        // The tap is on the dial, because at a place where a popup's button has just been, it would count as part of a double click.
         game.Tap("stop/control/dial");
         CollectAll(game);
         game.Picture("events-running");
@@ -261,7 +261,7 @@ public sealed class TournamentTests
             game.Tap(game.Shown("collect") is { } collect ? game.PixelOf(collect) : new Vector2(4, 4));
     }
 
-    /// <summary>Taps away what follows, such as a deck of cards, until the board has been free for a while.</summary>
+    /// <summary>Taps away everything that opens, such as a deck of cards, until the board has been free for two seconds.</summary>
     static void CollectAll(PlayedGame game)
     {
         var busyAt = Time.Now;

@@ -36,7 +36,7 @@ public sealed class PartyTests
             game.Settle();
             Assert.Null(game.Shown("PartyTime/badge"));
 
-            // The player does something else meanwhile.
+            // The player uses another program when the next gift becomes ready.
             var (isMore, calls) = (game.State<PartyState>().Stage < 5, game.CallsForAttention);
             game.Focus(false);
             game.Clock.Advance(TimeSpan.FromMinutes(30));

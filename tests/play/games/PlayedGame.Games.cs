@@ -6,11 +6,11 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Treats and party time open at a login.</summary>
+    /// <summary>Starts the game with the popups for the treat streak and for party time, which open at each login.</summary>
     public static PlayedGame StartWithGifts(Action<PlayerState> player) =>
         Start(player, server: Edits.Server(Edits.AtLogin("TreatStreak", "PartyTime")));
 
-    /// <summary>Waits until the board's side button takes taps, and opens its popup.</summary>
+    /// <summary>Opens a popup by its side button, as soon as the button can be tapped.</summary>
     public void OpenBySideButton(string button, string popup)
     {
         UntilNoPopup();
@@ -19,8 +19,11 @@ public sealed partial class PlayedGame
         ShowsPopup(popup);
     }
 
-    /// <summary>Finishes the island before this one by real taps, with only coins in its chest. It returns in the village.</summary>
-    /// <param name="daysSinceLogin">How long the game has been open by then.</param>
+    /// <summary>
+    /// Starts on the island before this one, finishes it with real taps, and ends in the village of the new island. The chest for finishing
+    /// holds only coins.
+    /// </summary>
+    /// <param name="daysSinceLogin">For how many days the game has been open when the player arrives.</param>
     public static PlayedGame ArriveOnIsland(int island, int daysSinceLogin = 0)
     {
         var onlyCoins = Edits.In("village", json =>
@@ -43,7 +46,7 @@ public sealed partial class PlayedGame
         UntilGone("Chest");
     }
 
-    /// <summary>Passes the decks that wait. Then the counters must show the server's totals.</summary>
+    /// <summary>Opens the decks of cards that are waiting, and then checks that the counters show the server's totals.</summary>
     public void Settle()
     {
         Pass(3);

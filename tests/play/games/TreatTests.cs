@@ -131,7 +131,7 @@ public sealed class TreatTests
             game.Shows("backgroundCollect");
             game.Pass(0.4f);
             game.Picture("treats-page");
-            // A click anywhere collects.
+            // A click anywhere in the window collects the prize.
             game.Resize(1920, 1080);
             game.Tap(new Vector2(100, 300));
             game.Resize(1080, 1920);

@@ -133,7 +133,7 @@ public sealed class WakeUpTests
         game.Tap("bar/start");
     }
 
-    // As a hand does it: a tenth of a second to react, and a release when the next light would long be lit.
+    // Stops the light like a real player, who reacts after 0.1 seconds, and lets go only when the next light would already be lit.
     static void StopOn(PlayedGame game, int light)
     {
         var stop = game.Shows("bar/stop");

@@ -214,7 +214,7 @@ public sealed class CounterTests
         PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.AssertCountersAgree();
 
-        // Once the prize has come, any answer may bring totals that hold it.
+        // Any answer of the server may now bring totals that contain the prize. The counter must not show them yet.
         void AssertStill(Func<long> counter, float seconds)
         {
             var before = counter();

@@ -4,7 +4,7 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>The counters as the player reads them.</summary>
+    /// <summary>The numbers that the counters show to the player.</summary>
     public (long Coins, long Moves, long Shields, long Stars) Counters => (
         NumberIn("coins/label"),
         NumberIn("moves/amount") + (Shown("overflow") == null ? 0 : NumberIn("overflow/label")),
@@ -18,7 +18,7 @@ public sealed partial class PlayedGame
         Release();
     }
 
-    /// <summary>Lets all that flies land, and all that counts finish.</summary>
+    /// <summary>Waits until everything that flies has landed, and checks that the counters show the server's totals.</summary>
     public void AssertCountersAgree()
     {
         Until(() => !PopupManager.IsAnyPopupInQueue());
@@ -27,7 +27,7 @@ public sealed partial class PlayedGame
         Assert.Equal((player.Coins.Total, player.Moves.Total, player.Shields.Total, player.Stars), Counters);
     }
 
-    /// <summary>The next move earns a word before its bursts and the greatest one after them.</summary>
+    /// <summary>Lets the next move earn a word of praise before its chips burst, and the highest praise afterwards.</summary>
     public void PraiseNextMove() => Network.Next("match_three_game/move", Faults.Replaced(
         ("\"preComboFeedbackId\":0", "\"preComboFeedbackId\":1"), ("\"postComboFeedbackId\":0", "\"postComboFeedbackId\":4")));
 

@@ -4,7 +4,7 @@ using ZMatchThree.Core;
 
 namespace Gemtide.Play.Tests;
 
-/// <summary>What the levels of the map promise.</summary>
+/// <summary>Tests what is special about single levels of the level map.</summary>
 public sealed class IslesTests
 {
     [Fact]

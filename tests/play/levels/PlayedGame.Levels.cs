@@ -6,7 +6,7 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>The field of the level that is running, if there is one.</summary>
+    /// <summary>The field of the running level, or null.</summary>
     public Field? LevelField => Space.all.OfType<PuzzleSpace>().FirstOrDefault()?.context.Get<Field>();
 
     public bool IsPlayersTurn => LevelField?.gameplay is { IsAtRest: true, IsReadyForMove: true } && !Page.IsAnimating;
@@ -29,7 +29,7 @@ public sealed partial class PlayedGame
 
     public static LevelScriptOrdered IsleLevel(int number) => LevelWorld.all[1].GetLevel(number)!;
 
-    /// <summary>Opens the debug panel with this group alone, and presses a row's button.</summary>
+    /// <summary>Opens the debug panel, shows only this group, and presses the button in the row with this name.</summary>
     public void RunDebugAction(string group, string name)
     {
         if (DebugPanelUI.Instance!.isLocked)
@@ -57,7 +57,7 @@ public sealed partial class PlayedGame
         Tap(Camera.Main!.WorldToScreen(button.position.XYZ));
     }
 
-    /// <summary>Starts a level from wherever the visit stands, without boosters, and taps through its opening words.</summary>
+    /// <summary>Starts a level of the open map, without boosters, and taps through its first dialogue.</summary>
     public Field EnterLevel(int number)
     {
         Space.all.OfType<LevelMapSpace>().Single().levelMap!.Show(IsleLevel(number));
@@ -69,7 +69,7 @@ public sealed partial class PlayedGame
         return LevelField!;
     }
 
-    /// <summary>Taps through every dialogue, until the player can move or the level has ended.</summary>
+    /// <summary>Taps through dialogues until the player can move or the level has ended. Returns whether the player can move.</summary>
     public bool UntilTurn()
     {
         Until(
@@ -85,7 +85,7 @@ public sealed partial class PlayedGame
         return Page.GetCurrent()!.ID == "Field";
     }
 
-    /// <summary>Lets a gesture play out, and checks how many moves the level has counted by then.</summary>
+    /// <summary>Waits until the last gesture has had its effect, and checks how many moves the level has counted.</summary>
     public void UntilMoved(int moves)
     {
         var gameplay = LevelField!.gameplay;
@@ -94,7 +94,7 @@ public sealed partial class PlayedGame
         Assert.Equal(moves, gameplay.Turns);
     }
 
-    /// <summary>Fills with the cells whose content is destroyed from now on, until chips begin to fall.</summary>
+    /// <summary>Returns a set to which the cells of all destroyed contents are added, until chips begin to fall.</summary>
     public HashSet<int2> WatchHits()
     {
         var (events, hit, fallen) = (LevelField!.events, new HashSet<int2>(), false);
@@ -119,7 +119,7 @@ public sealed partial class PlayedGame
         Release();
     }
 
-    /// <summary>Recolours the plain chips so that no two neighbours match, and then these cells red.</summary>
+    /// <summary>Makes the plain chips in these cells red, and gives all others colours that don't match their neighbours.</summary>
     public Slot[] LayRed(params (int X, int Y)[] red)
     {
         var field = LevelField!;

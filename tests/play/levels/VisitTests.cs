@@ -21,7 +21,7 @@ public sealed class VisitTests
         game.UntilPage("Map");
         Assert.Contains(Audio.Sounding, sound => sound.Name == "GemtideMainTheme");
 
-        // The store sells too.
+        // Purchases in the map's store work even before the login.
         game.Tap("map/top/shells");
         game.UntilPage("Store");
         game.Tap("ShellChest/buy");

@@ -296,7 +296,7 @@ public sealed class MissionsBarTests
         game.Clock.Advance(TimeSpan.FromHours(24));
         if (asksInVain)
         {
-            // Without the colour of the new mission, or its progress would tell of it.
+            // The move must not match the new mission's colour, because progress in the mission would tell the game about it.
             game.Pass(3);
             game.SetBoard("..g", "gg.");
             game.PlayMove(new(2, 1), new(2, 0));

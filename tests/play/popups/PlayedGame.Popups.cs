@@ -4,7 +4,7 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Plays until the popup has opened and stands still.</summary>
+    /// <summary>Waits until the popup is open and its opening animation is over.</summary>
     public void ShowsPopup(string name)
     {
         Until(() => PopupManager.Instance.CurrentPopup?.popupName == name, what: $"the popup {name} is shown");
@@ -13,7 +13,7 @@ public sealed partial class PlayedGame
 
     public void UntilNoPopup() => Until(() => PopupManager.Instance.IsPopupManagerIdle() && !PopupManager.IsAnyPopupInQueue());
 
-    /// <summary>Taps the button, and plays until no popup is left.</summary>
+    /// <summary>Taps the button, and waits until no popup is open or waiting.</summary>
     public void CloseBy(string button)
     {
         Tap(button);
@@ -28,7 +28,7 @@ public sealed partial class PlayedGame
         UntilLoaded();
     }
 
-    /// <summary>These errors and no others have been logged, each known by a piece of its text.</summary>
+    /// <summary>Checks that each of these texts occurs in a logged error, and that there are no other errors.</summary>
     public void HasLogged(params string[] pieces)
     {
         Assert.All(pieces, piece => Assert.Contains(Errors, error => error.Contains(piece)));

@@ -8,7 +8,7 @@ using static Vexo.UI.InGameMessagesService;
 
 namespace Gemtide.Play.Tests;
 
-/// <summary>Leaves a picture of every popup and toast, and checks what a program can see of them.</summary>
+/// <summary>Draws a picture of every popup and toast, and checks that nothing is cut off and no text is too small.</summary>
 public sealed class PopupPictures
 {
     const long TenDigits = 9_876_543_210;
@@ -20,7 +20,7 @@ public sealed class PopupPictures
     public void Everything_is_on_the_screen_and_can_be_read(int width, int height) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(0));
-        // The prizes are made up here, so the server knows nothing of them.
+        // The test makes up these prizes. The server doesn't know them, so some errors are logged.
         game.Expect("No implantation for giftType", "isn't open yet");
         game.Resize(width, height);
         new OutOfMovesPopupsFlowCommand().Execute();

@@ -5,7 +5,7 @@ namespace Gemtide.Play.Tests;
 
 public sealed class TroubleTests
 {
-    /// <summary>Each button of the menu with the end of the path that feeds its popup, and what is in the way.</summary>
+    /// <summary>Each case is a button of the menu, the end of the address that its popup needs, and what goes wrong there.</summary>
     [Theory]
     [InlineData("to-news", "get_history", "refused")]
     [InlineData("to-friends", "get_friends_and_perks", "refused")]
@@ -17,7 +17,7 @@ public sealed class TroubleTests
     [InlineData("edit-profile", "edit_profile_popup", "refused")]
     public void A_press_that_fails_is_answered_and_the_next_one_works(string button, string path, string trouble) => Isolated.Run(() =>
     {
-        // Before the start, which begins to fetch what a press may need.
+        // The trouble begins before the game starts, because the start already downloads what some buttons need.
         using var game = PlayedGame.Launch(player => player.Level = 8);
         game.Expect("HTTP ERROR", "Error", "Code-500", "ownloading", "Command failed!");
         game.Network.Always(path, trouble == "silent" ? Faults.Silence : Faults.Status(500));

@@ -11,7 +11,7 @@ public sealed class WidgetTests
     public void Side_buttons_follow_the_design_the_level_and_their_features() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        // Only the game is told of level 2, so the server refuses what opens there.
+        // Only the game believes that the player has reached island 2, so the server refuses what opens there.
         game.Expect("Couldn't find side button", "GetChaseChallengesCommand");
         game.UntilBoard();
         var design = GameManager.GetSideButtonsSettingsDesign().GamePlayView;
@@ -189,7 +189,7 @@ public sealed class WidgetTests
         end.Register(Count);
         end.Register(Count);
 
-        // A fifth of the screen below its lower edge is 1344 below the middle.
+        // The end counts as near if it is less than a fifth of the screen's height below the screen, so 1344 below the middle.
         foreach (var (y, expected) in new[] { (-1350, 0), (-1340, 1), (0, 1), (-1350, 1), (-1000, 2) })
         {
             end.Rect.AnchoredPosition = new Vector2(0, y);

@@ -56,7 +56,7 @@ public sealed class AttackTests
                 .Select((captain, index) => new Raid($"{index}", captain, default, RaidKind.Attacked))];
         });
 
-        // All on the same downloaded island, whose bundle the first view must not take along.
+        // All targets are on island 2, whose bundle is downloaded. The first raid's view must not unload it when the second one opens.
         var onIsland2 = Faults.Changed(text => Regex.Replace(text, "\"levelNumber\":.", "\"levelNumber\":2"));
         game.Network.Always("_before_attack", onIsland2);
         game.Relogin();

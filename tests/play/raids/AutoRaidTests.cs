@@ -15,7 +15,7 @@ public sealed class AutoRaidTests
         game.Shows("summary");
         Assert.Single(game.Network.To("/move"));
 
-        // By hand in the last second before it closes by itself.
+        // In one case the summary is closed by hand, a second before it closes by itself.
         game.Pass(3.5f);
         if (level == 5)
             game.Tap("panel/collect");

@@ -10,7 +10,9 @@ public sealed partial class PlayedGame
 
     public IEnumerable<string> Music => Audio.Sounding.Where(sound => sound.Loops).Select(sound => Path.GetFileName(sound.Name));
 
-    /// <summary>Bursts a pack, named as for <see cref="Boards.Draw"/>, and returns at once.</summary>
+    /// <summary>
+    /// Makes a move that bursts a card pack, and doesn't wait for what follows. The letters are those of <see cref="Boards.Draw"/>.
+    /// </summary>
     public void WinPack(char pack, int amount = 1)
     {
         var rows = Boards.Draw($"{pack}.r", "rr.");
@@ -19,7 +21,7 @@ public sealed partial class PlayedGame
         Swap(new int2(2, 1), new int2(2, 0));
     }
 
-    /// <summary>Waits until the button can be pressed and no journey covers it.</summary>
+    /// <summary>Taps the button as soon as it can be pressed and the animation of the journey is over.</summary>
     public void TapWhenReady(string name)
     {
         Until(() => Shown(name)?.Get<VexoButton>()?.IsInteractable == true && Shown("journey") == null, what: $"\"{name}\" can be pressed");
@@ -29,7 +31,7 @@ public sealed partial class PlayedGame
 
     public void Shoot(int building) => TapWhenReady($"building{building}/marker/AttackTarget/target");
 
-    /// <summary>Lets the summary count, closes it, and returns the total that it showed.</summary>
+    /// <summary>Waits until the summary has counted the coins, closes it, and returns the total that it showed.</summary>
     public long CollectRaid()
     {
         Shows("summary");

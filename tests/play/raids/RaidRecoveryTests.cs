@@ -114,7 +114,7 @@ public sealed class RaidRecoveryTests
         game.AssertCountersAgree();
         Assert.Single(game.Network.To(BookingOf(pack)));
 
-        // A raid at login has no journey of its own, and must leave the next one whole.
+        // A raid that starts at a login has no journey animation, and must not end the one of the next raid.
         game.WinPack('T');
         game.Shows("journey");
         game.Pass(3);

@@ -25,7 +25,7 @@ public sealed class StealTests
             ["StealFindCoins", "StealFindNothing", "StealFindBest"],
             game.Heard.Select(sound => sound.Name).Where(name => name.StartsWith("StealFind")));
 
-        // The first press only ends the count.
+        // The first press only ends the animation that counts the coins.
         game.TapWhenReady("panel/collect");
         Assert.Equal(("2,500", "3", "7,500"), (game.TextOf("sum/coins"), game.TextOf("sum/bet/value"), game.TextOf("total/amount")));
         game.Pass(4);

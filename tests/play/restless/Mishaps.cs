@@ -4,7 +4,7 @@ using Vexo.Services.Tutorial;
 
 namespace Gemtide.Testing;
 
-/// <summary>What befalls the game from outside, and which errors that excuses.</summary>
+/// <summary>Lets things go wrong outside of the game, and knows which errors in the log they explain.</summary>
 sealed class Mishaps(PlayedGame game, Random random)
 {
     static readonly (string Name, Fault Fault)[] Breaks =
@@ -13,7 +13,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         ("500", Faults.Status(500)), ("503", Faults.Status(503)), ("6 s late", Faults.Late(6)), ("18 s late", Faults.Late(18)),
     ];
 
-    /// <summary>How a request that has failed shows in the log.</summary>
+    /// <summary>Parts of the errors that the game logs when a request has failed.</summary>
     static readonly string[] FailedRequests =
     [
         "cant reach host", "<<< HTTP ERROR <<<", "Code-InternalServerError", "Code-503", "Failed to get response", "Network error",
@@ -31,7 +31,9 @@ sealed class Mishaps(PlayedGame game, Random random)
         "is no design record", "can't be opened: it has", "The text ends before its root is closed.",
     ];
 
-    /// <summary>The server's refusals of what it has done already, unknown to the game.</summary>
+    /// <summary>
+    /// Refusals of requests that the server has already carried out. The game repeats them, because the first answer was lost.
+    /// </summary>
     static readonly string[] Repeats =
     [
         "There is no spin left.", "This wheel isn't on offer.", "The building is finished.", "This sale isn't running.",
@@ -39,7 +41,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         "Today's treat is collected.", "This challenge has no prize due.",
     ];
 
-    /// <summary>The server's refusals of what was on offer a moment before the clock jumped.</summary>
+    /// <summary>Refusals of requests that were still allowed before the clock jumped.</summary>
     static readonly string[] TooLate =
     [
         "This sale isn't running.", "SaleService: Failed getting data for saleId", "This prize isn't due yet.",
@@ -48,7 +50,9 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     static readonly double[] Hours = [0.05, 0.5, 3, 13, 25, 80, 200];
 
-    /// <summary>The server's refusals of a game that hasn't heard yet what was spent, on another device or under a lost answer.</summary>
+    /// <summary>
+    /// Refusals because coins or moves were spent without the game's knowledge, on another device or by a request whose answer was lost.
+    /// </summary>
     static readonly string[] Spent = ["Not enough coins.", "Not enough moves."];
 
     float _healsAt;
@@ -58,10 +62,12 @@ sealed class Mishaps(PlayedGame game, Random random)
     bool _hasSpentElsewhere;
     bool _hasGivenSpins;
 
-    /// <summary>Since the last <see cref="Forget"/>, a request or its answer may have been lost.</summary>
+    /// <summary>True if a request or its answer may have been lost since the last <see cref="Forget"/>.</summary>
     public bool HasBrokenTheLine { get; private set; }
 
-    /// <summary>Lets one thing happen, and tells which. Only in a storm does the line break.</summary>
+    /// <summary>
+    /// Lets one random thing go wrong, and returns its description. The connection breaks only if <paramref name="isStorm"/> is true.
+    /// </summary>
     public string Strike(bool isStorm) => random.Next(isStorm ? 20 : 8) switch
     {
         0 => Relogin(),
@@ -75,7 +81,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         _ => LeaveAlone(),
     };
 
-    /// <summary>The server goes on, but the player can't count on its help.</summary>
+    /// <summary>Makes the disk, the downloads or the connection fail, while the server keeps running.</summary>
     public string LeaveAlone() => random.Next(4) switch
     {
         0 => FillDisk(),
@@ -97,8 +103,8 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = _hasGivenSpins = false;
 
-    // Closing the sign-in window is logged as a failed login, and a database that was lost when the last run broke off is restored now.
-    // The treats' popup is given up after a few seconds, which a slow line takes too, or a transfer that has just been cut.
+    // Three errors need no mishap in this run: closing the sign-in window counts as a failed login, a database that was deleted in the last
+    // run is restored now, and the popup of the treats is given up when its data takes more than a few seconds.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
         || error.Contains("error in the ShowTreatStreakPopupCommand")
         || error.Contains("was missing or empty. Players restored: 1.")
@@ -134,7 +140,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"window {width}x{height}";
     }
 
-    // What takes weeks to win would otherwise never be seen.
+    // Without these gifts, the robot would never see prizes that take weeks to win.
     string SendGift()
     {
         var gift = random.Pick(Enum.GetValues<Gift>());
@@ -154,7 +160,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"gift of {prize.Gift}";
     }
 
-    // By itself the robot buys too much to run short, and plays too little to win many packs.
+    // The robot buys so much that it never runs out of coins and moves, and it plays too little to win many packs.
     string PlayElsewhere()
     {
         var spendsAll = random.Next(2) == 0;
@@ -216,7 +222,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"server down for {BreakFor()} s{(losesDatabase ? ", and its database is gone" : "")}";
     }
 
-    // SQLite takes the least limit that holds what is stored, and then fails as it does on a full disk.
+    // SQLite raises this limit to the size that the database has now. When more is written, it fails as on a full disk.
     string FillDisk()
     {
         MendServer();

@@ -4,7 +4,9 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>With all that other tests are spared: raids, offers, gifts, the tutorial of a new player, and the questions.</summary>
+    /// <summary>
+    /// Prepares the game with everything that other tests leave out: raids, offers, gifts, the tutorial, and all questions to the player.
+    /// </summary>
     public static PlayedGame LaunchUnspared(
         string home, DateTime start, Func<ServerOptions, ServerOptions> server, Action<PlayerState>? player)
     {
@@ -15,7 +17,7 @@ public sealed partial class PlayedGame
         game.Network.PushesComeFirst = true;
         game.AsksForReminders = true;
 
-        // A run may end just when the server comes back and finds its database gone.
+        // The server logs this when its database was deleted. At the very end of a run, the robot doesn't check the log any more.
         game.Expect("was missing or empty. Players restored: 1.");
         return game;
     }

@@ -11,7 +11,7 @@ sealed partial class RestlessRobot
     const float SecondsToComeToRest = 400;
     const float SecondsOfCalm = 3;
 
-    // Also for a move that gets through at the last try, with all that it sets off.
+    // Long enough for a move that reaches the server only at the last attempt, and for its whole cascade.
     const float SecondsWithoutWord = 30;
 
     static readonly string[] WaysOut = ["close", "background", "stop", "cancel", "back"];
@@ -33,7 +33,7 @@ sealed partial class RestlessRobot
         _game.SecondsPerFrame = 0.1f;
         CloseWhatIsOpen();
 
-        // What a lost answer would have told, the next one brings.
+        // If an answer was lost, the game may not know the right totals until the next one, so they are compared only after the move below.
         if (!_mishaps.HasBrokenTheLine)
             AssertAgreement();
         AssertLogIsClean();
@@ -41,7 +41,7 @@ sealed partial class RestlessRobot
         PlayMove();
         CloseWhatIsOpen();
 
-        // A deck whose popup couldn't come then comes with the next login.
+        // A deck of cards whose popup could not be loaded opens at the next login.
         if (Player.State<AlbumState>().Unopened.Count > 0)
         {
             Note(_mishaps.Relogin());
@@ -82,7 +82,9 @@ sealed partial class RestlessRobot
             Tap(any.Pixel, any.Path);
     }
 
-    /// <summary>Whatever happens, the player gets what he asks for, or is told that it won't come.</summary>
+    /// <summary>
+    /// Checks that players who ask for something while the network or the disk fails either get it or are told that it failed.
+    /// </summary>
     void AskInTrouble()
     {
         Note($"asks for something amid trouble: {_mishaps.LeaveAlone()}");
@@ -107,7 +109,7 @@ sealed partial class RestlessRobot
         var shortcuts = Target.All(_random)
             .FindAll(target => target.Object.Name.StartsWith("to-") && target.Object.Get<Control>()!.IsInteractable);
 
-        // Something that has just come up may lie over them.
+        // There may be no shortcut to tap, if something has just opened in front of them.
         if (shortcuts.Count > 0 && _random.Pick(shortcuts) is var shortcut)
             Tap(shortcut.Pixel, shortcut.Path);
     }
@@ -137,7 +139,7 @@ sealed partial class RestlessRobot
 
     void AssertAgreement()
     {
-        // A refill or a raid may just have come in.
+        // New moves or a raid may have arrived at this moment, so this waits and compares again.
         for (var tries = 0; tries < 2 && !Shown().Equals(Stored()); tries++)
             CloseWhatIsOpen();
         Assert.True(Shown() == Stored(), $"The game shows {Shown()}\nbut the server has {Stored()}");

@@ -6,8 +6,8 @@ using Zentro;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Clicks, drags and types on whatever the scene offers, waits for nothing, and has one mishap after the other.
-/// After each round of that the game has to come to rest, agree with the server and take a move.
+/// Clicks, drags and types on whatever is on the screen, without waiting, while one thing after the other goes wrong. After each round the
+/// game must come back to the board, show the server's totals and accept a move.
 /// </summary>
 sealed partial class RestlessRobot
 {
@@ -36,14 +36,14 @@ sealed partial class RestlessRobot
         _pupil = new Pupil(game);
     }
 
-    /// <summary>Without those that close what is open.</summary>
+    /// <summary>The number of clicks, without those that only close what is open.</summary>
     public int Clicks { get; private set; }
     public int Checks { get; private set; }
 
     /// <summary>How many taps were made with each kind of popup in front.</summary>
     public Dictionary<string, int> Screens { get; } = [];
 
-    /// <param name="endsTidily">Otherwise the last round breaks off wherever it is.</param>
+    /// <param name="endsTidily">Whether the last round ends with a check like the others. If not, it breaks off in the middle.</param>
     public void Play(int clicks, bool endsTidily)
     {
         try
@@ -112,7 +112,7 @@ sealed partial class RestlessRobot
         return true;
     }
 
-    // What is new comes first, and the way out last, or the robot would never get deep into a screen.
+    // Prefers what was rarely used so far, and avoids buttons that close a screen. Otherwise the robot would never get deep into one.
     double Appeal(Target target) => (IsWayOut(target) ? 0.3 : 1) * (0.15 + 1.0 / (1 + _uses.GetValueOrDefault(target.Path)))
         * (target.Object.Get<Control>() is { IsInteractable: false } ? 0.1 : 1);
 

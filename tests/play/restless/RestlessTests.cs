@@ -1,6 +1,6 @@
 namespace Gemtide.Play.Tests;
 
-/// <summary>The long run is the benchmark Restless.</summary>
+/// <summary>Short runs of the restless robot. The benchmark "Restless" does long ones.</summary>
 public sealed class RestlessTests
 {
     [Theory]

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Gemtide.Testing;
 
-/// <summary>One player's life under the restless robot: several runs of the game, each in a new process, on the same folder.</summary>
+/// <summary>Lets the restless robot play the game several times as the same player. Each run is a new process on the same folder.</summary>
 public static class Voyage
 {
     const string ReportMark = "report: ";
@@ -16,8 +16,8 @@ public static class Voyage
         .Where(type => type.IsSubclassOf(typeof(PopupBase)) && !type.IsAbstract).Select(type => type.Name);
 
     /// <summary>
-    /// The seed's last digit is the island to start on; 0 and 9 start in the tutorial. It begins ten minutes before the end of a month,
-    /// every twelfth time on New Year's Eve.
+    /// The last digit of the seed is the island to start on; 0 and 9 start in the tutorial. The first run begins ten minutes before the end
+    /// of a month, so that the date changes soon.
     /// </summary>
     public static List<Report> Make(int seed, int runs, int clicksPerRun)
     {
@@ -46,7 +46,7 @@ public static class Voyage
             var report = new Report(robot.Clicks, robot.Checks, robot.Screens, Clock.UtcNow.Ticks);
             Console.WriteLine(ReportMark + JsonSerializer.Serialize(report));
 
-            // Half of the runs end like a crash: nothing is told and nothing is saved.
+            // Half of the runs end like a crash, so that the game can't save anything at its end.
             if (random.Next(2) == 0)
                 Environment.Exit(0);
             game.Dispose();

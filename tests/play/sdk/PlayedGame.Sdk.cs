@@ -4,7 +4,9 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Swipes the best move, whatever covers the board, and tells whether the server has heard of it.</summary>
+    /// <summary>
+    /// Swipes the best move on the board, even if something covers it, and returns whether the server has received the move.
+    /// </summary>
     public bool BoardTakesASwipe()
     {
         UntilBoard();

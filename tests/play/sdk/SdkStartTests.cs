@@ -96,7 +96,7 @@ public class SdkStartTests
         Assert.True(Core.IsInitialized);
     });
 
-    /// <summary>Without a list of its own it waits for all slots, and so for itself.</summary>
+    /// <summary>A service that doesn't say which services it requires. It waits for all of them, and so also for itself.</summary>
     public class Circular : Pelagon.CoreService, Pelagon.IAudioService
     {
         protected override void Initialize() => throw new InvalidOperationException("Throwing");

@@ -18,7 +18,7 @@ public sealed class ReminderTests
         using var game = PlayedGame.Launch(player => player.Level = 3);
         game.AsksForReminders = true;
 
-        // The clock ran ahead when he was last asked.
+        // The player was last asked while the clock was far in the future.
         Settings.SetString(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
         game.Network.Always("finish_login", Faults.Replaced(("loginPopups", "noPopups")));
         game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);
@@ -56,7 +56,7 @@ public sealed class ReminderTests
         Assert.Equal("ui-toggle-off", game.Find("notifications/toggle").Get<Image>()!.Sprite!.Name);
         game.Tap("notifications/toggle");
 
-        // One that can't be stored springs back.
+        // A switch goes back to its old state if the server can't store the change.
         game.Expect("change the notification status", "HTTP ERROR");
         game.Network.Next("toggle_notification_setting", Faults.Status(500));
         game.Pass(0.5f);
@@ -94,7 +94,7 @@ public sealed class ReminderTests
         game.Pass(10);
         Assert.Equal((1, null), (game.CallsForAttention, game.Shown(Toast)));
 
-        // After an hour it comes back to a new login, under whose loader nobody would read it.
+        // After more than an hour the game logs in again. The reminder must wait until the loading screen is gone, or nobody would read it.
         game.Clock.Advance(TimeSpan.FromMinutes(minutes));
         game.Pause(false);
         game.Step(5);

@@ -17,7 +17,7 @@ public sealed class FriendsTests
         var suggested = FriendsAndPerksService.Instance.GetFriendsSuggestions()[0]._id;
         game.Picture("friends");
 
-        // The first answer is held back: no later tap may be lost in it, and a second tap on its row sends nothing.
+        // The first answer comes late. Until then, a second tap on the same row must send nothing, and taps on other rows must work.
         game.Network.Next("accept_friend_request", Faults.Late(1));
         foreach (var button in new[] { "request/accept", "request/deny" })
             game.Tap($"player-{requests[0]}/{button}");

@@ -158,7 +158,7 @@ public sealed class MenuTests
         game.UntilNoPopup();
         Assert.True(game.ShowsText("Message was sent successfully."));
 
-        // Whoever has closed the popup before its answer hears of it too.
+        // A player who closes the popup before the answer comes is told about a failure too.
         var busy = Faults.Answer("""{"error":"not today"}""");
         game.Network.Next("send_message_support", Faults.Silence, (ask, timeOut) => Faults.Late(2)(() => busy(ask, timeOut), timeOut));
         foreach (var note in new[] { "The first of two", "The second" })

@@ -13,7 +13,7 @@ public sealed partial class PlayedGame
         }
     }
 
-    /// <summary>Replaces what a text field holds, by keys.</summary>
+    /// <summary>Deletes the text of a field with the keyboard, and types a new one.</summary>
     public void TypeInto(string field, string text)
     {
         Tap(field);

@@ -116,7 +116,7 @@ public sealed class SignInTests
         game.Until(() => game.Loadings == 6);
         Assert.Equal((LoginType.Guest, player), (GameManager.GetLoginType(), GameManager.GetUserId()));
 
-        // The answer that the first game still waits for doesn't reach the other's counters.
+        // The first account still waits for an answer with its moves. That answer must not change the counters of the second account.
         game.Network.Always("update_moves", Faults.Late(9));
         game.Clock.Advance(TimeSpan.FromMinutes(3));
         SignIn("Coralle");

@@ -99,7 +99,7 @@ public sealed class CoinStoreTests
         game.Picture("store-end");
         Assert.StartsWith("03:59", game.TextOf("FreePrize/timer/label"));
 
-        // A refused collect costs no second advert.
+        // If the server refuses to pay the prize, the player can ask again without watching a second advert.
         game.Expect("busy");
         game.Network.Next("collect_free_prizes", Faults.Answer("""{ "error": "busy" }"""));
         game.Tap("FreePrize/buy");
@@ -124,7 +124,7 @@ public sealed class CoinStoreTests
         game.OpenStore();
         ScrollToEnd(game);
 
-        // As after a collect whose answer and push were both lost.
+        // This is how the server's data look if the gift was collected, but the answer and the push were both lost.
         game.Server.ChangePlayer(player => player.State<CoinStoreState>().Due[1] = game.Clock.GetUtcNow().UtcDateTime.AddHours(3));
         TapFreeGift(game);
         game.Pass(2);
@@ -169,7 +169,7 @@ public sealed class CoinStoreTests
         game.Pass(1);
         AssertSign("red");
 
-        // Due again while the store is open.
+        // The gift becomes due again while the store is open.
         TakeGift(isAdvert: false);
         game.OpenStore();
         game.Clock.Advance(TimeSpan.FromHours(4.1));
@@ -368,7 +368,7 @@ public sealed class CoinStoreTests
         game.Pass(20);
 
         game.Network.Heal();
-        // What the tester's tools do must not cost a payment.
+        // The tester overlay can delete all settings. A paid purchase must survive that.
         Settings.DeleteAll();
         if (logsInAnew)
             game.Relogin();

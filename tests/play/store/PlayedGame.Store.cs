@@ -6,7 +6,10 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Who runs out of coins or moves gets a sale too. The player has had today's spin.</summary>
+    /// <summary>
+    /// Starts a game that offers a sale when the player runs out of coins or moves. Today's free spin of the wheel is already used, so that
+    /// the wheel doesn't open.
+    /// </summary>
     public static PlayedGame StartWithOffers(Action<PlayerState>? player = null, Action<string, JsonObject>? numbers = null)
     {
         return Start(SetUp, server: Edits.Server(Edits.In("user", OfferSales) + numbers));
@@ -33,7 +36,7 @@ public sealed partial class PlayedGame
         Pass(0.5f);
     }
 
-    /// <summary>Answers the purchase window, with "buy" or "close".</summary>
+    /// <summary>Presses "buy" or "close" in the purchase window.</summary>
     public void AnswerPurchase(string button = "buy")
     {
         Shows("PurchaseWindow");
@@ -49,10 +52,10 @@ public sealed partial class PlayedGame
         UntilGone(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE);
     }
 
-    /// <summary>The counters come to show the server's totals, and those are the given ones.</summary>
+    /// <summary>Waits until the counters show these totals, and checks that the server has the same ones.</summary>
     public void UntilOwns(long coins, long moves)
     {
-        // Only then has the server surely heard of the last tap.
+        // The counters come first, because only when they are right has the server surely received the last tap.
         Until(() => (Counters.Coins, Counters.Moves) == (coins, moves), 10, $"the counters show {coins} coins and {moves} moves");
         var player = Server.ReadPlayer();
         Assert.Equal((coins, moves), (player.Coins.Total, player.Moves.Total));

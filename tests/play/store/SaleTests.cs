@@ -225,7 +225,7 @@ public sealed class SaleTests
         var player = game.Server.ReadPlayer();
         game.ShowsPopup("EndlessSalePopup_id:treasure");
 
-        // The second stage costs an advert, but only one. The third costs money.
+        // The second stage costs a single advert, even if it has to be collected twice. The third costs money.
         game.Network.Next("collect_endless_stage", Faults.Cut, Faults.Answer("""{ "error": "busy" }"""), Faults.Cut);
         TakeStage(game, 0);
         TakeStage(game, 1);
@@ -321,7 +321,9 @@ public sealed class SaleTests
         game.Network.Always("excute_recipt", Faults.Refused);
     }
 
-    /// <summary>Waits until the first stage in the row is this one and open.</summary>
+    /// <summary>
+    /// Waits until this stage is the first in the row and can be tapped, then takes it, with a purchase or an advert if it needs one.
+    /// </summary>
     static void TakeStage(PlayedGame game, int index)
     {
         game.Until(() => Head().Stage.stageIndex == index && Head().GetInChildren<VexoButton>()!.Interactable);

@@ -21,7 +21,7 @@ public sealed class WheelTests
         game.ShowsPopup(Wheel);
         game.Picture("wheel");
 
-        // Where the shields come up while one flies in.
+        // The shields' counter appears at this place when a won shield flies to it, so it must stay free.
         Assert.True(game.Find("balances/moves").Rect.WorldArea.XMax <= game.Find("counters/shields").Rect.WorldArea.X);
 
         for (HashSet<WedgeObject> won = []; won.Count < 8;)
@@ -100,7 +100,7 @@ public sealed class WheelTests
         game.ShowsPopup(Wheel);
         game.Pass(0.5f);
 
-        // As requests that the game has given up.
+        // The test sends some spins to the server itself. They stand for requests that arrived after the game had given them up.
         game.Network.Next("spin_wheel", Faults.Late(1));
         game.Tap("spin");
         game.Server.Ask("rainbow_wheel/spin_wheel");
@@ -135,7 +135,7 @@ public sealed class WheelTests
         game.ShowsPopup(Wheel);
         game.Pass(0.5f);
 
-        // As after a spin whose answer and prize were both lost.
+        // This is how the server's data look after a spin whose answer and prize were both lost.
         game.Server.ChangePlayer(player => player.State<WheelState>().Spins = 0);
         game.Tap("spin");
         game.UntilNoPopup();
@@ -204,7 +204,7 @@ public sealed class WheelTests
             wedge!["weight"] = 0;
     }
 
-    /// <summary>Gives the wedge that has come to rest under the pointer, and what the server has paid.</summary>
+    /// <summary>Spins the wheel. Returns the wedge that has stopped under the pointer, and the prize that the server has paid.</summary>
     static (WedgeObject, Message) Spin(PlayedGame game, string button, bool isHurried = false)
     {
         game.Tap(button);
@@ -235,7 +235,7 @@ public sealed class WheelTests
         Assert.Equal(won, sum.Text);
         game.UntilGone("blocker");
 
-        // Sooner, a tap at the same place would be the second click of a double click.
+        // Without this wait, the next tap at the same place would count as the second half of a double click.
         game.Pass(0.4f);
     }
 }

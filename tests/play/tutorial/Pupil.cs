@@ -6,7 +6,9 @@ using Vexo.UI;
 
 namespace Gemtide.Testing;
 
-/// <summary>A new player who does what the hand shows, with the real pointer, and presses on where a popup asks for it.</summary>
+/// <summary>
+/// Plays the tutorial like a new player: follows the pointing hand with the real pointer, and taps the buttons that lead on.
+/// </summary>
 public sealed class Pupil(PlayedGame game)
 {
     static readonly string[] WaysOn = ["FtueResumePopup/panel/button", "continue", "collect"];
@@ -84,7 +86,7 @@ public sealed class Pupil(PlayedGame game)
             if (!game.IsBoardPlayable || MatchManager.FindMovesByServer() is not [var first, .. var rest])
                 return;
 
-            // A special can't be double-clicked yet.
+            // At this step a double click doesn't set off a special, so the special is swapped with a neighbour.
             var other = rest is [var second] ? second.coordinate : new(Math.Abs(first.coordinate.X - 1), first.coordinate.Y);
             game.Swap(first.coordinate, other);
         }

@@ -159,7 +159,7 @@ public sealed class BuildTests
         game.Pass(5);
         Assert.False(PopupManager.IsAnyPopupInQueue());
 
-        // A tap counts while another request is unanswered, too.
+        // A tap also works while the answer to another request is still awaited.
         game.OpenVillage();
         new GetSalesCommand(SaleTriggerType.loginPopups).Execute();
         game.Tap("build0/upgrade");

@@ -314,7 +314,9 @@ public sealed class CompletionTests
         return game;
     }
 
-    /// <summary>The line stays broken.</summary>
+    /// <summary>
+    /// Finishes the last building while the connection is broken, so that the game doesn't learn of it. Doesn't repair the connection.
+    /// </summary>
     static void BuildLastUnheard(PlayedGame game)
     {
         game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");

@@ -6,7 +6,7 @@ namespace Gemtide.Testing;
 
 public sealed partial class PlayedGame
 {
-    /// <summary>Puts the player on that island, with the buildings at these levels.</summary>
+    /// <summary>Puts the player on this island, with these coins and the buildings at these levels.</summary>
     public static Action<PlayerState> OnIsland(int island, long coins, params int[] levels) => player =>
     {
         player.Level = island;
@@ -14,7 +14,7 @@ public sealed partial class PlayedGame
         player.State<VillageState>().Buildings = [.. levels.Select(level => new Building { Level = level, BestLevel = level })];
     };
 
-    /// <summary>From the board, by its button; returns when the build panel stands.</summary>
+    /// <summary>Opens the village by the button on the board, and waits until its build panel is ready.</summary>
     public void OpenVillage()
     {
         UntilBoard();
@@ -23,7 +23,9 @@ public sealed partial class PlayedGame
         Until(() => Shown("build0")?.Get<CanvasGroup>()!.Alpha == 1, what: "the build panel is filled");
     }
 
-    /// <summary>For a player who lacks only the last building's last level. It returns when the chest is collected.</summary>
+    /// <summary>
+    /// Opens the village, builds the only level that is still missing, the last one of the last building, and collects the chest.
+    /// </summary>
     public void FinishIsland()
     {
         OpenVillage();

@@ -63,7 +63,7 @@ public class ControllerTests
         Assert.Equal([AdState.WillShow, AdState.Finished, AdState.Ready], states);
     });
 
-    // "p" is a paid advert; the others are promotions, by the reason that their links are given.
+    // The last value lists the adverts that are shown: "p" is a paid one, the others are promotions, named by the reason in their links.
     [Theory]
     [InlineData("", true, "p p internal-fill p p internal-fill")]
     [InlineData("CPRewardedInterval=1 CPRewardedMaxNumber=1", true, "p internal-fill p p p p")]

@@ -9,7 +9,7 @@ class FakeProvider : StateEventBase, IAdUnitProvider<IRewardedAdResult>
     public double ExpectedRevenue { get; init; }
     public List<float> PreparedAt { get; } = [];
 
-    /// <summary>What a prepare ends in; null for silence.</summary>
+    /// <summary>The state that this provider reports after Prepare; null if it reports nothing.</summary>
     public AdState? Loads { get; set; } = AdState.Ready;
     public bool Throws { get; set; }
 

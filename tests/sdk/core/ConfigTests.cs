@@ -82,7 +82,7 @@ public class ConfigTests
         Assert.Equal(["one", "two"], node.resources.Select(resource => resource.identifier));
         Assert.StartsWith("Could not find field `odd`", Assert.Single(host.Errors));
 
-        // What an undone patch leaves of keys that weren't there before.
+        // When a patch is undone, keys that only the patch had added become null.
         config.Update(Json.GetPropertyTreeFromJson("""{"a":{"timeout":null,"resources":null}}"""));
         Assert.Equal((60000, 0), (node.timeout, node.resources.Count));
         Assert.Empty(ConfigTools.LoadConfig("""{"a":{"resources":null}}""").GetConfigNode<AssetsConfigNode>("a").resources);

@@ -2,7 +2,7 @@ using Pelagon.TesterGUI;
 
 namespace Pelagon.Tests;
 
-/// <summary>The tester's hands.</summary>
+/// <summary>Uses the tester overlay with taps and drags, like a tester.</summary>
 static class Overlay
 {
     public static TesterGUIService Service => Core.GetService<TesterGUIService>()!;
@@ -11,7 +11,7 @@ static class Overlay
     {
         public string Status => host.Find("statusBar").GetInChildren<Label>()!.Text;
 
-        /// <summary>The console's rows in view, from the top.</summary>
+        /// <summary>The console's rows that are in view, from the top.</summary>
         public Label[] Rows => [.. host.Find("frame/list").GetAllInChildren<Label>().Where(row => row.IsActiveAndEnabled).Reverse()];
 
         public void Open(params string[] foldouts)
@@ -22,7 +22,7 @@ static class Overlay
                 host.Use($"{name}/header");
         }
 
-        /// <summary>Scrolls the column to a control, and taps it.</summary>
+        /// <summary>Scrolls until the control is in view, and taps it.</summary>
         public void Use(string name)
         {
             host.Find(name).GetInParent<ScrollView>()?.ScrollTo(host.Find(name).Rect);

@@ -10,7 +10,7 @@ public class OverlayTests
     {
         using var sdk = new SdkHost();
         sdk.Resize(900, 600);
-        // Corners as the digits lie on a number pad; a blank lifts the finger.
+        // Each digit is a place in the window, as on a number pad: 7 is the top left corner. A blank lifts the finger.
         (string, bool)[] ways = [("71397", true), ("7751535957", true), ("713 97", false), ("71937", false), ("7151397", false)];
         foreach (var (way, opens) in ways)
         {
@@ -53,7 +53,7 @@ public class OverlayTests
             Assert.All(sdk.Find("TesterGUI").GetAllInChildren<Label>(), label => Assert.True(label.Fit > 0.7f, label.Text));
         }
 
-        // Folded while scrolled to its end, the column would hang above the view.
+        // When the panels are folded, the column must scroll back, or it would lie above the visible area.
         sdk.Wheel("ToolbarPanel", -200);
         Scene.FindAll<Foldout>().ForEach(foldout => foldout.IsOpen = false);
         sdk.Step(2);

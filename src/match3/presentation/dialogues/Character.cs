@@ -4,7 +4,7 @@ namespace Zentro.Dialogues;
 
 public sealed class Character : ContextedBehaviour, IReserved
 {
-    /// <summary>Templates that show one person in different moods share it.</summary>
+    /// <summary>Names the person. Templates that show one person in different moods have the same ID.</summary>
     public string characterID = "";
 
     public Transform? speachSource;
@@ -27,7 +27,7 @@ public sealed class SpeachBubble : ContextedBehaviour, IReserved
     public Label label = null!;
     public UiRect? arrow;
 
-    /// <summary>Kept free between the arrow and the speaker.</summary>
+    /// <summary>The gap between the arrow and the speaker.</summary>
     public float arrowOffset = 10;
 
     public Character? character;

@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Dialogues;
 
-/// <summary>The stage of a conversation. It lives, and keeps the board small, for as long as a character stands on it.</summary>
+/// <summary>A conversation in front of the board. It lasts, and keeps the board small, as long as a character is shown.</summary>
 public sealed class Dialogue : GameEntity, IDisposable
 {
     public enum Side { Left, Right, LeftBack, RightBack }
@@ -26,7 +26,7 @@ public sealed class Dialogue : GameEntity, IDisposable
 
     public static Transform? GetParent(Side side) => GetParent(side.ToString());
 
-    /// <summary>Holds the stage until it is disposed.</summary>
+    /// <summary>Marks the dialogue as busy until it is disposed. Other code waits while IsActing is true.</summary>
     public Dialogue Act()
     {
         if (IsActing)
@@ -65,7 +65,7 @@ public sealed class Dialogue : GameEntity, IDisposable
         characters.Clear();
         bubble?.Kill();
 
-        // The level may have ended in the middle of a line.
+        // The level may have ended while this button was still shown.
         TapButton?.active = false;
         EmptyPlaces();
     }
@@ -144,7 +144,7 @@ public sealed class Dialogue : GameEntity, IDisposable
             yield return fieldRectController?.MakeRoom(this, state);
     }
 
-    /// <summary>Another layout may be the active one now.</summary>
+    /// <summary>Moves the characters and the bubble to their places in the layout that is shown at the current screen size.</summary>
     public void Refresh()
     {
         foreach (var (side, character) in characters)

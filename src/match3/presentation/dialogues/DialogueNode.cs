@@ -3,7 +3,9 @@ using ZMatchThree.Core;
 
 namespace Zentro.Dialogues;
 
-/// <summary>One beat of a conversation. Its instructions start together; what must follow belongs in the next node.</summary>
+/// <summary>
+/// One step of a conversation. All its instructions start at the same time; what has to come later belongs in the next node.
+/// </summary>
 public sealed class DialogueNode : ActionNode, ILocalizedLevelScriptNode
 {
     public List<Instruction> instructions = [];
@@ -33,7 +35,7 @@ public sealed class DialogueNode : ActionNode, ILocalizedLevelScriptNode
         instructions = [.. reader.ReadCollection<Instruction>("instructions").NotNull()];
     }
 
-    // Without a move left a level ends at once, and a conversation that began now would stand behind its last pages.
+    // Without moves the level is about to end, and a conversation that began now would lie behind the pages that follow.
     static bool IsEnding(Field? field) => field && !field.gameplay.IsLevelComplete() && !field.gameplay.AllowToMove();
 
     IEnumerator Performing(Field? field)

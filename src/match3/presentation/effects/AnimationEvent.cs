@@ -2,7 +2,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>What the events of an effect's clips can call.</summary>
+/// <summary>The methods that the animation clips of an effect can call.</summary>
 public sealed class AnimationEvent : BaseBehaviour
 {
     public Signal[] emit = [];

@@ -2,7 +2,9 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>A short show on the board. Its template chooses the providers that play it; it dies with the last of them.</summary>
+/// <summary>
+/// A short visual effect on the board. Its template decides which logic providers play it. It ends with the last of them.
+/// </summary>
 public sealed class Effect : LevelContent
 {
     IEffectCallback[] callbacks = [];
@@ -17,7 +19,9 @@ public sealed class Effect : LevelContent
         return new Effect { bodyName = name, position = position, callbacks = callbacks ?? [] };
     }
 
-    /// <summary>The position counts board units. Nothing is shown while the field runs without effects.</summary>
+    /// <summary>
+    /// Shows an effect at a position in the field's own units. Returns null if there is no such effect, or while the field shows none.
+    /// </summary>
     public static Effect? Emit(Field field, string? name, Vector2 position, params IEffectCallback[]? callbacks)
     {
         if (!field.simulation.AllowEffects() || Emit(name, position, callbacks) is not { } effect)
@@ -53,7 +57,7 @@ public sealed class Effect : LevelContent
 
     public override void OnRemoveFromSpace(Space space)
     {
-        // The body is about to show another effect.
+        // The body returns to the pool and will soon show another effect, so this one must stop using it.
         _playing?.Destroy();
         base.OnRemoveFromSpace(space);
     }

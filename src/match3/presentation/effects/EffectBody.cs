@@ -2,7 +2,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>The root of every effect template.</summary>
+/// <summary>The component at the root of every effect template.</summary>
 public sealed class EffectBody : SpaceObject, IReserved
 {
     static readonly IEffectLogicProvider[] allLogicProviders =

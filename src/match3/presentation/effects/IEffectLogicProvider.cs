@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro.Effects;
 
-/// <summary>One kind of behaviour of an effect. One instance serves all effects, so a run keeps its state in its routine.</summary>
+/// <summary>
+/// One kind of behaviour that effects can have. A single instance serves all effects, so each run keeps its state inside its Logic routine.
+/// </summary>
 public interface IEffectLogicProvider
 {
     bool IsSuitable(EffectBody effectBody);
@@ -10,7 +12,7 @@ public interface IEffectLogicProvider
     IEnumerator Logic(LiveContext context, IEffectCallback[] callbacks, Effect effect);
 }
 
-/// <summary>A record with which the emitter steers one of the effect's providers.</summary>
+/// <summary>Parameters for one of an effect's logic providers, from the code that shows the effect.</summary>
 public interface IEffectCallback;
 
 public sealed record CompleteCallback(Action? onComplete) : IEffectCallback;

@@ -1,11 +1,11 @@
 namespace Zentro.Effects;
 
-/// <summary>Holds the waves of a line blast: copies of one child that points to the right.</summary>
+/// <summary>Holds the waves of a rocket's blast, one for each line. All are copies of one child, which points to the right.</summary>
 public sealed class LinedExplosionEffect : BaseBehaviour
 {
     public ContentAnimator? rightWave;
 
-    /// <summary>Made with the body, which is mostly ahead of its blast.</summary>
+    /// <summary>The number of waves to create together with the body, which usually happens before the blast that needs them.</summary>
     public int readyWaves;
 
     readonly List<ContentAnimator> waves = [];

@@ -3,10 +3,12 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Sweeps a wave along each line of a line blast, in step with its hits. A wave's child "Head" rides on its front.</summary>
+/// <summary>
+/// Moves a wave along each line of a rocket's blast, as fast as the cells are hit. The wave's child "Head" moves with its front.
+/// </summary>
 public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
 {
-    // The hits take a frame for each ring, however short their waits become.
+    // The shortest time from one cell to the next, in seconds, because the blast hits no more than one cell of a line per frame.
     const float LeastRingTime = 1 / 50f;
 
     public bool IsSuitable(EffectBody effectBody) => effectBody.Get<LinedExplosionEffect>() is not null;
@@ -21,7 +23,7 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         while (lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
             yield return null;
 
-        // The emitter turns the effect only after it has been added, which may still happen in this frame.
+        // Waits for the next frame, because the effect gets its direction only after it was added, which may be later in this frame.
         var frame = Time.Frame;
         while (Time.Frame == frame)
             yield return null;
@@ -78,12 +80,14 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
             cells++;
         }
 
-        // The first cell starts from rest, so that the speed has no jump.
+        // In the first cell the wave speeds up gradually, so that it doesn't start with a jerk.
         var share = seconds / ringTime;
         return cells + (cells == 0 ? share * share : share);
     }
 
-    /// <summary>One line: its direction, how far it is shifted to the left of that, and its length in cells.</summary>
+    /// <summary>
+    /// One line of the blast: its direction, how many cells it is shifted to the left as seen in that direction, and its length in cells.
+    /// </summary>
     public sealed class LineInfo(Side side, int offset)
     {
         public readonly Side side = side;

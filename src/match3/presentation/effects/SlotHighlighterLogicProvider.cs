@@ -5,7 +5,7 @@ namespace Zentro.Effects;
 
 public sealed class SlotHighlighterEffectTag : Component
 {
-    // A body is mostly made ahead of its match, and a session's first shape is slow to build.
+    // Builds a small shape in advance, because the first one takes long. The body is usually created before the match that needs it.
     protected override void OnCreated()
     {
         if (this.GetInChildren<SlotRenderer>() is not { } shape)
@@ -17,7 +17,9 @@ public sealed class SlotHighlighterEffectTag : Component
     }
 }
 
-/// <summary>Flashes the cells of a match or a blast, from their centre outwards. The matching phase waits for it.</summary>
+/// <summary>
+/// Lights up the cells of a match or a blast, from their centre outwards. The matching phase waits until the light is out.
+/// </summary>
 public sealed class SlotHighlighterLogicProvider : IEffectLogicProvider
 {
     const float Duration = 0.4f;
@@ -59,7 +61,7 @@ public sealed class SlotHighlighterLogicProvider : IEffectLogicProvider
 
     public sealed record Callback(Slot[] slots, Slot? center, ItemColorInfo colorInfo) : IEffectCallback;
 
-    /// <summary>The cells that running highlights of one field light; none is lit twice.</summary>
+    /// <summary>The cells of one field that are lit at the moment. Another highlight leaves them out.</summary>
     sealed class Highlighted
     {
         public readonly HashSet<Slot> slots = [];

@@ -2,10 +2,10 @@ using ZMatchThree.Seasons;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Shows behind the board the section of the map that the level lies on, as wide as the view.</summary>
+/// <summary>The scenery behind the board: the section of the level map on which the level lies, as wide as the view.</summary>
 public sealed class LevelBackground : LevelContent
 {
-    /// <param name="offset">The height in the section that is held at the view's centre.</param>
+    /// <param name="offset">The height within the section that is shown at the centre of the view.</param>
     public readonly record struct Info(string? name, float offset);
 
     public Info info;
@@ -46,7 +46,7 @@ public sealed class LevelBackground : LevelContent
 
     void OnCameraZoom(float zoom) => Fit();
 
-    // Artwork that is shorter than the view hangs from its top.
+    // If the section is shorter than the view, it is aligned with the top of the view.
     void Fit()
     {
         if (!camera || body is not LevelMapLocationBody section)

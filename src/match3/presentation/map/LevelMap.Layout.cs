@@ -2,7 +2,7 @@ namespace ZMatchThree.Seasons;
 
 public sealed partial class LevelMap
 {
-    /// <summary>Where a section lies on the map, and its live copy while it is in view.</summary>
+    /// <summary>The place of one section on the map, and the section itself while it is in view.</summary>
     sealed class LocationInfo(LevelMapLocationBody prefab, LocationInfo? below)
     {
         public readonly LevelMapLocationBody prefab = prefab;
@@ -29,7 +29,7 @@ public sealed partial class LevelMap
         }
     }
 
-    /// <summary>Keeps the view one section wide and between the map's ends.</summary>
+    /// <summary>Keeps the camera between the two ends of the map, with a view as wide as one section.</summary>
     public sealed class CameraLimiter(LevelMap map) : CameraOperatorLimiter
     {
         readonly float _height = map.locationInfos.LastOrDefault()?.top ?? 0;

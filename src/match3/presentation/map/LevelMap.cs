@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace ZMatchThree.Seasons;
 
-/// <summary>The levels of one world along a path through a stack of sections. Only the sections in view exist.</summary>
+/// <summary>A map with the levels of one world along a path. It is a stack of sections, and only those in view exist as objects.</summary>
 public sealed partial class LevelMap : GameEntity, ISerializableID, IUIRefresh
 {
     const string AccentKey = "Main.Field";
@@ -13,7 +13,7 @@ public sealed partial class LevelMap : GameEntity, ISerializableID, IUIRefresh
     public string? levelLineName;
     public Color fieldColor = Color.White;
 
-    /// <summary>The sections' templates, from the bottom up.</summary>
+    /// <summary>The names of the sections' templates, from the bottom up.</summary>
     public List<string> locations = [];
 
     readonly List<LocationInfo> locationInfos = [];
@@ -33,12 +33,12 @@ public sealed partial class LevelMap : GameEntity, ISerializableID, IUIRefresh
 
     IEnumerable<LevelButton> Buttons => locationInfos.SelectMany(info => info.location?.buttons ?? []);
 
-    /// <summary>The first level that was never won.</summary>
+    /// <summary>The first level that the player hasn't won yet.</summary>
     public LevelScriptOrdered? GetCurrentLevel() => Levels.Where(level => level.BestScore < 1).MinBy(level => level.order);
 
     public void ShowCurrentLevel() => Show(GetCurrentLevel() ?? Levels.FirstOrDefault());
 
-    /// <summary>Scrolls to a level and gives its button.</summary>
+    /// <summary>Scrolls to a level and returns its button.</summary>
     public LevelButton? Show(LevelScriptOrdered? level)
     {
         var index = Levels.IndexOf(level!);
@@ -154,7 +154,8 @@ public sealed partial class LevelMap : GameEntity, ISerializableID, IUIRefresh
         BuildLine();
     }
 
-    // Through all levels: a line through the visible ones alone would end in the open sea, and its dots would shift.
+    // The line runs through all levels. If it only joined the visible ones, it would end at the last button in view, and its dots would
+    // move.
     void BuildLine()
     {
         line?.SetPoints(locationInfos.SelectMany(info => info.Points.Select(point => info.Origin + point)).Take(Levels.Count));

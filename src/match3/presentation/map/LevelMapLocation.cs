@@ -7,7 +7,7 @@ public interface ILevelMapLocationComponent
     void Initialize(LiveContext context);
 }
 
-/// <summary>One section of the map, with the buttons that stand on it.</summary>
+/// <summary>One section of the map, with its level buttons.</summary>
 public sealed class LevelMapLocation : SpacePhysicalItem
 {
     public readonly List<LevelButton> buttons = [];
@@ -33,7 +33,7 @@ public sealed class LevelMapLocationBody : SpaceObject, IReserved
     public float top = 5;
     public float bottom;
 
-    /// <summary>How far the artwork reaches beyond its edges.</summary>
+    /// <summary>How far the drawing reaches beyond the section's top. The section exists as long as this part is in view.</summary>
     public float visibilityOffsetTop;
 
     public float visibilityOffsetBottom;

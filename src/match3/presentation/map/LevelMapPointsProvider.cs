@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Where the buttons of a section stand, in level order.</summary>
+/// <summary>The positions of a section's level buttons, in the order of the levels.</summary>
 public sealed class LevelMapPointsProvider : Component
 {
     public Vector2[] points = [];

@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace ZMatchThree.Seasons;
 
-/// <summary>The screen of a level map. It stays while one of its levels is played.</summary>
+/// <summary>The space that shows a level map. It continues to exist while one of its levels is played.</summary>
 public sealed class LevelMapSpace : Space
 {
     public static string? nextLevelMapID;
@@ -21,11 +21,11 @@ public sealed class LevelMapSpace : Space
         yield break;
     }
 
-    /// <summary>As if the player had scrolled to the level and tapped it.</summary>
+    /// <summary>Scrolls to a level and opens it, like a tap on its button.</summary>
     public void Select(LevelScriptOrdered level) => levelMap?.Show(level)?.OnClick(0);
 }
 
-/// <summary>Makes the button on its object open a level map.</summary>
+/// <summary>Lets the button on the same object open a level map.</summary>
 public sealed class LevelMapShowButton : BaseBehaviour
 {
     public string levelMapID = "";
@@ -41,7 +41,7 @@ public sealed class LevelMapShowButton : BaseBehaviour
         LevelMapSpace.nextLevelMapID = ID;
         yield return Page.Get(LevelPages.Loading)?.ShowAndWait();
 
-        // A map that was opened before may be another one.
+        // Closes the map that was open before, because it may be another one.
         Space.KillAll<LevelMapSpace>();
         Space.Show<LevelMapSpace>();
         Page.Get(LevelPages.Map)?.Show();
@@ -64,7 +64,7 @@ public sealed class LevelMapWheel : Component
     }
 }
 
-/// <summary>One map as an entry of a list.</summary>
+/// <summary>An entry in a list of all level maps.</summary>
 public sealed class LevelSeasonVirtualizedScrollItem : VirtualizedScrollItem<LevelMap>
 {
     public Label? title;

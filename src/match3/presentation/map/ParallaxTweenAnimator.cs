@@ -1,9 +1,11 @@
 namespace ZMatchThree.Seasons;
 
-/// <summary>Moves, turns, scales and tints a piece of artwork by the height at which it stands on the screen.</summary>
+/// <summary>Moves, turns, scales and tints a part of the map's scenery, depending on its height on the screen.</summary>
 public sealed class ParallaxTweenAnimator : BaseBehaviour, ILevelMapLocationComponent
 {
-    /// <summary>The point that is measured; one that the animator moves itself would feed back.</summary>
+    /// <summary>
+    /// The object whose height on the screen counts. Without one it is this object, whose own motion then changes the result.
+    /// </summary>
     public Transform? pivot;
 
     public float top = 1;

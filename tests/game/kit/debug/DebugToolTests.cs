@@ -92,7 +92,7 @@ public sealed class DebugToolTests
         Assert.Equal(7, new Reader(((SerializableReport)Reporter.GetReport("launches")!).entry!).Read<int>("launchCount"));
         Assert.Null(Reporter.GetReport("nothing"));
 
-        // The tester reads the save file in the panel; on the disk it is encrypted.
+        // The save file is encrypted on the disk, but the panel shows its text to testers.
         var shown = DebugPanel.GetEntries("Reports").ToDictionary(entry => entry.name, entry => ((IPlainTextMessage)entry.message!).text);
         Assert.Contains("\"launchCount\":\"7\"", shown["launches"]);
         Assert.Contains("\"type\":", shown["Game Data (Player.zs)"]);

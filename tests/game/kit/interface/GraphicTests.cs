@@ -14,7 +14,10 @@ public sealed class GraphicTests
     const string Wedge = """<mesh Points="0 0 0, 0 1 0, 2 0 0" Triangles="0, 1, 2" />""";
     const string Shape = $"""<MeshUI Color="#0f0" scalingMode="Stretch" options="Antialising">{Diamond}</MeshUI>""";
 
-    /// <summary>Each in a cell of 160 x 160, with the colours at two points counted from its middle; k is the black background.</summary>
+    /// <summary>
+    /// Parts that are each drawn into a cell of 160 x 160 pixels. The probes are points, measured from the cell's centre, with the colour
+    /// that is expected there: r, g, b, or k for the black background.
+    /// </summary>
     static readonly (string Name, string Parts, string Probes)[] Gallery =
     [
         ("circle", """<UICircle color="#f00" smoothBorderSize="6" />""", "0,70 r; 70,70 k"),

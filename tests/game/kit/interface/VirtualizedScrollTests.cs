@@ -22,7 +22,7 @@ public sealed class VirtualizedScrollTests
         AssertPlaces();
         Assert.Equal(0, Shown().Min(NumberOf));
 
-        // The row under the finger stays there, and a finger that has come to rest flings nothing.
+        // The list follows the finger exactly, and stays where it is if the finger has stopped before it is lifted.
         host.Press(middle + onward * 400);
         host.Move(middle - onward * 400);
         host.Pass(0.3f);
@@ -36,7 +36,7 @@ public sealed class VirtualizedScrollTests
         Assert.Equal(0, Vector2.Distance(middle, host.PixelOf(Shown().Single(view => NumberOf(view) == 7000).Object)), 1.0);
         AssertPlaces();
 
-        // Flung over its end, it springs back.
+        // A list that is dragged beyond its end springs back.
         list.CenterTo<Row>(row => row.Number == Count - 1, 0);
         var end = list.position;
         host.Drag(middle + onward * 200, middle - onward * 200);

@@ -4,7 +4,7 @@ using Zentro.Extensions;
 
 namespace Gemtide.Game.Tests.Kit;
 
-/// <summary>A record that holds most kinds of values, and more of itself.</summary>
+/// <summary>A sample for the serialization tests. It has fields of most types, and can contain other boxes.</summary>
 [SerializeAs("Crate")]
 public class Box : ISerializable
 {
@@ -59,7 +59,7 @@ public struct Token : ISerializable
     public void Deserialize(Reader reader) => reader.Read("worth", ref worth);
 }
 
-/// <summary>What the kit logs on this thread. It holds a host, which keeps the lines out of the tests that run beside it.</summary>
+/// <summary>Collects what the kit logs on this thread. Its host keeps these lines out of other tests that run at the same time.</summary>
 sealed class KitLog : ZDebug.ILogger, IDisposable
 {
     readonly TestHost _host = new();
@@ -84,7 +84,7 @@ sealed class KitLog : ZDebug.ILogger, IDisposable
     [ModuleInitializer]
     internal static void RegisterSamples()
     {
-        // A test that touches only the kit still reads catalogues that name the game's classes.
+        // The catalogues name classes of the game, so these must be registered even for tests that use only the kit.
         Vexo.Registration.RegisterTypes();
         Types.Register(typeof(Box).Assembly);
     }

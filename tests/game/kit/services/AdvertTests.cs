@@ -23,7 +23,7 @@ public sealed class AdvertTests
         heavy.Finish();
         Assert.Equal((1, null), (rewards, light.Finish));
 
-        // The advert runs out while a page is still moving.
+        // A moving page delays the advert, which is no longer available when the page has stopped.
         using (Page.NewActiveAnimation())
         {
             Adverts.ShowAds(() => rewards++, reports.Add);

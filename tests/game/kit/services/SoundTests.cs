@@ -25,7 +25,7 @@ public sealed class SoundTests
         kit.Pass(1.1f);
         Assert.Equal("VillageMusic", Audio.Sounding.Single().Name);
 
-        // Asked for again while it fades out, a piece must not end in silence.
+        // A piece that is started again while it fades out must play on.
         SoundController.StopMusic();
         Play("VillageMusic");
         kit.Pass(200);

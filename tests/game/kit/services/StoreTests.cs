@@ -30,7 +30,7 @@ public sealed class StoreTests
         host.Pass(1);
         Assert.Equal((true, 40, null), (reef.HasAccess(), PlayerData.inventory.GetItemCount("Shells"), host.Shown("Popup")));
 
-        // A pack that overlaps with what is owned asks first.
+        // The store asks for a confirmation if the player already owns a part of the pack.
         var larger = Pack("both", 30, order: 0);
         larger.unlocks.Add("cave");
         larger.OnClick();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Effects;
 
-/// <summary>Multiplies the template's pieces once, and then shows, ages and scales them in every burst.</summary>
+/// <summary>Throws pieces of a broken chip around. The pieces are copied from the template once and used again in every burst.</summary>
 public abstract class ShardBurst : BaseBehaviour, IShardParticles, SpaceTime.ISensitiveComponent
 {
     public sealed class ParticleInfo

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Effects;
 
-/// <summary>Throws pieces that are objects of the effect's template.</summary>
+/// <summary>A component that throws objects of the effect's template around as particles.</summary>
 public interface IShardParticles
 {
     void Play(CoroutineCore scheduler);

@@ -1,6 +1,6 @@
 namespace Zentro.Effects;
 
-/// <summary>Flies its pieces by itself.</summary>
+/// <summary>Computes the flight of its pieces itself: speed, rotation and gravity, but no collisions.</summary>
 public sealed class ShardParticles : ShardBurst
 {
     public FloatRange initialRotation = new(0);
@@ -39,10 +39,10 @@ public sealed class ShardParticles : ShardBurst
     }
 }
 
-/// <summary>Hands its pieces to the engine's physics.</summary>
+/// <summary>Lets the engine's physics move its pieces, so that they can collide.</summary>
 public sealed class PhysicParticles : ShardBurst
 {
-    // They all start in one place.
+    // For so many seconds the pieces don't collide with each other, because they all start in one place.
     const float CollisionPause = 0.3f;
 
     public FloatRange initialPositionOffset = new(0);

@@ -2,7 +2,9 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Lets a mix's clip pause before its bang, so that the bang comes with the hits however long the server takes.</summary>
+/// <summary>
+/// Pauses the clip of two merging specials before the bang until the server has answered, so that the bang comes together with the hits.
+/// </summary>
 public sealed class AnswerGate : Component, IOnSetBodyHandler
 {
     Referee? _referee;

@@ -1,6 +1,6 @@
 namespace Zentro.Effects;
 
-/// <summary>Shakes the space of the effect that it is part of, from the moment it is switched on.</summary>
+/// <summary>Shakes the board when the effect that contains this component is shown.</summary>
 public sealed class BoardShake : Component, IOnSetBodyHandler
 {
     public float strength = 0.03f;

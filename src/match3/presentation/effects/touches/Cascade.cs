@@ -31,7 +31,7 @@ sealed class Cascade
     };
 }
 
-/// <summary>A chip's sounds; that of its bursting climbs the scale with the cascade.</summary>
+/// <summary>The sounds of a chip. The sound of its destruction gets higher with each step of the cascade.</summary>
 public sealed class CascadeSound : ContentSound
 {
     public override void Play(string? soundName)
@@ -43,7 +43,7 @@ public sealed class CascadeSound : ContentSound
     }
 }
 
-/// <summary>Grows a part of an effect with each step of the cascade.</summary>
+/// <summary>Makes a part of an effect larger with each step of the cascade.</summary>
 public sealed class CascadeSwell : Component, IOnSetBodyHandler
 {
     public float growth = 0.07f;

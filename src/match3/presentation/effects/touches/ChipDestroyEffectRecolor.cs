@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Effects;
 
-/// <summary>Gives a chip's burst the chip's colour. The lists run green, blue, red, yellow, purple.</summary>
+/// <summary>Gives the effect of a destroyed chip the chip's colour. The lists are in the order green, blue, red, yellow, purple.</summary>
 public sealed class ChipDestroyEffectRecolor : Component
 {
     Material[] _colorMaterials = [];

@@ -2,10 +2,10 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Has the garbage collected while the board waits for a move, so that the next cascade starts with room to spare.</summary>
+/// <summary>Runs the garbage collector while the board waits for a move, so that it doesn't have to run during the next cascade.</summary>
 public sealed class CollectAtRest : Component, IOnSetBodyHandler
 {
-    // The first frames of a rest have the praise to show.
+    // In the first frames after a cascade the game is still busy, because it may show praise for the move.
     const int BusyFrames = 4;
 
     MatchThreeGameplay? gameplay;

@@ -3,25 +3,27 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Makes ahead what a blast would have to wait for, one thing a frame, once the board is up.</summary>
+/// <summary>
+/// Creates in advance what the first blasts will need, one object per frame, so that the game doesn't stutter during them.
+/// </summary>
 public sealed class PoolStock : Component
 {
-    // The game's start comes first.
+    // Seconds to wait, so that the start of the game isn't slowed down.
     const float Delay = 0.7f;
 
     public Dictionary<string, int> copies = [];
 
-    /// <summary>The IDs of the contents that come up in play.</summary>
+    /// <summary>The IDs of the contents that appear on the board.</summary>
     public string[] contents = [];
 
-    /// <summary>Where the templates lie that are copied anew each time.</summary>
+    /// <summary>Folders with templates that have no pool. They are only loaded.</summary>
     public string[] folders = [];
 
     protected override void OnStart() => Jobs.After(Delay, () => StartRoutine(Stocking()), this);
 
     IEnumerator Stocking()
     {
-        // The first copy of each kind of content costs many times what a later one does.
+        // The first copy of each kind of content takes many times longer than the later ones.
         foreach (var prototype in LevelContent.storage.items.Where(item => contents.Contains(item.ID)))
         {
             prototype.Clone();
@@ -34,7 +36,7 @@ public sealed class PoolStock : Component
             yield return null;
         }
 
-        // Round by round: one of each kind is there before the second of any.
+        // Makes one copy of each kind before the second copy of any.
         for (var round = 1; round <= copies.Values.DefaultIfEmpty().Max(); round++)
             foreach (var (name, count) in copies)
             {

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Where a node or a feed line is heading.</summary>
+/// <summary>The target of an effect that travels across the board, such as a ray of a rainbow.</summary>
 public abstract class EffectTargetProvider : IEffectCallback
 {
     public Action? onReachTarget;

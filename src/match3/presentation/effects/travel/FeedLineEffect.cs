@@ -6,7 +6,7 @@ namespace Zentro.Effects;
 
 public sealed class FeedLineEffectTag : Component;
 
-/// <summary>Grows a line from the effect to its target, and keeps it there as long as the emitter holds it.</summary>
+/// <summary>Draws a line that grows from the effect to its target, and stays there until Callback.hold is false.</summary>
 public sealed class FeedLineEffect : IEffectLogicProvider
 {
     public bool IsSuitable(EffectBody effectBody) => effectBody.Get<FeedLineEffectTag>() is not null;

@@ -5,7 +5,7 @@ public sealed class FlyEffectInfo : Component
     public FloatRange speed = new(10);
     public float acceleration = 5;
 
-    /// <summary>The size, from flying straight (0) to turning hard (1).</summary>
+    /// <summary>The effect's size, depending on how hard it turns: 0 is straight ahead, 1 a sharp turn.</summary>
     public Curve scale = new(new CurveKey(0, 1));
 
     public bool rotate;
@@ -18,7 +18,7 @@ public sealed class TransitionEffectInfo : Component
     public FloatRange offsetAngle = new();
     public EasingFunctions.Easing easing;
 
-    /// <summary>The size over the eased progress.</summary>
+    /// <summary>The effect's size along its way: 0 is the start, 1 the target.</summary>
     public Curve scale = new(new CurveKey(0, 1));
 
     public bool rotate;

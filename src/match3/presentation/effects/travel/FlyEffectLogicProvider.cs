@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Steers the effect off in any direction, round in a curve, and exactly onto a target that may move.</summary>
+/// <summary>Lets the effect take off in a random direction, fly a curve and land exactly on a target, which may move.</summary>
 public sealed class FlyEffectLogicProvider : IEffectLogicProvider
 {
     const float TargetRefresh = 0.2f;
@@ -88,7 +88,9 @@ public sealed class FlyEffectLogicProvider : IEffectLogicProvider
             Show(effect.position + velocity * Delta, offCourse ? 1 : 0);
         }
 
-        /// <summary>The drift dies away while the pull towards the target takes over its speed.</summary>
+        /// <summary>
+        /// The last part of the flight: the speed in the old direction fades out, and a straight motion to the target replaces it.
+        /// </summary>
         public void Land(Vector2 target, float landingSpeed)
         {
             velocity = velocity.MoveTowards(Vector2.Zero, info.acceleration * Delta);

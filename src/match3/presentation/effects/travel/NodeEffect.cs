@@ -5,7 +5,7 @@ namespace Zentro.Effects;
 
 public sealed class NodeEffectTag : Component;
 
-/// <summary>Carries the effect to its target, then lets its trails fade.</summary>
+/// <summary>Moves the effect to its target, then lets its trails fade out.</summary>
 public sealed class NodeEffect : IEffectLogicProvider
 {
     const float DefaultSpeed = 5;
@@ -28,7 +28,9 @@ public sealed class NodeEffect : IEffectLogicProvider
             yield return effect.time.Wait(fading);
     }
 
-    /// <summary>One point a frame up to the target; tells the emitter of the arrival and of the end.</summary>
+    /// <summary>
+    /// Calls <paramref name="show"/> with a new point in every frame, up to the target. The callbacks hear of the arrival and of the end.
+    /// </summary>
     internal static IEnumerator Travel(IEffectCallback[] callbacks, Vector2 point, Action<Vector2> show)
     {
         var target = callbacks.Find<EffectTargetProvider>()!;

@@ -2,7 +2,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>How a node advances in each frame. One serves one effect.</summary>
+/// <summary>Computes how an effect moves towards its target in each frame. Every effect needs an instance of its own.</summary>
 public abstract class NodeEffectInterpolator : IEffectCallback
 {
     public virtual void SetInitialPosition(Vector2 position)
@@ -23,7 +23,7 @@ public sealed class NodeEffectLinearInterpolator(FloatRange speedRange, float ac
     public override Vector2 GetNextPosition(Vector2 current, Vector2 target) => current.MoveTowards(target, speed * Time.Delta);
 }
 
-/// <summary>Arrives after a fixed time whatever the distance, bowing towards the offset on the way.</summary>
+/// <summary>Reaches the target after a fixed time, whatever the distance, on a curve that bends towards the offset.</summary>
 public sealed class NodeEffectCurveInterpolator(float duration, float offset, float angle) : NodeEffectInterpolator
 {
     readonly Vector2 _bow = new Vector2(offset, 0).Rotate(angle);

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Carries the effect along an eased, bent path to a fixed point.</summary>
+/// <summary>Moves the effect on a curve to a fixed point, with easing.</summary>
 public sealed class TransitionEffectLogicProvider : IEffectLogicProvider
 {
     public bool IsSuitable(EffectBody effectBody) => effectBody.Get<TransitionEffectInfo>() is not null;
