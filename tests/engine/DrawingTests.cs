@@ -5,7 +5,7 @@ public sealed class DrawingTests
     static readonly Color32 Red = new(255, 0, 0), Green = new(0, 255, 0), Black = new(0, 0, 0), White = new(255, 255, 255);
 
     [Fact]
-    public void Layer_then_order_then_the_tree_decide_and_a_group_or_canvas_sorts_as_one()
+    public void Renderers_are_sorted_by_layer_order_and_tree_and_a_group_or_canvas_counts_as_one()
     {
         using var host = new TestHost();
         Written.Template("""
@@ -30,7 +30,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void The_picture_has_y_up_and_follows_masks_fills_and_groups()
+    public void A_drawn_canvas_follows_its_rectangles_masks_fills_and_groups()
     {
         using var host = new TestHost(width: 100, height: 140);
         Written.Template("""
@@ -57,7 +57,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void What_lies_below_a_sprite_mask_is_cut_to_its_shape_and_to_those_around_it()
+    public void Children_of_a_sprite_mask_are_cut_to_its_shape_and_to_that_of_every_mask_above()
     {
         using var host = new TestHost(width: 100, height: 100);
         new SceneObject("camera").Add<Camera>().Background = Color.Black;
@@ -90,7 +90,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void A_window_that_grows_is_drawn_at_once_and_sharply_when_that_is_decoded()
+    public void A_window_that_grows_is_drawn_at_once_and_sharply_once_larger_pictures_are_decoded()
     {
         using var host = new TestHost(width: 540, height: 960);
         using var isDecoded = new ManualResetEventSlim();

@@ -7,7 +7,7 @@ public sealed class FrameTests
     readonly List<string> _diary = [];
 
     [Fact]
-    public void Every_frame_runs_in_one_order()
+    public void The_parts_of_a_frame_always_run_in_the_same_order()
     {
         using var host = new TestHost();
         var cover = Stage.Box(Stage.Canvas(), default, new Vector2(100)).With<Image>();
@@ -45,7 +45,7 @@ public sealed class FrameTests
     [Theory]
     [InlineData(false, new[] { "job", "routine", "tween" })]
     [InlineData(true, new string[0])]
-    public void Hiding_stops_nothing_but_destroying_does(bool destroy, string[] expected)
+    public void Hiding_an_object_does_not_stop_its_jobs_but_destroying_it_does(bool destroy, string[] expected)
     {
         using var host = new TestHost();
         var probe = new SceneObject("a").Add<Probe>();
@@ -66,7 +66,7 @@ public sealed class FrameTests
     }
 
     [Fact]
-    public void Answers_come_later_and_on_the_main_thread()
+    public void Awaited_work_goes_on_in_a_later_frame_on_the_main_thread()
     {
         using var host = new TestHost();
         using var cancellation = new CancellationTokenSource();
@@ -102,7 +102,7 @@ public sealed class FrameTests
     }
 
     [Fact]
-    public void Jobs_repeat_stop_and_are_waited_for()
+    public void Jobs_can_repeat_be_stopped_and_be_waited_for()
     {
         using var host = new TestHost();
         var runs = 0;
@@ -144,7 +144,7 @@ public sealed class FrameTests
     }
 
     [Fact]
-    public void A_tween_of_no_length_applies_at_once_and_not_again()
+    public void A_tween_of_no_length_sets_its_value_at_once_and_only_once()
     {
         using var host = new TestHost();
         var group = new SceneObject("a").Add<CanvasGroup>();

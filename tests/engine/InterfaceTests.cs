@@ -47,7 +47,7 @@ public sealed class InterfaceTests
     }
 
     [Fact]
-    public void A_key_clicks_one_thing_at_a_time_from_the_top_and_first_ends_an_edit()
+    public void A_key_first_ends_an_edit_and_then_clicks_one_button_at_a_time_from_the_top()
     {
         using var host = new TestHost();
         var canvas = Stage.Canvas();
@@ -81,7 +81,7 @@ public sealed class InterfaceTests
     [InlineData("it is destroyed", 0)]
     [InlineData("it is made not interactable", 0)]
     [InlineData("the finger leaves", 0)]
-    public void A_press_clicks_only_if_all_is_still_well_when_it_ends(string meanwhile, int clicks)
+    public void A_press_clicks_only_if_nothing_has_disturbed_it_before_its_end(string meanwhile, int clicks)
     {
         using var host = new TestHost();
         var button = Stage.Box(Stage.Canvas(), default, new Vector2(200)).With<Image>().Rect.With<UiButton>();
@@ -111,7 +111,7 @@ public sealed class InterfaceTests
     }
 
     [Fact]
-    public void The_second_click_of_a_double_click_stops_at_what_the_first_one_has_closed()
+    public void The_second_click_of_a_double_click_does_not_reach_what_the_first_one_has_uncovered()
     {
         using var host = new TestHost();
         var canvas = Stage.Canvas();
@@ -169,7 +169,7 @@ public sealed class InterfaceTests
     }
 
     [Fact]
-    public void A_row_shares_what_is_left_and_follows_its_children()
+    public void A_row_gives_the_free_width_to_its_flexible_child_and_follows_changes()
     {
         using var host = new TestHost();
         var row = Stage.Box(Stage.Canvas(), default, new Vector2(500, 100)).With<RowLayout>();
@@ -239,7 +239,7 @@ public sealed class InterfaceTests
     }
 
     [Fact]
-    public void A_centred_text_leaves_no_lonely_word_for_its_last_line()
+    public void A_centred_text_has_no_single_word_in_its_last_line()
     {
         using var host = new TestHost();
         var label = new SceneObject("label").Add<Label>();

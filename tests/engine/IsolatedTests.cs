@@ -3,7 +3,7 @@ namespace Gemtide.Engine.Tests;
 public class IsolatedTests
 {
     [Fact]
-    public void What_a_body_has_captured_comes_along_or_is_refused()
+    public void An_isolated_body_gets_the_values_that_it_has_captured_or_is_refused()
     {
         int? number = 7;
 

@@ -5,7 +5,7 @@ public sealed class ObjectTests
     readonly List<string> _diary = [];
 
     [Fact]
-    public void Destroying_marks_now_and_takes_effect_at_the_end_of_the_frame()
+    public void A_destroyed_object_leaves_the_tree_at_once_and_ends_after_the_frame()
     {
         using var host = new TestHost();
         var root = new SceneObject("root");
@@ -26,7 +26,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_child_that_leaves_a_doomed_parent_lives_on()
+    public void A_child_that_leaves_its_destroyed_parent_in_the_same_frame_lives_on()
     {
         using var host = new TestHost();
         var parent = new SceneObject("parent");
@@ -41,7 +41,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void A_child_that_is_moved_while_its_parent_ends_leaves_no_dead_entry()
+    public void A_child_that_moves_away_while_its_parent_is_destroyed_leaves_no_dead_entry()
     {
         using var host = new TestHost();
         var (parent, pool) = (new SceneObject("parent"), new SceneObject("pool"));
@@ -54,7 +54,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void What_is_missing_gives_null_and_a_line_in_the_log()
+    public void A_missing_asset_gives_null_and_a_line_in_the_log()
     {
         using var host = new TestHost();
 
@@ -68,7 +68,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void All_are_created_before_any_is_enabled_and_start_waits_until_shown()
+    public void All_components_are_created_before_any_is_enabled_and_they_start_when_first_shown()
     {
         using var host = new TestHost();
         var a = new SceneObject("a");
@@ -109,7 +109,7 @@ public sealed class ObjectTests
     }
 
     [Fact]
-    public void Closing_tells_of_the_quit_and_then_destroys_everything()
+    public void Closing_the_game_reports_the_quit_and_then_destroys_everything()
     {
         using (new TestHost())
             Probe.On(new SceneObject("a"), _diary);

@@ -5,7 +5,7 @@ namespace Gemtide.Engine.Tests;
 public class SocketClientTests
 {
     [Fact]
-    public void It_talks_to_the_socket_io_of_npm_and_comes_back_when_the_connection_ends()
+    public void The_client_talks_to_the_socket_io_package_of_npm_and_reconnects_after_a_break()
     {
         using var server = StartForeignServer();
         using var host = new TestHost();

@@ -11,7 +11,7 @@ public sealed class WindowPlaceTests
     [InlineData("its display is the other one now", "-800 40 608 825", "0 0 1920 1040; -1920 0 1920 1040", "-800 40 608 825")]
     [InlineData("the display has shrunk", "1300 180 608 825", "0 0 1366 728", "758 0 608 728")]
     [InlineData("a taskbar has come", "0 240 608 840", "0 0 1920 1040", "0 200 608 840")]
-    public void A_window_comes_back_where_it_was_or_as_near_as_can_be_seen(string _, string left, string displays, string back)
+    public void A_window_opens_where_it_was_or_as_near_to_that_as_the_displays_allow(string _, string left, string displays, string back)
     {
         using var host = new TestHost();
         var outer = Read(left);

@@ -70,7 +70,7 @@ public sealed class PackerTests : IDisposable
     [InlineData("server/user.json", "{ \"popupsFlowSettings\": {\n\"loginPopups\": [\"Sale\"] } }", "Sales")]
     [InlineData("server/design.json",
         "{ \"managerDesignEngine\": { \"SideButtonsSettings\": { \"GamePlayView\": {\n\"LeftColumn\": [\"Digg\"] } } } }", "Dig")]
-    public void Wrong_content_is_refused_with_its_place_and_a_way_out(string file, string text, string hint)
+    public void Wrong_content_is_refused_with_its_line_and_a_hint(string file, string text, string hint)
     {
         Write("sounds/ogg/Boom.ogg", "");
         Write(file, text);
@@ -167,7 +167,7 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
-    public void The_SDK_whose_reader_knows_neither_comments_nor_a_byte_order_mark_gets_none()
+    public void The_SDKs_files_are_packed_without_comments_and_byte_order_mark()
     {
         Write("assets/Core/config.json", "\uFEFF{ // Seconds.\n\"CoreAssets\": { \"timeout\": 5 } }");
         Assert.Empty(Pack());
@@ -185,7 +185,7 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_changed_is_written_again_and_what_is_gone_goes()
+    public void Only_changed_files_are_written_again_and_outputs_of_deleted_files_are_deleted()
     {
         Write("templates/a.xml", "<object />");
         Write("bundles/kept/art/own.svg", Svg(8, 8, "#00f"));

@@ -41,7 +41,7 @@ public class SlipTests
     [InlineData("server/catalogue.json", "\"products\": {", "\"products\": { \"gemtide.bottle\": 1,", "nothing offers gemtide.bottle")]
     [InlineData("server/store.json", "\"id\": 2,", "\"id\": 1,", "CoinStore_BundlePacks[0].id")]
     [InlineData("server/party.json", "\"HeaderByCouponSource\"", "\"HeaderBySource\"", "there is: HeaderByCouponSource")]
-    public void A_slip_in_the_games_files_is_refused_in_its_line(string file, string right, string wrong, string hint) => Isolated.Run(() =>
+    public void A_typo_in_the_games_files_is_refused_in_its_line(string file, string right, string wrong, string hint) => Isolated.Run(() =>
     {
         using var folder = new ScratchFolder();
         var (problems, place) = PackWith(folder.Path, file, right, wrong);

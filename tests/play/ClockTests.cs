@@ -6,7 +6,7 @@ namespace Gemtide.Play.Tests;
 public sealed class ClockTests
 {
     [Fact]
-    public void After_the_clock_was_set_back_countdowns_and_prices_are_the_server_s() => Isolated.Run(() =>
+    public void After_the_clock_was_set_back_countdowns_and_prices_match_the_server() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(4, 10_000_000, 1, 0, 0, 0, 0) + (player =>
         {

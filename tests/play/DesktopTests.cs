@@ -6,7 +6,7 @@ namespace Gemtide.Play.Tests;
 public class DesktopTests
 {
     [Fact]
-    public async Task The_program_keeps_its_folder_to_itself_and_finds_its_player_again_after_a_kill_and_on_a_server_outside()
+    public async Task Only_one_game_uses_a_folder_and_its_player_is_found_again_after_a_kill_and_on_another_server()
     {
         using var home = new ScratchFolder();
         using (var killed = new DesktopProcess("--data", home.Path))
@@ -31,7 +31,7 @@ public class DesktopTests
     }
 
     [Fact]
-    public async Task A_second_start_calls_the_game_that_is_running_and_brings_it_a_link()
+    public async Task A_second_start_hands_its_link_to_the_running_game()
     {
         using var home = new ScratchFolder();
         var options = new ServerOptions { DataFolder = Path.Combine(home.Path, "server"), ContentFolder = Folders.Shipped };
@@ -74,7 +74,7 @@ public class DesktopTests
 
     // The program's sound device is a pipe that nobody reads. Opening it never returns, as with a sound server that hangs.
     [Fact]
-    public void A_thread_that_hangs_keeps_nobody_from_closing_the_game_or_from_starting_it_again_meanwhile()
+    public void A_hanging_thread_prevents_neither_closing_the_game_nor_starting_it_again()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only there the sound library can write to a pipe that nobody reads.");
         using var home = new ScratchFolder();

@@ -27,7 +27,7 @@ public class RequestTests
     ];
 
     [Fact]
-    public void Tries_notices_and_outcome_follow_from_what_the_server_does() => Isolated.Run(() =>
+    public void Repeated_requests_notices_and_results_fit_what_the_server_does() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("HTTP ERROR", "Error parsing JSON", "JsonSerializationException");
@@ -74,7 +74,7 @@ public class RequestTests
     [Theory]
     [InlineData(Regular, 503)]
     [InlineData(Cached, 0)]
-    public void A_relogin_ends_the_tries_of_what_was_asked_before_it(HttpRequestType type, int status) => Isolated.Run(() =>
+    public void After_a_relogin_earlier_requests_are_not_repeated(HttpRequestType type, int status) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("HTTP ERROR");
@@ -92,7 +92,7 @@ public class RequestTests
     });
 
     [Fact]
-    public void A_remote_log_that_fails_bothers_neither_the_player_nor_itself() => Isolated.Run(() =>
+    public void A_remote_log_that_fails_tells_the_player_nothing_and_causes_no_further_logs() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("Error parsing JSON", "VexoLog:", "lost");

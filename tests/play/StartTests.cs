@@ -8,7 +8,7 @@ namespace Gemtide.Play.Tests;
 public class StartTests
 {
     [Fact]
-    public void A_second_start_finds_the_same_player_and_nothing_that_is_written_down_would_log_anyone_in()
+    public void A_second_start_finds_the_same_player_and_no_file_or_log_holds_a_login_secret()
     {
         using var folder = new ScratchFolder();
         var home = folder.Path;
@@ -110,7 +110,7 @@ public class StartTests
     [InlineData("finish_login", """{"error":"not today"}""", null)]
     [InlineData("finish_login", """{"user":{"guid":7}}""", null)]
     [InlineData("get_board", """{"hello":"world"}""", null)]
-    public void The_start_gets_over_a_fault_by_itself_and_logs_in_once(string path, string fault, ConnectionNotice? notice)
+    public void The_start_recovers_from_a_fault_by_itself_and_logs_in_once(string path, string fault, ConnectionNotice? notice)
     {
         var expected = $"{notice}";
         Isolated.Run(() =>
@@ -162,7 +162,7 @@ public class StartTests
     });
 
     [Fact]
-    public void What_keeps_the_player_s_folder_closed_is_named_and_the_game_starts_when_it_is_gone() => Isolated.Run(() =>
+    public void If_the_players_folder_cannot_be_used_the_game_says_so_and_starts_once_it_can() => Isolated.Run(() =>
     {
         using var home = new ScratchFolder();
         var folder = Path.Combine(home.Path, "server");
@@ -183,7 +183,7 @@ public class StartTests
     });
 
     [Fact]
-    public void A_move_that_the_disk_does_not_take_says_why() => Isolated.Run(() =>
+    public void A_move_that_cannot_be_saved_tells_the_player_why() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("can't keep your game", "<<< HTTP ERROR <<<", "MatchManager:");
@@ -196,7 +196,7 @@ public class StartTests
     });
 
     [Fact]
-    public void A_long_time_away_logs_in_again_and_an_answer_to_an_earlier_login_changes_nothing() => Isolated.Run(() =>
+    public void After_a_long_absence_the_game_logs_in_again_and_ignores_answers_to_earlier_logins() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(1));
         game.Expect("NO ONE handled");

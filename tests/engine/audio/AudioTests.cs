@@ -13,7 +13,7 @@ public sealed class AudioTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     [Fact]
-    public void A_clip_plays_for_its_length_over_its_pitch_and_ends_with_its_source()
+    public void A_faster_clip_ends_sooner_and_every_clip_ends_with_its_source()
     {
         _source.Clip = Loaded("BombEffect");
         _source.Play();
@@ -60,7 +60,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_long_piece_goes_on_from_its_middle_and_begins_anew_from_its_last_moment()
+    public void A_long_piece_can_begin_in_its_middle_and_near_its_end_begins_from_the_start()
     {
         (_source.Clip, _source.Loop) = (Loaded("Music/VillageMusic"), true);
         var recording = _host.Record();
@@ -80,7 +80,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Music_plays_on_after_a_stall_in_which_it_has_run_dry() => Isolated.Run(() =>
+    public void Music_plays_on_after_a_pause_so_long_that_its_buffer_was_empty() => Isolated.Run(() =>
     {
         using var host = new TestHost();
         var recording = host.Record();
@@ -107,7 +107,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_shower_of_coins_is_thinned_out_and_climbs_the_scale_until_it_rests()
+    public void Many_coins_at_once_make_few_sounds_which_get_higher_until_a_pause()
     {
         var coin = Loaded("CoinsCollectEffect");
         for (var frame = 0; frame < 28; frame++)
@@ -125,7 +125,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void In_a_crowd_the_oldest_quiet_sound_goes_and_the_music_sinks_under_the_loud_one()
+    public void With_too_many_sounds_the_oldest_quiet_one_ends_and_a_loud_one_softens_the_music()
     {
         var (music, blast) = (Loaded("Music/VillageMusic"), Loaded("SpecialSymbolsMixEffect"));
         string[] names =
@@ -146,7 +146,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void An_actions_own_sound_takes_the_place_of_the_click_but_not_later()
+    public void An_actions_own_sound_replaces_the_click_but_only_in_the_same_frame()
     {
         var (action, click) = (Loaded("BuildEffect"), Loaded("VexoButtonClickEffect"));
         _source.PlayOneShot(action);

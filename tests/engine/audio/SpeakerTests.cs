@@ -5,7 +5,7 @@ public sealed class SpeakerTests
     // The sound device of this test writes into a file. It is missing while the file's folder doesn't exist, and lost when the disk is
     // full.
     [Fact]
-    public void A_device_that_comes_late_or_again_is_found_and_the_music_goes_on()
+    public void A_sound_device_that_appears_late_or_comes_back_is_found_and_the_music_goes_on()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         using var scratch = new ScratchFolder();

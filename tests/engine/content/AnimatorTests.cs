@@ -31,7 +31,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_waits_for_its_object_and_switching_off_forgets_it()
+    public void A_trigger_waits_until_its_object_is_active_and_is_forgotten_when_the_object_is_hidden()
     {
         _animator.Object.SetActive(false);
         _animator.SetTrigger("1");
@@ -51,7 +51,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_wait_of_the_clips_length_ends_with_the_clip_which_then_writes_no_more()
+    public void A_wait_as_long_as_a_clip_ends_with_it_and_the_clip_then_changes_nothing_more()
     {
         JobHandle? wait = null;
         Jobs.After(0, () =>
@@ -75,7 +75,7 @@ public sealed class AnimatorTests : IDisposable
     [Theory]
     [InlineData("1", "Blink", "Idle")]
     [InlineData("Blink", "1", "Move")]
-    public void Of_two_triggers_in_one_frame_the_later_has_the_last_word(string first, string second, string state)
+    public void Of_two_triggers_in_one_frame_the_later_one_decides(string first, string second, string state)
     {
         _animator.SetTrigger(first);
         _animator.SetTrigger(second);

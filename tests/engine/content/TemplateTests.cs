@@ -12,7 +12,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
-    public void A_template_never_lives_and_its_copy_points_into_itself()
+    public void A_template_itself_never_runs_and_its_copy_refers_to_its_own_parts()
     {
         var template = Written.Template("""
             <object>
@@ -99,7 +99,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("rect='fill-top 30 5 10 -2'", 5, 68, 185, 30)]
     [InlineData("rect='fill-right 30 5 10'", 170, 10, 30, 85)]
     [InlineData("", 0, 0, 200, 100)]
-    public void Rectangles_lie_where_they_are_written(string attributes, float x, float y, float width, float height)
+    public void Rectangles_lie_where_the_template_says(string attributes, float x, float y, float width, float height)
     {
         var copy = Written.Template($"<object rect='bottom-left 0 0 200 100'><object {attributes}><Image /></object></object>")
             .Instantiate();

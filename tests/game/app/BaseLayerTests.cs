@@ -5,7 +5,7 @@ namespace Gemtide.Game.Tests.App;
 public class BaseLayerTests
 {
     [Fact]
-    public void A_raise_reaches_those_who_listened_when_it_began_whatever_they_do() => Isolated.Run(() =>
+    public void An_event_reaches_the_listeners_that_it_had_when_it_was_raised_whatever_they_do() => Isolated.Run(() =>
     {
         using var host = new TestHost();
         var heard = "";
@@ -26,7 +26,7 @@ public class BaseLayerTests
     });
 
     [Fact]
-    public void A_command_runs_once_and_keeps_its_failure_to_itself() => Isolated.Run(() =>
+    public void A_command_runs_only_once_and_lets_no_exception_out() => Isolated.Run(() =>
     {
         using var host = new TestHost();
         var command = new FailingCommand();

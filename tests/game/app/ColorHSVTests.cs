@@ -5,7 +5,7 @@ namespace Gemtide.Game.Tests;
 public sealed class ColorHSVTests
 {
     [Fact]
-    public void Every_named_hue_comes_back_from_red_green_and_blue()
+    public void Every_named_hue_survives_the_way_to_RGB_and_back()
     {
         Assert.All(Enum.GetValues<NamedHue>(), hue => Assert.Equal(hue.ToHSV(0.8f, 0.6f), hue.ToRGBA(0.8f, 0.6f).ToHSV()));
         Assert.Equal(new Color(0, 1, 0, 0.5f), NamedHue.Green.ToRGBA(alpha: 0.5f));
@@ -18,7 +18,7 @@ public sealed class ColorHSVTests
     [InlineData(1, 0, 0.7f)]
     [InlineData(0.5f, 0, 0.85f)]
     [InlineData(1, 0.5f, 0.85f)]
-    public void A_ramp_goes_the_short_way_round(float linearBlend, float preserveSaturation, float sat)
+    public void A_colour_ramp_takes_the_shorter_way_between_two_hues(float linearBlend, float preserveSaturation, float sat)
     {
         var ramp = ColorHSV.ColorRamp(new ColorHSV(0.9f, 1, 1), new ColorHSV(0.1f, 1, 1), 3, linearBlend, preserveSaturation);
 

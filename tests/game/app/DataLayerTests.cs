@@ -12,7 +12,7 @@ public class DataLayerTests
     [InlineData(5, null, 10, 10, 10)]
     [InlineData(0, 0, 10, 20, 10)]
     [InlineData(null, 1, 20, 10, 10)]
-    public void A_total_applies_by_its_update_count(int? stored, int? incoming, long coins, int moves, int shields)
+    public void Update_counts_decide_whether_a_new_total_is_stored(int? stored, int? incoming, long coins, int moves, int shields)
     {
         var data = Holding(Totals(10, stored));
 
@@ -35,7 +35,7 @@ public class DataLayerTests
     }
 
     [Fact]
-    public void What_card_packs_give_waits_until_they_show_it()
+    public void Gains_from_card_packs_are_stored_only_when_the_packs_show_them()
     {
         var data = Holding(Totals(10, 5));
 

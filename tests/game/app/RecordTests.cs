@@ -29,7 +29,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void Board_features_travel_by_name_and_none_as_an_empty_text()
+    public void Board_features_are_read_by_their_names_and_an_empty_text_means_none()
     {
         var board = Json.Read<MatchData.BoardData>("""
             { "steps": [{ "gameFeaturesData": [{ "gameFeature": "Match4", "reward": "" }, { "reward": "attack", "relatedSymbol": 3 }] }],
@@ -49,6 +49,6 @@ public class RecordTests
     [InlineData("""{"user":{"guid":1}""")]
     [InlineData("{}{}")]
     [InlineData("<html>")]
-    public void What_is_not_one_whole_object_is_refused(string text) =>
+    public void Only_a_single_complete_JSON_object_is_accepted(string text) =>
         Assert.ThrowsAny<Newtonsoft.Json.JsonException>(() => Json.Read<LoginCompletedData>(text));
 }

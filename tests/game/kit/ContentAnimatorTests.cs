@@ -33,7 +33,7 @@ public sealed class ContentAnimatorTests : IDisposable
     [Theory]
     [InlineData(WrapMode.Loop, 1)]
     [InlineData(WrapMode.PingPong, 0)]
-    public void A_completed_clip_runs_on_to_the_end_that_lies_ahead(WrapMode mode, double alpha)
+    public void A_looping_clip_that_is_completed_runs_on_to_its_next_end(WrapMode mode, double alpha)
     {
         var (animator, background) = Animated(reverse: false);
         animator.Play("clip", mode);
@@ -94,7 +94,7 @@ public sealed class ContentAnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Waves_move_an_object_from_where_it_started_while_its_locked_child_stays_upright_and_true_to_size()
+    public void An_animated_object_moves_around_its_start_while_its_locked_child_keeps_its_angle_and_size()
     {
         var root = Written.Template("""
             <object position="1 2">

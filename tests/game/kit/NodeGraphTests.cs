@@ -8,7 +8,7 @@ public sealed class NodeGraphTests
     [InlineData("AndBoleanNode", "yes,also yes")]
     [InlineData("OrBoleanNode", "no")]
     [InlineData("LogNode", "")]
-    public void A_stored_graph_branches_on_what_it_pulls_and_drops_loose_connections(string condition, string logged)
+    public void A_stored_graph_follows_its_condition_and_drops_connections_that_lead_nowhere(string condition, string logged)
     {
         using var host = new TestHost();
         var (stored, graph) = (new Graph(), new Graph());

@@ -7,7 +7,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class PageTests
 {
     [Fact]
-    public void Pages_asked_for_during_a_transition_follow_in_order_and_lead_back() => Isolated.Run(() =>
+    public void Pages_requested_during_a_transition_are_shown_in_order_and_lead_back() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var panel = ComposedPage.ByID("Popup").Get<UIPanel>()!;
@@ -62,7 +62,7 @@ public sealed class PageTests
     });
 
     [Fact]
-    public void Dialogs_stack_and_an_accepted_one_is_not_come_back_to() => Isolated.Run(() =>
+    public void A_closed_dialog_leads_back_to_the_one_below_it_unless_that_was_accepted() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var popup = ComposedPage.ByID("Popup")!;
@@ -114,7 +114,7 @@ public sealed class PageTests
     });
 
     [Fact]
-    public void A_dialog_closes_however_early_it_is_told_to() => Isolated.Run(() =>
+    public void A_dialog_closes_even_if_it_is_told_to_while_it_still_opens() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var popup = ComposedPage.ByID("Popup")!;
@@ -138,7 +138,7 @@ public sealed class PageTests
     });
 
     [Fact]
-    public void Elements_answer_the_finger_and_a_button_outlives_every_kind_of_broken_press() => Isolated.Run(() =>
+    public void Elements_react_to_taps_and_a_button_still_works_after_any_interrupted_press() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         List<string> heard = [];

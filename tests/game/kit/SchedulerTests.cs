@@ -56,7 +56,7 @@ public sealed class SchedulerTests : IDisposable
         Assert.Equal(passes, PassesUntilComplete(_core.Run(Yielding(Yields[yielded]()))));
 
     [Fact]
-    public void Only_the_wall_clock_and_operations_end_waits_while_time_stands_still()
+    public void While_game_time_stands_still_only_real_time_waits_and_operations_end()
     {
         Time.Scale = 0;
         var operation = new Operation();
@@ -154,7 +154,7 @@ public sealed class SchedulerTests : IDisposable
     }
 
     [Fact]
-    public void Complete_runs_nested_routines_to_their_end_inside_the_call_and_passes_over_waits()
+    public void Complete_runs_nested_routines_to_their_end_at_once_and_skips_waits()
     {
         var routine = Ticking("a", steps: 2, endless: false)
             .With(new Wait(60), new SpaceTime().Wait(60), Ticking("b", steps: 1, endless: false))

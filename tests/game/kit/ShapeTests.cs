@@ -85,7 +85,7 @@ public sealed class ShapeTests : IDisposable
     [InlineData(RepaintColor.Type.Red | RepaintColor.Type.Hue | RepaintColor.Type.Alpha, "#00333399")]
     [InlineData(RepaintColor.Type.Hue, "#334D6666")]
     [InlineData(RepaintColor.Type.Overlay, "#0033667A")]
-    public void Repainting_mixes_by_its_type_and_does_not_pile_up(RepaintColor.Type type, string expected)
+    public void Repainting_mixes_colours_by_its_type_and_gives_the_same_result_when_repeated(RepaintColor.Type type, string expected)
     {
         var shape = new SceneObject("shape").Add<ZSquircle2D>();
         shape.Color = Color.Parse("#66333366");

@@ -6,7 +6,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class SmallComponentTests
 {
     [Fact]
-    public void Objects_turn_play_and_sort_by_themselves_and_a_connector_tells_what_has_moved() => Isolated.Run(() =>
+    public void Small_components_turn_play_and_sort_their_objects_and_report_movements() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var root = Written.Template("""
@@ -60,7 +60,7 @@ public sealed class SmallComponentTests
     });
 
     [Fact]
-    public void An_area_shows_its_one_page_for_good() => Isolated.Run(() =>
+    public void An_area_always_shows_its_single_page() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var area = Written.Template("""<object><ComposedArea><pageType className="WaitingPage" /></ComposedArea></object>""")

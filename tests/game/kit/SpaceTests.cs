@@ -8,7 +8,7 @@ public sealed class SpaceTests
     const string Body = "ComposedText";
 
     [Fact]
-    public void Items_move_once_a_frame_by_the_spaces_clock_and_their_bodies_are_never_behind() => Isolated.Run(() =>
+    public void Items_move_once_a_frame_by_the_spaces_clock_and_their_bodies_follow_at_once() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var space = Show(host);
@@ -64,7 +64,7 @@ public sealed class SpaceTests
     });
 
     [Fact]
-    public void Updates_survive_items_that_come_go_and_fail_in_the_middle_of_them() => Isolated.Run(() =>
+    public void Updates_go_on_when_items_are_added_killed_or_fail_during_them() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var space = Show(host);
@@ -82,7 +82,7 @@ public sealed class SpaceTests
     });
 
     [Fact]
-    public void A_killed_view_is_handed_out_again_even_when_it_was_renamed() => Isolated.Run(() =>
+    public void A_killed_view_is_used_again_even_if_it_was_renamed() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var (before, after) = (new LiveContext("before"), new LiveContext("after"));
@@ -291,7 +291,7 @@ public sealed class SpaceTests
     });
 
     [Fact]
-    public void A_hit_buffer_is_lent_to_one_at_a_time_and_the_smallest_that_fits_comes_first()
+    public void A_hit_buffer_has_one_user_at_a_time_and_the_smallest_that_fits_is_taken_first()
     {
         var (large, small) = (Raycast2DHitBuffer.Get(9, out _)!, Raycast2DHitBuffer.Get(4, out _)!);
         foreach (var buffer in new[] { large, small, small })
@@ -301,7 +301,7 @@ public sealed class SpaceTests
     }
 
     [Fact]
-    public void A_link_shows_hides_and_ends_its_space_with_its_object() => Isolated.Run(() =>
+    public void A_space_is_shown_hidden_and_ended_with_the_object_that_links_to_it() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         Types.Register(typeof(World).Assembly);
@@ -323,7 +323,7 @@ public sealed class SpaceTests
     });
 
     [Fact]
-    public void A_tumbling_item_and_a_follower_keep_their_bodies_in_step_until_a_page_pauses_the_space() => Isolated.Run(() =>
+    public void Bodies_follow_turning_and_linked_items_until_a_page_pauses_the_space() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         Types.Register(typeof(World).Assembly);

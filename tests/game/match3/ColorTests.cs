@@ -34,7 +34,7 @@ public sealed class ColorTests
     }
 
     [Fact]
-    public void The_bake_leaves_no_two_neighbours_alike_and_follows_the_seed()
+    public void Baked_colours_differ_between_neighbours_and_follow_the_seed()
     {
         var baked = Bake(seed: 7);
 

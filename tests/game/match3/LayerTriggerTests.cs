@@ -5,7 +5,7 @@ namespace Gemtide.Game.Tests.Match3;
 public sealed class LayerTriggerTests
 {
     [Fact]
-    public void Parts_go_with_their_layers_and_come_back_on_a_reused_body()
+    public void Parts_of_a_body_disappear_with_their_layers_and_come_back_when_it_is_used_again()
     {
         using var host = new TestHost();
         var body = new SceneObject("body");

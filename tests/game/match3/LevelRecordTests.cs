@@ -28,7 +28,7 @@ public sealed class LevelRecordTests
     });
 
     [Fact]
-    public void A_ticket_that_is_returned_twice_or_too_late_frees_no_other()
+    public void A_ticket_that_is_returned_twice_or_too_late_returns_no_other()
     {
         var pool = new MatchingPool().Open();
         var (returned, forgotten) = (pool.Use(), pool.Use());

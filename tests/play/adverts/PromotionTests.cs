@@ -14,7 +14,7 @@ public sealed class PromotionTests
     static CrossPromoService Service => Core.GetService<CrossPromoService>()!;
 
     [Fact]
-    public void Each_road_of_a_click_opens_one_page_that_is_there_and_no_link_can_log_in() => Isolated.Run(() =>
+    public void Every_kind_of_click_opens_one_existing_page_and_no_link_contains_a_login_secret() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         for (var i = 0; i < 4; i++)
@@ -42,7 +42,7 @@ public sealed class PromotionTests
     });
 
     [Fact]
-    public void Only_web_addresses_are_opened_and_a_name_cannot_cut_its_link() => Isolated.Run(() =>
+    public void Only_web_addresses_are_opened_and_special_characters_in_a_name_are_escaped() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
         game.Network.Next("runtime/queue", Faults.Changed(text =>
@@ -66,7 +66,7 @@ public sealed class PromotionTests
     });
 
     [Fact]
-    public void A_wide_window_and_another_store_get_their_own_picture_and_page_and_no_banner_is_a_film() => Isolated.Run(() =>
+    public void A_wide_window_and_another_store_get_their_own_picture_and_page_and_videos_are_no_banners() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
         game.Resize(1280, 720);
@@ -97,7 +97,7 @@ public sealed class PromotionTests
     });
 
     [Fact]
-    public void A_tester_sees_and_closes_each_kind_also_after_a_restart_of_the_sdk() => Isolated.Run(() =>
+    public void A_tester_can_show_and_close_every_kind_of_advert_even_after_a_restart_of_the_SDK() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();

@@ -42,7 +42,7 @@ public sealed class RewardedTests
     });
 
     [Fact]
-    public void After_a_late_no_to_tracking_an_advert_pays_and_no_id_leaves_the_game() => Isolated.Run(() =>
+    public void Adverts_pay_without_consent_to_tracking_and_no_ID_leaves_the_game() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(consent: null);
         game.UntilLoaded();
@@ -141,7 +141,7 @@ public sealed class RewardedTests
     [Theory]
     [InlineData("the sale ends")]
     [InlineData("a relogin")]
-    public void Whoever_is_gone_when_the_advert_ends_is_not_paid_by_the_next_one(string meanwhile) => Isolated.Run(() =>
+    public void A_sale_that_is_gone_when_its_advert_ends_is_not_paid_by_the_next_advert(string meanwhile) => Isolated.Run(() =>
     {
         using var game = StartAtASale();
         game.Expect("CollectSaleCommand: Error");
@@ -173,7 +173,7 @@ public sealed class RewardedTests
     [InlineData("teapot-rally-poster.png", "no picture", "failed yodel-yak")]
     [InlineData("poster.html", "<no page", "failed yodel-yak")]
     [InlineData("the cache", "deleted", "teapot-rally Sample")]
-    public void A_broken_promotion_costs_one_try_at_most(string path, string fault, string thirdAndFourth) => Isolated.Run(() =>
+    public void A_broken_promotion_fails_at_most_one_advert(string path, string fault, string thirdAndFourth) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
         game.Expect("[CP", "Can't deserialize", "Can't parse");

@@ -12,7 +12,7 @@ public sealed class AlbumTests
         WithCards(101, 101, 101, 102, 105, 109, 204) + (player => player.State<AlbumState>().Unseen = [102, 109, 204]);
 
     [Fact]
-    public void Paging_shows_every_collection_and_what_was_seen_leaves_the_badges() => Isolated.Run(() =>
+    public void Paging_shows_every_collection_and_cards_that_were_seen_leave_the_badges() => Isolated.Run(() =>
     {
         using var game = Start(Collector);
         game.OpenAlbum();
@@ -69,7 +69,7 @@ public sealed class AlbumTests
     });
 
     [Fact]
-    public void Failed_requests_leave_button_and_arrows_alive_and_the_badge_true() => Isolated.Run(() =>
+    public void After_failed_requests_the_buttons_work_and_the_badge_is_right() => Isolated.Run(() =>
     {
         using var game = Start(Collector);
         game.Expect("Not now.", "SendDisplayedCards");
@@ -94,7 +94,7 @@ public sealed class AlbumTests
     });
 
     [Fact]
-    public void Without_a_count_in_the_answer_only_the_page_s_own_cards_leave_the_badge() => Isolated.Run(() =>
+    public void Without_a_count_in_the_answer_only_the_cards_of_this_page_leave_the_badge() => Isolated.Run(() =>
     {
         using var game = Start(Collector);
         game.Network.Always("album/set_stamps_is_displayed", Faults.Changed(_ => "{}"));
@@ -108,7 +108,7 @@ public sealed class AlbumTests
     });
 
     [Fact]
-    public void Redeeming_fills_round_after_round_and_pays_each_full_one_once() => Isolated.Run(() =>
+    public void Redeeming_cards_can_fill_the_bar_several_times_and_pays_each_time_once() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Repeat(109, 14), 101, 101]));
         OpenRedeem(game);
@@ -133,7 +133,7 @@ public sealed class AlbumTests
     });
 
     [Fact]
-    public void Prizes_of_a_redeeming_whose_answer_was_lost_still_land() => Isolated.Run(() =>
+    public void Prizes_for_redeemed_cards_arrive_although_the_answer_was_lost() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Repeat(109, 8)]));
         game.Expect("RedeemCardsPopup: There was an error");
@@ -147,7 +147,7 @@ public sealed class AlbumTests
     });
 
     [Fact]
-    public void Prizes_of_a_redeeming_that_the_server_hears_of_late_are_shown_all_the_same() => Isolated.Run(() =>
+    public void Prizes_for_redeemed_cards_are_shown_even_if_the_server_received_the_request_late() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Repeat(109, 8)]));
         game.UntilBoard();

@@ -54,9 +54,9 @@ public sealed class DeckTests
     [Fact]
     public void A_deck_that_a_mission_pays_opens_after_its_prize_though_a_pack_came_in_between() => Isolated.Run(() =>
     {
-        using var game = Start(WithCards(101), server: Edits.Server(Edits.NoPacks + Edits.In("missions", json => json["rounds"] = JsonNode.Parse("""
-            [[{ "symbol": "Red", "count": 20, "prizes": [{ "gift": "CardDeck", "amount": 1, "deck": "Brown" }] }]]
-            """))));
+        const string Rounds = """[[{ "symbol": "Red", "count": 20, "prizes": [{ "gift": "CardDeck", "amount": 1, "deck": "Brown" }] }]]""";
+        using var game = Start(
+            WithCards(101), server: Edits.Server(Edits.NoPacks + Edits.In("missions", json => json["rounds"] = JsonNode.Parse(Rounds))));
         game.SetBoard("M.r", "rr.");
         game.Server.ChangePlayer(player => player.State<MissionState>().Progress = 19);
         game.Swap(new(2, 1), new(2, 0));
@@ -133,7 +133,7 @@ public sealed class DeckTests
     });
 
     [Fact]
-    public void Taps_hurry_a_deck_but_skip_no_new_card() => Isolated.Run(() =>
+    public void Taps_speed_up_a_deck_but_skip_no_new_card() => Isolated.Run(() =>
     {
         using var game = Start(WithCards() + (player => player.State<AlbumState>().Unopened = [DeckOf([102, 103, 104], 0)]));
         game.Shows(DeckPopup);
@@ -156,7 +156,7 @@ public sealed class DeckTests
     });
 
     [Fact]
-    public void A_deck_whose_push_was_lost_is_asked_for() => Isolated.Run(() =>
+    public void A_deck_whose_push_was_lost_is_requested_from_the_server() => Isolated.Run(() =>
     {
         using var game = Start(WithCards());
         game.Expect("NO ONE handled");
@@ -250,7 +250,7 @@ public sealed class DeckTests
     });
 
     [Fact]
-    public void A_collection_that_is_paid_in_the_middle_of_a_swap_in_vain_is_celebrated_after_it() => Isolated.Run(() =>
+    public void A_collection_that_is_paid_during_a_failed_swap_is_celebrated_after_it() => Isolated.Run(() =>
     {
         using var game = Launch(WithCards([.. Enumerable.Range(101, 9)]));
         game.Network.Next("complete_collection", async (ask, timeOut) =>

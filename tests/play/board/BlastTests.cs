@@ -117,7 +117,7 @@ public sealed class BlastTests
     });
 
     [Fact]
-    public void A_rainbow_takes_its_chips_when_its_rays_are_missing_or_die_on_the_way() => Isolated.Run(() =>
+    public void A_rainbow_destroys_its_chips_even_if_its_rays_are_missing_or_end_early() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var robot = new Robot(game);

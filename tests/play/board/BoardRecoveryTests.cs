@@ -75,7 +75,7 @@ public sealed class BoardRecoveryTests
     });
 
     [Fact]
-    public void An_outage_is_told_once_a_minute_however_often_the_board_is_asked_for() => Isolated.Run(() =>
+    public void The_player_is_told_of_an_outage_once_a_minute_however_often_the_board_is_requested() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("cant reach host");

@@ -7,7 +7,7 @@ namespace Gemtide.Play.Tests;
 public class CellTests
 {
     [Fact]
-    public void Hits_reach_the_top_layer_spare_the_newborn_and_wear_down_blocks_beside_a_match() => Isolated.Run(() =>
+    public void Hits_reach_the_top_layer_but_not_new_contents_and_damage_blocks_beside_a_match() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();

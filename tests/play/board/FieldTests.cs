@@ -17,7 +17,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Moves_with_their_whole_show_leave_nothing_behind_even_when_cut_short_at_any_moment() => Isolated.Run(() =>
+    public void Moves_with_all_effects_leave_nothing_behind_even_if_they_are_interrupted() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(100));
         var board = Boards.Draw("..o....", ".|r.-..", "rr*r...");
@@ -76,7 +76,7 @@ public class FieldTests
     });
 
     [Fact]
-    public void A_reset_keeps_the_frame_standing_and_lets_no_chip_jump_in_or_out() => Isolated.Run(() =>
+    public void A_reset_keeps_the_frame_visible_and_no_chip_appears_or_vanishes_suddenly() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();

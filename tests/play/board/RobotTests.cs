@@ -9,7 +9,7 @@ public sealed class RobotTests
     [Theory]
     [InlineData(true, 150)]
     [InlineData(false, 60)]
-    public void They_agree_on_boards_thick_with_specials_and_packs(bool fastForward, int boards) => Isolated.Run(() =>
+    public void Game_and_server_agree_on_boards_full_of_specials_and_packs(bool fastForward, int boards) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
         if (fastForward)
@@ -29,7 +29,7 @@ public sealed class RobotTests
     [Theory]
     [InlineData(0)]
     [InlineData(0.3)]
-    public void A_finger_that_never_rests_cannot_bring_them_apart(double delay) => Isolated.Run(() =>
+    public void Constant_touches_on_the_board_cause_no_difference_between_game_and_server(double delay) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
         game.Network.Always(MovePath, Faults.Late(delay));
@@ -72,7 +72,7 @@ public sealed class RobotTests
     [InlineData("twice")]
     [InlineData("answer lost")]
     [InlineData("request lost")]
-    public void They_agree_over_a_bad_line(string trouble) => Isolated.Run(() =>
+    public void Game_and_server_agree_over_a_bad_connection(string trouble) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(50_000));
         game.FastForward();

@@ -37,7 +37,7 @@ public class SessionTests
     });
 
     [Fact]
-    public void Moves_of_the_field_take_turns_and_hold_the_pages_back() => Isolated.Run(() =>
+    public void Movements_of_the_field_run_one_after_the_other_and_delay_the_pages() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();

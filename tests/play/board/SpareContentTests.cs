@@ -11,7 +11,7 @@ public sealed class SpareContentTests
     [InlineData("r", 3)]
     [InlineData("-", 3 + 3 * 6)]
     [InlineData("*", 61)]
-    public void A_colour_bomb_mixes_with_a_chip_a_special_or_its_like(string partner, int destroyed) => Isolated.Run(() =>
+    public void A_colour_bomb_mixes_with_a_chip_a_special_or_another_colour_bomb(string partner, int destroyed) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("'generatedSymbolsByColumn' is empty", "No definition of mix");

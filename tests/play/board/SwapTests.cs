@@ -58,7 +58,7 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void Taps_select_swap_and_set_off_and_no_gesture_slips_into_a_running_move() => Isolated.Run(() =>
+    public void Taps_select_swap_and_set_off_and_no_gesture_works_during_a_running_move() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var robot = new Robot(game);
@@ -109,7 +109,7 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void Two_specials_mix_or_stay_whenever_the_moves_to_pay_for_them_arrive() => Isolated.Run(() =>
+    public void Two_swapped_specials_mix_or_swap_back_whenever_new_moves_arrive() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var (robot, isHudOn) = (new Robot(game), false);
@@ -194,7 +194,7 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void By_itself_the_mode_finds_the_swaps_that_the_server_allows() => Isolated.Run(() =>
+    public void The_local_search_finds_the_same_swaps_as_the_server() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();

@@ -95,7 +95,7 @@ public sealed class BoostTests
     });
 
     [Fact]
-    public void One_login_introduces_a_running_boost_and_none_shows_an_ended_one() => Isolated.Run(() =>
+    public void A_running_boost_is_introduced_at_one_login_only_and_an_ended_one_at_none() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(server: Edits.Server(Edits.AtLogin("CoinFrenzo")));
         game.Server.Run(call => call.Grant(new Prize(Gift.CoinFrenzo, 10), null, Delivery.Answered));

@@ -53,7 +53,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData("index cut", 2, 2)]
     [InlineData("index empty", 2, 2)]
     [InlineData("index points outside", 2, 0)]
-    public void A_second_start_fetches_just_what_it_must(string change, int askedForCore, int askedForPopups)
+    public void A_second_start_downloads_only_what_is_missing_or_out_of_date(string change, int askedForCore, int askedForPopups)
     {
         var home = _folder.Path;
         Isolated.Run(() =>
@@ -180,7 +180,7 @@ public sealed class DownloadTests : IDisposable
     });
 
     [Fact]
-    public void A_file_that_is_deleted_during_play_is_fetched_for_whoever_needs_it_next() => Isolated.Run(() =>
+    public void A_bundle_that_is_deleted_during_play_is_downloaded_again_when_it_is_needed() => Isolated.Run(() =>
     {
         using var game = Start();
         File.Delete(OnDevice(Core));
@@ -205,7 +205,7 @@ public sealed class DownloadTests : IDisposable
     });
 
     [Fact]
-    public void Two_download_at_a_time_the_urgent_at_once_and_a_relogin_cuts_all_off_for_good() => Isolated.Run(() =>
+    public void Two_bundles_download_at_a_time_urgent_ones_at_once_and_a_relogin_cancels_all() => Isolated.Run(() =>
     {
         using var game = Start();
         string[] names = [.. Enumerable.Range(2, 4).Select(GetAvatarSpriteCommand.GetBundleName)];
@@ -241,7 +241,7 @@ public sealed class DownloadTests : IDisposable
     });
 
     [Fact]
-    public void The_rest_comes_in_batches_until_a_relogin() => Isolated.Run(() =>
+    public void The_remaining_bundles_are_downloaded_in_batches_until_a_relogin() => Isolated.Run(() =>
     {
         using var game = Start();
         var missing = Manager.GetAssetBundlesNames().FindAll(name => !Manager.IsBundleInStorage(name));
@@ -257,7 +257,7 @@ public sealed class DownloadTests : IDisposable
     });
 
     [Fact]
-    public void A_stored_location_stands_in_for_a_slow_one_and_only_one_is_reported() => Isolated.Run(() =>
+    public void A_stored_island_replaces_one_that_downloads_slowly_and_only_one_is_reported() => Isolated.Run(() =>
     {
         using var game = Start();
         var (reported, job) = (new List<string>(), new JobHandle());

@@ -8,7 +8,7 @@ namespace Gemtide.Play.Tests;
 public class PictureTests
 {
     [Fact]
-    public void A_player_shows_the_default_until_their_avatar_comes_and_only_the_own_one_outlives_unloading() => Isolated.Run(() =>
+    public void A_default_avatar_is_shown_until_the_real_one_arrives_and_only_the_players_own_stays_loaded() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
         game.Expect("No profile image");

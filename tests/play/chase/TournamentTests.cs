@@ -55,7 +55,7 @@ public sealed class TournamentTests
     });
 
     [Fact]
-    public void The_island_that_opens_it_brings_its_button_which_the_tutorial_has_the_player_tap() => Isolated.Run(() =>
+    public void The_island_that_opens_tournaments_brings_their_button_and_a_tutorial_for_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(3, 9_000_000, 5, 5, 5, 5, 4), server: Edits.Server(
             Quiet.Play + Edits.In("village", json => json["islands"]![2]!["chest"]!.AsArray().RemoveAll(prize =>
@@ -117,7 +117,7 @@ public sealed class TournamentTests
     });
 
     [Fact]
-    public void A_result_that_waits_behind_the_menu_comes_after_a_relogin_not_in_the_middle_of_it() => Isolated.Run(() =>
+    public void A_result_that_waits_behind_the_menu_is_shown_after_a_relogin_not_during_it() => Isolated.Run(() =>
     {
         using var game = Start(points: 6000, collected: 14);
         game.UntilBoard();
@@ -154,7 +154,7 @@ public sealed class TournamentTests
     });
 
     [Fact]
-    public void More_points_before_the_gift_is_collected_open_the_bar_no_second_time() => Isolated.Run(() =>
+    public void More_points_before_the_gift_is_collected_do_not_bring_it_a_second_time() => Isolated.Run(() =>
     {
         using var game = Start(points: 40, collected: 0);
         game.OpenStore();

@@ -162,7 +162,7 @@ public sealed class DigTests
     });
 
     [Fact]
-    public void A_dig_whose_answer_an_outage_has_swallowed_is_shown_when_that_is_over() => Isolated.Run(() =>
+    public void A_dig_whose_answer_was_lost_in_an_outage_is_shown_afterwards() => Isolated.Run(() =>
     {
         using var game = Open(pickAxes: 5);
         game.Expect("cant reach host");

@@ -9,7 +9,7 @@ public sealed class GiftBadgeTests
     [InlineData("Holder/TreatStreak", PopupsNames.TREAT_STREAK_POPUP, "stage/collect")]
     [InlineData("Holder/PartyTime", PopupsNames.PARTY_TIME_POPUP, "middle/gift")]
     [InlineData("features/wake-up", PopupsNames.DONT_WAKE_TUMBO_POPUP, null)]
-    public void A_gift_that_an_outage_has_swallowed_wears_no_badge_after_it(string button, string popup, string? gift) => Isolated.Run(() =>
+    public void A_gift_whose_answer_was_lost_has_no_badge_after_the_outage(string button, string popup, string? gift) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player =>
         {

@@ -85,7 +85,7 @@ public sealed class PartyTests
     });
 
     [Fact]
-    public void Whoever_asks_for_the_open_popup_gets_no_second_one_with_old_news_behind_it() => Isolated.Run(() =>
+    public void Asking_for_a_popup_that_is_already_open_opens_no_second_one() => Isolated.Run(() =>
     {
         using var game = StartAtTheParty();
         var hasEnded = false;

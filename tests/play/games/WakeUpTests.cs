@@ -76,7 +76,7 @@ public sealed class WakeUpTests
     });
 
     [Fact]
-    public void A_page_that_cant_learn_what_became_of_a_stop_closes() => Isolated.Run(() =>
+    public void The_popup_closes_if_it_cannot_find_out_whether_a_stop_has_counted() => Isolated.Run(() =>
     {
         using var game = Start(state => (state.Ring, state.Hits) = ([101, 102, 103, 104, 105, 106, 107, 108, 109, 110], [0]));
         game.Expect("cant reach host");

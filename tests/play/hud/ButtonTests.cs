@@ -29,7 +29,7 @@ public sealed class ButtonTests
     });
 
     [Fact]
-    public void The_bet_of_a_mix_stands_once_it_has_begun_and_a_swap_that_fails_frees_the_button_again() => Isolated.Run(() =>
+    public void The_bet_cannot_change_once_two_specials_are_merging_but_can_after_a_failed_swap() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.SetBoard("o|");
@@ -152,7 +152,7 @@ public sealed class ButtonTests
     });
 
     [Fact]
-    public void The_stop_button_that_lies_over_a_pack_is_gone_under_the_journey_to_its_raid() => Isolated.Run(() =>
+    public void The_stop_button_is_hidden_during_the_journey_to_a_raid() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.SetBoard("..r", "rr.", "T..");

@@ -72,7 +72,7 @@ public sealed class CardPackTests
     [InlineData(2.4, true)]
     [InlineData(4.5, true)]
     [InlineData(0, false)]
-    public void A_claws_prize_that_misses_its_popup_flies_once_without_complaint(double seconds, bool hasPopup) => Isolated.Run(() =>
+    public void A_claws_prize_that_is_late_for_its_popup_flies_once_without_an_error(double seconds, bool hasPopup) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("Card_Pack_Experience");

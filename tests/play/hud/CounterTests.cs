@@ -176,7 +176,7 @@ public sealed class CounterTests
     });
 
     [Fact]
-    public void No_counter_tells_what_a_prize_on_show_has_yet_to_tell() => Isolated.Run(() =>
+    public void No_counter_includes_a_prize_before_the_prize_has_been_shown() => Isolated.Run(() =>
     {
         var onlyMoves = JsonNode.Parse("""
             [{ "gift": "ExtraMoves", "amount": 7 }, { "gift": "ExtraMoves", "amount": 8 }, { "gift": "ExtraMoves", "amount": 9 }]
@@ -289,7 +289,7 @@ public sealed class CounterTests
     });
 
     [Fact]
-    public void Moves_come_back_though_the_clock_was_set_back() => Isolated.Run(() =>
+    public void Moves_refill_although_the_clock_was_set_back() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(0));
         game.Pass(1.5f);

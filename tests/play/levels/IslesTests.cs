@@ -8,7 +8,7 @@ namespace Gemtide.Play.Tests;
 public sealed class IslesTests
 {
     [Fact]
-    public void The_last_drop_is_lost_by_whoever_gets_stuck_without_its_stars() => Isolated.Run(() =>
+    public void The_last_level_is_lost_when_no_move_is_left_before_its_stars_are_reached() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(9);
         game.LevelField!.gameplay.score.stars.Third = 100;
@@ -23,7 +23,7 @@ public sealed class IslesTests
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void The_lagoon_is_announced_to_those_who_have_moves_left_for_it(int left) => Isolated.Run(() =>
+    public void The_dialogue_about_the_lagoon_comes_only_if_moves_are_left(int left) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(7);
         var shore = game.LevelField!;
@@ -47,7 +47,7 @@ public sealed class IslesTests
     });
 
     [Fact]
-    public void Nothing_of_the_live_board_lies_on_the_map_that_opens() => Isolated.Run(() =>
+    public void Nothing_of_the_servers_board_is_seen_on_the_level_map_when_it_opens() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();
         game.RunDebugAction("Levels", "Open Test Levels Map");
@@ -63,7 +63,7 @@ public sealed class IslesTests
     });
 
     [Fact]
-    public void Who_leaves_during_the_bonus_has_won_and_keeps_its_points() => Isolated.Run(() =>
+    public void A_player_who_leaves_during_the_bonus_has_won_and_keeps_its_points() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(1);
         game.LevelField!.fieldContext.Get<CollectionGoal>()!.count = 0;
@@ -88,7 +88,7 @@ public sealed class IslesTests
     });
 
     [Fact]
-    public void A_pause_in_the_moment_of_the_cheer_follows_it_and_its_settings_outlast_the_level() => Isolated.Run(() =>
+    public void A_pause_requested_during_the_cheer_opens_after_it_and_its_settings_outlast_the_level() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(2);
         game.LevelField!.gameplay.NextTask<LevelCompleteTask>();
@@ -106,7 +106,7 @@ public sealed class IslesTests
     });
 
     [Fact]
-    public void The_cheer_leaves_a_store_that_was_open_free() => Isolated.Run(() =>
+    public void The_cheer_at_the_end_of_a_level_leaves_an_open_store_usable() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartInLevel(2);
         Page.Get("Store")!.Show();

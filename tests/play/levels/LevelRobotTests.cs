@@ -9,7 +9,7 @@ public sealed class LevelRobotTests
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void Every_game_of_a_level_comes_to_an_end_and_one_who_tries_can_win(int number) => Isolated.Run(() =>
+    public void Every_level_ends_and_a_player_who_aims_at_its_goals_can_win(int number) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();
         game.OpenLevelMap();

@@ -8,7 +8,7 @@ namespace Gemtide.Play.Tests;
 public sealed class VisitTests
 {
     [Fact]
-    public void A_level_opens_ahead_of_the_login_and_whoever_leaves_the_map_plays_the_live_game() => Isolated.Run(() =>
+    public void A_level_can_open_before_the_login_and_leaving_the_map_leads_to_the_servers_board() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(level: "isles3");
         Assert.True(game.UntilTurn());
@@ -108,7 +108,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void In_the_tutorial_the_map_says_why_it_stays_shut() => Isolated.Run(() =>
+    public void In_the_tutorial_the_level_map_says_why_it_does_not_open() => Isolated.Run(() =>
     {
         Device.IsDebugBuild = true;
         using var game = Pupil.Start();
@@ -236,7 +236,7 @@ public sealed class VisitTests
     [Theory]
     [InlineData("Destroy Space")]
     [InlineData("Hit All Chips", "'generatedSymbolsByColumn' is empty")]
-    public void A_wrecked_live_board_is_replaced_by_the_servers(string action, params string[] errors) => Isolated.Run(() =>
+    public void A_destroyed_board_is_replaced_by_the_servers(string action, params string[] errors) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartAsDeveloper();
         game.Expect(errors);

@@ -77,7 +77,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void The_bubble_of_a_chest_hangs_clear_of_the_counters() => Isolated.Run(() =>
+    public void The_bubble_of_a_chest_does_not_cover_the_counters() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<MissionState>().Paid = 4, usesOwnMissions: false);
         game.UntilBoard();
@@ -88,7 +88,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void Praise_that_a_popup_holds_up_lapses() => Isolated.Run(() =>
+    public void Praise_that_waits_too_long_for_a_popup_is_dropped() => Isolated.Run(() =>
     {
         using var game = Start();
         game.SetBoard("..r", "rr.");
@@ -124,7 +124,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void Who_goes_on_swapping_without_moves_gets_those_of_a_late_prize_and_is_offered_none() => Isolated.Run(() =>
+    public void A_player_who_swaps_without_moves_gets_a_late_prize_instead_of_an_offer() => Isolated.Run(() =>
     {
         using var game = Start(player => { player.Moves.Set(1); player.State<MissionState>().Paid = 1; });
         game.SetBoard("..b", "bb.");
@@ -162,7 +162,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void A_mission_that_ends_in_an_outage_makes_way_for_the_next_when_that_is_over() => Isolated.Run(() =>
+    public void A_mission_that_ends_in_an_outage_is_replaced_by_the_next_one_afterwards() => Isolated.Run(() =>
     {
         using var game = Start();
         game.Expect("cant reach host");
@@ -204,7 +204,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void A_server_that_fails_at_one_thing_is_not_asked_in_circles() => Isolated.Run(() =>
+    public void A_request_that_always_fails_is_not_repeated_without_end() => Isolated.Run(() =>
     {
         using var game = Start();
         game.Expect("HTTP ERROR", "OnCompleteTask");
@@ -215,7 +215,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void A_task_that_does_not_come_is_asked_for_ever_more_rarely_and_without_a_word() => Isolated.Run(() =>
+    public void A_task_that_does_not_arrive_is_requested_ever_more_rarely_and_without_a_notice() => Isolated.Run(() =>
     {
         const string Path = "get_current_bar_task";
         using var game = Start();
@@ -316,7 +316,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void The_bar_shows_what_its_prize_has_grown_to_on_the_next_island() => Isolated.Run(() =>
+    public void The_bar_shows_the_larger_prize_of_the_next_island() => Isolated.Run(() =>
     {
         using var game = Start();
         Assert.StartsWith("5", game.TextOf("reward/single/amount"));
@@ -328,7 +328,7 @@ public sealed class MissionsBarTests
     });
 
     [Fact]
-    public void On_the_last_island_the_bar_shows_what_comes_in_place_of_coins_once_they_have_nothing_to_buy() => Isolated.Run(() =>
+    public void On_the_last_island_the_bar_shows_what_replaces_coins_once_nothing_is_left_to_build() => Isolated.Run(() =>
     {
         using var game = Start(PlayedGame.OnIsland(8, 10_000_000, 5, 5, 5, 5, 4)
             + (player => player.State<VillageState>().IsLastIslandFinished = true));

@@ -42,7 +42,7 @@ public sealed class QueueTests
     });
 
     [Fact]
-    public void Nobody_hears_that_the_queue_is_idle_while_a_popup_is_shown() => Isolated.Run(() =>
+    public void The_queue_is_not_reported_as_idle_while_a_popup_is_shown() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("a broken listener");
@@ -159,7 +159,7 @@ public sealed class QueueTests
     });
 
     [Fact]
-    public void Who_asks_for_the_same_again_shares_its_popup_but_another_page_is_another_popup() => Isolated.Run(() =>
+    public void Commands_for_the_same_popup_share_it_but_another_page_gets_its_own() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var ends = 0;

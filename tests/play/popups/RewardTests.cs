@@ -195,7 +195,7 @@ public sealed class RewardTests
     });
 
     [Fact]
-    public void Held_prizes_outlast_a_relogin_but_not_their_player() => Isolated.Run(() =>
+    public void Waiting_prizes_survive_a_relogin_but_not_a_change_of_the_player() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         Message Prize(int id) => new() { id = id, giftType = AvailablePrizes.Coins, amount = 5, couponSource = FREE_PRIZES };

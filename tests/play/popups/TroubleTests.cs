@@ -15,7 +15,7 @@ public sealed class TroubleTests
     [InlineData("to-album", "collections_album", "refused")]
     [InlineData("to-album", "collections_album", "silent")]
     [InlineData("edit-profile", "edit_profile_popup", "refused")]
-    public void A_press_that_fails_is_answered_and_the_next_one_works(string button, string path, string trouble) => Isolated.Run(() =>
+    public void A_popup_that_fails_is_reported_and_opens_the_next_time(string button, string path, string trouble) => Isolated.Run(() =>
     {
         // The trouble begins before the game starts, because the start already downloads what some buttons need.
         using var game = PlayedGame.Launch(player => player.Level = 8);
@@ -64,7 +64,7 @@ public sealed class TroubleTests
     });
 
     [Fact]
-    public void A_bundle_that_the_server_lacks_is_logged_once_and_comes_once_however_often_it_is_asked_for() => Isolated.Run(() =>
+    public void A_missing_bundle_is_reported_once_and_downloaded_once_as_soon_as_the_server_has_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(player => player.Level = 8);
         game.Expect("Failed downloading", "OnFailedDownloading", "Command failed!");

@@ -124,7 +124,7 @@ public sealed class WidgetTests
     });
 
     [Fact]
-    public void A_bar_fills_round_after_round() => Isolated.Run(() =>
+    public void A_bar_fills_once_for_each_round() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var bar = Place<ScrollBarFill>("widgets/ProgressBar", 0, 0);
@@ -180,7 +180,7 @@ public sealed class WidgetTests
     });
 
     [Fact]
-    public void The_end_of_a_list_is_told_once_each_time_that_it_comes_near() => Isolated.Run(() =>
+    public void The_end_of_a_list_is_reported_once_each_time_it_comes_near() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var end = new SceneObject("end", Referencer.Instance._popupCanvas.Transform).Add<ScrollViewReachedEndDetector>();

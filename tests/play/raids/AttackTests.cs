@@ -11,7 +11,7 @@ public sealed class AttackTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_pack_leads_to_one_shot_at_its_bet_that_ruins_the_building_unless_it_is_blocked(bool hasShield) => Isolated.Run(() =>
+    public void A_card_pack_leads_to_one_shot_that_ruins_the_building_unless_a_shield_blocks_it(bool hasShield) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Stars = 60);
         game.WinPack('A', 5);
@@ -109,7 +109,7 @@ public sealed class AttackTests
     });
 
     [Fact]
-    public void A_raid_over_the_village_gives_it_its_music_back_and_counts_for_its_badge() => Isolated.Run(() =>
+    public void After_a_raid_the_village_has_its_music_again_and_its_badge_counts_the_new_coins() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(0));
         game.Network.Next("/move", Faults.Late(3));
@@ -127,7 +127,7 @@ public sealed class AttackTests
     });
 
     [Fact]
-    public void A_raid_whose_answer_counts_no_buildings_leaves_the_village_s_badge_alone() => Isolated.Run(() =>
+    public void A_raid_whose_answer_counts_no_buildings_leaves_the_villages_badge_alone() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Coins.Set(1_000_000));
         game.WinPack('A', 20);

@@ -29,7 +29,7 @@ public sealed class AutoRaidTests
     [InlineData('A', "AutoPlay/skip")]
     [InlineData('A', "header/revenge")]
     [InlineData('T', "cache2")]
-    public void The_player_can_take_the_choice_over(char pack, string button) => Isolated.Run(() =>
+    public void The_player_can_choose_the_target_during_automatic_play(char pack, string button) => Isolated.Run(() =>
     {
         using var game = PlayAutomatically(pack, level: 1);
         game.TapWhenReady(button);

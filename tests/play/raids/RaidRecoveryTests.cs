@@ -152,7 +152,7 @@ public sealed class RaidRecoveryTests
     });
 
     [Fact]
-    public void A_night_away_brings_the_news_and_a_ruin_and_a_raid_during_play_a_toast() => Isolated.Run(() =>
+    public void After_a_night_away_the_news_and_a_ruin_are_shown_and_a_raid_during_play_brings_a_toast() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(
             player => player.State<VillageState>().Buildings[2].Level = 3, server: Edits.Server(Edits.AtLogin("NewsFeed")), raids: true);
@@ -184,7 +184,7 @@ public sealed class RaidRecoveryTests
     });
 
     [Fact]
-    public void A_theft_is_told_at_the_next_login_whatever_else_that_has_to_show() => Isolated.Run(() =>
+    public void A_theft_is_reported_at_the_next_login_whatever_else_is_shown_there() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithPopups(player =>
         {

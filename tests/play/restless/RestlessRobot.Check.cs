@@ -94,7 +94,7 @@ sealed partial class RestlessRobot
             SwipeBestMove();
         else
             PressInMenu();
-        _game.Until(() => _game.Notices.Count > 0 || IsServed(), SecondsWithoutWord, "he gets what he asked for, or is told");
+        _game.Until(() => _game.Notices.Count > 0 || IsServed(), SecondsWithoutWord, "the player is served, or told of a failure");
         Note(_game.Notices.Count > 0 ? "is told" : "gets it");
         _mishaps.Heal();
         CloseWhatIsOpen();

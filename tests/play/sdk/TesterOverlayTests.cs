@@ -55,7 +55,7 @@ public class TesterOverlayTests
     });
 
     [Fact]
-    public void Neither_clear_tool_costs_any_progress()
+    public void Neither_of_the_tools_that_delete_data_costs_any_progress()
     {
         using var home = new ScratchFolder();
         var path = home.Path;

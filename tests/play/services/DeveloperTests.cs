@@ -9,7 +9,7 @@ namespace Gemtide.Play.Tests;
 public sealed class DeveloperTests
 {
     [Fact]
-    public void A_player_has_no_console_and_the_server_refuses_him_the_board_tools() => Isolated.Run(() =>
+    public void A_player_has_no_console_and_may_not_use_the_board_tools() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("Only developers");

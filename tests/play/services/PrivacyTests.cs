@@ -14,7 +14,7 @@ public sealed class PrivacyTests
     [Theory]
     [InlineData("yes")]
     [InlineData("no")]
-    public void Until_the_question_is_answered_nothing_is_noted_and_after_a_no_nothing_ever(string answer) => Isolated.Run(() =>
+    public void Nothing_is_recorded_before_the_question_is_answered_or_after_a_no(string answer) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(server: options => options with { NewPlayersGetTutorial = true }, consent: null);
         game.UntilLoaded();
@@ -41,7 +41,7 @@ public sealed class PrivacyTests
     });
 
     [Fact]
-    public void A_no_in_the_settings_deletes_all_notes_and_ends_them_until_the_next_yes() => Isolated.Run(() =>
+    public void A_no_in_the_settings_deletes_all_records_and_nothing_is_recorded_until_the_next_yes() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
@@ -110,7 +110,7 @@ public sealed class PrivacyTests
     });
 
     [Fact]
-    public void A_no_that_the_server_has_missed_is_told_at_the_next_login() => Isolated.Run(() =>
+    public void A_no_that_did_not_reach_the_server_is_sent_again_at_the_next_login() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("Code-", "HTTP ERROR");

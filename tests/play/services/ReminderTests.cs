@@ -13,7 +13,7 @@ public sealed class ReminderTests
     static LocalPushNotificationsService Reminders => LocalPushNotificationsService.Instance;
 
     [Fact]
-    public void The_player_is_asked_again_only_after_days_and_reminded_once_he_has_allowed_it() => Isolated.Run(() =>
+    public void The_player_is_asked_again_only_after_days_and_reminded_once_they_have_allowed_it() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(player => player.Level = 3);
         game.AsksForReminders = true;
@@ -44,7 +44,7 @@ public sealed class ReminderTests
     [Theory]
     [InlineData(0)]
     [InlineData(0.5)]
-    public void Whoever_switches_reminders_on_hears_once_that_the_tide_has_filled_his_moves(double latency) => Isolated.Run(() =>
+    public void A_player_with_reminders_on_is_told_once_that_their_moves_are_full(double latency) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player =>
         {
@@ -79,7 +79,7 @@ public sealed class ReminderTests
     [Theory]
     [InlineData(20)]
     [InlineData(120)]
-    public void A_reminder_waits_until_the_window_is_looked_at_which_it_asks_for(int minutes) => Isolated.Run(() =>
+    public void A_reminder_asks_for_attention_and_waits_until_the_player_looks_at_the_window(int minutes) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player =>
         {
@@ -109,7 +109,7 @@ public sealed class ReminderTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Full_moves_or_the_menus_switch_call_the_reminder_off(bool isSwitchedOff) => Isolated.Run(() =>
+    public void Full_moves_or_the_switch_in_the_menu_cancel_the_reminder(bool isSwitchedOff) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 3);
         NotificationPermission.Grant();

@@ -104,7 +104,7 @@ public sealed class SharedGroundTests
     });
 
     [Fact]
-    public void A_button_is_locked_whenever_it_comes_and_unlocked_once_even_if_its_level_is_jumped() => Isolated.Run(() =>
+    public void A_button_is_locked_however_late_it_is_added_and_unlocked_once_even_if_its_level_is_skipped() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch();
         var (early, late, open) = (new Gated(FeatureType.CollectionsAlbum), new Gated(FeatureType.Dig), new Gated(FeatureType.CoinStore));

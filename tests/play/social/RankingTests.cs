@@ -43,7 +43,7 @@ public sealed class RankingTests
     });
 
     [Fact]
-    public void The_own_row_stays_in_sight_all_through_a_hundred_and_an_empty_list_says_so() => Isolated.Run(() =>
+    public void The_players_own_row_stays_in_sight_in_a_long_ranking_and_an_empty_one_says_so() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var hundred = Enumerable.Range(1, 100).Select(rank => new

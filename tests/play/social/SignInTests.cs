@@ -60,7 +60,7 @@ public sealed class SignInTests
     [Theory]
     [InlineData(LoginType.Google)]
     [InlineData(LoginType.Apple)]
-    public void A_stored_kind_signs_in_through_the_same_window_which_a_relogin_closes(LoginType kind) => Isolated.Run(() =>
+    public void A_stored_kind_of_account_signs_in_through_the_same_window_which_a_relogin_closes(LoginType kind) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var guest = GameManager.GetUserId();

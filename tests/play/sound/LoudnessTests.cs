@@ -8,7 +8,7 @@ public sealed class LoudnessTests
     const float Step = 3;
 
     [Fact]
-    public void What_is_bigger_is_louder_and_nothing_clips() => Isolated.Run(() =>
+    public void Bigger_events_are_louder_and_no_sound_clips() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player =>
         {

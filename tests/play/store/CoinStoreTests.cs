@@ -60,7 +60,7 @@ public sealed class CoinStoreTests
     });
 
     [Fact]
-    public void Only_coins_take_the_pile_that_the_server_names_for_a_row() => Isolated.Run(() =>
+    public void The_server_chooses_the_coin_picture_of_a_row_but_only_for_coins() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 3, server: Edits.Server(Edits.In("store", json =>
         {
@@ -117,7 +117,7 @@ public sealed class CoinStoreTests
     });
 
     [Fact]
-    public void A_gift_that_is_gone_already_gives_way_to_its_countdown() => Isolated.Run(() =>
+    public void A_gift_that_was_already_taken_gives_way_to_its_countdown() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("This prize isn't due yet.");
@@ -133,7 +133,7 @@ public sealed class CoinStoreTests
     });
 
     [Fact]
-    public void The_signs_outside_speak_of_the_free_gift_whatever_becomes_of_the_adverts() => Isolated.Run(() =>
+    public void The_signs_outside_the_store_show_the_free_gift_and_ignore_the_adverts() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         void TakeGift(bool isAdvert)
@@ -244,7 +244,7 @@ public sealed class CoinStoreTests
     });
 
     [Fact]
-    public void Who_taps_on_while_the_store_is_still_downloading_gets_one_store() => Isolated.Run(() =>
+    public void More_taps_while_the_store_is_downloading_open_it_only_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Network.Next("coin_store", Faults.Late(1));
@@ -283,7 +283,7 @@ public sealed class CoinStoreTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nobody_hears_that_he_lacks_what_he_has_just_bought(bool isInVillage) => Isolated.Run(() =>
+    public void A_player_who_has_just_bought_coins_or_moves_is_not_told_that_they_are_out(bool isInVillage) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(PlayedGame.OnIsland(1, coins: 7_000, 0, 5, 5, 3, 5) + (player => player.Moves.Set(1)));
         game.Network.Always("generic_collect_prizes_experience", Faults.Late(2));

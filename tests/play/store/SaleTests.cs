@@ -237,7 +237,7 @@ public sealed class SaleTests
     });
 
     [Fact]
-    public void A_stage_that_was_paid_for_late_makes_way_in_a_popup_that_was_opened_since() => Isolated.Run(() =>
+    public void A_stage_that_was_paid_for_late_disappears_from_a_popup_that_was_opened_since() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin("EndlessSale"));
         var player = game.Server.ReadPlayer();

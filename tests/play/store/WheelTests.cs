@@ -93,7 +93,7 @@ public sealed class WheelTests
     });
 
     [Fact]
-    public void A_spin_that_the_server_has_heard_of_too_late_pays_too() => Isolated.Run(() =>
+    public void A_spin_that_reaches_the_server_late_is_paid_too() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<WheelState>().Spins = 5, FirstWedgeWins);
         var player = game.Server.ReadPlayer();
@@ -117,7 +117,7 @@ public sealed class WheelTests
     });
 
     [Fact]
-    public void A_wheel_that_was_won_on_a_bad_line_opens_after_all() => Isolated.Run(() =>
+    public void A_wheel_that_was_won_on_a_bad_connection_opens_later() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 2);
         game.Expect("Code-", "HTTP ERROR");
@@ -128,7 +128,7 @@ public sealed class WheelTests
     });
 
     [Fact]
-    public void A_wheel_whose_spin_is_gone_already_makes_way() => Isolated.Run(() =>
+    public void A_wheel_without_a_spin_left_closes() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<WheelState>().Spins = 1);
         game.Expect("There is no spin left.");
@@ -142,7 +142,7 @@ public sealed class WheelTests
     });
 
     [Fact]
-    public void A_failed_spin_locks_nobody_in_and_a_prize_arrives_although_the_wheel_is_closed() => Isolated.Run(() =>
+    public void The_wheel_can_be_closed_after_a_failed_spin_and_a_prize_arrives_although_it_is_closed() => Isolated.Run(() =>
     {
         using var game = Start(
             player => (player.State<WheelState>().Spins, player.State<WheelState>().PremiumSpins) = (2, 1), FirstWedgeWins);

@@ -6,7 +6,7 @@ namespace Gemtide.Play.Tests;
 public sealed class FeatureTutorialTests
 {
     [Fact]
-    public void It_waits_for_the_board_holds_the_player_and_lets_him_go_if_its_button_leaves() => Isolated.Run(() =>
+    public void A_tutorial_waits_for_the_board_and_ends_if_its_button_disappears() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Level = 3);
         game.OpenVillage();

@@ -25,7 +25,7 @@ public sealed class FirstTutorialTests
     });
 
     [Fact]
-    public void Stray_clicks_and_slow_answers_do_not_derail_it() => Isolated.Run(() =>
+    public void Stray_clicks_and_slow_answers_do_not_stop_the_tutorial() => Isolated.Run(() =>
     {
         using var game = Pupil.Start();
         foreach (var path in (string[])["game/move", "village/build", "update_tutorial", "attack_random_target", "get_village_data"])
@@ -50,7 +50,7 @@ public sealed class FirstTutorialTests
     });
 
     [Fact]
-    public void It_goes_on_after_a_new_login_in_every_step() => Isolated.Run(() =>
+    public void The_tutorial_goes_on_after_a_new_login_in_every_step() => Isolated.Run(() =>
     {
         using var game = Pupil.Start();
         var pupil = new Pupil(game);
@@ -81,7 +81,7 @@ public sealed class FirstTutorialTests
     });
 
     [Fact]
-    public void It_goes_on_when_the_program_is_started_anew()
+    public void The_tutorial_goes_on_after_a_restart_of_the_program()
     {
         using var folder = new ScratchFolder();
         foreach (var stage in (int[])[2, 6, 10, 12, 13, 20, 0])
@@ -132,7 +132,7 @@ public sealed class FirstTutorialTests
     });
 
     [Fact]
-    public void Only_what_the_first_lesson_is_about_is_lit_and_no_star_follows_from_the_village() => Isolated.Run(() =>
+    public void Each_lesson_lights_only_what_it_is_about_and_no_star_follows_the_player_from_the_village() => Isolated.Run(() =>
     {
         using var game = Pupil.Start();
         var pupil = new Pupil(game);

@@ -158,7 +158,7 @@ public sealed class CompletionTests
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
-    public void An_island_finished_and_left_on_a_broken_line_is_finished_for_the_board_too(int island) => Isolated.Run(() =>
+    public void An_island_that_was_finished_on_a_broken_connection_counts_as_finished_later(int island) => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(island, coins: 10_000_000, 5, 5, 5, 5, 4));
         BuildLastUnheard(game);
@@ -182,7 +182,7 @@ public sealed class CompletionTests
     });
 
     [Fact]
-    public void A_line_that_breaks_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
+    public void A_connection_that_breaks_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4), server: Edits.Server(Edits.AtLogin("WinFrenzo")));
         BuildLastUnheard(game);

@@ -65,7 +65,7 @@ public class AssetsTests
     });
 
     [Fact]
-    public void A_cut_sidecar_only_costs_its_file() => Isolated.Run(() =>
+    public void A_damaged_metadata_file_costs_only_the_file_that_it_describes() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost();
         var server = new Server("image/png", Dot);

@@ -34,7 +34,7 @@ public class ConfigTests
     [Theory]
     [InlineData("cut")]
     [InlineData("for another configuration")]
-    public void A_stored_patch_that_cannot_hold_is_dropped_and_may_come_again(string fault)
+    public void A_stored_patch_that_no_longer_fits_is_dropped_and_can_be_applied_again(string fault)
     {
         using var host = new TestHost();
         ConfigTools.ResetConfigCache();
@@ -65,7 +65,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void A_patch_changes_the_shared_record_in_place_and_tells_it_once()
+    public void A_patch_changes_the_shared_record_in_place_and_reports_the_change_once()
     {
         using var host = new TestHost();
         var config = ConfigTools.LoadConfig("""{"a":{"timeout":5,"resources":[{"identifier":"one"}]}}""");

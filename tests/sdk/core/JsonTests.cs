@@ -28,7 +28,7 @@ public class JsonTests
     [InlineData("""["\q"]""", "'q' (113) is not a valid escaped character")]
     [InlineData("""["\u12g4"]""", "'0x12g4' can not be parsed")]
     [InlineData("""{"a":1,"a":{}}""", "twice")]
-    public void A_mistake_is_named(string text, string complaint) =>
+    public void An_error_message_names_the_mistake(string text, string complaint) =>
         Assert.Contains(complaint, Assert.Throws<InvalidJsonFormatException>(() => Json.GetPropertyTreeFromJson(text)).Message);
 
     [Fact]
@@ -61,7 +61,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void A_record_comes_back_as_it_went()
+    public void A_record_is_read_back_as_it_was_written()
     {
         using var host = new TestHost();
         var text = Json.SerializeToString(Filled());
@@ -88,7 +88,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void Where_anything_fits_a_text_creates_a_class_only_in_a_field_that_is_marked_for_it()
+    public void A_text_may_choose_a_class_only_for_a_field_that_is_marked_for_it()
     {
         using var host = new TestHost();
         const string named = """{"core_InstanceType":"Pelagon.Assets.AssetsServerConfig"}""";

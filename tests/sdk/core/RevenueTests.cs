@@ -7,7 +7,7 @@ namespace Pelagon.Tests;
 public class RevenueTests
 {
     [Fact]
-    public void Each_floor_is_reported_once_over_a_restart_a_failed_fetch_and_another_thread() => Isolated.Run(() =>
+    public void Each_revenue_threshold_is_reported_only_once_even_over_a_restart_and_a_failed_fetch() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost(before: () => LocalRemoteConfig.Status = LastFetchStatus.Failure);
         Earn(sdk, 0.375);
@@ -36,7 +36,7 @@ public class RevenueTests
     });
 
     [Fact]
-    public void A_source_that_is_not_listed_passes_its_floors_in_silence() => Isolated.Run(() =>
+    public void Revenue_from_a_source_that_is_not_listed_is_counted_but_not_reported() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost(before: () => LocalRemoteConfig.Publish(
             ("FB_REVENUE_WHITELIST", "north, south"), ("AD_REVENUE_DYNAMIC_FB", "true"), ("AD_REVENUE_DYNAMIC_THRESHOLD", "much")));
@@ -49,7 +49,7 @@ public class RevenueTests
     });
 
     [Fact]
-    public void Only_real_new_purchases_climb_the_thresholds() => Isolated.Run(() =>
+    public void Only_real_new_purchases_count_towards_the_thresholds() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost(before: () => LocalRemoteConfig.Publish(("IAP_REVENUE_MMP_THRESHOLD_LIST", "4.99, 1,-2,x,10")));
         var service = Core.GetService<BusinessLogicService>()!;

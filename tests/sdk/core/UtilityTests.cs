@@ -20,7 +20,7 @@ public class UtilityTests
     [Theory]
     [InlineData("plain \U0001F600 \u0660", false)]
     [InlineData("\U0001F600 a\u05D0", true)]
-    public void One_letter_makes_a_text_right_to_left(string text, bool isRightToLeft) =>
+    public void One_right_to_left_letter_makes_a_text_right_to_left(string text, bool isRightToLeft) =>
         Assert.Equal(isRightToLeft, TextUtility.IsAnyCharacterRightToLeft(text));
 
     [Theory]
@@ -48,7 +48,7 @@ public class UtilityTests
     }
 
     [Fact]
-    public void A_font_without_a_sign_gives_way_to_the_default()
+    public void A_font_that_lacks_a_character_is_replaced_by_the_default_font()
     {
         using var host = new TestHost();
         Assert.Equal(FontFace.Show, FontUtility.ValidateText(FontFace.Show, "Hi?"));

@@ -6,7 +6,7 @@ namespace Pelagon.Tests;
 public class OverlayTests
 {
     [Fact]
-    public void Only_one_unbroken_drag_through_the_right_corners_opens_it() => Isolated.Run(() =>
+    public void Only_one_unbroken_drag_through_the_right_corners_opens_the_overlay() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost();
         sdk.Resize(900, 600);
@@ -90,7 +90,7 @@ public class OverlayTests
     });
 
     [Fact]
-    public void It_opens_as_it_was_left_until_the_settings_are_cleared() => Isolated.Run(() =>
+    public void The_overlay_opens_as_it_was_left_until_the_settings_are_cleared() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost();
         sdk.Open("Time", "Cleanup");
@@ -109,7 +109,7 @@ public class OverlayTests
     });
 
     [Fact]
-    public void Two_restarts_by_its_button_leave_nothing_doubled_or_running() => Isolated.Run(() =>
+    public void Two_restarts_by_the_overlays_button_leave_nothing_doubled_or_running() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost();
         sdk.Open("FPS Counter", "Console Log Files", "Cleanup");
@@ -156,7 +156,7 @@ public class OverlayTests
     });
 
     [Fact]
-    public void Closed_it_allocates_nothing() => Isolated.Run(() =>
+    public void A_closed_overlay_allocates_nothing() => Isolated.Run(() =>
     {
         using var sdk = new SdkHost { Paints = true };
         sdk.Open("Console");

@@ -25,7 +25,7 @@ public sealed class DebugToolTests
     });
 
     [Fact]
-    public void A_row_takes_the_view_of_whatever_kind_of_value_comes_even_a_kind_of_the_games_own() => Isolated.Run(() =>
+    public void A_row_shows_any_kind_of_value_even_one_that_the_game_has_added() => Isolated.Run(() =>
     {
         Types.Register(typeof(SideBuilder).Assembly);
         using var host = new KitHost();
@@ -99,7 +99,7 @@ public sealed class DebugToolTests
     });
 
     [Fact]
-    public void Folders_with_the_same_whole_path_are_one() =>
+    public void Folders_with_the_same_full_path_are_equal() =>
         Assert.Equal(["a/b/c", "a"], new TreeFolder[] { new("a/b", "c"), new("a", "b/c"), new("", "a") }
             .Distinct().Select(folder => folder.fullPath));
 

@@ -6,7 +6,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class PlayerDataTests
 {
     [Fact]
-    public void The_last_moment_before_quitting_survives_and_lives_return_while_the_app_is_closed()
+    public void The_state_at_quitting_is_saved_and_lives_refill_while_the_app_is_closed()
     {
         using var scratch = new ScratchFolder();
         var home = scratch.Path;
@@ -49,7 +49,7 @@ public sealed class PlayerDataTests
     }
 
     [Fact]
-    public void An_outside_copy_replaces_the_progress_unless_that_is_newer() => Isolated.Run(() =>
+    public void A_copy_from_outside_replaces_the_progress_only_if_it_is_newer() => Isolated.Run(() =>
     {
         using var kit = new KitHost();
         var old = Saved(score: 1, day: 1);
@@ -97,7 +97,7 @@ public sealed class PlayerDataTests
     [Theory]
     [InlineData(" French , 7, Klingon,German", Language.French, 0)]
     [InlineData("", Language.English, 1)]
-    public void Without_the_devices_language_the_launch_takes_what_there_is(string list, Language chosen, int errors) => Isolated.Run(() =>
+    public void Without_the_devices_language_the_game_takes_one_it_has(string list, Language chosen, int errors) => Isolated.Run(() =>
     {
         using var shipped = ShipLanguages(list);
         using var kit = new KitHost();
@@ -106,7 +106,7 @@ public sealed class PlayerDataTests
     });
 
     [Fact]
-    public void The_settings_page_changes_the_language_under_the_finger() => Isolated.Run(() =>
+    public void The_settings_page_changes_the_language_at_once() => Isolated.Run(() =>
     {
         using var shipped = ShipLanguages("English, German");
         var german = """{"content":{"Pages/Settings/title":"Einstellungen"}}""";

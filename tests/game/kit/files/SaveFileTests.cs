@@ -50,7 +50,7 @@ public sealed class SaveFileTests : IDisposable
     [InlineData("emptied")]
     [InlineData("garbled")]
     [InlineData("half a text")]
-    public void A_damaged_file_is_kept_and_the_state_before_it_is_used(string damage)
+    public void A_damaged_file_is_kept_and_the_previous_state_is_loaded(string damage)
     {
         var home = _scratch.Path;
         Isolated.Run(() =>
@@ -82,7 +82,7 @@ public sealed class SaveFileTests : IDisposable
     }
 
     [Fact]
-    public void A_file_with_a_module_that_cannot_be_read_gives_the_rest_and_is_kept() => Isolated.Run(() =>
+    public void A_file_with_one_unreadable_module_is_loaded_without_it_and_kept() => Isolated.Run(() =>
     {
         using var host = new TestHost();
         Store(Loaded(), 1);

@@ -29,7 +29,7 @@ public sealed class DamagedTextTests : IDisposable
     }
 
     [Fact]
-    public void No_damage_makes_a_read_fail_and_what_stands_before_it_is_read() =>
+    public void Reading_damaged_text_never_fails_and_keeps_what_stands_before_the_damage() =>
         Gen.Select(Boxes, Noise, Gen.Int[0, 5000], Gen.Int[0, 5000], Gen.Int[0, 3]).Sample((box, noise, a, b, kind) =>
         {
             var whole = box.ToRaw();
@@ -48,7 +48,7 @@ public sealed class DamagedTextTests : IDisposable
         }, iter: 3000, threads: 1);
 
     [Fact]
-    public void A_value_of_the_wrong_kind_costs_only_itself()
+    public void Only_the_value_of_the_wrong_kind_is_lost()
     {
         string[] fields = ["weight", "place", "side", "range", "inner"];
         var keys = Gen.Int[0, fields.Length - 1].Select(index => fields[index]);

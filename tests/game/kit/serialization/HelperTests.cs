@@ -8,7 +8,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class HelperTests
 {
     [Fact]
-    public void Among_candidates_the_agreed_one_wins()
+    public void Search_helpers_return_the_agreed_one_of_several_candidates()
     {
         string[] words = ["bb", "a", "cc", "d"];
         Choice[] choices = [new("A"), new("B", isDefault: true), new("C")];
@@ -61,7 +61,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Sides_turn_counter_clockwise_and_null_is_no_place()
+    public void Sides_turn_counter_clockwise_and_the_null_position_differs_from_zero()
     {
         Assert.Equal((Side.BottomRight, Side.Top, Side.TopRight), (Side.Right.Rotate(-1), Side.Null.Rotate(2), Side.Right.Rotate(9)));
         Assert.Equal(Side.Top | Side.Left, (Side.Right | Side.Top).BitRotate(2));

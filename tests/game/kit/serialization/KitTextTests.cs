@@ -11,7 +11,7 @@ public sealed class KitTextTests : IDisposable
     public void Dispose() => _log.Dispose();
 
     [Fact]
-    public void Every_value_has_its_form_and_comes_back_from_it_in_any_culture()
+    public void Every_kind_of_value_has_a_fixed_text_form_and_is_read_back_in_any_culture()
     {
         var swedish = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         (swedish.NumberFormat.NegativeSign, swedish.NumberFormat.NumberDecimalSeparator) = ("\u2212", ",");
@@ -84,7 +84,7 @@ public sealed class KitTextTests : IDisposable
     [InlineData("""{"a":,:,plain,{"b":{}}}""", "(a=)(=)(~=plain)(~=~(b=))")]
     [InlineData("""{"k\"x":"ends in \\","next":"1"}""", """(k"x=ends in \)(next=1)""")]
     [InlineData("no braces", "")]
-    public void The_parser_keeps_what_is_finished(string text, string tree)
+    public void The_parser_keeps_the_complete_values_of_a_broken_text(string text, string tree)
     {
         Assert.Equal(tree, Children(Reader.Parse(text)));
 
@@ -125,7 +125,7 @@ public sealed class KitTextTests : IDisposable
     }
 
     [Fact]
-    public void Setup_sees_the_empty_object_and_may_read_others_meanwhile()
+    public void The_setup_callback_gets_the_empty_object_and_may_read_other_texts()
     {
         var text = new Box { name = "outer" }.ToRaw();
         var seen = "unset";
@@ -149,7 +149,7 @@ public sealed class KitTextTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_written_is_logged_and_spoils_nothing_else()
+    public void A_value_that_cannot_be_written_is_logged_and_the_others_are_written()
     {
         var values = new Dictionary<string, object> { ["lazy"] = new[] { 1 }.Select(n => n), ["huge"] = Wide.Far, ["kept"] = 7 };
 

@@ -6,7 +6,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class ZRandomTests
 {
     [Fact]
-    public void A_seed_gives_its_sequence_for_ever()
+    public void A_seed_always_gives_the_same_sequence()
     {
         Assert.Equal([201684, 1242219341, 144448053, 1081905661, 844405278], Draws(12, 5, random => random.Seed()));
         Assert.Equal([16807, 282475249, 1622650073, 984943658, 1144108930], Draws(1, 5, random => random.Seed()));
@@ -16,7 +16,7 @@ public sealed class ZRandomTests
     }
 
     [Fact]
-    public void Products_wrap_and_floats_stay_single()
+    public void Overflow_and_single_precision_are_part_of_the_fixed_sequence()
     {
         Assert.Equal([2036533762, 1428572048], Draws(637134336000000000, 2, random => random.Seed()));
         Assert.Equal(688108328, new ZRandom(637134336000000000).Seed("abc"));

@@ -8,7 +8,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class AdvertTests
 {
     [Fact]
-    public void The_weightiest_ready_adapter_shows_and_a_reward_is_given_once() => Isolated.Run(() =>
+    public void The_ready_adapter_with_the_highest_weight_shows_an_advert_and_a_reward_is_given_once() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var (reports, rewards) = (new List<Adverts.Callback>(), 0);

@@ -33,7 +33,7 @@ public sealed class SoundTests
     });
 
     [Fact]
-    public void The_boards_pieces_take_turns_and_go_on_where_the_village_has_cut_them_off() => Isolated.Run(() =>
+    public void The_boards_two_pieces_alternate_and_go_on_where_the_village_interrupted_them() => Isolated.Run(() =>
     {
         using var kit = new KitHost();
         PlayBoardTheme();
@@ -54,7 +54,7 @@ public sealed class SoundTests
     });
 
     [Fact]
-    public void A_loop_sounds_until_it_is_stopped_and_played_out_sources_are_used_again() => Isolated.Run(() =>
+    public void A_loop_plays_until_it_is_stopped_and_finished_sources_are_used_again() => Isolated.Run(() =>
     {
         using var kit = new KitHost();
         Play("Shuffle", loop: true);

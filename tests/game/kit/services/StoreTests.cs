@@ -43,7 +43,7 @@ public sealed class StoreTests
     });
 
     [Fact]
-    public void An_advert_pack_gets_its_button_with_the_advert_and_pays_at_its_end() => Isolated.Run(() =>
+    public void A_pack_paid_by_an_advert_can_be_taken_when_one_is_ready_and_pays_at_its_end() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var pack = new StorePackRewardedVideo { ID = "ad", unlocks = ["reef"], items = [new StorePackItemCount { itemID = "Keg" }] };
@@ -115,7 +115,7 @@ public sealed class StoreTests
     });
 
     [Fact]
-    public void The_stores_own_counts_stop_at_nothing_and_are_stored()
+    public void The_stores_counts_never_fall_below_zero_and_are_saved()
     {
         var store = new StoreData();
         foreach (var (item, count) in new[] { ("pearl", 3), ("pearl", -5), ("pearl", 2), ("", 4), ("coral", -1) })
