@@ -33,7 +33,7 @@ public sealed class InterfaceTests
         if (obstacle.Contains("switched off"))
             canvas.With<CanvasGroup>().Interactable = false;
 
-        // A tap that is shorter than a frame.
+        // This tap ends in the same frame in which it begins.
         Input.Press(Middle);
         Input.Release();
         host.Pass(0.5f);

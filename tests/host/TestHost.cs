@@ -51,8 +51,8 @@ public partial class TestHost : IDisposable
     public string[] Warnings => [.. _log.Where(line => line.Type == LogType.Warning).Select(line => line.Text)];
 
     /// <summary>
-    /// Whether each frame is prepared for drawing, but not sent to the graphics card. Trails need this, and measurements of the frame's
-    /// cost.
+    /// Whether each frame is prepared for drawing, but not sent to the graphics card. Trails and measurements of the frame's cost need
+    /// this.
     /// </summary>
     public bool Paints { get; set; }
 

@@ -21,7 +21,7 @@ public sealed class Robot
         VexoEventSystem.DataEvents.ForcedResetEvent.AddListener(() => Resets++);
     }
 
-    /// <summary>How often the game has replaced its whole board, not counting <see cref="Strew"/>.</summary>
+    /// <summary>How often the game has replaced its whole board by itself, without a call of <see cref="Strew"/>.</summary>
     public int Resets { get; private set; }
 
     /// <summary>How often each feature, such as a match or a bomb, was part of the server's answers.</summary>

@@ -103,8 +103,8 @@ sealed class Mishaps(PlayedGame game, Random random)
 
     public void Forget() => HasBrokenTheLine = _hasSetTheClock = _hasCutAnswers = _hasSpentElsewhere = _hasGivenSpins = false;
 
-    // Three errors need no mishap in this run: closing the sign-in window counts as a failed login, a database that was deleted in the last
-    // run is restored now, and the popup of the treats is given up when its data takes more than a few seconds.
+    // The first three errors can appear although nothing went wrong: closing the sign-in window counts as a failed login, the popup of the
+    // treats is given up when its data takes more than a few seconds, and a database that was deleted in the last run is restored now.
     public bool Excuses(string error) => error.Contains("Facebook login cancelled")
         || error.Contains("error in the ShowTreatStreakPopupCommand")
         || error.Contains("was missing or empty. Players restored: 1.")

@@ -33,7 +33,8 @@ sealed partial class RestlessRobot
         _game.SecondsPerFrame = 0.1f;
         CloseWhatIsOpen();
 
-        // If an answer was lost, the game may not know the right totals until the next one, so they are compared only after the move below.
+        // If an answer was lost, the game may not know the right totals before the next answer, so they are compared only after the move
+        // below.
         if (!_mishaps.HasBrokenTheLine)
             AssertAgreement();
         AssertLogIsClean();
@@ -109,7 +110,7 @@ sealed partial class RestlessRobot
         var shortcuts = Target.All(_random)
             .FindAll(target => target.Object.Name.StartsWith("to-") && target.Object.Get<Control>()!.IsInteractable);
 
-        // There may be no shortcut to tap, if something has just opened in front of them.
+        // If a popup has just opened in front of the shortcuts, none of them can be tapped.
         if (shortcuts.Count > 0 && _random.Pick(shortcuts) is var shortcut)
             Tap(shortcut.Pixel, shortcut.Path);
     }

@@ -112,7 +112,8 @@ sealed partial class RestlessRobot
         return true;
     }
 
-    // Prefers what was rarely used so far, and avoids buttons that close a screen. Otherwise the robot would never get deep into one.
+    // Prefers what was rarely used so far, and avoids buttons that close a screen: the robot should use a screen thoroughly before it
+    // leaves.
     double Appeal(Target target) => (IsWayOut(target) ? 0.3 : 1) * (0.15 + 1.0 / (1 + _uses.GetValueOrDefault(target.Path)))
         * (target.Object.Get<Control>() is { IsInteractable: false } ? 0.1 : 1);
 

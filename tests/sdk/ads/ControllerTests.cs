@@ -63,7 +63,8 @@ public class ControllerTests
         Assert.Equal([AdState.WillShow, AdState.Finished, AdState.Ready], states);
     });
 
-    // The last value lists the adverts that are shown: "p" is a paid one, the others are promotions, named by the reason in their links.
+    // The last value lists the adverts in the order in which they are shown: "p" is a paid one, and a promotion is named by the reason that
+    // its link contains.
     [Theory]
     [InlineData("", true, "p p internal-fill p p internal-fill")]
     [InlineData("CPRewardedInterval=1 CPRewardedMaxNumber=1", true, "p internal-fill p p p p")]

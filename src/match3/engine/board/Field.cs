@@ -138,7 +138,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         content.ApplyTransform();
     }
 
-    /// <summary>Takes a chip out of the chips' window while it flies, so that it isn't cut off at the top of the board.</summary>
+    /// <summary>Lets a flying chip leave the mask that cuts off chips at the edge of the board, or puts it back behind the mask.</summary>
     public void SetFlying(Chip chip, bool isFlying) => chip.body?.Transform.SetParent(isFlying ? root : _chipWindow, keepWorld: false);
 
     public void RemoveContent(LevelContent content)

@@ -8,7 +8,7 @@ public abstract class LevelExtension : LevelContent
     public override Type GetContentBaseType() => typeof(LevelExtension);
 }
 
-/// <summary>A content that belongs to a level script and outlives its fields.</summary>
+/// <summary>A content that belongs to a level script, and stays when the script replaces the field by the next one.</summary>
 public abstract class LevelScriptExtension : LevelContent
 {
     public virtual bool IsUnique => true;

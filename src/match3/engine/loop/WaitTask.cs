@@ -49,8 +49,8 @@ public sealed class WaitTask : LevelGameplay.InternalTask
 
         while (!HasMove && !IsTaskQueued)
         {
-            // Outside code waits for the end of a swap, which puts two chips into their cells and would push out what was put there
-            // meanwhile.
+            // A swap ends by putting its two chips into their cells. Outside code must wait for that, because the chips would replace
+            // whatever it puts there earlier.
             if (!gameplay.IsReadyForMove || gameplay.DoExternalTasks() is not { } external)
             {
                 yield return null;

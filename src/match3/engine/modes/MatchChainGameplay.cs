@@ -101,7 +101,7 @@ public sealed class MatchChainGameplay : GroupGameplay
 
     public override IEnumerator Matching()
     {
-        // While the player still draws a chain, a script has started this phase, and the chain isn't a move yet.
+        // If the player is still drawing a chain, this phase was started by a script, and the chain isn't a move yet.
         var isMove = !stackFilling && selectedSlots.Count >= 2 && AllowToMove();
         var (chain, recipe) = (selectedSlots.ToArray(), GetSelectedMixRecipe());
         if (isMove)

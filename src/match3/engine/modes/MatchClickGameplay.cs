@@ -6,7 +6,8 @@ namespace ZMatchThree.Core;
 public sealed class MatchClickGameplay : GroupGameplay
 {
     /// <summary>
-    /// Says which bomb a group of a certain size leaves. vertCount and horizCount are one less than the rows and columns that it needs.
+    /// Says which bomb a group of a certain size leaves. vertCount and horizCount are one less than the rows and columns that the group
+    /// needs.
     /// </summary>
     public sealed class Combination : GroupCombination
     {

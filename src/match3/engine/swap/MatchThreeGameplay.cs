@@ -17,8 +17,8 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
 
     bool swapping;
 
-    // True from a move until the next WaitTask. The level still waits for a move in the frame after one, and must not accept a second one
-    // then.
+    // True from a move until the next WaitTask. In the first frame after a move the level is still in its waiting state, and this prevents
+    // a second move.
     bool _moveMade;
 
     public event Action<Slot, Slot>? OnSwapEvent;

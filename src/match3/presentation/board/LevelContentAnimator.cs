@@ -234,8 +234,8 @@ public sealed class LevelContentAnimator
         return true;
     }
 
-    // Plays the current round of the loop to its end. If another layer is waiting, it is usually the answer to a touch, so the rest plays
-    // faster.
+    // Plays the current round of the loop to its end. If another layer is waiting, it usually shows a reaction to a touch, so the rest of
+    // the round plays faster.
     IEnumerator FinishLoop(string? clip)
     {
         var (player, speed) = (animator!, animator!.TimeScale);

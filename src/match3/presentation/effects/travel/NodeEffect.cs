@@ -29,7 +29,8 @@ public sealed class NodeEffect : IEffectLogicProvider
     }
 
     /// <summary>
-    /// Calls <paramref name="show"/> with a new point in every frame, up to the target. The callbacks hear of the arrival and of the end.
+    /// Calls <paramref name="show"/> with a new point in every frame, up to the target. The callbacks are called at the arrival and at the
+    /// end.
     /// </summary>
     internal static IEnumerator Travel(IEffectCallback[] callbacks, Vector2 point, Action<Vector2> show)
     {
