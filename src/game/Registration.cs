@@ -6,7 +6,7 @@ namespace Vexo;
 public static class Registration
 {
     /// <summary>
-    /// Lets templates and stored files name the game's types. The module initializer runs it in every program that loads this assembly.
+    /// Lets templates and stored files refer to the game's types by name. Runs by itself in every program that uses this assembly.
     /// </summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The game, the packer and the tests all need it before their first call.")]

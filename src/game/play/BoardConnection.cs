@@ -5,8 +5,8 @@ using static Vexo.Play.MatchData;
 namespace Vexo.Play;
 
 /// <summary>
-/// Sends the board's requests to the server. Every request ends in exactly one good board or one call for a reset, and only the newest
-/// request counts: answers that come twice, or after a reset, are dropped.
+/// Sends the board's requests to the server, and passes each good board to onBoard. If the board on the screen may differ from the
+/// server's, calls onOutOfStep. Only the newest request counts: late answers to earlier ones are ignored.
 /// </summary>
 sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
 {
@@ -15,10 +15,11 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     const float FirstPause = 1;
     const float LongestPause = 30;
 
-    // While the server can't be reached, many requests fail. The player is told at most once in this time.
+    // While the server can't be reached, many requests fail. The player is told at most once in this many seconds.
     const float SecondsBetweenNotices = 60;
 
-    // Longer than all tries of a request together. It is needed because a request that is refused as unauthorised never calls back.
+    // Seconds until a request is given up, which is longer than all its tries together. This limit is needed because a request that is
+    // refused as unauthorised never calls back.
     const float Patience = 45;
 
     HttpRequestWrapper<BoardData>? _request;

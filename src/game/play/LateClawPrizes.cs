@@ -3,8 +3,7 @@ using Vexo.Services;
 namespace Vexo.Play;
 
 /// <summary>
-/// Collects a claw's prize that arrives when no card pack is open to show it, because the network was slow or the popup could not be
-/// loaded.
+/// Collects the prize of a claw card pack if no popup is open to show it. The network may have been slow, or the popup could not be loaded.
 /// </summary>
 sealed class LateClawPrizes : IPrizeMessageSubscriber
 {

@@ -13,7 +13,7 @@ public sealed partial class LevelMapVisit
     static SceneObject[] _liveParts = [];
     static string? _levelOnTrial;
 
-    /// <summary>Creates the scene and opens this level in it at once. The player is logged in only when they leave the map.</summary>
+    /// <summary>Creates the scene and opens this level in it at once. The player is logged in only when they leave the level map.</summary>
     public static void CreateScene(SceneObject template, string levelID)
     {
         foreach (var part in LiveParts)

@@ -7,8 +7,8 @@ using ZMatchThree.Seasons;
 namespace Vexo.Play;
 
 /// <summary>
-/// The root object of the level map's screens, which exist only while the map is open. Meanwhile the live board is removed. It is fetched
-/// from the server afterwards, which has stored every move.
+/// The root object of the level map, where testers play levels without the server. Its screens exist only while the map is open. The live
+/// board is removed for that time and then fetched from the server again.
 /// </summary>
 public sealed partial class LevelMapVisit : Component
 {
@@ -31,7 +31,7 @@ public sealed partial class LevelMapVisit : Component
             Opening(levelMapID).Run();
     }
 
-    /// <summary>Closes the map. Called just before the live level starts, for whatever reason it starts.</summary>
+    /// <summary>Closes the map if it is open. Called whenever the level that shows the live board is about to start.</summary>
     public static void End()
     {
         if (!_current)
@@ -40,7 +40,7 @@ public sealed partial class LevelMapVisit : Component
         Space.KillAll<PuzzleSpace>();
         Space.KillAll<LevelMapSpace>();
 
-        // A dialog of the map that stayed open could later leave the wrong level: the live one.
+        // If a dialog of the map stayed open, its buttons could later quit the live level.
         Behaviour.GetAll<Zentro.ComposedPages.ComposedPage>().ForEach(host => host.Clear());
         LateScreens.Unload(_current.Object);
         _current = null;
@@ -65,7 +65,7 @@ public sealed partial class LevelMapVisit : Component
 
         _isDue = false;
 
-        // The map opens in this frame, so the board's last picture must be hidden now.
+        // Without this, the live board could still be seen behind the map for a moment.
         if (!_current)
             MatchManager.Instance.GetField()!.ToggleRootObject(false);
         Space.KillAll<PuzzleSpace>();
@@ -85,7 +85,7 @@ public sealed partial class LevelMapVisit : Component
         GameBinder.Bind();
     }
 
-    // The HUD is made invisible but stays active, because its views subscribe to events when they are enabled.
+    // The HUD is made invisible but stays active, because its views would miss events while they are inactive.
     static void ShowLiveGame(bool shown)
     {
         ObjectTag.Get("LiveBoard")?.SetActive(shown);

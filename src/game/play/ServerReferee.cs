@@ -127,7 +127,10 @@ public sealed class ServerReferee : Referee
 
     public override Sprite? PictureOf(SymbolsType pack) => IconsManager.GetCardPackSprite(pack);
 
-    /// <summary>Returns the order to which the server has shuffled the board, if these chips can be put into that order.</summary>
+    /// <summary>
+    /// Returns the order to which the server has shuffled the board. Returns nothing if it hasn't shuffled, or if these chips can't be put
+    /// into that order.
+    /// </summary>
     public override IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells)
     {
         if (Data.BoardData is not { isBoardReshuffle: true } board)
@@ -149,6 +152,6 @@ public sealed class ServerReferee : Referee
 
     public override void OnAbandoned() => Manager.BoardReset();
 
-    // False: no shuffle starts here. The board waits until the server sends one on which a move is possible.
+    // Only the server decides how to shuffle. Until it has sent a shuffled board, this call changes nothing.
     public override void OnNoMoves(LevelGameplay gameplay) => gameplay.Shuffle(false);
 }

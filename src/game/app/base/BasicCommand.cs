@@ -1,6 +1,8 @@
 namespace Vexo.App;
 
-/// <summary>A piece of work that is built with <c>With...</c> calls, runs once and never throws at its caller.</summary>
+/// <summary>
+/// A piece of work that runs only once. Derived classes are set up through <c>With...</c> methods. An exception is logged, not thrown.
+/// </summary>
 public abstract class BasicCommand
 {
     bool _isExecuted;

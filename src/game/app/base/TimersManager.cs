@@ -9,7 +9,9 @@ public sealed class TimersManager : SingletonObject<TimersManager>
 
     public enum TimerState { NONE, Ended, Canceled, Running, Paused }
 
-    /// <summary>The first tick comes after 200 ms, so that the caller can attach its handlers even if the moment has passed.</summary>
+    /// <summary>
+    /// The first tick comes after 200 ms. So the caller can attach its handlers first, even if the target time has already passed.
+    /// </summary>
     public Guid CreateNewTimer(DateTime targetTime, SceneObject? owner = null)
     {
         var guid = Guid.NewGuid();
@@ -21,7 +23,7 @@ public sealed class TimersManager : SingletonObject<TimersManager>
         return guid;
     }
 
-    /// <summary>Like <see cref="CreateNewTimer"/>, for a caller that keeps the timer itself and not its id.</summary>
+    /// <summary>Like <see cref="CreateNewTimer"/>, but returns the timer itself instead of its id.</summary>
     public Timer StartTimer(DateTime targetTime, string name, Action onEnded, SceneObject? owner = null)
     {
         var timer = _timersDictionary[CreateNewTimer(targetTime, owner)].SetTimerName(name);

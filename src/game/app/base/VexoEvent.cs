@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>A named list of listeners that all copies of the value share. A listener that fails doesn't stop the others.</summary>
+/// <summary>A named list of listeners. Copies of this struct share the list. A listener that throws doesn't stop the others.</summary>
 public struct VexoEvent(string name)
 {
     List<Action>? actions = [];
@@ -70,7 +70,7 @@ public struct VexoEvent(string name)
     public static implicit operator VexoEvent(Action? action) => new VexoEvent("Implicit Action Event") + action;
 }
 
-/// <summary>A <see cref="VexoEvent"/> that forgets its listeners after each raise.</summary>
+/// <summary>A <see cref="VexoEvent"/> that removes its listeners after each <see cref="Invoke"/>.</summary>
 public struct VexoOnceEvent
 {
     VexoEvent _event;

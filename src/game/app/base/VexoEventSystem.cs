@@ -31,7 +31,8 @@ public sealed class DataEvents
     public VexoEvent CollectMovesTimeUpdate = new("Collect Moves Time Update");
 
     /// <summary>
-    /// Moves have come in because time has passed. Raised before the new total is stored: the total doesn't tell where its moves come from.
+    /// Raised when the moves that the player gets over time have reached their maximum, just before the new total is stored. The total
+    /// alone wouldn't tell a listener where the moves come from.
     /// </summary>
     public VexoEvent MovesRefilledEvent = new("Moves Refilled Event");
     public VexoEvent OnBoardMoveResponseReceivedEvent = new("Board Move Response Received Event");
@@ -67,13 +68,15 @@ public sealed class AppEvents
     public VexoEvent FirstPlayableEvent = new("First Playable Event");
 
     /// <summary>
-    /// The server answers again after a failure. The totals are up to date; whatever else you show may have missed an answer, so fetch it
-    /// again.
+    /// Raised when the server answers again after a failed request. Listeners then fetch their data again, because an answer may have been
+    /// lost. Coins, moves, shields and stars are updated without them.
     /// </summary>
     public VexoEvent ServerReachedAgainEvent = new("Server Reached Again Event");
 
     public AppEvents() => ForceReloginEvent.AddListener(() => Session = new());
 
-    /// <summary>The current login. Each relogin replaces it before any other listener hears of the relogin.</summary>
+    /// <summary>
+    /// The current login. At a relogin it is replaced before the other listeners of <see cref="ForceReloginEvent"/> are called.
+    /// </summary>
     public LoginSession Session { get; private set; } = new();
 }

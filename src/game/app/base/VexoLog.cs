@@ -1,11 +1,11 @@
-#pragma warning disable RS0030 // The console is half of its work.
+#pragma warning disable RS0030 // This class passes the messages on to the console log, which other classes must not use directly.
 using System.Text.RegularExpressions;
 using Pelagon.StandIns;
 
 namespace Vexo.App;
 
 /// <summary>
-/// Writes to the console and to the game server's log. While the server can't be reached, entries for its log are kept and sent later.
+/// Writes to the console and to the game server's log. The newest entries for the server are kept until requests can be sent.
 /// </summary>
 public sealed partial class VexoLog : VexoSingleton<VexoLog>
 {
@@ -57,14 +57,16 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
     }
 
     /// <summary>
-    /// Writes to the console only. A failure to reach the server's log is reported here: sent to that log, it would cause the next failure.
+    /// Writes to the console only. Used for failures to reach the server's log: sent to that log, they would cause the next failure.
     /// </summary>
     public static void LogLocally(string message) => Gemtide.Engine.Log.Error(Mask(message));
 
-    /// <summary>Hides JSON values that identify a player or could be used to log in, also if the text ends in the middle of one.</summary>
+    /// <summary>
+    /// Hides JSON values that identify a player or could be used to log in, even if the text ends in the middle of such a value.
+    /// </summary>
     public static string Mask(string text) => text.Contains('"') ? SecretValue().Replace(text, "$1***") : text;
 
-    // A client event holds JSON inside a string, where the quotes are escaped. The \\? finds those too.
+    // A client event holds JSON inside a string, where the quotes are escaped. The \\? matches the escaped quotes too.
     [GeneratedRegex(
         """("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash|vc_coupon|pushToken)\\?"\s*:\s*\\?")(?:[^"\\]|\\.)*""",
         RegexOptions.IgnoreCase)]

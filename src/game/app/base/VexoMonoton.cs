@@ -1,6 +1,8 @@
 namespace Vexo.App;
 
-/// <summary>A service that is a component of the scene. The first call to Instance finds it and sets it up.</summary>
+/// <summary>
+/// A service that is a component of the scene. Instance finds it, and sets it up when it is first read on the main thread.
+/// </summary>
 public abstract class VexoMonoton<T> : Component where T : VexoMonoton<T>
 {
     static T? _instance;

@@ -17,8 +17,8 @@ public abstract class VexoSingleton<T> where T : VexoSingleton<T>, new()
 }
 
 /// <summary>
-/// A service in the list of <see cref="VexoSingletonSystem"/>. Nothing calls ResetAppLogic: to forget a player's data, listen to
-/// ForceReloginEvent.
+/// A service in the list of <see cref="VexoSingletonSystem"/>. Nothing calls ResetAppLogic. A service that must forget a player's data at a
+/// relogin listens to ForceReloginEvent instead.
 /// </summary>
 public interface IResetable
 {

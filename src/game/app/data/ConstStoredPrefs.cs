@@ -54,7 +54,7 @@ public static class ConstStoredPrefs
 
     public static void SetBool(string key, bool value) => SetString(key, value.ToString());
 
-    /// <summary>True at the first call for this key, false at every later one.</summary>
+    /// <summary>True only at the first call for this key. Later calls return false, even after the game has been restarted.</summary>
     public static bool IsFirstTime(string key)
     {
         if (GetBool(key))

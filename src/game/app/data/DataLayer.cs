@@ -4,7 +4,10 @@ using static Vexo.Play.MatchData;
 
 namespace Vexo.App;
 
-/// <summary>The client's copy of the server's state. An older answer that arrives late never overwrites a newer total.</summary>
+/// <summary>
+/// The client's copy of the server's state. The totals of coins, moves and shields have update counts, so that an older answer that arrives
+/// late doesn't overwrite a newer total.
+/// </summary>
 public sealed partial class DataLayer : VexoSingleton<DataLayer>
 {
     Winnings? _winnings;
@@ -13,7 +16,7 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     public UserData? UserData { get; private set; }
     public List<int> FriendsList { get; private set; } = [];
 
-    /// <summary>The board as the server last sent it. Null while a move waits for its answer, like <see cref="StepsData"/>.</summary>
+    /// <summary>The board as the server last sent it. Like <see cref="StepsData"/>, it is null while a move waits for its answer.</summary>
     public BoardData? BoardData { get; private set; }
     public Queue<Step>? StepsData { get; private set; } = [];
 
@@ -114,7 +117,8 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     }
 
     /// <summary>
-    /// Stores what the move's card packs have won, which is shown later, with the update counts of the totals that belong to it.
+    /// Stores what the card packs of a move have won. The counters get these prizes only when the packs are shown, so the update counts of
+    /// the new totals are stored with them.
     /// </summary>
     public void UpdateTableTopWins(TableTopWins? wins, Winnings? totals)
     {
@@ -159,7 +163,8 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         if (totals is { vexoCoins: { } coins, vexoCoinsUpdateCount: { } coinsCount } && !(Winnings.vexoCoinsUpdateCount >= coinsCount))
             UpdateCoinsAmount(coins, coinsCount);
 
-        // A bet is subtracted here at once, with the update count 0. The next total from the server replaces it, also one with the count 0.
+        // When a move is sent, the client subtracts the bet itself and sets the update count to 0. The next total from the server replaces
+        // that total, even if its update count is 0 too.
         if (totals is { moves: { } moves, movesUpdateCount: { } movesCount }
             && (Winnings.movesUpdateCount < movesCount || (Winnings.movesUpdateCount, movesCount) is (0, 0)))
             UpdateMovesAmount(moves, movesCount);
@@ -258,7 +263,8 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     }
 
     /// <param name="coinsUpdateCount">
-    /// The update count of the coin total that this number belongs to. The number is ignored if a newer coin total is known.
+    /// The update count of the coin total from which <paramref name="count"/> was computed. If a newer coin total is known, the call is
+    /// ignored.
     /// </param>
     public void UpdateAvailableBuilding(int count, int? coinsUpdateCount = null)
     {

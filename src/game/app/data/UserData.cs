@@ -8,10 +8,12 @@ public sealed partial class LoginCompletedData : ConvertableObject
     public UserData? user { get; set; }
 }
 
-/// <summary>The player's data as the login brought it. Each feature adds its own fields in a partial class in its folder.</summary>
+/// <summary>
+/// The player's data, which the server sends at a login. Each feature adds its own fields in a partial class in its folder.
+/// </summary>
 public sealed partial class UserData
 {
-    // A login answer that lacks one of these four is refused, so other code needn't check for null.
+    // A login answer that lacks one of the next four values is refused, so other code needn't check them for null.
     public Feature.Location.PlayerData playerData { get; set; } = null!;
     public User.Level level { get; set; } = null!;
     public MatchData.Winnings winnings { get; set; } = null!;

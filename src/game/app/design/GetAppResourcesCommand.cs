@@ -3,7 +3,9 @@ using static Vexo.App.AppDesignDataObjects;
 
 namespace Vexo.App;
 
-/// <summary>Requests the design record again and again until a readable one arrives or a new login begins.</summary>
+/// <summary>
+/// Requests the game's settings (<see cref="AppDesign"/>) again and again until a readable answer arrives or a new login begins.
+/// </summary>
 public sealed class GetAppResourcesCommand : BasicCommand
 {
     const float RetrySeconds = 3;
@@ -57,7 +59,7 @@ public sealed class GetAppResourcesCommand : BasicCommand
         RetryLater();
     }
 
-    // The game can't start without the design, so the player is told why the loader doesn't move.
+    // The game can't start without these settings, so the player is told why the loading screen stands still.
     void RetryLater()
     {
         if (_session.IsOver)

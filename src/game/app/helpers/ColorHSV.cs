@@ -73,8 +73,12 @@ public struct ColorHSV : IEquatable<ColorHSV>
     }
 
     /// <summary>The two given colours and the shades between them. The hue of the first or last may be 1 higher than given.</summary>
-    /// <param name="linearBlend">At 0 the shades go round the circle of hues, at 1 straight through red, green and blue.</param>
-    /// <param name="preserveSaturation">How much of the saturation that is lost on the straight way is given back, from 0 to 1.</param>
+    /// <param name="linearBlend">
+    /// At 0 the shades follow the circle of hues. At 1 they are mixed from the red, green and blue values of the two colours.
+    /// </param>
+    /// <param name="preserveSaturation">
+    /// Mixing red, green and blue values makes the shades greyer. This is the share of the lost saturation that is given back, from 0 to 1.
+    /// </param>
     public static ColorHSV[] ColorRamp(ColorHSV start, ColorHSV end, int shades, float linearBlend = 0, float preserveSaturation = 0)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(shades);

@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>Lays out its object and all below it at once, children before their parents.</summary>
+/// <summary>Lays out its object and everything below it immediately, not only at the end of the frame.</summary>
 public sealed class ContentFitterRefresh : Component
 {
     public void RefreshContentFitters()
@@ -12,7 +12,7 @@ public sealed class ContentFitterRefresh : Component
     protected override void OnStart() => RefreshContentFitters();
 }
 
-/// <summary>Scales the canvas by the screen's height if the screen is wider than a phone's.</summary>
+/// <summary>Scales the canvas by the screen's height if the screen is wider than 9:16, the shape of a phone.</summary>
 public sealed class MatchWidthOrHeight : Component
 {
     const float TABLET_MIN_RATIO = 0.5625f;

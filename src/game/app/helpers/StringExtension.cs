@@ -25,7 +25,8 @@ public static class StringExtension
     public static string ToDate(this TimeSpan span) => span.Days < 1 ? $@"{span:hh\:mm\:ss}" : $"{span:dd}d {span:hh}h";
 
     /// <summary>
-    /// How long ago this moment was, as "5m ago". A moment in the future, which a clock that was set back can leave, counts as "0s ago".
+    /// Returns how long ago this moment was, such as "5m ago". If the clock was set back, the moment can lie in the future. Then the result
+    /// is "0s ago".
     /// </summary>
     public static string TotalTimeSpan(this DateTime time) => (Clock.UtcNow - time) switch
     {

@@ -34,7 +34,7 @@ public static partial class Utils
     public static string ToNumberFormattedLetterLess(this long num, int digits, RoundingType rounding) =>
         FormatNumberToString(num, digits, 0, rounding, skipLetter: true);
 
-    /// <summary>With one digit, 1,234 becomes "1.2K". With a negative number of digits it becomes "1234".</summary>
+    /// <summary>With one digit, 1234 becomes "1.2K" (rounded down). With a negative number of digits it stays "1234".</summary>
     public static string FormatNumberToString(long num, int digits, int percentageFontSize, RoundingType rounding, bool skipLetter)
     {
         if (digits < 0)
@@ -115,7 +115,7 @@ public static partial class Utils
         return GetPlayerName(playerData.name, playerData.guid, playerData.isBot);
     }
 
-    /// <summary>The player's name without tags. For a developer it can also tell bots or show ids.</summary>
+    /// <summary>The player's name with its tags made harmless. For a developer it can also mark bots or show ids.</summary>
     public static string? GetPlayerName(string? name, long guid, bool isBot)
     {
         // Players choose their own names. Without this a name could hold tags that change how the text looks.

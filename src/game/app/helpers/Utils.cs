@@ -4,11 +4,14 @@ using Vexo.App;
 
 namespace Vexo;
 
-/// <summary>Small helpers of the game. The kit has a class Utils too, so outside of the namespace Vexo write <c>Vexo.Utils</c>.</summary>
+/// <summary>
+/// Small helpers of the game. The library in src/kit has a class Utils too, so outside of the namespace Vexo write <c>Vexo.Utils</c>.
+/// </summary>
 public static partial class Utils
 {
     /// <summary>
-    /// Calls back after the delay, unless the object is destroyed before. A delay of 0 calls back at once and returns null.
+    /// Calls <paramref name="callback"/> after the delay in seconds, unless the object is destroyed before. Without a delay, calls it at
+    /// once and returns null.
     /// </summary>
     public static JobHandle? GetMethodWithDelay(float delay, EngineObject? obj, Action? callback, [CallerMemberName] string caller = "")
     {
@@ -83,7 +86,7 @@ public static partial class Utils
 
     public static bool IsProduction() => false;
 
-    /// <summary>The first file in the directory or below it whose path contains the name, or an empty text.</summary>
+    /// <summary>The first file in the directory or its subdirectories whose path contains the name. Empty if there is none.</summary>
     public static string FindFilePath(string directory, string fileName, bool getFullFilePath)
     {
         try

@@ -5,14 +5,16 @@ using Vexo.UI;
 namespace VexoCore.Providers.Login;
 
 /// <summary>
-/// One attempt to log in. Each kind of login has its own first request, which returns the player's ids. The second request, which all
-/// share, fetches the player.
+/// One attempt to log in. The first request differs for each kind of login and returns the player's ids. The second request is the same for
+/// all and fetches the player's data.
 /// </summary>
 public abstract class BaseLogin
 {
     protected const long PlaceholderUserGuid = 1;
 
-    /// <summary>Raised when a request is sent. Until <see cref="ServerAnsweredEvent"/>, the login waits for the server.</summary>
+    /// <summary>
+    /// Raised when the login begins to wait for the server. The wait ends with <see cref="ServerAnsweredEvent"/> or with a failure.
+    /// </summary>
     public Action? ServerAskedEvent;
     public Action? ServerAnsweredEvent;
     public Action<LoginCompletedData>? BaseFinishLoginCompleteEvent;
@@ -27,12 +29,15 @@ public abstract class BaseLogin
     /// <summary>Ends this attempt. Answers that arrive later are ignored: they would bring back old ids and totals.</summary>
     public virtual void Abandon() => _isAbandoned = true;
 
-    /// <summary>Ends this attempt as if the server had failed, because no answer has come. The account itself is not in doubt.</summary>
+    /// <summary>
+    /// Reports that the login has failed because the server hasn't answered. This counts as a connection error, so the player's account
+    /// isn't forgotten.
+    /// </summary>
     public void GiveUp() => OnLoginFailed(
         $"{GetType().Name}: The server never answered!",
         new HttpAPIError { isHttpAPIError = true, code = NetworkErrorType.ErrorNotFound });
 
-    /// <summary>Stores the ids that the answer gives a guest. Without such an answer, returns the stored ids.</summary>
+    /// <summary>Stores the ids from a guest's login answer. Without such an answer, returns the stored ids instead.</summary>
     public static (long UserGuid, Guid SocketGuid) CheckGuestPrefs(InitLoginResponseData? data)
     {
         if (data is { isGuest: true, socket_guid: { } socketGuid })
@@ -53,8 +58,8 @@ public abstract class BaseLogin
     }
 
     /// <summary>
-    /// Called when the server has found the player, before anything changes here. A derived class may ask the player first, and then calls
-    /// enter.
+    /// Called when the server has found the player, before the client changes anything. A derived class may first ask the player. The login
+    /// goes on when <paramref name="enter"/> is called.
     /// </summary>
     protected virtual void Confirm(long userGuid, Action enter) => enter();
 
@@ -87,8 +92,8 @@ public abstract class BaseLogin
         }
         else
         {
-            // The loader covers the game, so only this message tells the player what is wrong. It may be something that only they can set
-            // right.
+            // The loading screen covers the game, so only this message tells the player what is wrong. It may be something that only they
+            // can put right.
             if (data is { error.Length: > 0 })
                 InGameMessagesService.Instance.ShowSystemMessage(data.error);
             OnLoginFailed($"{GetType().Name}: Error in ResponseReceivedHandler, ex -> {data?.error}!", null);
@@ -111,7 +116,7 @@ public abstract class BaseLogin
             return;
         }
 
-        // The game can't be set up without the design record. If that is still on its way, the login waits for it.
+        // The game can't be set up without the app design. If the design hasn't arrived yet, the login waits for it.
         ServerAnsweredEvent?.Invoke();
         if (GameManager.GetAppDesign() == null)
             VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddOnce(() => OnFinishLoginResult(data, error));

@@ -3,10 +3,10 @@ using Vexo.UI;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Runs one login at a time, of the kind that the settings store names.</summary>
+/// <summary>Runs one login at a time. The settings store says of which kind it is, such as guest or Facebook.</summary>
 public sealed class LoginProvider
 {
-    // Seconds to wait for the server. A request that is refused as unauthorised never calls back.
+    // Seconds to wait for the server. This limit is needed because a request that is refused as unauthorised never calls back.
     const float Patience = 45;
 
     public Action<LoginCompletedData>? OnLoginCompletedEvent;
@@ -40,8 +40,8 @@ public sealed class LoginProvider
         _login.BaseFinishLoginCompleteEvent = OnLoginCompleted;
         _login.BaseLoginFailedEvent = OnLoginFailed;
 
-        // The time limit covers only the waiting for the server, not the time that the player takes in a sign-in window or the design takes
-        // to arrive.
+        // The time limit runs only while the server has to answer. It doesn't run while a sign-in window is open or while the login waits
+        // for the app design.
         _login.ServerAskedEvent = () => _giveUp = Jobs.After(Patience, _login.GiveUp);
         _login.ServerAnsweredEvent = () => _giveUp?.Kill();
         _login.InitLogin();

@@ -3,7 +3,9 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Asks the player before signing in or out opens another saved game than the one they have just played.</summary>
+/// <summary>
+/// Warns the player that signing in or out would open another saved game than the one they have just played, and asks whether to go on.
+/// </summary>
 public sealed class OtherGameWindow : ServiceSheet
 {
     const string Template = "services/OtherGameWindow";

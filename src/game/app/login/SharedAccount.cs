@@ -3,7 +3,10 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Gives the kit and the SDK, which can ask for a sign-in too, the game's own test account and sign-in window.</summary>
+/// <summary>
+/// The Facebook account for the libraries in src/kit and src/sdk. It is the game's own test account, so they open the same sign-in window
+/// as the game, and the player has to sign in only once.
+/// </summary>
 sealed class SharedAccount : ISocialAccount
 {
     public bool IsLoggedIn => TestAccount.IsRemembered(LoginType.Facebook);

@@ -52,8 +52,8 @@ public abstract class SocialLogin(string path, NetworkErrorType failureCode, str
         });
     }
 
-    // If the server has refused the account, it is forgotten, so that the player can type another name. After a connection error it is
-    // kept.
+    // If the server has refused the account or the player has cancelled, the account is forgotten, so that the player can type another name
+    // next time. After a connection error it is kept.
     protected sealed override void OnLoginFailed(string message, NetworkError? networkError)
     {
         if (networkError is not HttpAPIError)

@@ -11,7 +11,7 @@ public sealed class TestAccount(LoginType kind, string name)
 {
     public string Name => name;
 
-    /// <summary>Whoever has the token can log in, so never log it.</summary>
+    /// <summary>Anyone who has the token can log in, so never log it.</summary>
     public string Token { get; } = Device.SecretFor($"account/{kind}/{name.ToLowerInvariant()}");
 
     public string Id => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Token)));
@@ -21,8 +21,8 @@ public sealed class TestAccount(LoginType kind, string name)
     public static string RememberedName(LoginType kind) => Settings.GetString(KeyOf(kind));
 
     /// <summary>
-    /// Calls back at once with the remembered account. Without one, opens and returns the sign-in window; if the player cancels it, the
-    /// answer is null.
+    /// Passes the remembered account to <paramref name="answer"/> at once and returns null. Without a remembered account, opens and returns
+    /// the sign-in window. If the player cancels it, <paramref name="answer"/> gets null.
     /// </summary>
     public static TestAccountWindow? SignIn(LoginType kind, Action<TestAccount?> answer)
     {

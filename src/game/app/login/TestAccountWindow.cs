@@ -15,7 +15,7 @@ public sealed class TestAccountWindow : ServiceSheet
     VexoButton _cancelButton = null!;
 
     /// <param name="answer">
-    /// Called with the account's name, or with null if the player cancels. If the window is destroyed, it isn't called.
+    /// Called with the account's name, or with null if the player cancels. Not called if the window is destroyed.
     /// </param>
     public static TestAccountWindow Ask(Action<string?> answer)
     {

@@ -4,14 +4,14 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>Offers a guest to sign in, and shows the prize for the first time. It is hidden for a player who is signed in.</summary>
+/// <summary>Lets a guest sign in, and shows the prize for the first sign-in. It is hidden for a player who is signed in.</summary>
 public sealed class FacebookLoginButton : LoginVexoButton
 {
     VexoButton? _facebookLoginButton;
     RewardContainer? _facebookRewardContainer;
     Action? _onClickAction;
 
-    /// <summary>Asks for the prize for signing in. The server sends the prize itself in a separate message.</summary>
+    /// <summary>Requests the prize for signing in. The server sends the prize itself in a separate message.</summary>
     public static void CollectFacebookLoginReward() =>
         HttpProvider.PostData<CollectFacebookRewardResponse>(HttpAPICommands.COLLECT_FACEBOOK_LOGIN_PRIZE, null, HttpRequestType.Cached)
             .OnResultReceived(OnCollected)

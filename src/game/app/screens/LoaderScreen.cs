@@ -22,7 +22,7 @@ public sealed class LoaderScreen : UIScreen
 
     static float DownloadProgress => GameManager.GetAssetBundlesManager()?.GetMandatoryBundlesDownloadProgress() ?? 1;
 
-    /// <summary>Opens the loader. If it is already loading, it goes on.</summary>
+    /// <summary>Opens the loading screen. If it is already loading, the loading goes on.</summary>
     public void Show()
     {
         if (!_isLoading)

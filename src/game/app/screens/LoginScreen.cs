@@ -40,7 +40,7 @@ public sealed class LoginScreen : UIScreen
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(DisableScreen);
     }
 
-    // The design may have arrived before this screen was shown. Then its event won't come any more.
+    // The design may have arrived before this screen was shown. Then this screen has missed its event.
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -78,7 +78,7 @@ public sealed class LoginScreen : UIScreen
 
     void DisableAllButtons() => ToggleButtonsByType(false);
 
-    /// <summary>Shows the buttons of these kinds and hides all others.</summary>
+    /// <summary>Shows the buttons of these kinds and hides all others. A kind that the platform doesn't offer is always hidden.</summary>
     void ToggleButtonsByType(bool state, params LoginType[] loginTypes)
     {
         var foreignKind = GameManager.IsAndroid() ? LoginType.Apple : LoginType.Google;

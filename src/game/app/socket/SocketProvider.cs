@@ -4,7 +4,7 @@ namespace Vexo.App;
 
 /// <summary>
 /// The socket connection to the server. It announces the player, passes the server's pushes to their handlers, and limits how often the
-/// game emits.
+/// game sends an event.
 /// </summary>
 public sealed class SocketProvider : SingletonObject<SocketProvider>
 {
@@ -60,7 +60,10 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
             Hand(push, error, handler, (error == null ? refusalText : null) ?? failureText ?? $"Error handling {slot} - ");
     }
 
-    /// <summary>Sets the handler for pushes with this event name, for which <see cref="SocketDelegateEnum"/> needs no member.</summary>
+    /// <summary>
+    /// Sets the handler for the pushes with this event name. Meant for events that have no member in <see cref="SocketDelegateEnum"/>. It
+    /// takes effect at the next <see cref="Connect"/>.
+    /// </summary>
     public static void Listen<T>(string eventName, Action<T> handler) where T : ConvertableObject =>
         NamedPushes[eventName] = json => Hand(Json.Read<T>(json), null, handler, $"Error handling {eventName} - ");
 
@@ -100,7 +103,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
     }
 
     /// <summary>
-    /// Emits an event, or emits the given request again. The server never acknowledges one, so every request ends by its time-out.
+    /// Emits an event, or emits the given request again. The server never acknowledges an event, so every request ends by its time-out.
     /// </summary>
     public static void EmitSocket(string eventName, ConvertableObject obj, SocketDelegateEnum slot, SocketRequest? request = null)
     {
@@ -186,7 +189,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     static bool CountEmit(string eventName)
     {
-        // Duration() makes the difference positive: if the clock is set back, the count must start anew too, or no event could be emitted.
+        // If the clock was set back, the difference is negative. Without Duration(), the count would then not start anew, and soon every
+        // event would be refused.
         if ((Clock.UtcNow - emitCountReset).Duration().TotalSeconds >= RESET_EMIT_COUNTR_SEC)
         {
             emitCountReset = Clock.UtcNow;
@@ -254,7 +258,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
             return;
 
-        // SOCKET_CONNECT gets no answer, so its time-out is no failure if it was sent.
+        // The server never answers SOCKET_CONNECT, so its time-out is worth a log line only if the event couldn't be sent.
         var isRoutine = request is { Event: SocketAPICommand.SOCKET_CONNECT, RequestStatus: RequestStatus.Padding };
         request.RequestStatus = RequestStatus.TimeOut;
         socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });

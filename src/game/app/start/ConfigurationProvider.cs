@@ -21,7 +21,8 @@ public sealed class ConfigurationProvider
     public enum Environment { NONE = -1, Production, Stage }
 
     /// <summary>
-    /// The address of the server that has the configuration. The task ends when a server that starts together with the game is listening.
+    /// The address of the server that has the configuration. It is a task because the game may start that server itself: the task ends when
+    /// the server is listening.
     /// </summary>
     public static Task<Uri> ContentHost { get; set; } = new TaskCompletionSource<Uri>().Task;
 

@@ -15,7 +15,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     const string MANAGER_ASSET_BUNDLES = "managerAssetsBundle";
     const string BundlesPrefix = "managerAssetBundles";
 
-    // A clock that the system corrects by itself may jump back this far.
+    // The system may set the clock back by this much when it corrects the time. Only a larger step back causes a relogin.
     static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(5);
 
     public enum DeviceType { Android, iOS }
@@ -57,7 +57,8 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         if (IsConnected())
             WatchClock();
 
-        // A relogin closes all popups, so it waits until the player has taken the prize of the advert or the purchase.
+        // A relogin closes all popups, so a postponed relogin waits until the player has closed them. One of them may hold the prize of an
+        // advert or a purchase.
         if (_isReloginWaiting && !PopupManager.IsAnyPopupInQueue())
             InvokeRelogin();
     }
@@ -93,7 +94,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         Instance._currentEnvironment = environment;
     }
 
-    /// <summary>Stores the environment and quits the game. The next start uses it.</summary>
+    /// <summary>Stores the environment for the next start and quits the game.</summary>
     public static void ChangeEnvironment(string newValue)
     {
         if (!Enum.TryParse(newValue, out Environment environment) || !Enum.IsDefined(environment))
@@ -161,7 +162,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         Expect(GetUserData(), "userData")?.popupsFlowSettings;
 
     /// <summary>
-    /// Set while an advert or a purchase is open. A relogin in that time would lose what the player has watched or paid for.
+    /// Set to true while an advert or a purchase is open. A relogin in that time would lose what the player has watched or paid for.
     /// </summary>
     public static void SetBlockPauseTimeOut(bool state) => _blockPauseTimeOut = state;
 
@@ -190,7 +191,9 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         InvokeRelogin();
     }
 
-    /// <summary>Logs in again. If an advert or a purchase is open, this waits until it has ended and its prizes are taken.</summary>
+    /// <summary>
+    /// Starts a new login. If an advert or a purchase is open, the login waits until that has ended and the player has taken its prizes.
+    /// </summary>
     public void InvokeRelogin()
     {
         _isReloginWaiting = _blockPauseTimeOut;
@@ -203,7 +206,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         _appUnfocusDateTime = null;
     }
 
-    /// <summary>Logs in again as soon as no popup is open, for a relogin that the player hasn't asked for.</summary>
+    /// <summary>Starts a new login as soon as no popup is open. For logins that the player hasn't asked for.</summary>
     public void InvokeReloginAfterPopups() => _isReloginWaiting = true;
 
     // If the clock was set back, all dates that the game waits for are too far in the future. The server corrects them at a login.

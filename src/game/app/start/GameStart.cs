@@ -10,15 +10,15 @@ public static class GameStart
     const float SdkAtLatest = 5;
 
     /// <summary>
-    /// Prepares methods and JSON types on other cores once the player can play. Otherwise their first use would delay frames of the first
-    /// move.
+    /// Once the player can play, prepares methods and JSON types on other cores. Without this, their first use would delay frames of the
+    /// first move.
     /// </summary>
     public static void WarmUp() => VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() =>
     {
         FirstUse.Prepare();
         Task.Run(() =>
         {
-            // The object is created without its constructor, because that would count it as a real move in the tutorial.
+            // The object is created without its constructor. The constructor would tell the tutorial that the player has made a move.
             Json.Write(RuntimeHelpers.GetUninitializedObject(typeof(MatchData.MoveData)));
             Json.Read<MatchData.BoardData>(VexoLog.Mask(Json.Write(SampleAnswer())));
         }).Forget();
@@ -27,7 +27,10 @@ public static class GameStart
     /// <summary>
     /// Starts the game. The server's address is a task because a server that starts together with the game isn't listening yet.
     /// </summary>
-    /// <param name="level">The level of the debug map that opens at once, before the login.</param>
+    /// <param name="level">
+    /// The ID of a level of the level map. If it is given, the game opens this level, and the player is logged in only when they leave the
+    /// map.
+    /// </param>
     public static void Run(Task<Uri> server, string? level = null)
     {
         ConfigurationProvider.ContentHost = Pelagon.Web.ContentHost.Address = server;
@@ -44,7 +47,7 @@ public static class GameStart
     static void StartSdk()
     {
         CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
-        // A login checks which bundles are on the disk and downloads the missing ones.
+        // Testers can delete the stored data in the SDK's overlay. The new login downloads the missing bundles again.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
         var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
         var clickSound = () => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound);
@@ -54,9 +57,9 @@ public static class GameStart
         AdvertCard.Pressed += clickSound;
         AdvertCard.Closing += popupSound;
 
-        // The SDK asks for consent at its start, which should come before the first step of the tutorial. So it starts at once if the
-        // player hasn't answered yet, or for a tester, who reads the start-up log in its overlay. In all other cases it starts once the
-        // player can play.
+        // The SDK asks for consent at its start, which should come before the first step of the tutorial. So if the player hasn't answered
+        // yet, the SDK starts at once. It also does so in a debug build, where testers read the start-up log in the SDK's overlay. In all
+        // other cases it starts once the player can play.
         VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);
         MainThread.Post(() =>
         {
@@ -64,7 +67,7 @@ public static class GameStart
                 Pelagon.Core.InitializeAutomatically();
         });
 
-        // Without a server the player never gets to play, but a tester still needs the overlay.
+        // Without a server the player never gets to play, but testers still need the SDK's overlay.
         Jobs.After(SdkAtLatest, Pelagon.Core.InitializeAutomatically);
     }
 

@@ -61,7 +61,7 @@ public sealed class InitManager : Component
             OnLoginFailedEvent = OnLoginFailedEventHandler,
         };
 
-        // If the configuration has arrived before this component listened, its event won't come any more.
+        // If the configuration arrived before this component listened, the component has missed the event.
         if (GameManager.HasConfiguration)
             StartLogin();
     }
@@ -120,8 +120,8 @@ public sealed class InitManager : Component
         _loginProvider.StartLoginProcess();
     }
 
-    // On a bad connection a signed-in player stays signed in: a guest login could open another game. After several server errors the game
-    // goes on as a guest, so that nobody is locked out.
+    // On a bad connection a signed-in player stays signed in: a guest login could open another saved game. After several server errors the
+    // game goes on as a guest, so that nobody is locked out.
     void OnLoginFailedEventHandler(NetworkError? error)
     {
         var failed = _loginProvider.CurrentLoginType;
@@ -185,7 +185,8 @@ public sealed class InitManager : Component
 
         VexoLog.Log("InitManager: IAP READY!");
 
-        // Loading the login's popups takes time in the frames in which the board is built. So they wait for the board, but not for ever.
+        // Loading the popups that follow a login takes time, which the board needs while it is being built. So they wait for the board, but
+        // at most MillisecondsForBoard.
         await Task.WhenAny(
             Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(MillisecondsForBoard));
         if (session.IsOver)

@@ -10,7 +10,10 @@ public interface IAssetPackage
     T? LoadAssetFromPackage<T>(string assetName) where T : class;
     T? LoadSingleAssetFromPackage<T>() where T : EngineObject;
 
-    /// <summary>Always calls back, but in a later frame. The asset is null if the file or the asset is missing.</summary>
+    /// <summary>
+    /// Always calls <paramref name="onAssetLoaded"/>, but only after this method has returned. The asset is null if the file or the asset
+    /// is missing.
+    /// </summary>
     void LoadAssetAsyncFromPackage<T>(string assetName, Action<T?> onAssetLoaded) where T : class;
 
     Dictionary<string, EngineObject>? LoadSubAssetFromPackage(string assetName);

@@ -1,7 +1,8 @@
 namespace VexoCore;
 
 /// <summary>
-/// The part of the design record that describes the bundles. Some are listed one by one; the names of the others follow from the counts.
+/// The part of the server's settings that describes the bundles. Some bundles are listed one by one. The names of the others follow from
+/// the counts.
 /// </summary>
 public sealed class AssetBundlesData
 {

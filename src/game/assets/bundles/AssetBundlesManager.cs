@@ -34,8 +34,9 @@ public sealed partial class AssetBundlesManager
     public Action<AssetData>? OnDownloadBundleCompleted { get; set; }
 
     /// <summary>
-    /// If the bundle is stored and up to date, the callback runs before this method returns. A failed download is reported each time and
-    /// tried again.
+    /// Gets a bundle, and downloads it if necessary. For a bundle that is stored and up to date, <paramref name="completeCallback"/> is
+    /// called before this method returns. But as long as the list of bundles hasn't arrived, requests wait for it, and only the first one
+    /// for each bundle is kept. A failed download is tried again, and each failure calls <paramref name="onDownloadFailedCallback"/>.
     /// </summary>
     public void GetBundleByName(
         string name, Action<IAssetPackage>? completeCallback = null, Action<string>? onStartedDownload = null,
@@ -87,7 +88,10 @@ public sealed partial class AssetBundlesManager
 
     public float GetAssetDownloadProgress(string[] assetNames) => assetNames.Sum(GetAssetDownloadProgress) / assetNames.Length;
 
-    /// <summary>The mean progress of the downloads that the game can't start without, from 0 to 1. If there are none, it is NaN.</summary>
+    /// <summary>
+    /// The mean progress of the mandatory bundles, from 0 to 1. It is 0 while there is no list of bundles, and NaN if no bundle is
+    /// mandatory.
+    /// </summary>
     public float GetMandatoryBundlesDownloadProgress()
     {
         if (!IsAnyBundlesExist())
@@ -128,7 +132,9 @@ public sealed partial class AssetBundlesManager
             UnloadBundle(name);
     }
 
-    /// <summary>Removes a file that is missing or can't be opened from the lists, so that the next request downloads it again.</summary>
+    /// <summary>
+    /// Deletes a bundle file that is missing or damaged, together with its entries, so that the next request downloads it again.
+    /// </summary>
     internal void DiscardDamaged(string path)
     {
         foreach (var (name, known) in _assets.ToArray())
@@ -197,8 +203,7 @@ public sealed partial class AssetBundlesManager
                 _assets[name] = coming;
         }
 
-        // The two dictionaries are updated before the callback runs, because the callback may throw, unload the bundle or report it as
-        // damaged.
+        // The two dictionaries are updated before onComplete is called, because it may throw, unload the bundle or report it as damaged.
         void Complete(AssetData asset)
         {
             _assetsDownloadProgress[asset.Name] = 1;
@@ -214,8 +219,8 @@ public sealed partial class AssetBundlesManager
             OnDownloadBundleStarted?.Invoke(fileName);
         }
 
-        // Until the file is checked and in its place, its progress stays below 1. At 1 the loader would close, although the file may still
-        // fail.
+        // The progress stays below 1 until the file has been checked and moved to its place. At 1 the loading screen would close, although
+        // the file may still fail the check.
         void Progress(float share)
         {
             if (!IsBundleInStorage(name))
@@ -250,7 +255,7 @@ public sealed partial class AssetBundlesManager
             return;
         }
 
-        // The loader waits for these bundles, so the player is told if a download fails.
+        // The loading screen waits for these bundles, so the player is told if a download fails.
         foreach (var bundle in GetMandatoryBundlesList())
             PreloadBundle(bundle, _ => HttpProvider.Show(ConnectionNotice.ConnectionLost));
         _finishedCheckingInitBundles = true;

@@ -4,7 +4,7 @@ using Vexo.App;
 namespace Vexo.Assets;
 
 /// <summary>
-/// Downloads every bundle that isn't stored yet in the background, a few at a time and only while no other download runs.
+/// Downloads all bundles that aren't stored yet. This happens in the background, a few at a time, and only while no other download runs.
 /// </summary>
 public sealed class AssetBundlesRemainingDownloader
 {

@@ -9,7 +9,7 @@ static class BundleLog
     public static readonly Color Green = new(0, 1, 0);
     public static readonly Color Yellow = new(1, 0.92156863f, 0.015686275f);
 
-    /// <summary>Writes to the console only, and only if the developer option is on.</summary>
+    /// <summary>Writes to the console, not to the server's log. A developer option switches these messages off.</summary>
     public static void Debug(string text, string? prefix = null)
     {
         if (ConstStoredPrefs.GetBool(ConstStoredPrefs.DEBUG_SHOWING_ASSET_BUNDLE_LOGS_PREF, whenAbsent: true))

@@ -105,7 +105,10 @@ public sealed class GeneralAssetProvider : IAssetProvider
 
     public bool IsDownloading() => _downloadManager.IsDownloading();
 
-    /// <summary>Returns the stored file if it exists and is new enough. Entries that can't be used are deleted.</summary>
+    /// <summary>
+    /// Returns the stored file if it exists and is new enough. Otherwise, or if <paramref name="forceUpdate"/> is true, deletes it and
+    /// returns null.
+    /// </summary>
     AssetData? FindStored(string name, int version, bool forceUpdate)
     {
         while (_storageManager.GetAsset(name) is { } stored)
@@ -121,7 +124,7 @@ public sealed class GeneralAssetProvider : IAssetProvider
         return null;
     }
 
-    // A request that was tried again may end while a newer request for the same bundle runs. The newer one must stay.
+    // A request that was tried again may end while a newer request for the same bundle runs. The newer request must stay in the list.
     void Forget(string id, DownloadRequest request)
     {
         if (_requests.GetValueOrDefault(id).Request == request)

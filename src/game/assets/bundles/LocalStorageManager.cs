@@ -10,7 +10,7 @@ public interface ILocalStorageManager
     AssetData? GetAsset(string assetName);
 }
 
-/// <summary>The list of the bundle files on the disk. Every change is written to its file at once.</summary>
+/// <summary>The list of the bundle files on the disk. It is kept in AssetsData.json, to which every change is written at once.</summary>
 public sealed class LocalStorageManager : ILocalStorageManager
 {
     const string _className = "LocalStorageManager";

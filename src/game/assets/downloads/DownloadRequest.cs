@@ -14,10 +14,10 @@ public sealed class DownloadRequest
     public string FileName { get; init; } = "";
     public string TargetLocation { get; init; } = "";
 
-    /// <summary>Downloads the file at once, before all that wait, even if it seems to be stored.</summary>
+    /// <summary>Downloads the file at once, ahead of the queue, even if it is already stored.</summary>
     public bool ForceUpdate { get; init; }
 
-    /// <summary>Checks the downloaded file at this path before the game uses it. Runs on another thread.</summary>
+    /// <summary>Returns whether the file at the given path is complete and undamaged. Called on another thread.</summary>
     public Func<string, bool> IsWhole { get; init; } = _ => true;
 
     public DownloadStatus Status { get; set; }

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vexo.Assets;
 
-/// <summary>Reads and writes all files of the bundle system. It doesn't catch exceptions.</summary>
+/// <summary>Reads and writes files for the bundle system. It doesn't catch exceptions.</summary>
 public interface IFileSystemProvider
 {
     FileStream CreateFileStream(string localFile, FileMode fileMode, FileAccess fileAccess, FileShare fileShare);

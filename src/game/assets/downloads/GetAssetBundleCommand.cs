@@ -5,7 +5,7 @@ namespace Vexo.Assets;
 
 public sealed class GetAssetBundleCommand : BundleCommand<GetAssetBundleCommand>
 {
-    /// <summary>The bundles that can be requested. Each member has the name of its bundle.</summary>
+    /// <summary>The bundles with a fixed name, which is the member's name. Numbered bundles, such as the avatars, have no member.</summary>
     public enum AssetBundleType
     {
         None, Core_Assets, Core_Assets_Popups, News_Feed, Card_Pack_Experience, Attack_Experience_View, Steal_Experience_View,

@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Loads an asset that is built into the game, in a later frame. If there is none at the path, it completes with null.</summary>
+/// <summary>
+/// Loads an asset that is built into the game, in a later frame. If there is no asset at the path, the completed callback gets null.
+/// </summary>
 public sealed class GetAssetFromResourcesCommand : BasicCommand
 {
     string? _path;

@@ -4,7 +4,7 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>Gets the bundle of a village. If that takes too long, the player gets any other village that is stored.</summary>
+/// <summary>Gets the bundle of a village. If that takes too long, uses a random village that is already stored instead.</summary>
 public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<GetLocationBundleCommand>
 {
     public static readonly string BundleName = AssetBundlesManager.LOCATIONS_BUNDLES_PREFIX;
@@ -53,7 +53,8 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
         });
     }
 
-    // Both the requested and the stored village may arrive. Only the first one counts, or the village would be built twice.
+    // The requested village may still arrive after the stored one was used. Only the first of them counts, or the village would be built
+    // twice.
     void Report(IAssetPackage package, string id)
     {
         if (_isReported)

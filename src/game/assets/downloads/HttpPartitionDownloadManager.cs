@@ -10,10 +10,12 @@ public interface IDownloadManager
     /// <summary>Does nothing: other callers may wait for the same file, and it will be of use later.</summary>
     void CancelDownload(DownloadRequest request);
 
-    /// <summary>Moves a request that waits in the queue to its end.</summary>
+    /// <summary>Moves a request that is still waiting to the end of the queue.</summary>
     void BumpRequest(DownloadRequest request);
 
-    /// <summary>Drops all requests. Those that were running report their failure once. None is tried again.</summary>
+    /// <summary>
+    /// Drops all requests. A request that was running reports a failure; one that was waiting reports nothing. None is tried again.
+    /// </summary>
     void Reset();
 
     /// <summary>Whether a request is running or waits in the queue. A failed one that waits for its next try doesn't count.</summary>
@@ -21,7 +23,8 @@ public interface IDownloadManager
 }
 
 /// <summary>
-/// Downloads files, two at a time, and tries a failed one again until it succeeds. Only complete files are put into their place.
+/// Downloads two files at a time, and tries a failed download again until it succeeds. Requests with ForceUpdate don't wait for their turn.
+/// Only complete files are moved to their place.
 /// </summary>
 public sealed class HttpPartitionDownloadManager : IDownloadManager
 {
@@ -145,7 +148,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
         request.Status = DownloadStatus.Completed;
         request.InvokeComplete();
 
-        // An earlier request for the same file may still wait for its next try. It is complete now too.
+        // An earlier request for the same file may still wait for its next try. The file is there, so that request is complete too.
         if (_failedDownloadRequests.Find(other => other.TargetLocation == request.TargetLocation) is not { } earlier)
             return;
         _failedDownloadRequests.Remove(earlier);

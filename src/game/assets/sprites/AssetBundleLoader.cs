@@ -1,6 +1,6 @@
 namespace Vexo.Assets;
 
-/// <summary>Covers a picture while the bundle that it comes from is downloaded.</summary>
+/// <summary>Covers a picture while the bundle that contains the picture is downloaded.</summary>
 public sealed class AssetBundleLoader : Component
 {
     Image _backgroundImage = null!;

@@ -1,6 +1,9 @@
 namespace Vexo.Assets;
 
-/// <summary>Downloads the pictures whose addresses an event's design gives. If one is missing, the picture of the template stays.</summary>
+/// <summary>
+/// Downloads the pictures of an event, such as a tournament, from the addresses that the server has sent. If a picture is missing, the one
+/// in the template stays.
+/// </summary>
 static class EventArt
 {
     /// <summary>Downloads the pictures and then calls onFinished. If no picture has an address, onFinished isn't called.</summary>
@@ -23,7 +26,7 @@ static class EventArt
             image.Sprite = sprite;
     }
 
-    /// <summary>Shows the sprite and makes the image visible. Without a sprite the image stays hidden.</summary>
+    /// <summary>Shows the sprite and makes the image visible. Without a sprite nothing changes.</summary>
     public static void Reveal(this Image image, Sprite? sprite)
     {
         image.Dress(sprite);

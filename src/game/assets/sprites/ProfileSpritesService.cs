@@ -7,7 +7,7 @@ namespace Vexo.Assets;
 
 public enum UserSpriteType { NONE, Facebook, ImageURL, Avatar }
 
-/// <summary>Finds the players' pictures and keeps them, by the player's guid, until the next relogin.</summary>
+/// <summary>Finds the players' pictures and keeps them by the player's guid, at most until the next relogin.</summary>
 public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesService>
 {
     const string _className = "ProfileSpritesService";
@@ -25,8 +25,8 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
     }
 
     /// <summary>
-    /// Returns a completed task with the picture to show now. If the player's own picture must be downloaded first, the callback gets it
-    /// later.
+    /// Returns a completed task with the picture to show now. If the player's own picture must be downloaded first, this method returns the
+    /// default picture, and <paramref name="onCompleteAction"/> gets the player's own picture later.
     /// </summary>
     public static Task<Sprite?>? GetProfileSprite(PlayerData? playerData, Action<Sprite>? onCompleteAction = null)
     {
@@ -64,7 +64,10 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
         Instance._loadedAssetsData.Add(avatarData);
     }
 
-    /// <summary>Unloads all avatar bundles except the player's own. If a popup is open, this waits until it is closed.</summary>
+    /// <summary>
+    /// Unloads all avatar bundles, except the player's own and those whose pictures are still shown. If a popup is open, this waits until
+    /// the popup is closed.
+    /// </summary>
     public static void UnloadAssets()
     {
         Instance._isUnloadDue = PopupManager.IsAnyPopupInQueue();
@@ -101,7 +104,7 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
         return null;
     }
 
-    /// <returns>The picture if it was there at once, otherwise null.</returns>
+    /// <returns>The picture if it was available at once, otherwise null.</returns>
     static Sprite? Fetch(PlayerData player, Action<Sprite>? onCompleteAction)
     {
         Sprite? arrived = null;

@@ -57,8 +57,8 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         };
 
         /// <summary>
-        /// Lets the pack's contents fly to their counters. <see cref="DataLayer"/> already counts free moves, but neither shields nor the
-        /// moves that were given in place of surplus shields.
+        /// Lets the pack's contents fly to their counters. The totals in <see cref="DataLayer"/> already contain free moves. Shields, and
+        /// the moves that replace surplus shields, are added only when they land.
         /// </summary>
         public void SendGains(Transform? source)
         {

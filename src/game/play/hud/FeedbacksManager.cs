@@ -43,7 +43,7 @@ public sealed class FeedbacksManager : Component
         MatchManager.OnPopupManagerChangedStateEvent -= OnPopupManagerChangedState;
     }
 
-    // This word has no sound, because praise must not sound while chips burst.
+    // The word at the beginning of a move has no sound, because praise must not sound while chips burst.
     void OnBoardMoveResponseReceivedEventHandler() => PlayFeedback(DataLayer.Instance.BoardData?.preComboFeedbackId ?? FeedbackType.None);
 
     void OnGameplayIsIdleEvent()
@@ -59,7 +59,7 @@ public sealed class FeedbacksManager : Component
         Jobs.After(0, PlayDuePraise, this);
     }
 
-    // The time in which a card pack is shown doesn't count, because the pack belongs to the move that has won it.
+    // While a card pack is shown, the time until praise is dropped doesn't run, because the pack belongs to the praised move.
     void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (_isPackShown)

@@ -2,12 +2,12 @@ using ZMatchThree.Core;
 
 namespace Vexo.Play;
 
-/// <summary>Keeps its own size and place, below the board, while the board that it belongs to is scaled to fit the window.</summary>
+/// <summary>Keeps its object at the same size and place below the board while the board is scaled to fit the window.</summary>
 public sealed class IndependentScale : Component
 {
     const float Lowering = 0.2f;
 
-    /// <summary>An object directly below the board's object, whose scale this component undoes.</summary>
+    /// <summary>A direct child of the board's object. This component undoes the scale of the board's object.</summary>
     public Transform? _parentTransform;
 
     Vector3 _originalLocalScale;

@@ -1,6 +1,8 @@
 namespace Vexo.Play;
 
-/// <summary>Gives its image a copy of its material, so that a clip can change the material's values.</summary>
+/// <summary>
+/// Gives the image on this object its own copy of the material, so that an animation clip can change the values of that copy.
+/// </summary>
 public abstract class MaterialAnimator : Component
 {
     protected const string STENCILID = "_Stencil";

@@ -6,7 +6,7 @@ namespace Vexo.Play;
 public static partial class MatchData
 {
     /// <summary>
-    /// The player's totals. A total that the server hasn't sent is null. The higher its update count, the newer is a total.
+    /// The player's totals. A total that the server hasn't sent is null. Of two totals, the one with the higher update count is newer.
     /// </summary>
     public class Winnings
     {

@@ -8,7 +8,7 @@ namespace Vexo.UI;
 
 /// <summary>
 /// Shows the features' buttons beside the board and the village. A button is shown if the design lists it, the player's level is high
-/// enough and its feature wants it.
+/// enough and its <see cref="SideButtonBase.IsButtonActive"/> returns true.
 /// </summary>
 public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 {
@@ -48,7 +48,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         MakeRoom();
     }
 
-    /// <summary>Returns the feature's button in this view, or in the view that the player sees if none is given.</summary>
+    /// <summary>Returns the feature's button in the given view. Without a group, that is the view that the player sees.</summary>
     public SideButtonBase? GetButton(FeatureType type, ButtonsViewGroup? group = null)
     {
         var view = (group ?? _shownGroup) == ButtonsViewGroup.GameplayView ? _gamePlayView : _locationView;
@@ -93,7 +93,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         UpdateViewButtons(view, ContainerType.Left, design.LeftColumn);
     }
 
-    // The design lists a type several times if several of its events can run at once. Each gets a button.
+    // The design lists a type several times if several of its events can run at once. Each of these events gets a button.
     void UpdateViewButtons(SideButtonView view, ContainerType container, List<FeatureType> types)
     {
         foreach (var type in types.FindAll(type => IsWanted(view, type)))

@@ -12,7 +12,7 @@ public abstract class InGameMessageView : Component
     public abstract void InitMessage(ConvertableObject record);
 }
 
-/// <summary>The content of a toast for one kind of message. If it throws, the toast is still shown and closed.</summary>
+/// <summary>The content of a toast for one kind of message. If <see cref="Show"/> throws, the toast is still shown and closed.</summary>
 public abstract class InGameMessageView<TRecord>(string kind = "system") : InGameMessageView where TRecord : InGameMessageBase
 {
     public sealed override void InitMessage(ConvertableObject record)

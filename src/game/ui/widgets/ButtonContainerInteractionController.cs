@@ -2,7 +2,7 @@ using Vexo.Play;
 
 namespace Vexo.UI;
 
-/// <summary>Switches all buttons below it off and on when the board asks for it.</summary>
+/// <summary>Switches off all buttons inside its object while the board doesn't allow them.</summary>
 public sealed class ButtonContainerInteractionController : Component
 {
     CanvasGroup _canvasGroup = null!;

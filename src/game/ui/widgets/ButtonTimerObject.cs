@@ -16,7 +16,7 @@ public sealed class ButtonTimerObject : Component
 
     public ButtonTimerObject WithEndDate(DateTime endDate) => this.With(() => _endDate = endDate);
 
-    /// <summary>Shows the time of a timer that is already running, in place of one of its own.</summary>
+    /// <summary>Shows the time of a timer that is already running, instead of starting a new one.</summary>
     public ButtonTimerObject WithTimerGuid(Guid guid) => this.With(() => (_timerGuid, _ownsTimer) = (guid, false));
 
     public ButtonTimerObject WithTimerName(string name) => this.With(() => _timerName = name);

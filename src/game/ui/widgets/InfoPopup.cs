@@ -1,6 +1,8 @@
 namespace Vexo.UI;
 
-/// <summary>An explanation that opens inside a popup. When the player closes it, it raises an event, and its owner hides it.</summary>
+/// <summary>
+/// An explanation that opens inside a popup. When the player closes it, an event is raised, and the owner of the explanation hides it.
+/// </summary>
 public class InfoPopup : Component
 {
     VexoButton _closeButton = null!;
@@ -17,7 +19,7 @@ public class InfoPopup : Component
     }
 
     /// <summary>
-    /// Sets the explanation up so that the button opens it and it closes by itself. For an owner that needn't do anything else then.
+    /// Sets the explanation up for an owner that has nothing else to do: the given button opens it, and its own close button hides it.
     /// </summary>
     public void InitializeWith(VexoButton infoButton)
     {

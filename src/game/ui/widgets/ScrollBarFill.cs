@@ -3,7 +3,8 @@ using Vexo.App;
 namespace Vexo.UI;
 
 /// <summary>
-/// Where the bar begins and ends to fill in one round. If <see cref="maxRoundAmount"/> is 0, the two locations are percentages.
+/// One round in which the bar fills from startLocation to finishLocation. The bar is full at <see cref="maxRoundAmount"/>, or at 100 if
+/// that is 0.
 /// </summary>
 public sealed class BarRound
 {

@@ -13,7 +13,7 @@ public sealed class Timer : Component
 
     public Timer WithTimerName(string name) => this.With(() => _timerName = name);
 
-    /// <summary>Starts the countdown. If it is already running, it only changes its end.</summary>
+    /// <summary>Starts the countdown. If one is already running, only its end is changed.</summary>
     public Timer SetTimer(DateTime endDate)
     {
         _timerText.ShowTimeLeft(endDate - Clock.UtcNow);
@@ -53,7 +53,7 @@ static class CountdownText
     public static TimeSpan InWholeSeconds(this TimeSpan left) => TimeSpan.FromSeconds(Math.Max(Math.Ceiling(left.TotalSeconds), 0));
 
     /// <summary>
-    /// Writes the time like <see cref="StringExtension.ToDate"/>. Several countdowns always run, so this allocates no memory.
+    /// Writes the time like <see cref="StringExtension.ToDate"/>. Countdowns call this several times a second, so it allocates no memory.
     /// </summary>
     public static void ShowTimeLeft(this Label label, TimeSpan left)
     {

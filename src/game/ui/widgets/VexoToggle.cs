@@ -10,7 +10,7 @@ public sealed class VexoToggle : VexoButton
 
     public void AddListener(Action<bool> callback, bool resetButton = false)
     {
-        // Flip is added only once, because a second call would undo the first.
+        // Flip is added only once, because a second Flip at the same click would undo the first.
         if (resetButton || _callback == null)
             AddListener(Flip, resetButton);
         _callback = resetButton ? callback : _callback + callback;

@@ -24,7 +24,7 @@ public sealed class BestMoveButton : VexoButton
     /// </summary>
     VexoButton _cancelAutoMoveButton = null!;
 
-    /// <summary>Draws the stop button above the popups that automatic play opens and then goes on from.</summary>
+    /// <summary>Draws the stop button above the popups that interrupt automatic play only for a while.</summary>
     Canvas _cancelAbovePopups = null!;
     LongPressDetector _longPressDetector = null!;
     MoveButtonState _currentButtonState;
@@ -138,8 +138,8 @@ public sealed class BestMoveButton : VexoButton
 
     void OnAppLoadingCompleted() => _changeStateDelay = GameManager.GetBoardSettingDesign().changeMoveButtonStateDelay;
 
-    // The button is switched on in a later frame, because the next automatic move must not start inside the event that tells of the last
-    // one's end.
+    // The button is switched on in a later frame. It may start the next automatic move, which must not happen inside the event that reports
+    // the end of the last one.
     void EnableSoon()
     {
         _changeStateDelayJob?.Kill();
@@ -154,7 +154,7 @@ public sealed class BestMoveButton : VexoButton
 
     void OnPopupManagerChangedState(PopupManager.State state)
     {
-        // Automatic play rests under the menu and the village, where the button would lie among other things.
+        // Automatic play pauses while the menu or the village is open. There the stop button would lie among other controls.
         _cancelAbovePopups.Enabled = MatchManager.Instance is { IsMenuShown: false, IsLocationShown: false }
             && PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup or GenericCollectPrizesExperiencePopup;
         if (state == PopupManager.State.Idle)

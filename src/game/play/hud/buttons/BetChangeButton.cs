@@ -5,7 +5,7 @@ using Vexo.UI;
 
 namespace Vexo.Play;
 
-/// <summary>Changes to the next bet that the server allows and tells the other parts of the game which bet is chosen.</summary>
+/// <summary>Shows the player's bet. Each click chooses the next of the bets that the server allows.</summary>
 public sealed class BetChangeButton : VexoButton
 {
     Label _buttonText = null!;
@@ -89,7 +89,8 @@ public sealed class BetChangeButton : VexoButton
 
     static bool IsTopBet(int bet, int index, int[] options) => bet != 1 && index >= options.Length - 1;
 
-    // If a card pack of this move allows the higher bet, its announcement waits until the pack's moves have landed.
+    // The higher bet may be possible only because of moves from a card pack. Then it is announced when these moves have landed on their
+    // counter.
     void AnnounceHigherBet(int[] options)
     {
         _higherBetAwaitsMoves = DataLayer.Instance.BoardData is { tableTopWins: not null } answer && answer.moveOptions == options;

@@ -9,13 +9,13 @@ public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
     bool _isTracking;
 
     /// <summary>
-    /// Raised when the player lets go of the object. The argument is how many seconds they have held it, at most the length of a long
-    /// press.
+    /// Raised when the player lets go while the pointer is still on the object. The argument is how many seconds they have held it, counted
+    /// only up to a long press.
     /// </summary>
     public event Action<float>? onPressDetectedEvent;
     public event Action? onLongPressDetectedEvent;
 
-    /// <summary>Raised in every frame from the threshold until the press counts as a long one.</summary>
+    /// <summary>Raised in every frame from the threshold until the press counts as a long press.</summary>
     public event Action? onLongPressThresholdDetectedEvent;
 
     public float GetPressThreshold() => _longPressThresholdSeconds;

@@ -153,7 +153,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
             Jobs.Repeat(0, 0, Jobs.Endless, LeaveWithTarget, item);
         return duration;
 
-        // If the player leaves the village, the star would go on flying over the board.
+        // Without this, the star would go on flying over the board after the player has left the village.
         void LeaveWithTarget()
         {
             if (!_targetTransform || !_targetTransform.Object.ActiveInHierarchy)

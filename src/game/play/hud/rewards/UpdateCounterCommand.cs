@@ -3,7 +3,10 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
-/// <summary>Flies a reward to its counter and stores the new total when it lands. Of overlapping flights only the last stores.</summary>
+/// <summary>
+/// Flies a reward to its counter and stores the new total when it lands. If several rewards fly to the counter at once, only the newest
+/// total is stored.
+/// </summary>
 public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : UpdateCounterCommand<TSelf>
 {
     static UpdateCounterCommand<TSelf>? _latest;
@@ -24,12 +27,14 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
     protected abstract string ConsoleWord { get; }
     protected virtual string? FlySound => null;
 
-    /// <summary>For a counter that is lifted above the popups: how long it stays there after the landing.</summary>
+    /// <summary>
+    /// How many seconds the counter stays above the popups after the landing. Null for a counter that is never lifted above them.
+    /// </summary>
     protected virtual float? SecondsOnTop => null;
 
     (long? Total, int? UpdateCount) Stored => Data.Winnings?.Of(Counter) ?? default;
 
-    // A prize that was held back may start later than a newer one, and must not silence it.
+    // A command that started later supersedes this one, unless it has an older total: a prize that was held back may start to fly last.
     bool IsSuperseded => _latest != this && !(_latest!._winningsUpdateCount > 0 && _latest._winningsUpdateCount < _winningsUpdateCount);
 
     // A login during the flight has brought its own totals, perhaps another player's.
