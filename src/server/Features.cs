@@ -2,7 +2,7 @@ namespace Gemtide.Server;
 
 static class Features
 {
-    /// <summary>Creates every feature of the server. Features hear news in this order.</summary>
+    /// <summary>Creates every feature of the server. <see cref="Call.Tell"/> passes news to the features in this order.</summary>
     public static IFeature[] Create(ContentFiles content, Tuning tuning) =>
     [
         new Login(tuning.Game.NewPlayer),
@@ -43,7 +43,7 @@ static class Features
         new WakeUp(content.Numbers<WakeUpNumbers>("wake-up")),
         new Dig(content.Numbers<DigNumbers>("dig")),
 
-        // The tutorial comes last, because its terms overrule those of all other features.
+        // The tutorial comes last, so that it can overrule what other features write into the player's Terms.
         new Tutorial(content.Numbers<TutorialNumbers>("tutorial")),
     ];
 }

@@ -23,8 +23,8 @@ sealed class GameApi : IDisposable
         Map = new FeatureMap(Features.Create(content, Tuning.Load(content)));
         Backup = new Backup(options);
 
-        // Reads and writes each state once while the database opens: the serializer is slow when it meets a type for the first time. The
-        // first login waits for both.
+        // The serializer is slow when it meets a type for the first time. So each type of state is written and read once while the database
+        // opens.
         var learning = Task.Run(() => Parallel.ForEach(Map.States, kind => kind.Prepare()));
         Database = Backup.OpenDatabase(Map.Tables);
         _answers = new AnswerStore(Database);
@@ -44,8 +44,8 @@ sealed class GameApi : IDisposable
     /// <param name="player">The player who sends the request. If null, the request must prove its sender.</param>
     public string Answer(string path, Fields request, long? player = null)
     {
-        // Open commands only log in or report earlier events. The client sends a dozen of them at its start and waits for the answers, so
-        // they don't wait for the disk.
+        // Open commands only log in or report events. The client sends a dozen of them at its start and waits for the answers, so the
+        // server answers before the changes are safe on the disk.
         var open = Map.OpenCommands.GetValueOrDefault(path);
         string answer;
         try
@@ -153,7 +153,8 @@ sealed class GameApi : IDisposable
         return call;
     }
 
-    // Pushes are stored only while the client isn't connected. Otherwise every move would need a second commit, to remove them again.
+    // Pushes are stored only while the client isn't connected. If all were stored, every move would need a second commit to remove its
+    // pushes again.
     void Store(PlayerState player)
     {
         var pushes = player.Outbox;

@@ -61,17 +61,17 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Returns a copy of the stored player. Here and in the methods below, no id means the newest player.</summary>
     public PlayerState ReadPlayer(long? id = null) => Api.Read(id ?? Api.Players.NewestId());
 
-    /// <summary>Changes a player without telling the client, which learns of the change from its next answer.</summary>
+    /// <summary>Changes a stored player. The client isn't told, and sees the change only when a later answer includes it.</summary>
     public void ChangePlayer(Action<PlayerState> change, long? id = null) => Run(call => change(call.Player), id);
 
-    /// <summary>Runs code like a player's command: it can grant, push and tell news. Features don't hear that time has passed.</summary>
+    /// <summary>Runs code like a command of the player, but without telling the features first that time has passed.</summary>
     public void Run(Action<Call> work, long? id = null) => Api.Change(id ?? Api.Players.NewestId(), work);
 
     /// <summary>Runs a command for the player, as if their client had sent a new request with these fields.</summary>
     public JsonNode Ask(string path, object? fields = null, long? id = null) =>
         JsonNode.Parse(Api.Answer(path, new Fields(JsonSerializer.SerializeToElement(fields)), id ?? Api.Players.NewestId()))!;
 
-    /// <summary>Grants and pushes a reward. The coupon source names the client's feature that shows it.</summary>
+    /// <summary>Grants and pushes a reward. The coupon source names the client's feature that shows the reward.</summary>
     public void PushReward(Gift gift, long amount, string? couponSource = null, long? id = null) =>
         Run(call => call.Grant(new Prize(gift, amount), couponSource, Delivery.Pushed), id);
 
@@ -82,7 +82,7 @@ public sealed class GameServer : IAsyncDisposable
         _sockets.CloseAll();
         await _listener.DisposeAsync().ConfigureAwait(false);
 
-        // If the opening has failed, every request that needed it has reported the failure already.
+        // If CreateApi has failed, the requests that needed it have reported the failure already.
         await ((Task)_api).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (_api.IsCompletedSuccessfully)
             Api.Dispose();

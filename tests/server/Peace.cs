@@ -22,7 +22,8 @@ static class Peace
         if (file != "game")
             return;
 
-        // Packs drop less often in total, so that each of the other kinds drops as often as before.
+        // Without attack and steal packs, the total chance of a pack is lowered, so that each of the other kinds drops as often as in the
+        // real game.
         var board = json["board"]!;
         var packs = board["packs"]!.AsArray();
         var all = packs.Sum(pack => (int)pack!["weight"]!);

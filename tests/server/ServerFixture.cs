@@ -138,7 +138,7 @@ public abstract class ServerFixture : IAsyncLifetime
 
     protected Task<JsonNode> Post(string path, object? fields = null) => Send(path, Request(fields));
 
-    /// <summary>Plays a match of three in the corner, beside the given pack.</summary>
+    /// <summary>Plays a match of three in the corner, beside the given pack if there is one.</summary>
     protected Task<JsonNode> PlayMatch(int bet = 1, Chip? pack = null)
     {
         Server.ChangePlayer(player => player.Board = Boards.Draw(pack is null ? "..p/pp." : "..p./pp.#", pack).ToRows());

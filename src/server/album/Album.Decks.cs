@@ -7,10 +7,13 @@ namespace Gemtide.Server;
 // the deck is listed as unopened.
 sealed partial class Album
 {
-    /// <summary>What every deck of this colour is sure to hold.</summary>
+    /// <summary>What all decks of this colour have in common, such as the number of cards.</summary>
     public DeckNumbers Promise(Deck colour) => numbers.Decks[colour];
 
-    /// <summary>The best kind of deck that the coins are worth, and how many of them. The amount is 0 if they are worth none.</summary>
+    /// <summary>
+    /// The most valuable colour of deck that the coins are enough for, and how many such decks. The amount is 0 if they aren't enough for
+    /// any.
+    /// </summary>
     public (Deck Colour, long Amount) DecksWorth(long coins)
     {
         var (colour, deck) = numbers.Decks.OrderBy(deck => deck.Value.Coins).LastOrDefault(deck => deck.Value.Coins <= coins);
@@ -62,7 +65,7 @@ sealed partial class Album
     {
         var drawn = Draw(call, album, Promise(colour));
 
-        // The number of copies is the one before this deck, because the client adds the new copies itself.
+        // The client is told how many copies the player had before this deck, because it adds the new ones itself.
         var cards = Wire.List(drawn, card =>
         {
             var shown = card.Show(album.CopiesOf(card), isSeen: album.CopiesOf(card) > 0, call.Player.Level);
@@ -79,8 +82,8 @@ sealed partial class Album
         return new JsonObject { ["uniqId"] = $"{call.Player.Id}-{++album.DecksGiven}", ["typeId"] = (int)colour, ["cards"] = cards };
     }
 
-    // No card comes twice. The card with the promised stars is drawn first, while all such cards are available, but is the last in the
-    // deck, as its high point.
+    // A deck holds no card twice. The card with the promised stars is drawn first, while all such cards are still available, but is put
+    // last, as the deck's high point.
     Card[] Draw(Call call, AlbumState album, DeckNumbers deck)
     {
         List<Odds> left = [.. _cards.Where(card => card.FromLevel <= call.Player.Level).Select(card =>

@@ -49,7 +49,7 @@ sealed partial class Album
                 ["numberOfStarsUserFinishedTheRedeem"] = start + stars,
                 ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
 
-                // The client shows these prizes when the bar has been filled: those of the next round, if there are stars left for it.
+                // The client shows these prizes after the bar has filled up. If stars are left, they are already the next round's prizes.
                 ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(call, album) : prizes),
             });
         }

@@ -17,8 +17,10 @@ public sealed record Captain(long Id, string Name, int Avatar, int Level, int St
     };
 }
 
-/// <param name="Names">The captains' names. Avatars are assigned in turn, so each name must suit the avatar that its place gets.</param>
-/// <param name="IslandDays">The days after which a captain of pace 1 has finished each island.</param>
+/// <param name="Names">The captains' names. A name's place decides the captain's avatar, so the two must suit each other.</param>
+/// <param name="IslandDays">
+/// For each island, how many days after the start a captain of pace 1 has finished it. A captain of pace 2 needs half as long.
+/// </param>
 /// <param name="LateStarsPerDay">The stars that a captain of pace 1 wins each day after the last island.</param>
 sealed record CastNumbers(
     string[] Names,
@@ -44,7 +46,7 @@ sealed record CastNumbers(
 /// <summary>The made-up players of all features, called captains. They aren't stored, but computed from player id and date.</summary>
 sealed class Cast(CastNumbers numbers) : IFeature
 {
-    // Above 1, which a client uses as its id before it logs in, and below the ids of real players.
+    // The captains' ids lie above 1, which a client uses as its id before it logs in, and below the ids of real players.
     const long FirstId = 101;
 
     // If the clock ran ahead when the player was created, the captains would stand still until that date. So the date is moved back to now.

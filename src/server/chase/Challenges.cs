@@ -20,7 +20,10 @@ sealed class ChallengeState
 {
     public EventPeriod? Period { get; set; }
 
-    /// <summary>The number of the period whose tasks are played. It is older than Period while a prize waits to be collected.</summary>
+    /// <summary>
+    /// The number of the period whose tasks are played. If a prize is due when the period ends, its tasks stay until the prize is
+    /// collected.
+    /// </summary>
     public int Run { get; set; }
 
     public int Paid { get; set; }

@@ -1,6 +1,8 @@
 namespace Gemtide.Server;
 
-/// <summary>The captains who compete with the player. Their points are computed from the tournament's seed and elapsed time.</summary>
+/// <summary>
+/// The captains (made-up players) who compete with the player. Their points are computed from the tournament's seed and elapsed time.
+/// </summary>
 static class Rivals
 {
     // All tasks give multiples of 5 points, so the rivals' points must be multiples of 5 too.

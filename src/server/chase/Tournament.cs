@@ -95,8 +95,8 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
         if (state.Points == before)
             return;
 
-        // The client's progress bar opens only if it gets steps, and only the open bar collects gifts. It also stops play for some seconds,
-        // so the steps are sent only while a gift waits.
+        // When the client gets steps, it opens its progress bar, which collects the gifts but stops play for some seconds. So the steps are
+        // sent only while a gift is due.
         var isGiftDue = GiftsDue(call, state).Length > 0;
         call.Push("update_complete_task_chase_tournaments", new JsonObject
         {

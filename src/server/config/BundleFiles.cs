@@ -3,7 +3,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>Serves the client's downloads, called bundles. A request can only name a file found here, not a path of its own.</summary>
+/// <summary>
+/// Serves the client's downloads, called bundles. A name is only looked up among them, so a request can't read other files.
+/// </summary>
 sealed class BundleFiles(string folder)
 {
     const string Extension = ".pack";
@@ -12,13 +14,16 @@ sealed class BundleFiles(string folder)
 
     static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>Fills the manifest's list with the bundles that exist. In the content file it only holds flags for some of them.</summary>
+    /// <summary>
+    /// Lists all existing bundles in the manifest. The list in the content file names only the bundles that need flags, such as the
+    /// mandatory ones.
+    /// </summary>
     public void ListIn(JsonObject manifest)
     {
         var files = Find();
         var flags = manifest["assetBundleDataList"]!.AsArray().ToDictionary(entry => (string)entry!["bundleName"]!);
 
-        // Bundles in other folders aren't listed, because the client composes their names itself.
+        // Except for the tournament's, bundles in subfolders aren't listed, because the client composes their names itself.
         var listed = files.Where(file => !file.Key.Contains('/') || file.Key.StartsWith(TournamentsPrefix)).OrderBy(file => file.Key);
         manifest["assetBundleDataList"] = Wire.List(listed, file =>
         {

@@ -6,8 +6,8 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>
-/// Reads the designers' files in content/server. Besides its numbers, a feature's file may hold "design" and "user": additions to the two
-/// records that the client fetches. They are merged into design.json and user.json, and lists are appended.
+/// Reads the designers' files in content/server. Besides its numbers, a feature's file may hold "design" and "user": additions to
+/// design.json and user.json, the two records that the client fetches. Lists in them are appended to the lists there.
 /// </summary>
 public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit = null)
 {
@@ -30,7 +30,7 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
     /// <summary>All numbers that have been read so far, each with its file.</summary>
     internal List<(string File, object Numbers)> Loaded { get; } = [];
 
-    /// <summary>Reads the numbers in server/NAME.json. An unknown key is a mistake, and so is a missing one without a default.</summary>
+    /// <summary>Reads server/NAME.json. Throws if the file has an unknown key, or lacks a key that has no default value.</summary>
     public T Numbers<T>(string name) => Read<T>($"server/{name}.json");
 
     internal T Read<T>(string file)

@@ -86,7 +86,7 @@ public sealed class NumberCheck
 
     internal bool CanGive(Gift gift) => _map.Givers.ContainsKey(gift);
 
-    // Every feature needs its line in these two lists. If one is missing, nothing else fails until a player uses the feature.
+    // The compiler doesn't notice if a new feature has no line in Features.cs, or its state none in StateKind.cs.
     void CheckLists()
     {
         _place = FeaturesFile;
@@ -98,7 +98,8 @@ public sealed class NumberCheck
             That(StatesJson.Default.GetTypeInfo(type) != null, $"{nameof(StatesJson)} needs [JsonSerializable(typeof({type.Name}))].");
     }
 
-    // Skips the check if an offer names an unknown product: that is reported already, and would be reported a second time.
+    // Skips the check if an offer names an unknown product. That mistake has been reported already, and would show up here again, because
+    // the product with the right name has no offer.
     void CheckPrices()
     {
         var products = Numbers<CatalogueNumbers>().Products.Keys;

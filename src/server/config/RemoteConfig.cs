@@ -1,6 +1,6 @@
 namespace Gemtide.Server;
 
-/// <summary>The configuration that a client fetches before it logs in. All environments and versions get the same.</summary>
+/// <summary>The configuration that a client fetches before it logs in. It is the same for all clients.</summary>
 sealed class RemoteConfig(ContentFiles content, BundleFiles bundles)
 {
     public const string DesignPath = "design";
@@ -23,7 +23,7 @@ sealed class RemoteConfig(ContentFiles content, BundleFiles bundles)
         var design = content.Design();
         var settings = design["managerDesignEngine"]!["SettingsPopupDesign"]!;
 
-        // The file has only the pages' paths on this server, but the client needs whole addresses.
+        // The content file has only the paths of these two pages on this server, but the client needs whole addresses.
         foreach (var key in (string[])["privacyPolicyUrl", "termsOfServiceUrl"])
             settings[key] = new Uri(address, (string?)settings[key]).AbsoluteUri;
         bundles.ListIn(design["managerAssetsBundle"]!.AsObject());

@@ -13,8 +13,12 @@ public sealed record Tuning(BoardRules Rules, GameTuning Game)
 
 /// <summary>The numbers in game.json.</summary>
 /// <param name="Islands">The number of islands, and so the highest level: a player's level is the number of the island being built.</param>
-/// <param name="PraiseFromWaves">Wave counts. A cascade earns one grade of praise for each of them that it reaches.</param>
-/// <param name="ClawPrizes">The prizes of the card pack "claw". The pack's own amount multiplies the prize's amount.</param>
+/// <param name="PraiseFromWaves">
+/// A cascade's waves are its rounds of matches and blasts. Its praise rises by one grade at each of these wave counts.
+/// </param>
+/// <param name="ClawPrizes">
+/// For each card pack of the kind "claw", one of these prizes is drawn and multiplied by the pack's amount.
+/// </param>
 public sealed record GameTuning(
     int Islands,
     NewPlayerTuning NewPlayer,

@@ -7,7 +7,7 @@ public enum Delivery
     /// <summary>The command puts the returned messages into its answer, and the client applies them from there.</summary>
     Answered,
 
-    /// <summary>The client applies the messages from the push "read_multiple_message". An answer holds them only for display.</summary>
+    /// <summary>The client applies the messages from a push. If the answer holds them too, the client only displays them.</summary>
     Pushed,
 }
 
@@ -19,7 +19,7 @@ public sealed partial class Call
 
     /// <summary>
     /// Gives the player the prizes, and returns the messages that tell the client about them: one for each prize, and one for shields that
-    /// have become moves. The pushed messages of a command leave together at its end, with whatever the command has added to them by then.
+    /// have become moves. Pushed messages leave together at the end of the command, which can still add fields to them until then.
     /// </summary>
     /// <param name="couponSource">Names the client's feature that shows the prizes. Without it the client applies them at once.</param>
     public JsonArray Grant(IEnumerable<Prize> prizes, string? couponSource, Delivery delivery)

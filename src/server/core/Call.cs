@@ -31,7 +31,7 @@ public sealed partial class Call
     public Random Random => _api.Random;
     public bool IsDeveloper => Player.IsDev || _api.Options.AllAreDevelopers;
 
-    /// <summary>The terms on which the player plays now. Every read asks all features again.</summary>
+    /// <summary>The bets, discounts and other terms that apply to the player now. Every read asks all features again.</summary>
     public Terms Terms => Tell(new Terms());
 
     /// <summary>How many buildings the player can pay for now.</summary>

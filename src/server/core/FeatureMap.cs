@@ -13,7 +13,7 @@ public interface IFeature
     void Map(FeatureMap map);
 }
 
-/// <summary>Gives a prize to the player, and adds what the client must know to its message, such as the new total or an end date.</summary>
+/// <summary>Gives a prize to the player, and adds what the client must know to the prize's message, such as the new total.</summary>
 public delegate void GiveGift(Call call, Prize prize, JsonObject message);
 
 /// <summary>All commands, states, listeners and gifts that the features have registered.</summary>
@@ -39,7 +39,9 @@ public sealed class FeatureMap
     internal List<StateKind> States { get; } = [];
     internal List<string> Tables { get; } = [];
 
-    /// <summary>Registers a command for logged-in players. It runs in a transaction. A copy of its request gets the first answer.</summary>
+    /// <summary>
+    /// Registers a command for logged-in players. It runs in a transaction. A repeated request isn't run again, but gets the same answer.
+    /// </summary>
     public void Command(string path, Func<Call, JsonObject> run) => Commands.Add(path, run);
 
     /// <summary>Registers a command that needs no login.</summary>

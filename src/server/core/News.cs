@@ -31,8 +31,8 @@ public sealed class BuildableAsked
 }
 
 /// <summary>
-/// The terms on which the player plays now. Features that hear them may change them, but must not read <see cref="Call.Terms"/>, which
-/// would ask all features again without end.
+/// The bets, discounts and other terms that apply to the player now. Each feature that listens for <c>Terms</c> may change them, but must
+/// not read <see cref="Call.Terms"/>, which would ask all features again without end.
 /// </summary>
 public sealed class Terms
 {

@@ -69,7 +69,8 @@ sealed class Dig(DigNumbers numbers) : IFeature
 
     bool IsChestDue(DigState dig) => !IsDone(dig) && dig.Site.IsCleared();
 
-    // The client learns of a new dig only at a login, so a new one begins only there.
+    // The first dig begins when the player has reached its level. Later ones begin at a login, because the client learns of them only
+    // there.
     void CatchUp(Call call, DigState dig)
     {
         dig.Period = dig.Period?.Within(call, numbers.Hours);

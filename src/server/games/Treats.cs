@@ -144,8 +144,8 @@ sealed class Treats(TreatNumbers numbers) : IFeature
         return streak;
     }
 
-    // Popsicles are used only if there are enough for all missed days. Days after the end of the cycle need none, because the streak begins
-    // again there anyway.
+    // Popsicles are used only if there is one for each missed day. Days after the end of the cycle then cost none, because the streak
+    // begins again there anyway.
     void MoveOn(TreatState streak, int missed)
     {
         var due = streak.Day + (streak.IsCollected ? 1 : 0);

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="CoinsPerStranger">The coins for a stop on a captain who only fills a light because there are too few friends.</param>
+/// <param name="CoinsPerStranger">
+/// The coins for the light of a captain who isn't a friend. Such captains fill the ring if there are too few friends.
+/// </param>
 /// <param name="Stages">The multiplier and the speed by the number of lights hit so far.</param>
 sealed record WakeUpNumbers(
     int FriendsRequired, double HoursBetweenGames, long CoinsPerFriend, long CoinsPerStranger, WakeUpStage[] Stages, Prize[] Chest)
@@ -43,8 +45,8 @@ sealed class WakeUpState
 }
 
 /// <summary>
-/// The wake-up game: the player stops a turning ring of lights. A light that is hit for the first time wins coins, a light that is hit
-/// again wakes Tumbo and ends the game, and the last light holds the key to a chest.
+/// The wake-up game: the player stops a turning ring of lights. A light that is hit for the first time wins coins. A light that is hit
+/// again wakes the sleeping Tumbo and ends the game. The last light holds the key to a chest.
 /// </summary>
 sealed class WakeUp(WakeUpNumbers numbers) : IFeature
 {

@@ -88,7 +88,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
     Dealer DealerWith(Random random, bool dropsPacks = true) =>
         new(tuning.Rules, dropsPacks ? tuning.Game.Board : tuning.Game.Board with { Packs = [] }, random);
 
-    // A stored board that doesn't fit the current rules is replaced. Otherwise its player could never move again.
+    // A stored board that doesn't fit the current rules is replaced, because its player could never move again.
     Board BoardOf(Call call)
     {
         if (!tuning.Rules.IsPlayable(call.Player.Board))
@@ -96,7 +96,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         return Board.FromRows(call.Player.Board);
     }
 
-    // The tutorial accepts no double tap, so the best move shown there is a swap.
+    // In the tutorial a double tap isn't accepted as a move, so the best move shown there is a swap.
     JsonObject Layout(Call call, Board board) => BoardJson.Layout(
         board, call.Terms.Script?.Swap ?? DealerWith(call.Random).BestMove(board, prefersSwaps: call.Terms.IsTutorial));
 

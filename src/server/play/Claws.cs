@@ -7,7 +7,7 @@ sealed class ClawState
 {
     public bool HasMovedSinceLogin { get; set; }
 
-    /// <summary>The messages of the prize that a claw has paid since the last move.</summary>
+    /// <summary>The messages of the prize that a claw has paid since the last move or login.</summary>
     public JsonArray? Paid { get; set; }
 }
 

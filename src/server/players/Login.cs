@@ -14,7 +14,9 @@ sealed class Login(NewPlayerTuning newPlayer) : IFeature
 
     public static string SecretOf(string proof) => Guid.Parse(Wire.Hash(proof)[..32]).ToString();
 
-    /// <summary>Begins a session for the player, and returns what the client must send with all further requests.</summary>
+    /// <summary>
+    /// Begins a session for the player. The answer holds the id and secret that the client must send with all further requests.
+    /// </summary>
     public static JsonObject Admit(GameApi api, long id, string secret, bool isGuest)
     {
         api.Change(id, BeginSession);

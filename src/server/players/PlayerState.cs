@@ -13,7 +13,9 @@ public sealed class PlayerState
     public DateTime Created { get; set; }
     public int Logins { get; set; }
 
-    /// <summary>True between the two requests of a login. Another request, such as a report, may arrive between them.</summary>
+    /// <summary>
+    /// A login takes two requests: one identifies the player, the other gets their data. True between the two, when reports may arrive too.
+    /// </summary>
     public bool IsLoggingIn { get; set; }
 
     public bool IsDev { get; set; }
@@ -34,7 +36,7 @@ public sealed class PlayerState
     public int MaxShields { get; set; }
     public int Stars { get; set; }
 
-    /// <summary>The amounts of the attack packs won since the last attack, added up. They multiply the next attack's coins.</summary>
+    /// <summary>The sum of the amounts of all attack packs won since the last attack. It multiplies the next attack's coins.</summary>
     public int Attacks { get; set; }
     public int Steals { get; set; }
 

@@ -15,7 +15,7 @@ sealed class PromoPages(string contentFolder)
         new XElement("p", game.Blurb),
         new XElement("p", "This game is made up. There is nothing to install, and this page comes from your own computer."));
 
-    /// <param name="links">Provides the links that are written behind each game. Null if the client gets the links separately.</param>
+    /// <param name="links">Makes the links that the page holds for each game. Null if the client gets the links separately.</param>
     public string List(IEnumerable<PromotedGame> games, PromoQueues? links) =>
         WebPage.Write("More games", games.Select(game => new XElement(
             "a",

@@ -7,7 +7,9 @@ sealed class PromoQueues(PromoNumbers numbers, string contentFolder, Uri server)
 {
     public const string Name = "default";
 
-    /// <summary>Placeholders that the client replaces by its own values, except on the page of all games, whose links have none.</summary>
+    /// <summary>
+    /// Placeholders in a link, which the client replaces by its own values. The links of the page with all games have none.
+    /// </summary>
     const string Macros = "&source={SOURCE_APP_ID}&campaign={CAMPAIGN_ID}&creative={CREATIVE_ID}&name={CREATIVE_NAME}"
         + "&region={REGION}&device={DEVICE_MODEL}&os={OS_VERSION}&advertising={GAID}";
 

@@ -1,7 +1,7 @@
 namespace Gemtide.Server;
 
 /// <param name="CoinsByLevel">What a raid is worth at bet 1, by the player's level. Attacks and steals pay a percentage of it.</param>
-/// <param name="Neighbours">From how many captains targets and raiders are drawn: those whose stars are nearest to the player's.</param>
+/// <param name="Neighbours">How many captains can be drawn as targets or raiders: those whose stars are nearest to the player's.</param>
 sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Attack, StealNumbers Steal, RaiderNumbers Raiders) : IChecked
 {
     public const int CoinStep = 100;

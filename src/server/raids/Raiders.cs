@@ -7,12 +7,12 @@ public enum RaidKind { Attacked, Shielded, Stolen }
 
 sealed record Raid(string Id, long Captain, DateTime At, RaidKind Kind, int Building = 0, long Coins = 0, bool IsAvenged = false);
 
-/// <summary>A captain who will come back for a building that the player has hit.</summary>
+/// <summary>A captain whom the player has attacked, and who will strike back when this is due.</summary>
 sealed record Grudge(long Captain, DateTime Due);
 
 sealed class RaiderState
 {
-    /// <summary>When the player last logged in or moved.</summary>
+    /// <summary>When the player last logged in, or made a move that won no card pack.</summary>
     public DateTime? LastSeen { get; set; }
     public Grudge? Grudge { get; set; }
 
@@ -93,7 +93,7 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
         if (state.Grudge is { } held)
             state.Grudge = held with { Due = call.Within(TimeSpan.FromMinutes(numbers.Raiders.StrikeBackMinutes), held.Due) };
 
-        // A captain who wants to strike back makes the first raid after an absence. If no raid is due, this captain comes alone.
+        // A captain who wants to strike back makes the first raid after an absence. If no other raid is due, this captain comes alone.
         var times = numbers.Raiders.AfterHours.Select(since.AddHours).Where(time => time <= call.Now).Order().ToList();
         var grudge = state.Grudge?.Due <= call.Now ? state.Grudge : null;
         if (grudge is not null && times.Count == 0)
@@ -148,8 +148,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             return;
         }
 
-        // The client takes the winnings in this push for the player's own, so the raider's are replaced. Coins are left out: they come with
-        // the move's answer, and the client adds them one by one.
+        // The client takes the winnings in this push for the player's own, so the raider's are replaced. Coins are left out, because the
+        // move's answer brings their new total.
         var push = Describe(raid, raider);
         push["winnings"] = new JsonObject
         {

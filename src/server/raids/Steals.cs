@@ -8,7 +8,9 @@ sealed record StealMade;
 
 /// <summary>The whole result of a steal, for bet 1.</summary>
 /// <param name="Coins">On the beach, the rewards in the order in which the player finds them. In a vault, its three prizes.</param>
-/// <param name="Picks">Only in a vault: for each pick of the player, the prize that it adds to. The last completes the prize won.</param>
+/// <param name="Picks">
+/// Only in a vault: for each of the player's picks, the index of the prize that it counts towards. The last pick completes the prize won.
+/// </param>
 sealed record Loot(long Captain, long[] Coins, int[]? Picks = null);
 
 sealed class StealState

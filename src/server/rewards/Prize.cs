@@ -39,7 +39,9 @@ public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Pe
     /// <summary>This prize, with coins scaled to the player's island, or the substitute if the player can't use this prize yet.</summary>
     public Prize Usable(Call call, Prize substitute) => Catalogue.Fit(call, [this, substitute])[0];
 
-    /// <summary>A message that only shows the prize. <see cref="Call.Grant(Prize, string?, Delivery)"/> gives it to the player.</summary>
+    /// <summary>
+    /// A message that only describes the prize. To give the prize to the player, call <see cref="Call.Grant(Prize, string?, Delivery)"/>.
+    /// </summary>
     public JsonObject Show()
     {
         var message = new JsonObject { ["giftType"] = (int)Gift, ["amount"] = Amount };

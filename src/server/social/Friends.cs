@@ -2,10 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Requests">How many friend requests a new player finds. No more than that ever wait.</param>
+/// <param name="Requests">How many friend requests a new player finds, and how many can wait at most.</param>
 sealed record FriendsNumbers(int Requests, double HoursBetweenRequests, int Suggestions, double SecondsToAccept);
 
-/// <summary>The player's friends, who are made up. Now and then one asks for friendship, and all accept the player's requests.</summary>
+/// <summary>
+/// The player's friends, who are captains (made-up players). Now and then a captain asks for friendship. All accept the player's requests.
+/// </summary>
 sealed class Friends(FriendsNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -83,7 +85,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         return answer;
     }
 
-    // Accepts any captain who isn't a friend yet, not only the current suggestions: those on the player's screen may be older.
+    // The player can ask any captain who isn't a friend yet, because the suggestions on their screen may be older than the current ones.
     JsonObject Ask(Call call)
     {
         var (state, id) = (call.State<FriendsState>(), Whom(call));

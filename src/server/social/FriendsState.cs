@@ -32,7 +32,9 @@ public sealed class FriendsState
             Friends.Add(id);
     }
 
-    /// <summary>The captains who are no friends and have no open request. The order stays the same from call to call.</summary>
+    /// <summary>
+    /// The captains who aren't friends and have no open request. Dropped captains come last; the others always keep the same order.
+    /// </summary>
     internal IEnumerable<Captain> Strangers(Call call) => call.Captains
         .ExceptBy([.. Friends, .. Requests, .. Asked.Select(asked => asked.Id)], captain => captain.Id)
         .OrderBy(captain => Dropped.IndexOf(captain.Id))

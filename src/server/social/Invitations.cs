@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Island">The client says that an invited friend brings the perk after finishing this island.</param>
+/// <param name="Island">Only for a text: the client says that an invited friend brings the perk after finishing this island.</param>
 sealed record InvitationNumbers(string Link, double MinutesToJoin, int Island, Prize Perk, int FriendsForFinalReward, Prize FinalReward);
 
 /// <summary>Invitation links. After a while a captain uses each link, becomes a friend and brings a prize, the perk.</summary>
@@ -32,7 +32,8 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
     {
         var state = call.State<FriendsState>();
 
-        // Shortens the waits after a clock that was ahead has been set right. Each link waits for the one before it.
+        // Shortens the waits if a clock that was ahead has been set right. Each link's wait begins when the link before it is used, so a
+        // later link may wait longer.
         for (var turn = 0; turn < state.Links.Count; turn++)
             state.Links[turn] = call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin * (turn + 1)), state.Links[turn]);
         while (state.Links is [var taken, ..] && taken <= call.Now)

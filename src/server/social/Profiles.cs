@@ -11,7 +11,7 @@ sealed class Profiles(int avatars) : IFeature
         map.Command("player/change_avatar", ChangeAvatar);
     }
 
-    /// <summary>Returns the trimmed name, or null if not every screen could show it.</summary>
+    /// <summary>Returns the trimmed name, or null if its length or one of its characters isn't allowed.</summary>
     public static string? Clean(string? typed) =>
         typed?.Trim() is { Length: >= 4 and <= 16 } name && name.All(sign => char.IsAsciiLetterOrDigit(sign) || sign == ' ') ? name : null;
 

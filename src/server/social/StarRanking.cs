@@ -17,7 +17,7 @@ sealed class StarRanking : IFeature
         };
     }
 
-    // 5 is chosen because it doesn't divide the number of avatars. Otherwise only a few avatars would appear in the player's country.
+    // The captains' avatars follow their ids. If 5 divided the number of avatars, only some avatars would appear in the player's country.
     static bool IsLocal(Captain captain) => captain.Id % 5 < 2;
 
     // The player is first in the list and the sort is stable, so with equal stars the player ranks before the captains.

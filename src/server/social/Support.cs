@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Messages to the support. Nobody gets them; the latest stay in the table "support". The client shows a refusal's text.</summary>
+/// <summary>
+/// Stores the latest messages to the support in the table "support". They are sent to nobody. The client shows a refusal's text to the
+/// player.
+/// </summary>
 sealed class Support : IFeature
 {
     const int MostKept = 200;

@@ -53,7 +53,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
         }
         catch
         {
-            // Cuts the connection without a closing message. After one, the client wouldn't connect again.
+            // Cuts the connection without a closing message. If the client got such a message, it wouldn't connect again.
             await life.CancelAsync();
             throw;
         }

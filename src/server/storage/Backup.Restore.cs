@@ -42,7 +42,8 @@ sealed partial class Backup
         }
     }
 
-    // Replaces the database by its backup, which is completed first. If this is interrupted, the next start can do it again.
+    // Replaces the database by its backup, after adding to the backup what can still be read from the database. If this is interrupted, the
+    // next start can do it again.
     Database Restore(bool isDamaged)
     {
         CompleteCopy();
@@ -93,7 +94,8 @@ sealed partial class Backup
             }
             catch (SqliteException failure) when (Database.MeansDamage(failure) || failure.SqliteErrorCode == SQLitePCL.raw.SQLITE_ERROR)
             {
-                // The rows before the damage are saved. A whole table is missing if it was damaged, or if an older version wrote the file.
+                // The rows before the damage have been copied. If the table is missing, for example because an older version wrote the
+                // file, none are.
             }
         }
     }

@@ -44,7 +44,7 @@ sealed partial class Backup(ServerOptions options)
         Database.Copy(_file, _next);
     });
 
-    // Only queues the copy. Commands call this while they hold the database, so waiting for it inside _gate would be a deadlock.
+    // Only queues the copy. Commands call this while they hold the database, so waiting for the copy inside _gate would be a deadlock.
     Task WriteNext(Action copy)
     {
         lock (_gate)

@@ -46,7 +46,9 @@ sealed class Database : IDisposable
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 
-    /// <summary>Copies what is committed, while others can go on writing. Fails if the file is missing, instead of creating it.</summary>
+    /// <summary>
+    /// Copies what is committed, while other connections can go on writing. Fails if the file is missing, instead of creating it.
+    /// </summary>
     public static void Copy(string from, string to)
     {
         using var source = Connect(from, SqliteOpenMode.ReadWrite);
@@ -109,7 +111,9 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Runs the action after this transaction's commit, before the next one begins. After a failure it isn't run.</summary>
+    /// <summary>
+    /// Runs the action after the outermost transaction's commit, before the next one begins. After a failure the action isn't run.
+    /// </summary>
     public void AfterCommit(Action action) => _afterCommit.Add(action);
 
     public void Execute(string sql, params object?[] values) => Use(sql, values, command => command.ExecuteNonQuery());

@@ -3,7 +3,9 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <param name="Products">Prices in dollars, by product id. The purchase window shows the end of the id as the item's name.</param>
-/// <param name="CoinPercentByLevel">How much more coins a prize gives on later islands, where buildings cost more.</param>
+/// <param name="CoinPercentByLevel">
+/// To what percentage a prize's coins are scaled at each level, because buildings cost more on later islands.
+/// </param>
 /// <param name="CoinsPerMove">How many coins a move is worth, for players who get moves because coins have nothing left to buy.</param>
 sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinPercentByLevel, int CoinsPerMove) : IChecked
 {
@@ -30,7 +32,9 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 
     public decimal PriceOf(string? product) => product is null ? 0 : numbers.Products[product];
 
-    /// <summary>The prizes that the player can use. Coins are scaled to their island, or replaced if they have nothing to buy.</summary>
+    /// <summary>
+    /// The prizes that the player can use. Coins are scaled to the player's island, or replaced if nothing is left to buy with them.
+    /// </summary>
     public static Prize[] Fit(Call call, IEnumerable<Prize> prizes) => [.. Goods(call, prizes).Select(prize => OfUse(call, prize))];
 
     /// <summary>Like Fit, for prizes that are given together: each kind comes once. Coins are added up before being replaced.</summary>

@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Gemtide.Server;
 
-/// <param name="Sections">The items of each section, by the client's names. Items with one prize are rows, others are bundles.</param>
+/// <param name="Sections">
+/// The items of each section, by the client's names. Items with one prize are shown as rows, others as bundles.
+/// </param>
 sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[] FreePrizes) : IChecked
 {
     public IEnumerable<StoreItem> Items => Sections.Values.SelectMany(items => items);

@@ -25,7 +25,9 @@ sealed class EndlessSaleState
     public DateTime Ends { get; set; }
     public int Stage { get; set; }
 
-    /// <summary>Whether the player has seen this run. Until then it opens by itself at each login, later only by its side button.</summary>
+    /// <summary>
+    /// Whether the player has seen this run of the sale. Until then it opens by itself at each login, later only by its side button.
+    /// </summary>
     public bool IsAnnounced { get; set; }
 }
 
@@ -106,7 +108,8 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         return answer;
     }
 
-    // The sale is listed before the player has its level too, so that the client can show its button as soon as they reach the level.
+    // Below the sale's level, each login starts a new run, so that the client can show the sale's button as soon as the player reaches the
+    // level.
     void Announce(Call call, LoggingIn login)
     {
         var path = call.State<EndlessSaleState>();

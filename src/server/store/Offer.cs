@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Prizes that cost a product (money), an advert or nothing. Coins are written as on the first island.</summary>
+/// <summary>
+/// Prizes for money (the price of a product), for an advert or for nothing. Amounts of coins are those for the first island.
+/// </summary>
 record Offer : IChecked
 {
     public required Prize[] Prizes { get; init; }

@@ -21,7 +21,9 @@ sealed record OpenPurchase(string Id, string Kind, Order Order);
 
 sealed class PurchaseState
 {
-    /// <summary>Purchases that wait for a receipt, the oldest first. Cancelled ones stay among them, as the server isn't told.</summary>
+    /// <summary>
+    /// Purchases that wait for a receipt, the oldest first. Cancelled ones are among them, because the server isn't told of a cancellation.
+    /// </summary>
     public List<OpenPurchase> Open { get; set; } = [];
 }
 

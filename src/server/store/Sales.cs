@@ -42,7 +42,7 @@ sealed class SalesState
     /// <summary>When each sale was last shown, by its id.</summary>
     public Dictionary<string, ShownSale> Shown { get; set; } = [];
 
-    /// <summary>For each occasion, the sale that the client was told of in its preview request after the login (see OfferSale).</summary>
+    /// <summary>For each occasion, the sale in the answer to the client's preview request. OfferSale explains these requests.</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 
     public DateTime LastOffer { get; set; }
@@ -92,7 +92,7 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
     // If the client's preview request is lost, the server takes the next request for the preview, although the client then shows the sale.
-    // So a sale can be taken after a preview too.
+    // So the player can take a sale that was only previewed, too.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));

@@ -17,7 +17,9 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
     const int Repair = 1, Build = 2, Leave = 3, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
     const int BestMove = 19, AutoPlay = 20, End = 21;
 
-    /// <summary>The stages that no action leads to. They are entered when the client says so, but only from the stage before.</summary>
+    /// <summary>
+    /// The stages that no action of the player leads to. They are entered when the client asks for it, but only from the stage before.
+    /// </summary>
     static readonly int[] Announced = [Leave, FirstMatch, Finish, End];
 
     public void Map(FeatureMap map)
@@ -64,7 +66,8 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         if (StageOf(call) == 0)
             return;
 
-        // Enters the stage again: an older version may have left one that isn't due yet, or a board that doesn't fit the guided swap.
+        // Enters the stage again, because an older version of the game may have stored a stage that isn't due yet, or a board that doesn't
+        // fit the guided swap.
         Enter(call, StageOf(call));
         var stage = StageOf(call);
         login.User["tutorialForUI"] = new JsonArray(new JsonObject { ["name"] = "ftue", ["stage"] = stage, ["maxStages"] = End });
@@ -126,7 +129,8 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         var player = call.Player;
         call.Require(StageOf(call) > 0, "No tutorial is running.");
 
-        // In these stages the player has the stolen coins that pay for the island. A skip would give them the island too.
+        // In these stages the player has the stolen coins that are meant to pay for the island. A skip finishes the island for free, so
+        // they would also keep the coins.
         call.Require(StageOf(call) is not (FreePlay or Finish), "The island comes first.");
         Enter(call, End);
         (player.Attacks, player.Steals) = (0, 0);
@@ -157,7 +161,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
     /// <summary>The swap to which the tutorial guides the player. Before the first match it is already that match's swap.</summary>
     TutorialSwap? NextSwap(int stage) => SwapOf(Math.Max(stage, FirstMatch));
 
-    // Sets up the lesson's board, as it is after the lesson's earlier swaps.
+    // Sets up the board for this stage, as it looks after the guided swaps that earlier stages made on it.
     void DealLesson(Call call, int stage)
     {
         if (NextSwap(stage) is null)
@@ -176,7 +180,7 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     void Enter(Call call, int stage)
     {
-        // The client announces Leave after every build. While the player can pay for another one, the stage stays Build.
+        // The client announces Leave after every build. While the player can pay for another building, the stage stays Build.
         if (stage == Leave && call.Buildable > 0)
             stage = Build;
         call.State<TutorialState>().Stage = stage == End ? 0 : stage;

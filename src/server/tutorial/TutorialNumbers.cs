@@ -25,7 +25,9 @@ sealed record TutorialBoard(int Stage, string[] Rows) : IChecked
     };
 }
 
-/// <param name="Cells">The cells that the player can touch; a1 is at the bottom left. The hint drags the first onto the second.</param>
+/// <param name="Cells">
+/// The cells that the player can touch; a1 is at the bottom left. A pointer shows how to drag the first cell onto the second.
+/// </param>
 /// <param name="Refill">The colours that fall in: column by column, each from the bottom up.</param>
 sealed record TutorialSwap(int Stage, string Cells, string Refill)
 {

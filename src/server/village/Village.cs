@@ -5,7 +5,9 @@ namespace Gemtide.Server;
 /// <summary>Tells the features that a building was built or repaired. If that finishes the island, IslandFinished follows.</summary>
 sealed record Built(int Index, bool WasRepair);
 
-/// <summary>Sells building levels for coins. A finished island pays its chest and raises the player's level.</summary>
+/// <summary>
+/// Sells building levels for coins. A finished island pays its chest and, unless it is the last, raises the player's level.
+/// </summary>
 sealed class Village(VillageNumbers numbers) : IFeature
 {
     const string CouponSource = "villageChest";

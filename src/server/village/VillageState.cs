@@ -10,7 +10,9 @@ sealed class Building
     /// <summary>The id of the captain who damaged the building; 0 for none.</summary>
     public long Attacker { get; set; }
 
-    /// <summary>The highest level that the building ever had. Only a higher one brings a star, so repairs after raids bring none.</summary>
+    /// <summary>
+    /// The highest level that the building ever had. Only a new highest level brings a star, so repairs after raids bring none.
+    /// </summary>
     public int BestLevel { get; set; }
 }
 
@@ -26,7 +28,7 @@ sealed class VillageState
 
     public static Building[] Plots() => [.. Enumerable.Range(0, BuildingCount).Select(_ => new Building())];
 
-    /// <summary>Takes a level off a building that has one.</summary>
+    /// <summary>Takes one level from a building, which must have at least one.</summary>
     public void Damage(int index, long attacker)
     {
         var building = Buildings[index];

@@ -1,10 +1,12 @@
 namespace Gemtide.Server;
 
-/// <summary>Stores answers. A client that gets none repeats its request, and gets the first answer, even after a restart.</summary>
+/// <summary>
+/// Stores the answers to commands. A client that gets no answer repeats its request, and is sent the stored one, even after a restart.
+/// </summary>
 sealed class AnswerStore(Database database)
 {
-    // Old answers are deleted by number, not by age. Otherwise a computer that sleeps between two copies of a request, or whose clock is
-    // changed, would run the command twice.
+    // Old answers are deleted by number, not by age. A computer can sleep between two copies of a request, or its clock can be changed, and
+    // the second copy must still find the answer.
     const int KeptPerPlayer = 300;
     const int SweepEvery = 50;
 

@@ -34,7 +34,9 @@ sealed partial class SimulatedPlayer : IDisposable
         _server.Ask("login/login_as_guest", new { mobileGuest = new { uid = "simulated" } }, id: 0);
     }
 
-    /// <summary>The player's highest bet. Above 1, all boosts run, and the player buys enough moves at the start of each sitting.</summary>
+    /// <summary>
+    /// The player's highest bet. If it is above 1, all boosts run, and the player buys enough moves at the start of each sitting.
+    /// </summary>
     public int HighestBet { get; init; } = 1;
 
     public List<Sitting> Sittings { get; } = [];

@@ -131,7 +131,7 @@ public sealed class TutorialTests : ServerFixture
         await AssertRefused("player/skip_tutorial");
     }
 
-    // A move opens only one pack, so a guided swap must not make a match beside two.
+    // A move opens only one card pack, so a guided swap must not make a match beside two packs.
     int PacksBeside(Cell[] line)
     {
         var board = Board.FromRows(Server.ReadPlayer().Board);
