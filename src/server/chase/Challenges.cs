@@ -13,7 +13,7 @@ sealed record ChallengeNumbers(double Hours, Challenge[] Tasks, Prize InsteadOfD
     }
 }
 
-/// <summary>A task: make this many special gems, such as rockets, by matches. Each counts as many times as the move's bet.</summary>
+/// <summary>A task: make this many special gems, such as rockets, by matches. Each gem counts as many times as the move's bet.</summary>
 sealed record Challenge(int Specials, Prize Prize);
 
 sealed class ChallengeState

@@ -25,7 +25,7 @@ public sealed partial class Call
     /// <summary>The UTC time, fixed throughout the command. It can be earlier than the last command's, if the clock was set back.</summary>
     public DateTime Now { get; }
 
-    /// <summary>True while the client is loading. It can't show pushes yet, and takes everything from the login's answer.</summary>
+    /// <summary>True while the client is loading. The client can't show pushes yet, and takes everything from the login's answer.</summary>
     public bool IsLogin { get; internal set; }
 
     public Random Random => _api.Random;

@@ -1,6 +1,8 @@
 namespace Gemtide.Server;
 
-/// <summary>One run of an event that repeats for ever. The next run starts when the player first plays after the end of this one.</summary>
+/// <summary>
+/// One run of an event that repeats for ever. The next run starts with a request that the player sends after the end of this one.
+/// </summary>
 sealed record EventPeriod(int Number, DateTime End)
 {
     public static EventPeriod After(EventPeriod? last, DateTime now, double hours) => new((last?.Number ?? 0) + 1, now.AddHours(hours));

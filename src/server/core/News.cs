@@ -45,7 +45,9 @@ public sealed class Terms
     /// <summary>The discount on the village's buildings, in percent.</summary>
     public int BuildDiscount { get; set; }
 
-    /// <summary>True during the first tutorial: no card pack drops, and no raid, boost or event may disturb the player.</summary>
+    /// <summary>
+    /// True during the first tutorial: no card pack falls in by chance, and no captain's raid, boost or event may disturb the player.
+    /// </summary>
     public bool IsTutorial { get; set; }
 
     public bool RefillsMoves { get; set; } = true;

@@ -109,7 +109,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         };
     }
 
-    // A tile that is open already costs nothing, nor does any tile of a cleared stage: quick taps send such requests.
+    // Quick taps may send a request for a tile that is open already, or for a stage that is cleared already. It costs no pick-axe.
     JsonObject OpenTile(Call call)
     {
         var dig = Begun(call);

@@ -28,7 +28,10 @@ sealed class PartyState
     public DateTime Next { get; set; }
 }
 
-/// <summary>Party time: one of three gifts at each stage. A new party begins at a login, as the client learns of it only there.</summary>
+/// <summary>
+/// Party time: the player picks one of three gifts at each stage. The next party begins at a login, because the client learns of it only
+/// there.
+/// </summary>
 sealed class Party(PartyNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)

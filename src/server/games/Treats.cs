@@ -38,7 +38,7 @@ sealed class TreatState
     /// <summary>The missed days of this cycle for which a popsicle was used.</summary>
     public List<int> Frozen { get; set; } = [];
 
-    /// <summary>Missed days for which a popsicle was used. If such a day has a page, its prizes come with the next daily prize.</summary>
+    /// <summary>Missed days for which a popsicle was used. If such a day has extra prizes, they come with the next daily prize.</summary>
     public List<int> Owed { get; set; } = [];
 }
 

@@ -59,7 +59,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         answer["tableTopWins"] = gain?.TableTopWins();
         answer["shieldsConvertedToMoves"] = gain?.Converted ?? 0;
         answer["isOutOfMoves"] = player.Moves.Total == 0;
-        // The client shows this praise after the cascade. Shown before it, the banner would hide the blast that earned the praise.
+        // The client shows this praise after the cascade. An earlier banner would hide the blast that earned the praise.
         var praise = tuning.Game.PraiseFromWaves.Count(waves => outcome.Waves.Count >= waves);
         answer["postComboFeedbackId"] = Math.Max(praise, outcome.IsMix ? tuning.Game.PraiseForMix : 0);
         return answer;

@@ -4,7 +4,7 @@ namespace Gemtide.Server;
 
 static class Payout
 {
-    /// <summary>The answer to an attack or a steal whose coins have been added.</summary>
+    /// <summary>The answer to an attack or a steal, after the player has been given the coins.</summary>
     public static JsonObject Of(Call call, long coins) => new()
     {
         ["vexoCoinsDelta"] = coins,

@@ -7,7 +7,7 @@ public enum RaidKind { Attacked, Shielded, Stolen }
 
 sealed record Raid(string Id, long Captain, DateTime At, RaidKind Kind, int Building = 0, long Coins = 0, bool IsAvenged = false);
 
-/// <summary>A captain whom the player has attacked, and who will strike back when this is due.</summary>
+/// <summary>A captain whom the player has attacked, and when the captain will strike back.</summary>
 sealed record Grudge(long Captain, DateTime Due);
 
 sealed class RaiderState

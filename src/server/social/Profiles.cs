@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The player's name and picture.</summary>
+/// <summary>Lets the player change their name and picture.</summary>
 sealed class Profiles(int avatars) : IFeature
 {
     public void Map(FeatureMap map)

@@ -20,7 +20,7 @@ sealed class SocketConnection(WebSocket socket, Action<SocketConnection, string,
     readonly string _id = Guid.NewGuid().ToString("N");
     readonly Channel<string> _outgoing = Channel.CreateBounded<string>(MostUnsentPackets);
 
-    /// <summary>The id of the connected player; 0 until the client has proved who that is.</summary>
+    /// <summary>The id of the connected player; 0 until the client has proved its identity.</summary>
     public long PlayerId { get; set; }
 
     public bool Emit(string name, JsonObject? data = null) =>

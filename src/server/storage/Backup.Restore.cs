@@ -94,8 +94,7 @@ sealed partial class Backup
             }
             catch (SqliteException failure) when (Database.MeansDamage(failure) || failure.SqliteErrorCode == SQLitePCL.raw.SQLITE_ERROR)
             {
-                // The rows before the damage have been copied. If the table is missing, for example because an older version wrote the
-                // file, none are.
+                // The rows before the damage have been copied. A file of an older version may also lack the whole table.
             }
         }
     }

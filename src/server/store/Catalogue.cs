@@ -4,7 +4,7 @@ namespace Gemtide.Server;
 
 /// <param name="Products">Prices in dollars, by product id. The purchase window shows the end of the id as the item's name.</param>
 /// <param name="CoinPercentByLevel">
-/// To what percentage a prize's coins are scaled at each level, because buildings cost more on later islands.
+/// A prize's coins at each level, in percent of those on the first island. On later islands buildings cost more.
 /// </param>
 /// <param name="CoinsPerMove">How many coins a move is worth, for players who get moves because coins have nothing left to buy.</param>
 sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinPercentByLevel, int CoinsPerMove) : IChecked

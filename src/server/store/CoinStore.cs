@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Gemtide.Server;
 
 /// <param name="Sections">
-/// The items of each section, by the client's names. Items with one prize are shown as rows, others as bundles.
+/// The items for sale, by the client's name for their section. Items with one prize are shown as rows, others as bundles.
 /// </param>
 sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[] FreePrizes) : IChecked
 {
@@ -20,7 +20,9 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
     }
 }
 
-/// <param name="Coins">The number of the item's picture: the higher, the more coins it shows. Items with one prize use only this.</param>
+/// <param name="Coins">
+/// The number of the item's picture: the higher, the more coins it shows. Items with one prize use only this number.
+/// </param>
 /// <param name="Color">The background's colour, written as #rrggbb like the next two colours.</param>
 sealed partial record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "") : IChecked
 {

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <param name="PauseHours">The time from the end of one run to the start of the next.</param>
-/// <param name="Colors">The colours of the stages, which take them in turns.</param>
+/// <param name="Colors">The colours that the stages take in turns.</param>
 sealed record EndlessNumbers(
     string Id, double Hours, double PauseHours, string Background, string Headline, string Instructions, string[] Colors, Offer[] Stages)
     : IChecked

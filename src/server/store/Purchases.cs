@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>What a purchase will bring. This is settled before the payment, and holds even if the offer ends meanwhile.</summary>
-/// <param name="Offer">Names the offer. Only its seller reads this.</param>
+/// <param name="Offer">Identifies the offer for the feature that sells it.</param>
 sealed record Order(string? Product, Prize[] Goods, string Offer = "");
 
 /// <summary>A feature that sells for money.</summary>
