@@ -6,7 +6,7 @@ using Core = Pelagon.Core;
 
 namespace Vexo.Services.Ads;
 
-/// <summary>Shows rewarded adverts. Every request gets one answer: true if the player has watched the advert.</summary>
+/// <summary>Shows rewarded adverts, and tells the caller whether the player has watched the advert.</summary>
 public sealed class AdsService : SingletonObject<AdsService>
 {
     public const string defaultPlacement = "default";
@@ -33,8 +33,8 @@ public sealed class AdsService : SingletonObject<AdsService>
     public bool IsAdReady() => DevOptions.Current.DebugAdsStatusFlag ?? _controller is { IsReady: true };
 
     /// <summary>
-    /// Shows an advert and reports whether it was watched. While another request is open, this answers false at once; a repeated call with
-    /// the same callback is ignored.
+    /// Shows an advert, and calls <paramref name="callback"/> with true if the player has watched it. While another request is open, a new
+    /// callback gets false at once; a repeated call with the open request's callback is ignored.
     /// </summary>
     public void ShowAd(Action<bool>? callback, string placement = defaultPlacement)
     {
@@ -130,7 +130,7 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     void ShowFailedHandler() => Answer(false, nameof(ShowFailedHandler));
 
-    // The callback comes last because it may throw or ask for the next advert.
+    // The callback is called last, because it may ask for the next advert.
     void Answer(bool isWatched, string logLine)
     {
         if (!_isPending)

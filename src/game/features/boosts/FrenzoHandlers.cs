@@ -33,7 +33,7 @@ public abstract class FrenzoHandler<TData>(FrenzoType type) : IFrenzoHandler whe
             return;
         }
 
-        // If the player collects a prize late, its end date may be older than one that a newer prize has brought. The later date stays.
+        // The player may collect an older prize after a newer one. The boost then keeps its later end date.
         if (data?.endDate < _dataObject?.endDate)
             return;
 

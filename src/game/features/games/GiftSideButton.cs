@@ -7,7 +7,7 @@ public abstract class GiftSideButton : SideButtonBase
 {
     ButtonTimerObject _timerObject = null!;
 
-    /// <summary>When the next gift comes. The default date if that isn't known.</summary>
+    /// <summary>When the next gift comes. If this date has passed, a gift can be collected.</summary>
     protected abstract DateTime NextGift { get; }
 
     public override void InitButton()

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.Games;
 
-/// <summary>The page of a mini game. It has its own music, and shows its explanation when it is opened for the first time.</summary>
+/// <summary>The popup of a mini game. It has its own music, and shows its explanation when it is opened for the first time.</summary>
 public abstract class MiniGamePopup(string music, string firstOpenKey, string outro) : PopupBase
 {
     VexoButton _infoButton = null!;
@@ -21,7 +21,7 @@ public abstract class MiniGamePopup(string music, string firstOpenKey, string ou
 
     public override void ClosePopup() => ClosePopup(outro);
 
-    // The music changes here and not in OnDestroyed, because the next popup starts its own music before that.
+    // The music changes here and not in OnDestroyed, because the next popup starts its own music before OnDestroyed runs.
     public override void DestroyPopup()
     {
         LocationController.Instance.PlayTheme();

@@ -2,13 +2,13 @@ using Vexo.UI;
 
 namespace Feature.Games;
 
-/// <summary>A chest that opens over the page of a mini game. It is destroyed when the player closes it.</summary>
+/// <summary>A chest that opens over the popup of a mini game. It is destroyed when the player closes it.</summary>
 public sealed class TreasureChest : Component
 {
     ChestObject _chestObject = null!;
     Animator _chestAnimator = null!;
 
-    /// <summary>Creates a copy of this chest over the page and opens it. Call it on the template.</summary>
+    /// <summary>Creates a copy of this chest over the popup and opens it. Call it on the template.</summary>
     public void OpenOver(Component page, ChestObject.ChestData data, Action onClosed) =>
         this.Instantiate(page.Transform).Open(data, onClosed);
 

@@ -2,8 +2,8 @@ using Pelagon.StandIns;
 
 namespace Vexo.Analytics;
 
-// The outside services don't exist on a desktop. These classes take their calls and write them into the log if the player has agreed. They
-// send nothing.
+// The outside services don't exist on a desktop. These classes take their calls and write them into the log if the player has consented.
+// They send nothing.
 
 public static class LocalAdjust
 {

@@ -4,7 +4,8 @@ using Vexo.UI;
 namespace Feature.Sales;
 
 /// <summary>
-/// A request for one sale, which waits in the queue of the <see cref="SaleService"/>. Every failure is reported to the caller.
+/// A request for sales or for a section of the coin store. It waits in the queue of the <see cref="SaleService"/>. Every failure is
+/// reported to the caller.
 /// </summary>
 sealed class GetSaleItemsCommand(SaleType saleType) : HttpCommand
 {

@@ -34,6 +34,6 @@ public sealed class SaleItem : Message
 
     public bool IsDeck => giftType == PrizeMessageService.AvailablePrizes.CardDeck;
 
-    /// <summary>The same kind of prize as it was before the discount, or null.</summary>
+    /// <summary>Returns the prize of the same kind from the list of prizes before the discount, or null.</summary>
     public SaleItem? WasIn(List<SaleItem>? prizesBefore) => prizesBefore?.Find(before => before.giftType == giftType);
 }

@@ -10,7 +10,8 @@ public sealed partial class SaleService : SingletonObject<SaleService>
 {
     const string _className = nameof(SaleService);
 
-    // Prizes from these sources come in a push. Their popup may have closed before the push arrives, and then this service collects them.
+    // The server sends prizes from these sources in separate messages. If the popup that should show them has closed by then, they are
+    // shown in the popup for collecting prizes.
     static readonly string[] PushedSources =
     [
         FREE_PRIZES, AD_PRIZES, SALE_PURCHASE, SALE_FREE_COLLECT, SALE_WATCH_AD_COLLECT,
@@ -57,7 +58,7 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         new GetSaleItemsCommand(SaleType.CoinStore).WithStoreType(storeType),
         $"Failed getting CoinStore data of type -> {storeType}!", onComplete, onFailed);
 
-    /// <summary>Stores an answer. This happens before the code that has asked for it is called.</summary>
+    /// <summary>Stores an answer. Called before the callbacks of the request, so that they find the new data here.</summary>
     public void OnSaleItemResponse(ConvertableObject response)
     {
         switch (response)
@@ -91,7 +92,8 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         ProcessNextRequest();
     }
 
-    // Ends the running request and sends the next. A late answer to another request, from an earlier login or after a failure, is ignored.
+    // Ends the running request and sends the next one. Returns false if this request isn't the running one: its answer comes too late and
+    // is ignored.
     bool End(GetSaleItemsCommand request)
     {
         if (_requestInFlight != request)

@@ -3,7 +3,8 @@ using Vexo.App;
 namespace Vexo.Services.Tutorial;
 
 /// <summary>
-/// Tells the server that the player has finished a step, or the whole tutorial. Not needed for steps that a move or a build reports.
+/// Tells the server that the player has finished a step, or the whole tutorial. A step that ends with a move or a build doesn't need this
+/// command, because that request reports the step.
 /// </summary>
 public sealed class AdvanceTutorialStepCommand : HttpCommand
 {

@@ -95,7 +95,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
 
     public static bool IsTutorialEnabled(string tutorialType) => Active.Contains(tutorialType);
 
-    /// <summary>Shows the next step. Called by whatever has brought the thing that the step explains onto the screen.</summary>
+    /// <summary>Shows the next step. Called when the thing that the step explains has appeared on the screen.</summary>
     public static void ShowNextStep(string tutorialType)
     {
         if (tutorialType == FTUE_TUTORIAL && IsFtueRunning)

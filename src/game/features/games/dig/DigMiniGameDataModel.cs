@@ -66,7 +66,9 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
         SetCurrencyAmount(data.numberOfSpoons);
     }
 
-    /// <summary>Notes that the player digs here. Until <see cref="EndDig"/>, the pick-axe is subtracted from the server's number.</summary>
+    /// <summary>
+    /// Notes that the player digs at this tile. Until <see cref="EndDig"/>, the pick-axe is subtracted from the server's number.
+    /// </summary>
     public void UseCurrency(int row, int column)
     {
         _digsUnderWay.Add((row, column));

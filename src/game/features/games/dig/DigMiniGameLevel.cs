@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>Shows one stage. It always shows what the data model holds, so answers may arrive in any order.</summary>
+/// <summary>
+/// Shows one stage of the dig game. It reads the data model and not the server's single answers, so these may arrive in any order.
+/// </summary>
 public sealed class DigMiniGameLevel : Component
 {
     const float WallSize = 920;
@@ -68,7 +70,7 @@ public sealed class DigMiniGameLevel : Component
             FinishStage();
     }
 
-    /// <summary>Lets the wall fall, and opens the stage's chest over the page.</summary>
+    /// <summary>Lets the wall fall, and opens the stage's chest over the popup.</summary>
     public void CollectPrizes(ChestObject.ChestData chestData, TreasureChest chest, Component page, Action collectCallback)
     {
         _isFinished = true;
@@ -108,7 +110,7 @@ public sealed class DigMiniGameLevel : Component
         _figuresBoardObjects.Add(new FigureOnBoardData(pocket, picture.Transform, (data.rowIndex, data.colIndex)));
     }
 
-    // Scales the row of figures so that it fills its place.
+    // Scales the row of figures to fit into the shelf.
     void FillShelf()
     {
         var (shelf, pockets) = (_figurePocketParent.Rect, _figuresBoardObjects.ConvertAll(figure => figure.pocketObject.Rect.Size));

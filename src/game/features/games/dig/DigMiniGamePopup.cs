@@ -7,9 +7,7 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>
-/// The page of the dig game. When a stage is finished, the chest opens and the next stage slides in, without closing the page.
-/// </summary>
+/// <summary>The popup of the dig game. When a stage is finished, its chest opens, and then the next stage slides in.</summary>
 public sealed class DigMiniGamePopup()
     : MiniGamePopup(SoundController.DigSequenceMusic, FirstOpenKey, "DigMiniGame_Outro"), IPrizeMessageSubscriber
 {
@@ -62,7 +60,8 @@ public sealed class DigMiniGamePopup()
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.DIG_COMPLETE_STAGE;
 
     /// <summary>
-    /// The chest gets its prizes from the server's answer. The same prizes also come in a push, which is marked as handled here.
+    /// The chest gets its prizes from the server's answer. The server also sends the same prizes as separate messages, which are marked as
+    /// handled here.
     /// </summary>
     public void HandlePrize(Message message) => message.isHandled = true;
 
@@ -90,7 +89,8 @@ public sealed class DigMiniGamePopup()
         if (previous == null)
             return;
 
-        // Both stages begin or end their way just outside the window, so that the player doesn't see them appear or vanish.
+        // The new stage starts just outside the window and the previous one ends there, so that the player doesn't see them appear or
+        // vanish.
         var way = new Vector2((Rect.Size.Y * Screen.Width / Screen.Height + previous.Rect.Size.X) / 2, 0);
         _currentLevel.Rect.AnchoredPosition = way;
         _currentLevel.Rect.TweenAnchoredPosition(Vector2.Zero, SlideSeconds).WithEase(Ease.InOutSine);
@@ -160,7 +160,7 @@ public sealed class DigMiniGamePopup()
     }
 }
 
-/// <summary>Shown over the page when the player has taken the last chest.</summary>
+/// <summary>Shown over the dig game when the player has taken the last chest.</summary>
 public sealed class DigEventCompletedPopup : Component
 {
     VexoButton _button = null!;

@@ -8,8 +8,7 @@ using static Vexo.Services.PrizeMessageService;
 namespace Feature.DigMiniGame;
 
 /// <summary>
-/// Sends the dig game's requests. It works without the page, so digs and chests that are on their way are still handled when the player
-/// closes it.
+/// Sends the dig game's requests. It doesn't need the game's popup, so answers that arrive after the popup has closed are still handled.
 /// </summary>
 public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 {
@@ -22,7 +21,9 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     public static event Action? OnOutOfPickaxesEvent;
     public static event Action? OnFinishedDownloadingDynamicImagesEvent;
 
-    /// <summary>Raised when the server has paid a stage. The listener shows the chest and collects the prizes in it.</summary>
+    /// <summary>
+    /// Raised when the server has paid the prizes of a finished stage. The listener shows the chest and collects the prizes in it.
+    /// </summary>
     public static event Action<ChestObject.ChestData>? OnUpdateLevelEvent;
 
     protected override void Initialize()
@@ -121,7 +122,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             PrizeMessageService.Instance.CollectUnhandled(answer.readMessagesResult);
     }
 
-    // The finished stage has nothing left to tap, so the page closes. The next time it opens, the chest is requested again.
+    // The finished stage has nothing left to tap, so the popup closes. The next time it opens, the chest is requested again.
     void OnCompletingFailed()
     {
         _isCompleting = false;
@@ -131,7 +132,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 
     void OnPickAxesCollected(Message prize)
     {
-        // If the prize arrives late, its total may be older than the player's last digs. So the current number is fetched.
+        // If the prize arrives late, its amountAfter may be older than the player's last digs. So the current number is fetched.
         if (PopupManager.Instance.CurrentPopup is DigMiniGamePopup)
             new GetDigMiniGameDataCommand().Execute();
         else

@@ -5,8 +5,8 @@ using static Vexo.Assets.GetAssetBundleCommand;
 namespace Feature.PartyTime;
 
 /// <summary>
-/// Opens party time. If there is none now, nothing happens and nothing is logged as an error. At a login it opens only if a gift can be
-/// collected.
+/// Opens the popup of party time. While party time isn't active, nothing happens and no error is logged. With <see
+/// cref="WithLoginOpening"/> the popup opens only if a gift can be collected.
 /// </summary>
 public sealed class ShowPartyTimePopupCommand()
     : GetPopupWithDataCommand<PartyTimeData>(PopupsNames.PARTY_TIME_POPUP, AssetBundleType.Party_Time)

@@ -37,7 +37,9 @@ public sealed class PartyTimeDataModel
 
     public event Action? UpdateTimeData;
 
-    /// <summary>When the next gift can be picked. The default date if the player needn't wait.</summary>
+    /// <summary>
+    /// When the next gift can be picked. The default date if a gift can be picked now, or if the player has picked the last one.
+    /// </summary>
     public DateTime GetNextCollectDate() => _nextDate;
 
     public void SetNextCollectTime(DateTime? date)
@@ -48,7 +50,7 @@ public sealed class PartyTimeDataModel
 
     public void SetPartyTimeData(PartyTimeData data)
     {
-        // Set here too, because the answer to the last gift may have been lost.
+        // SetCollectPrizeResponse sets this too, but the answer for the last gift may have been lost.
         GameManager.GetUserData()!.isCompletedPartyTime = data is { isCollectAvailable: false, nextCollectDate: null };
         SetNextCollectTime(data.nextCollectDate);
         if (!data.isCollectAvailable)

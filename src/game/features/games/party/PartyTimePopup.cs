@@ -6,8 +6,8 @@ using Timer = Vexo.UI.Timer;
 namespace Feature.PartyTime;
 
 /// <summary>
-/// Lets the player pick one of three gifts. Then it shows what was in each of them and when the next gifts come. The prize itself comes in
-/// a push.
+/// Lets the player pick one of three gifts. Then it shows what was in each of them and when the next gifts come. The server sends the prize
+/// itself in a separate message.
 /// </summary>
 public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
 {

@@ -53,7 +53,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 
     static void Remind() => LocalPushNotificationsService.Instance.ShowReminder("Party time!\nYour next gift is here.");
 
-    // A push service would remind the player, but its messages don't reach this machine. So the game does it.
+    // The push service can't reach this machine, so the game itself reminds the player.
     void ScheduleReminder()
     {
         _reminder?.CancelTimer();

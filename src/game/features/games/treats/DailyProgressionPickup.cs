@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.TreatStreak;
 
-/// <summary>The treat of one day.</summary>
+/// <summary>Shows the treat of one day.</summary>
 public sealed class DailyProgressionPickup : Component
 {
     const string COLLECT_ANIMATION_NAME = "DailyProgressionPickup_Collect";
@@ -43,7 +43,10 @@ public sealed class DailyProgressionPickup : Component
     public void SetPickUpCollected() => _animator.SetTrigger("Collected");
 }
 
-/// <summary>Shows the player's popsicles in their stand, and the number of those for which it has no place.</summary>
+/// <summary>
+/// Shows the player's popsicles in their stand, and the number of popsicles that don't fit into it. A popsicle saves the streak on a missed
+/// day.
+/// </summary>
 public sealed class PopsiclesBase : Component
 {
     const string START = "Start";

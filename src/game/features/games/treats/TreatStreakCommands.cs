@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.TreatStreak;
 
-/// <summary>Opens the treat streak. If no button has asked for it, it opens only while the player can collect a treat.</summary>
+/// <summary>Opens the popup of the treat streak. Unless a button opens it, it is shown only while the player can collect a treat.</summary>
 public sealed class ShowTreatStreakPopupCommand()
     : GetPopupWithDataCommand<TreatStreakData>(PopupsNames.TREAT_STREAK_POPUP, AssetBundleType.Treat_Streak)
 {

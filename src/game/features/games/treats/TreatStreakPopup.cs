@@ -6,8 +6,8 @@ using Timer = Vexo.UI.Timer;
 namespace Feature.TreatStreak;
 
 /// <summary>
-/// The calendar of the treat streak. The player first collects today's treat, then the prizes of today's page if there is one. After that
-/// it shows when the next treat comes.
+/// The calendar of the treat streak. The player first collects today's treat. Some days also have a page with larger prizes, which the
+/// player collects next. If today's treat has been collected before, the popup shows when the next one comes.
 /// </summary>
 public sealed class TreatStreakPopup : PopupBase
 {
@@ -40,7 +40,7 @@ public sealed class TreatStreakPopup : PopupBase
     /// <summary>Today's page, or the next one if today has none.</summary>
     RewardTreatPage? _currentTreatPage;
 
-    /// <summary>Raised when the player has tapped today's page, or when the popup has closed before they did.</summary>
+    /// <summary>Raised with today's page when the player taps it, and with null when the popup closes.</summary>
     public static event Action<Transform?>? OnCollectTreatPageEvent;
 
     static TreatStreakService Service => TreatStreakService.Instance;
@@ -184,7 +184,7 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
-        // If the popup was open past midnight, the server may have paid another day than the one on the screen.
+        // If the popup was open past midnight, the server may have paid the treat of another day than the one on the screen.
         var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);

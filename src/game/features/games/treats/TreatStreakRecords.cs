@@ -7,14 +7,14 @@ namespace Feature.TreatStreak;
 public sealed class TreatStreakData : ConvertableObject
 {
     /// <summary>
-    /// The index of the current day, from 0. When the day's treat is collected, it changes only at <see cref="retentionEndDate"/>.
+    /// The current day of the streak, counted from 0. It changes when the day ends, not when the day's treat is collected.
     /// </summary>
     public int dayIndex { get; set; }
     public int groupId { get; set; }
     public int popsicle { get; set; }
     public List<Message> dailyRewardsToCollect { get; set; } = [];
 
-    /// <summary>The pages with larger prizes that are still to come, beginning with today's if there is one.</summary>
+    /// <summary>The pages with larger prizes, from today on. Most days have none.</summary>
     public List<TreatStreakPrize> treatStreakPrizes { get; set; } = [];
     public DateTime lastGetDate { get; set; }
     public List<int>? daysPopsiclesUsed { get; set; }

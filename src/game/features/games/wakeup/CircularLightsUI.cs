@@ -12,8 +12,8 @@ public sealed class CircularLightsUI : Component
     float _litFor;
 
     /// <summary>
-    /// Sets the lights to the server's data. This is needed after every stop too, because the light is marked before the server has
-    /// answered.
+    /// Sets the lights to the server's data. Call this after every stop too, because <see cref="StopLooping"/> changes the light before the
+    /// server has answered.
     /// </summary>
     public void InitCircularLight(TumboData data)
     {
@@ -35,7 +35,9 @@ public sealed class CircularLightsUI : Component
         LightUp(_currentIndex);
     }
 
-    /// <summary>Stops the lights and returns the index of the one that is lit. The callback runs when its animation has ended.</summary>
+    /// <summary>
+    /// Stops the lights and returns the index of the light that is lit. The callback is called when this light's animation has ended.
+    /// </summary>
     public int StopLooping(Action callback)
     {
         _isLooping = false;

@@ -6,7 +6,7 @@ using Vexo.UI;
 
 namespace Feature.Tumbo;
 
-// Shows the chest and then the summary. Prizes that the player hasn't collected when the page closes are added without an animation.
+// Shows the chest and then the summary. Prizes that the player hasn't collected when the popup closes are added without an animation.
 public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 {
     const float PushPatienceSeconds = 3;
@@ -30,7 +30,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 
     void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize, onFailed: () =>
     {
-        // The reward is requested again when the page is next opened, unless the server has already paid it.
+        // The reward is requested again when the popup is next opened, unless the server has already paid it.
         CatchUp.Begin();
         if (!IsDestroyed)
             ClosePopup();

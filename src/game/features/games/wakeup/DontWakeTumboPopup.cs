@@ -9,7 +9,7 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.Tumbo;
 
-/// <summary>The page of the wake-up game. It tells the server on which light the player has stopped, and shows the result.</summary>
+/// <summary>The popup of the wake-up game. It tells the server on which light the player has stopped, and shows the result.</summary>
 public sealed partial class DontWakeTumboPopup()
     : MiniGamePopup(SoundController.TumboSequenceMusic, FirstOpenKey, "DontWakeTumbo_MainScreen_SummaryPopupOutro")
 {
@@ -135,7 +135,7 @@ public sealed partial class DontWakeTumboPopup()
         _circularLightsUI.StartTurning();
     }
 
-    // The game goes on when both the light's animation has ended and the server has answered, whichever comes first.
+    // The game goes on when the light's animation has ended and the server has answered, in either order.
     void OnPressStopButton()
     {
         var (isResting, isAnswered) = (false, false);
@@ -157,7 +157,8 @@ public sealed partial class DontWakeTumboPopup()
                 ClosePopup();
         });
 
-        // A failed request may still succeed later. Only the first answer counts here; the next stop's answer will correct it.
+        // After a failure, the answer to the stop and the fetched state may both arrive. Only the first of them counts; the next stop
+        // brings newer data.
         void MoveMultiplierMarker(TumboData data)
         {
             if (IsDestroyed || isAnswered)

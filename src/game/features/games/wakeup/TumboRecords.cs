@@ -78,7 +78,9 @@ public sealed class CollectRewardData : ConvertableObject
     public WinningTumbo? vexoCoinsResult { get; set; }
     public int? numberOfAvailableBuildingToBuild { get; set; }
 
-    /// <summary>The chest's prizes. Only their number is used here, because the prizes themselves come in a push.</summary>
+    /// <summary>
+    /// The chest's prizes. Only their number is used here, because the server sends the prizes themselves in separate messages.
+    /// </summary>
     public List<Message> readMessagesResult { get; set; } = [];
     public List<FriendData>? friendsClicked { get; set; }
     public int multiple { get; set; }

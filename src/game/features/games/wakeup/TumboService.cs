@@ -63,7 +63,10 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
             .WithFailedResponseCallback(onFailed)
             .Execute();
 
-    /// <summary>While the popup is open, it handles the chest's prizes. This handles those that arrive after it has closed.</summary>
+    /// <summary>
+    /// While the game's popup is open, it handles the chest's prizes itself. This service handles prizes that arrive after the popup has
+    /// closed.
+    /// </summary>
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.TUMBO_CHEST;
 
     public void HandlePrize(Message message) => PrizeMessageService.Instance.CollectUnhandled([message]);

@@ -44,7 +44,7 @@ public sealed class TumboSummeryView : SummaryView
 
 public sealed record ActiveFriendData(FriendData friendData, bool isInOffset);
 
-/// <summary>The picture of a friend who has helped. Every second one stands lower.</summary>
+/// <summary>The picture of a friend who has helped. Every second picture stands lower.</summary>
 public sealed class ActiveFriendUI : Component
 {
     const float START_VALUE = -61.7f;

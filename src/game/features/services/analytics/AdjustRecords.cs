@@ -27,7 +27,7 @@ public sealed record AdjustAttribution
     public string? fbInstallReferrer { get; set; }
 }
 
-/// <summary>An event for the attribution service that the game server has described.</summary>
+/// <summary>An event that the game server describes for the attribution service.</summary>
 public sealed class AdjustVexoEvent
 {
     public string? eventName { get; set; }

@@ -6,7 +6,7 @@ public enum GameEventSource { NONE, FTUE, Popup }
 
 public enum EventType { NONE, impression, click }
 
-/// <summary>A step that the player has taken, as the game server stores it.</summary>
+/// <summary>Something that the player has seen or clicked, in the form in which the game server stores it.</summary>
 public sealed class GameEvent
 {
     public GameEvent() { }
@@ -27,7 +27,7 @@ public sealed class GameEvent
     public long? value { get; set; }
     public string? eventTime { get; set; }
 
-    /// <summary>More about the step, as the text of a JSON array.</summary>
+    /// <summary>More about the event, as the text of a JSON array.</summary>
     public string? m_info { get; set; }
 
     public override string ToString() =>

@@ -4,7 +4,7 @@ using Vexo.App;
 namespace Vexo.Analytics;
 
 /// <summary>
-/// Sends events to the game server. They wait until a player is logged in and has agreed. If sending fails, the events are lost, because
+/// Sends events to the game server. They wait until a player is logged in and has consented. If sending fails, the events are lost, because
 /// nothing depends on them.
 /// </summary>
 public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
@@ -17,7 +17,7 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     {
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
 
-        // If the player has refused in the last session, the server may not know it yet.
+        // If the player refused consent in the last session, the server may not have received the request to delete their events.
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Forget);
         ConsentGate.Refused += Forget;
     }
@@ -69,7 +69,7 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     }
 }
 
-/// <summary>Asks the server to delete the events that it has stored of the player.</summary>
+/// <summary>Asks the server to delete the events that it has stored about the player.</summary>
 public sealed class ForgetClientEventsCommand : HttpCommand
 {
     protected override void InternalExecute() =>

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>Records the first minutes of a session if the server has switched this on for the player.</summary>
+/// <summary>Runs the screen recorder for the first minutes after a login, if the server has switched this on for the player.</summary>
 public static class ScreenRecorder
 {
     static JobHandle? _stop;

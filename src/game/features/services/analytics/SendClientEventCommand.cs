@@ -24,7 +24,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
         return this;
     }
 
-    /// <summary>Sends the event at once, with the device's id in place of the player's.</summary>
+    /// <summary>Sends the event at once, with the id of the device instead of the player's id.</summary>
     public SendClientEventCommand SendByMobileUid() => this.With(() => _sendByMobileUid = true);
 
     protected override void InternalExecute()

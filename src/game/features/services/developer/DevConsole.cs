@@ -4,7 +4,9 @@ using Category = System.ComponentModel.CategoryAttribute;
 
 namespace Vexo.UI;
 
-/// <summary>The developer console. It has a tab for each category of <see cref="DevOptions"/>, and a row for each of its members.</summary>
+/// <summary>
+/// The developer console. It has a tab for each category of <see cref="DevOptions"/>, and in each tab a row for every option.
+/// </summary>
 public sealed class DevConsole : Component
 {
     const char TriggerKey = '`';

@@ -4,7 +4,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The row of one developer option, with a button, a switch or a field.</summary>
+/// <summary>The row of one developer option, with a button, a switch, a field or a read-only value.</summary>
 public sealed partial class DevOptionRow : Component
 {
     const float RefreshSeconds = 0.25f;

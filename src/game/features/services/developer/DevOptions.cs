@@ -11,8 +11,8 @@ using Category = System.ComponentModel.CategoryAttribute;
 namespace Vexo.App;
 
 /// <summary>
-/// The options of the developer console. Each member with a category is a row on that category's page: a method is a button, a property is
-/// a text, or a switch or field if it can be set. A feature adds its own options in its own folder.
+/// The options of the developer console. Each member with a category is a row in that category's tab: a method is a button, a property is a
+/// text, which can be changed if the property has a public setter. A feature adds its own options in its own folder.
 /// </summary>
 public sealed partial class DevOptions
 {

@@ -4,7 +4,7 @@ using static Vexo.Play.MatchData;
 
 namespace Vexo;
 
-// For the developer tools: turns the board on the screen into a form that can be edited, and that back into the server's form.
+// For the developer tools: converts the board on the screen into an EditorBoard, and an EditorBoard into the server's form.
 public static partial class Utils
 {
     /// <param name="position">The row and the column, in this order.</param>

@@ -17,7 +17,8 @@ public interface IFeatureButton
 }
 
 /// <summary>
-/// The button of a feature that opens at a certain level. It is told whether the feature is open, and when it opens while the player plays.
+/// The button of a feature that opens at a certain level. <see cref="FeaturesButtonsService"/> locks it until the player has reached this
+/// level.
 /// </summary>
 public class FeatureButton : VexoButton, IFeatureButton
 {

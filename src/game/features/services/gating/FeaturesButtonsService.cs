@@ -20,7 +20,8 @@ public sealed class FeaturesByLevel : ConvertableObject
 }
 
 /// <summary>
-/// Knows the level at which each feature opens, and locks the buttons of the others. It asks the server after every login.
+/// Knows the level at which each feature opens, and locks the buttons of features that aren't open yet. It fetches the levels from the
+/// server after every login.
 /// </summary>
 public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsService>
 {

@@ -21,7 +21,7 @@ public abstract class LockableFeatureButton : FeatureButton
         SetLocked(true);
     }
 
-    // A popup that was opened before the lock was known switches its button on when it closes. A locked button must stay off.
+    // A popup that closes switches on the button that opened it. If the button was locked meanwhile, it must stay off.
     public override void ToggleButtonInteraction(bool state) => base.ToggleButtonInteraction(state && !_isLocked);
 
     protected override void OnStart()

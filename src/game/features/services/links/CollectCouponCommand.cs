@@ -4,7 +4,8 @@ using Vexo.UI;
 namespace Vexo.Services;
 
 /// <summary>
-/// Asks the server for the gift of a coupon, as soon as the player is allowed to have it. The gift itself comes in a push.
+/// Asks the server for the gift of a coupon, as soon as the player is logged in and has finished the first tutorial. The server sends the
+/// gift itself in a separate message.
 /// </summary>
 public sealed class CollectCouponCommand : BasicCommand
 {
@@ -23,7 +24,8 @@ public sealed class CollectCouponCommand : BasicCommand
     public CollectCouponCommand WithCouponType(string? type) => this.With(() => _couponType = type);
 
     /// <summary>
-    /// Writes the data for the log, one line for each pair. The coupon's code is hidden, because anybody who reads it could use it.
+    /// Returns the data as text for the log, one line for each pair. The coupon's code is hidden, because anybody who reads it could use
+    /// it.
     /// </summary>
     internal static string Describe<T>(IEnumerable<KeyValuePair<string, T>> data) =>
         string.Join("\n", data.Select(pair => $"{pair.Key}: {(pair.Key == COUPON_KEY ? "***" : pair.Value?.ToString() ?? "null")}"));
@@ -46,7 +48,7 @@ public sealed class CollectCouponCommand : BasicCommand
         {
             VexoLog.Log($"{_commandName} - There is an error in the response while collect notification gift, error: {reason}");
 
-            // The player has followed a link to get this gift, so they are told why it doesn't come.
+            // The player has tapped a link or a push message to get this gift, so they are told why it doesn't come.
             InGameMessagesService.Instance.ShowRefusal(reason);
         }
     }

@@ -33,9 +33,7 @@ public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynami
         new CollectCouponCommand().WithCouponID(id).WithCouponType(type).Execute();
     }
 
-    /// <summary>
-    /// Returns the link's arguments as they are written in it, without decoding them. Null if there are none or a key comes twice.
-    /// </summary>
+    /// <summary>Returns the link's arguments without decoding them. Null if there are none or a key comes twice.</summary>
     static Dictionary<string, string?>? ArgumentsOf(string payload)
     {
         Dictionary<string, string?> arguments = [];

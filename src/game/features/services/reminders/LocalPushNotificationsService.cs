@@ -5,8 +5,8 @@ using static Vexo.App.AppDesignDataObjects;
 namespace Vexo.Services;
 
 /// <summary>
-/// Reminds the player when there are new moves or shields are missing. At most one reminder of each kind waits, and only if the player
-/// wants reminders.
+/// Reminds the player when their moves are refilled or their shields are used up. At most one reminder of each kind waits, and only if the
+/// player wants reminders.
 /// </summary>
 public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNotificationsService>
 {
@@ -37,7 +37,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     public static bool IsNotificationsAuthorized() => NotificationPermission.IsAllowed;
 
-    /// <summary>Whether the player hasn't allowed reminders. Unlike on a phone, they can't have forbidden them for ever.</summary>
+    /// <summary>True until the player has allowed reminders.</summary>
     public static bool IsNotificationInactive() => !NotificationPermission.IsAllowed;
 
     public bool IsPushNotificationsAllowedByLevel()
@@ -70,7 +70,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             FollowMoves();
     }
 
-    /// <summary>Shows a reminder now. For features that know themselves when it is due.</summary>
+    /// <summary>Shows a reminder now, if the player wants reminders. For features that have a timer of their own.</summary>
     public void ShowReminder(string text)
     {
         if (AreRemindersWanted())
@@ -135,14 +135,14 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             new ShowAllowNotificationsPopupCommand().Execute();
     }
 
-    // The moves may arrive shortly before the reminder is due. Then it is shown now.
+    // The moves may arrive shortly before their reminder is due. Then the reminder is shown at once.
     void DeliverMovesReminder()
     {
         if (GetNotificationByType(NotificationType.UpdateMoves) is { identifier: { } identifier })
             _vexoNotificationsManager.Deliver(identifier);
     }
 
-    // Called after every move. For a player who wants no reminders it returns here, without writing anything into the log.
+    // Called after every move. So it returns without writing into the log if the player wants no reminders.
     void FollowMoves()
     {
         if (!IsNotificationsAuthorized() || GameManager.GetUserData() is not { notificationSettings.isDisabled: false } user)

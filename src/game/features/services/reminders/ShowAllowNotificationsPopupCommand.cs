@@ -5,9 +5,7 @@ using Vexo.UI;
 
 namespace Vexo.Services;
 
-/// <summary>
-/// Asks the player whether the game may send reminders. Normally it doesn't ask again before the time that the design sets has passed.
-/// </summary>
+/// <summary>Asks the player whether the game may send reminders. Normally it asks again only after the time that the design sets.</summary>
 public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(PopupsPaths.ALLOW_NOTIFICATION_POPUP)
 {
     public const string LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY = "LastOpenNotificationPopupTimeKey";

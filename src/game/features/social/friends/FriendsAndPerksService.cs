@@ -102,7 +102,8 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         {
             GetFriendsRequests().RemoveAll(friend => friend._id == friendId);
 
-            // Only this one: the rest of the list may be older than an answer that has overtaken it.
+            // Adds only the accepted friend. The rest of the answer's list may be out of date, because answers can arrive in the wrong
+            // order.
             var accepted = answer.friendsListWithInfoDataAfterUpdate?.Where(friend => friend._id == friendId) ?? [];
             _friendsAndPerksData?.friendsIds = [.. GetFriendsList().UnionBy(accepted, friend => friend._id)];
             ResetFriendList?.Invoke();
@@ -172,8 +173,8 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     static void OnRequestApproved(FriendUserData friend) => InGameMessagesService.Instance.ShowSystemMessage(
         $"{Utils.GetPlayerName(friend.name, guid: 0, isBot: false)} {"APPROVED".ColorHex("00c62c")} your friend\n request");
 
-    // The reward itself comes in a push after the answer. Its button stays until then, so the prize stays in _underWay: another click must
-    // not send the request again.
+    // The server sends the reward itself in a separate message after the answer. The reward's button stays until then, so the prize stays
+    // in _underWay: another click must not send the request again.
     void Claim<T>(string prize, Transform icon, string path, ConvertableObject? request, Wording? wording) where T : ConvertableObject
     {
         _prizeIcons[prize] = icon;

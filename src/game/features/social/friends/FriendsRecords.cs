@@ -65,7 +65,9 @@ public sealed class ReadMessageRequest : ConvertableObject
 
 public sealed class ReadMessageResponse : ConvertableObject;
 
-/// <summary>The push that comes when another player accepts the player's friend request. The name is theirs.</summary>
+/// <summary>
+/// The message that the server sends when another player accepts this player's friend request. The name is the other player's.
+/// </summary>
 public sealed class FriendUserData : ConvertableObject
 {
     public string? name { get; set; }

@@ -3,7 +3,8 @@ using static Feature.FriendsAndPerk.FriendRequestPanelPrefab;
 namespace Feature.FriendsAndPerk;
 
 /// <summary>
-/// The tab with friend requests and suggested friends. Each of the two lists has a heading, which is removed with its last row.
+/// The tab with friend requests and suggested friends. Each of the two lists has a heading, which is removed together with the list's last
+/// row.
 /// </summary>
 public sealed class RequestsAndSuggestionsContainerBase : TabContainerBase
 {

@@ -29,7 +29,7 @@ public abstract class TabContainerBase : Component
     // The list disappears at once. If it faded out over the next tab's list, its rows would still take taps.
     public void HideTab() => _parentScrollView.Object.SetActive(false);
 
-    /// <summary>Updates the rows: removes those whose record is gone and adds new ones at the end. All others stay unchanged.</summary>
+    /// <summary>Updates the rows: removes rows whose record is gone and adds new ones at the end. All other rows stay unchanged.</summary>
     protected void Follow<TKey, TRecord, TRow>(
         Dictionary<TKey, TRow> rows, List<TRecord> records, Func<TRecord, TKey> keyOf, TRow template, Action<TRow, TRecord> fill)
         where TKey : notnull where TRow : FriendRow

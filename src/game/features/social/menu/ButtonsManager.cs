@@ -10,8 +10,8 @@ using Vexo.App;
 namespace Vexo.UI;
 
 /// <summary>
-/// The menu's buttons that open a feature. The design lists, sorts and names them. Those that the player's level doesn't allow yet are
-/// locked.
+/// The menu's buttons that open a feature. The server's design lists, sorts and names them. A button is locked until the player's level
+/// opens its feature.
 /// </summary>
 public sealed class ButtonsManager : Component
 {

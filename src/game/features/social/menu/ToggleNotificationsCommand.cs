@@ -3,7 +3,9 @@ using Vexo.Services;
 
 namespace Vexo.UI;
 
-/// <summary>Tells the server whether the player wants reminders. The setting here changes when the server has answered.</summary>
+/// <summary>
+/// Tells the server whether the player wants reminders. The game's own setting changes only when the server has accepted this.
+/// </summary>
 public sealed class ToggleNotificationsCommand(bool isOn) : SessionCommand<ToggleNotificationsCommand.NotificationSettingsResponse>(
     nameof(VexoSettingsMenu),
     HttpAPICommands.TOGGLE_NOTIFICATION_SETTING,

@@ -43,7 +43,7 @@ public sealed class VexoSettingsMenu : Component
 
     public static void OnNotificationToggleChanged(bool toggle, Action? onFailed = null)
     {
-        // The game would later ask whether it may send reminders. A player who switches them on has answered that.
+        // A player who switches reminders on thereby allows them, so the game needn't ask later.
         if (toggle)
             NotificationPermission.Grant();
         new ToggleNotificationsCommand(toggle).WithFailedResponseCallback(onFailed).Execute();
@@ -88,7 +88,7 @@ public sealed class VexoSettingsMenu : Component
 
     void Toggle(bool isShown)
     {
-        // While the panel slides out it takes no taps. Otherwise a double click would open its popup twice.
+        // While the panel slides out it takes no taps. Otherwise a double click on one of its buttons would open the button's popup twice.
         _isShowingSettingsMenu = _panel.BlocksTaps = _backgroundButton.Interactable = isShown;
         _animator.SetTrigger(isShown ? START : END);
         SoundManager.PlaySound("PopupOpenCloseEffect");

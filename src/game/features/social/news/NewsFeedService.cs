@@ -9,8 +9,8 @@ public sealed class NewsFeedService : SingletonObject<NewsFeedService>
     public enum NewsFeedItemType { None = -1, Attacked, Shielded, Stolen }
 
     /// <summary>
-    /// What another player has done. The inherited members describe that player. Only the inherited winnings of a push are this player's
-    /// own.
+    /// A raid by another player. The inherited members describe that player, with one exception: in the message that the server sends right
+    /// after the raid, the inherited <c>winnings</c> hold the shields of the player who was raided.
     /// </summary>
     public sealed class NewsFeedMessage : InGameMessagesService.InGameMessageBase
     {

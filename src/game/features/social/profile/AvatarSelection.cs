@@ -27,7 +27,8 @@ public sealed class AvatarSelection : Component
         new ChangeAvatarCommand(id)
             .WithChangedAvatarSuccessfullyCallback(() =>
             {
-                // The popup may be closed by now and its pictures unloaded, so the picture is loaded again.
+                // The account's own picture (id 0) can be kept. Any other picture is loaded again, because it was unloaded if the popup has
+                // closed meanwhile.
                 if (id == 0 && picture != null)
                     Keep(picture);
                 else

@@ -5,8 +5,8 @@ using Vexo.UI;
 namespace Feature.CoinStore;
 
 /// <summary>
-/// Opens the store when the player taps the coin counter. A red dot shows that they can collect a free gift, a green one that one will
-/// come.
+/// Opens the store when the player taps the coin counter. A red dot shows that they can collect a free gift, a green dot that they have to
+/// wait for the next one.
 /// </summary>
 public sealed class CoinBalanceUIButton : CoinStoreSideButton
 {

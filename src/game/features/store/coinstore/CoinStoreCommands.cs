@@ -55,7 +55,9 @@ sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSo
     }
 }
 
-/// <summary>Collects a free prize and reports when the player can have it again. The prize itself comes in a push.</summary>
+/// <summary>
+/// Collects a free prize and reports when the player can have it again. The server sends the prize itself in a separate message.
+/// </summary>
 sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected)
     : SessionCommand<CollectFreePrizesCommand.CollectFreePrizesDataResponse>(
         nameof(CollectFreePrizesCommand),

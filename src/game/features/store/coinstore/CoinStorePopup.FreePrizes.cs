@@ -14,7 +14,7 @@ public sealed partial class CoinStorePopup
 
     void OnReceivedFreePrizesData(List<FreePrizesData> prizes)
     {
-        // The signs outside of the store are only for the gift that needs no advert.
+        // The dots on the buttons that open the store are only for the gift that needs no advert.
         if (prizes.Where(prize => !prize.isAd).Min(prize => (DateTime?)prize.collectAgainDate) is { } due)
             Sales.SetFreePrizeCollectDate(due);
         if (IsDestroyed || prizes.Count == 0)
@@ -63,7 +63,7 @@ public sealed partial class CoinStorePopup
         ToggleOffersButtonInteraction(false);
         new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(CatchUp).Execute();
 
-        // The push with the prize usually closes the store before this runs. The dates must be stored all the same.
+        // The message with the prize usually closes the store before this runs. The dates must be stored all the same.
         void OnCollected(DateTime collectAgainDate)
         {
             onCollected();
@@ -91,7 +91,9 @@ public sealed partial class CoinStorePopup
         AnnounceGift();
     }
 
-    /// <summary>If the player has left the store without collecting the gift, the signs outside show again that it is there.</summary>
+    /// <summary>
+    /// If the player has left the store without collecting the free gift, the buttons that open the store show a dot again.
+    /// </summary>
     void AnnounceGift()
     {
         if (IsDestroyed && !_isCollecting)

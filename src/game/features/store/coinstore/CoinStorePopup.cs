@@ -22,7 +22,9 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
     Transform _bundleContainer = null!;
     Transform _offersContainer = null!;
 
-    /// <summary>The group of rows for the free prizes. Each other section copies it while it is still empty.</summary>
+    /// <summary>
+    /// The group of rows for the free prizes. While it is still empty, it is also the template for the rows of the other sections.
+    /// </summary>
     SceneObject _singleItemsContainer = null!;
     CanvasGroup _offersCanvasGroup = null!;
     SceneObject _loader = null!;

@@ -1,8 +1,7 @@
 namespace Feature.CoinStore;
 
 /// <summary>
-/// Shows pages side by side. The player drags them sideways, and they stop at the nearest one. An upright drag scrolls the list around
-/// them.
+/// Shows pages side by side. The player turns them by dragging sideways. An upright drag scrolls the list that contains the pages.
 /// </summary>
 public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
 {
@@ -61,7 +60,7 @@ public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
         if (_direction != Direction.Sideways)
             return;
 
-        // The pages' own position counts, not the pointer's, because the drag also ends when the window changes.
+        // This uses the position of the pages and not of the pointer, because a drag also ends when the window changes.
         var share = (_pagesFrom - _pages.AnchoredPosition.X) / Width;
         TurnTo(Math.Abs(share) < ShareThatTurns ? Page : Page + Math.Sign(share));
     }

@@ -7,7 +7,9 @@ namespace Feature.Sales;
 public sealed class ShowEndlessSalePopupCommand(string saleId)
     : ShowSalePopupCommand(saleId, SaleType.EndlessSale, PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale)
 {
-    /// <summary>Opens all running endless sales one after the other. Calls next when each of them has been shown or has failed.</summary>
+    /// <summary>
+    /// Opens all running endless sales one after the other. Calls <paramref name="next"/> when all of them have been shown or have failed.
+    /// </summary>
     public static void ShowAll(Action next)
     {
         var sales = GameManager.GetUserData()?.endlessSales.ToArray() ?? [];
@@ -51,7 +53,9 @@ sealed class GetEndlessSaleCommand(string endlessSaleId) : HttpCommand
     }
 }
 
-/// <summary>Takes the current stage of a sale and reports the stages that follow. The prizes come in a push.</summary>
+/// <summary>
+/// Takes the current stage of an endless sale and reports the stages that follow. The server sends the prizes in separate messages.
+/// </summary>
 abstract class TakeEndlessStageCommand(string endlessSaleId) : HttpCommand
 {
     Action<List<UserStagesForUI>>? _onResponseCallback;

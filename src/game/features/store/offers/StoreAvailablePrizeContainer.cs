@@ -75,7 +75,7 @@ public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContain
     Label _minimumBestStampTypeAmountText = null!;
     Label? _prizeTextComponent;
 
-    /// <summary>Sets the label for the number of cards. Needed in a row, where it stands beside the picture.</summary>
+    /// <summary>Sets the label for the number of cards. Needed in a row, where this label stands beside the picture.</summary>
     public void SetPrizeTextComponent(Label label) => _prizeTextComponent = label;
 
     public override void SetAvailablePrizeContainer(SaleItem prize)

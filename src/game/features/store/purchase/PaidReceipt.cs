@@ -5,8 +5,8 @@ using Vexo.UI;
 namespace Feature.Sales;
 
 /// <summary>
-/// Sends the receipt of a payment to the server. It stays on the disk and is sent again until the server has answered, also after a relogin
-/// or a restart. The player gets the goods once.
+/// Sends the receipt of a payment to the server until the server answers. Meanwhile the receipt is stored on the disk, so that it is also
+/// sent after a relogin or a restart. The server delivers the goods only once.
 /// </summary>
 sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 {
@@ -22,12 +22,13 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
     /// <summary>Called if the server refuses the receipt. The argument is its reason.</summary>
     public required Action<string> Refused { get; init; }
 
-    /// <summary>Called each time the server can't be reached. One of the other two callbacks may still follow.</summary>
+    /// <summary>
+    /// Called each time the receipt couldn't be delivered. <see cref="Granted"/> or <see cref="Refused"/> may still follow.
+    /// </summary>
     public Action? Delayed { get; init; }
 
     /// <summary>
-    /// Sends the receipts that earlier logins have left. If the server has already delivered the goods of one and only its answer was lost,
-    /// it refuses that one.
+    /// Sends the receipts that were left over from earlier logins. The server refuses a receipt if it has already delivered the goods.
     /// </summary>
     public static void SendLeftovers()
     {
@@ -49,7 +50,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
         Send();
     }
 
-    // Gives the player what they have bought. What was bought in a sale comes in a push, so it is missing here.
+    // Gives the player what they have bought. Only prizes from sales are missing here, because the server sends them in separate messages.
     static void HandOverWithoutPopup(PurchaseResponse response)
     {
         if (response.availablePrizesData.HasContent())
@@ -84,8 +85,8 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
         var sending = HttpProvider.PostData<PurchaseResponse>(
             HttpAPICommands.EXECUTE_RECEIPT, request, HttpRequestType.Cached, canBeSendTwice: true);
 
-        // With the time stamp of the first request, the server takes this one for its copy and gives the first answer again. A failure of a
-        // later try isn't shown, because the player knows of it.
+        // Every request has the time stamp of the first one. So the server takes the later ones for copies and repeats its first answer.
+        // Only the first request tells the player about a bad connection.
         if (_firstSent == 0)
             _firstSent = request.tse;
         else

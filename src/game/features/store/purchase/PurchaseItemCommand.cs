@@ -7,8 +7,8 @@ using Product = Zentro.Services.IAP;
 namespace Feature.Sales;
 
 /// <summary>
-/// Carries out a purchase: the server registers it, the store takes the payment, and the server delivers the goods for the receipt. It
-/// reports at most one failure. If the goods arrive after a failure, the player still gets them.
+/// Carries out a purchase: the server registers it, the store takes the payment, and the server delivers the goods for the receipt. The
+/// command reports at most one failure. If the goods arrive after a failure, the player still gets them.
 /// </summary>
 public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchaseData) : HttpCommand
 {
@@ -37,7 +37,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     protected override void InternalExecute()
     {
-        // Two purchases at once would share the callbacks of one product, and a failure of one would remove those of the other.
+        // Only one purchase runs at a time. Two purchases of the same product would overwrite each other's callbacks.
         if (_running != null)
         {
             _onFailedResponseCallback?.Invoke();
@@ -51,7 +51,8 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
             _purchasePopup = PurchaseInProgressPopup.Open();
         GameManager.SetBlockPauseTimeOut(true);
 
-        // canBeSendTwice sends this request even if the same one is already on its way, whose answer would belong to another purchase.
+        // With canBeSendTwice this request is sent even if an equal one is still under way. The answer to that one would belong to another
+        // purchase.
         var request = new PurchaseRequest { purchaseData = purchaseData };
         Post<ReceiptRequest>(HttpAPICommands.VERIFY_PURCHASE_REQUEST, request, HttpRequestType.Cached, OnVerified, canBeSendTwice: true);
     }
@@ -112,7 +113,8 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     void OnRefused(string reason)
     {
-        // After a relogin the receipt was sent again. The server refuses the slower of the two, so this refusal means nothing.
+        // After a relogin the receipt was sent a second time. The server refuses the slower of the two requests, so this refusal means
+        // nothing.
         if (_session.IsOver)
             return;
 
@@ -147,7 +149,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     {
         ResetCommand();
 
-        // The toast of an earlier purchase that failed would seem to speak of this one.
+        // Removes old toasts. One that tells about an earlier, failed purchase would seem to be about this one.
         Vexo.Utils.DestroyChildren(Referencer.Instance._inGameMessagesCanvas.Transform);
         ClientEventManager.SendEvent(ClientEventManager.Purchase);
         if (saleType == SaleType.Sale)

@@ -54,7 +54,7 @@ public sealed class ReceiptRequest : ConvertableObject
     public string? receipt { get; set; }
 }
 
-/// <summary>The server's answer to a paid purchase. Only the members that belong to this kind of offer are set.</summary>
+/// <summary>The server's answer to a paid purchase. Only the members that belong to the kind of offer that was bought are set.</summary>
 public sealed class PurchaseResponse : ConvertableObject
 {
     public List<Message>? availablePrizesData { get; set; }

@@ -3,14 +3,14 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Asks the server which sales it offers at this moment, such as the login or when the moves run out.</summary>
+/// <summary>Asks the server which sales it offers for a trigger, such as the login or running out of moves.</summary>
 public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
 {
     Action<SalesDataResponse>? _callback;
 
     public override string FailureText => $"Error getting sales data for sale trigger -> {saleTrigger}, ex -> ";
 
-    /// <summary>Fetches the sales for all such moments in advance, so that their pictures are there when a sale is shown.</summary>
+    /// <summary>Fetches the sales for all triggers in advance, so that their pictures are there when a sale is shown.</summary>
     public static void Preload()
     {
         foreach (var trigger in Enum.GetValues<SaleTriggerType>().Where(trigger => trigger != SaleTriggerType.NONE))

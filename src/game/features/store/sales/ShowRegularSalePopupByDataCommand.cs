@@ -10,7 +10,8 @@ public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTrigger
     public sealed record SalePopupDate(string SaleId, SaleTriggerType SaleTriggerType);
 
     /// <summary>
-    /// Fetches and shows the sales for the moment that has started this flow of popups. Calls next when the last one has closed.
+    /// Fetches and shows the sales for the trigger that has started this flow of popups, such as the login. Calls <paramref name="next"/>
+    /// when the last sale has closed.
     /// </summary>
     public static void ShowSales(PopupsFlowCommand flow, Action next)
     {

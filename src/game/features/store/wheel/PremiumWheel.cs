@@ -78,7 +78,7 @@ public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin"
         else
             VexoLog.LogError($"{nameof(PremiumWheel)}: The data is not of type RainbowWheelData!");
 
-        // The player has paid for this spin, but no button opens the wheel. So it opens again if it was closed meanwhile.
+        // The player has paid for these spins, but no button opens the wheel. So the wheel opens again if it was closed meanwhile.
         if (IsDestroyed)
             new ShowRainbowWheelCommand().Execute();
         ShowButton();

@@ -31,7 +31,10 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
     /// </summary>
     BackgroundButton _hiddenButton = null!;
 
-    /// <summary>Which wheel is on the screen. After a spin's answer the model may already have the next one.</summary>
+    /// <summary>
+    /// True while the regular wheel is on the screen, false for the premium wheel. The model doesn't tell this, because after a spin's
+    /// answer it may already have the next wheel.
+    /// </summary>
     bool _isRegularWheel = true;
 
     SoundType SpinSound => _isRegularWheel ? SoundType.RegularWheelSpin : SoundType.PremiumWheelSpin;
@@ -92,7 +95,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
         _upNextImage.Sprite = IconsManager.GetWheelPrizeSprite(isPremiumWheel: true);
     }
 
-    // While the player has premium spins, the close button is hidden, so that they don't leave them by mistake.
+    // While the player has premium spins, the close button is hidden, so that they don't leave without using the spins.
     void OnWheelDataUpdated() => ToggleCloseButtonActive(Model.GetPremiumAmountOfSpins() == 0);
 
     void OnSpinFailed() => ToggleCloseButtonActive(true);

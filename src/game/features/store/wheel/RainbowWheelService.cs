@@ -13,7 +13,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
     readonly RainbowWheelModel _model = new();
     List<Message> _spinPrizes = [];
 
-    // Each prize comes twice, with the answer to its spin and in a push. Either can be the first.
+    // Each prize comes twice: with the answer to its spin, and in a separate message. Either can be the first.
     readonly HashSet<string?> _answeredPrizes = [];
     readonly List<Message> _pushedPrizes = [];
     bool _isSpinning;
@@ -24,7 +24,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         SetGift(AvailablePrizes.RainbowWheel, _ => new ShowRainbowWheelCommand().Execute());
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));
 
-        // The totals of a new login include prizes whose answer was lost.
+        // The totals of a new login include the prizes whose answer was lost, so the stored prizes are dropped.
         VexoEventSystem.AppEvents.ForceReloginEvent += () =>
         {
             _isSpinning = false;
@@ -54,7 +54,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         new ShowRainbowWheelCommand().WithEndedCallback(() => TryOpenWheel(callback)).Execute();
     }
 
-    /// <summary>Spins the wheel. onSpun gets the index of the wedge that has won and of its multiplier.</summary>
+    /// <summary>Spins the wheel. <paramref name="onSpun"/> gets the indices of the wedge and of the multiplier that have won.</summary>
     public void Spin(Action<int, int> onSpun, Action onFailed)
     {
         _isSpinning = true;
@@ -71,7 +71,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             _isSpinning = false;
             _answeredPrizes.UnionWith(spin.readMessagesResult.Select(prize => prize._id));
 
-            // If the answer to an earlier spin was lost, its prizes have come only in a push. They are collected together with this spin's.
+            // If the answer to an earlier spin was lost, its prizes have come only in separate messages. They are collected together with
+            // this spin's prizes.
             _spinPrizes = [.. spin.readMessagesResult, .. _pushedPrizes.ExceptBy(_answeredPrizes, prize => prize._id)];
             _pushedPrizes.Clear();
             _spinPrizes.ForEach(prize => prize.AwaitLanding());
@@ -114,8 +115,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             MakeUpForLostAnswer();
     }
 
-    // If prizes were pushed, the server has spun although its answer was lost. The wheel on the screen then shows one spin too many and is
-    // replaced by a new one.
+    // If such a message has come without an answer, the server has spun and the answer was lost. The wheel on the screen then shows one
+    // spin too many and is replaced by a new one.
     void MakeUpForLostAnswer()
     {
         if (_pushedPrizes.Count == 0)

@@ -6,7 +6,7 @@ using ZMatchThree.Core;
 namespace Feature.FTUE;
 
 /// <summary>
-/// Shows the tutorial's slides above the game, one at a time, and allows only the cells of the board that the slide needs.
+/// Shows the tutorial's steps above the game, each on its own slide, and allows only the cells of the board that the step needs.
 /// </summary>
 public sealed class FTUEController : Component
 {

@@ -6,8 +6,8 @@ using Vexo.UI;
 namespace Feature.FTUE;
 
 /// <summary>
-/// One step of the tutorial. It is shown when the thing that it explains is on the screen, and ends when <see cref="Hide"/> is called. It
-/// checks this in every frame and doesn't wait for an event, because after a restart the event may have passed already.
+/// One step of the tutorial. It is shown when the thing that it explains is on the screen, and ends when <see cref="Hide"/> is called. The
+/// slide looks for this thing in every frame and doesn't wait for an event, because after a restart the event may have passed already.
 /// </summary>
 public abstract class FTUESlide : Component
 {
@@ -24,7 +24,9 @@ public abstract class FTUESlide : Component
     /// <summary>Whether the player can use this step's cells now. If not, they can use no cell at all.</summary>
     public virtual bool OpensBoard => false;
 
-    /// <summary>Whether the row of buttons below the board is shown. In most steps the guide stands in its place.</summary>
+    /// <summary>
+    /// Whether the row of buttons below the board is shown. In most steps the character who explains the game stands there instead.
+    /// </summary>
     public virtual bool NeedsBottomRow => false;
 
     /// <summary>Whether a player who has left the game in this step may skip the rest of the tutorial.</summary>

@@ -19,8 +19,7 @@ public abstract class RaidPayout : ConvertableObject
 }
 
 /// <summary>
-/// The common base of attack and steal. However a raid ends, the cover goes, the earlier music returns, and the player gets the coins that
-/// the server has paid once.
+/// The common base of attack and steal. However a raid ends, the player gets the coins that the server has granted, and only once.
 /// </summary>
 public abstract class RaidView : PopupBase
 {
@@ -29,7 +28,7 @@ public abstract class RaidView : PopupBase
     RaidPayout? _uncollected;
     bool _hasFailed;
 
-    /// <summary>True if another raid follows at once. It goes on with this one's music and the players' pictures.</summary>
+    /// <summary>True if another raid follows at once. The music goes on, and the players' pictures stay loaded for it.</summary>
     protected virtual bool LeadsToNextRaid => false;
 
     /// <summary>The log's text for a raid that the server hasn't accepted. The reason follows it.</summary>
@@ -48,7 +47,7 @@ public abstract class RaidView : PopupBase
         TutorialService.OnRequestFailed();
     }
 
-    // This happens here and not in OnDestroyed, because the next raid starts its music and loads its pictures before that.
+    // This happens here and not in OnDestroyed, because the next raid starts its music and loads its pictures before OnDestroyed runs.
     public override void DestroyPopup()
     {
         StoreCoins();

@@ -7,7 +7,8 @@ namespace Feature.FTUE;
 /// <summary>A step during an attack or a steal.</summary>
 public abstract class RaidSlide : FTUESlide
 {
-    // A raid that was left opens at once after the login. The question whether to skip would come after it and hide a later slide.
+    // A raid that the player has left opens at once after the login. The popup that offers to skip the tutorial would open after this raid
+    // and cover a later step.
     public override bool CanBeSkipped => false;
 
     protected static PopupBase? Raid => PopupManager.Instance.CurrentPopup;
@@ -115,7 +116,7 @@ public sealed class FTUESlide_10 : RaidSlide
         _dueAt = Time.Now + SecondsToLook;
     }
 
-    // The guide's speech is hidden, because it would cover what is found in the lower hiding places.
+    // The speech bubble is hidden, because it would cover what is found in the lower hiding places.
     void OnTargetClicked(int index)
     {
         Click(STEAL, $"cup_{++_cupIndex}", 10);

@@ -112,8 +112,8 @@ public sealed class AttackExperienceView : RaidView
         _locationLoader.OnLocationLoadedEvent += OnLocationLoadedEventHandler;
         _locationLoader.LoadLocation(level);
 
-        // An attack that was left over from an earlier session opens without a journey. If its island must first be downloaded, the journey
-        // covers the wait.
+        // An attack that was left over from an earlier session opens without the animation of the journey. If its island must first be
+        // downloaded, the animation covers the wait.
         if (_locationLoader.GetLocation() == null)
             ExperiencesTransitionLoader.StartTransition();
     }
@@ -279,7 +279,7 @@ public sealed class AttackExperienceView : RaidView
             _attackHeaderView.ResetButtons();
     }
 
-    // This view stays open until the next one is queued. Otherwise the board would go on playing behind the journey.
+    // This view stays open until the next one is queued. Otherwise the board would go on playing behind the animation of the journey.
     IEnumerator SailOn()
     {
         _isRevengeSequence = true;

@@ -10,7 +10,7 @@ public sealed class Cannon : Component
     Transform _muzzle = null!;
     Transform _coconut = null!;
 
-    /// <summary>During the flight: how far the coconut has come, from 0 to 1, and how high it is, in reference pixels.</summary>
+    // The coconut's flight: the share of the way that it has covered, its height in reference pixels, and its scale.
     Curve _way = null!;
     Curve _height = null!;
     Curve _size = null!;

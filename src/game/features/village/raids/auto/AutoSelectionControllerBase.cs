@@ -4,7 +4,8 @@ using Vexo.Play;
 namespace Feature.Location;
 
 /// <summary>
-/// Plays a raid by itself if it comes during automatic play. It counts down, makes the player's choice and closes the summary.
+/// Plays a raid automatically if it comes while the board is played automatically. It counts down, makes the player's choice and closes the
+/// summary.
 /// </summary>
 public abstract class AutoSelectionControllerBase : Component
 {

@@ -60,7 +60,8 @@ public abstract class StealExperienceViewBase : RaidView
         PlayMusic(SoundController.StealSequenceTheme);
         Jobs.After(EndTravelDelay, ExperiencesTransitionLoader.EndTransition, Object);
 
-        // A steal that was left over from an earlier session opens without a journey, so it only waits for its first animation.
+        // A steal that was left over from an earlier session opens without the animation of the journey, so it only waits for its first
+        // clip.
         var delay = ExperiencesTransitionLoader.IsTravelling ? ShowDelay : _popupAnimator.GetAnimationDuration("Waiting");
         Jobs.After(delay, SetPopupAfterTransition, Object);
     }
@@ -76,7 +77,9 @@ public abstract class StealExperienceViewBase : RaidView
 
     protected virtual void OnRevealed(StealTarget reward) { }
 
-    /// <summary>Called when everything is opened. It must lead to <see cref="CollectStealPrize"/>.</summary>
+    /// <summary>
+    /// Called when the last reward is shown. The method must call <see cref="CollectStealPrize"/>, at once or after its animations.
+    /// </summary>
     protected abstract void OnAllRevealed();
 
     protected void CollectStealPrize() => Book<StealResponseData>(HttpAPICommands.STEAL, null, DataLayer.Instance.ResetSteals, ShowSummary);
