@@ -55,7 +55,7 @@ public sealed class BuildFrenzoPopup() : FrenzoPopup(FrenzoType.BuildFrenzo)
 
     protected override void Go()
     {
-        // Popups of the login that are still to come would otherwise open in the village.
+        // Without this, the remaining popups of the login would open in the village.
         PopupsFlowCommand.CutShort(SaleTriggerType.loginPopups);
         base.Go();
         new OpenLocationPopupCommand().Execute();

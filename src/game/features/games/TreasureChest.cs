@@ -8,7 +8,7 @@ public sealed class TreasureChest : Component
     ChestObject _chestObject = null!;
     Animator _chestAnimator = null!;
 
-    /// <summary>Creates a copy of this chest over the popup and opens it. Call it on the template.</summary>
+    /// <summary>Creates a copy of this chest over <paramref name="page"/> and opens it. Call this on the template.</summary>
     public void OpenOver(Component page, ChestObject.ChestData data, Action onClosed) =>
         this.Instantiate(page.Transform).Open(data, onClosed);
 

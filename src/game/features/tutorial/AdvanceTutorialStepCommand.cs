@@ -3,8 +3,8 @@ using Vexo.App;
 namespace Vexo.Services.Tutorial;
 
 /// <summary>
-/// Tells the server that the player has finished a step, or the whole tutorial. A step that ends with a move or a build doesn't need this
-/// command, because that request reports the step.
+/// Tells the server that the player has finished a step, or the whole tutorial. Steps that end with a move or a build don't need this
+/// command, because the request for the move or the build reports them.
 /// </summary>
 public sealed class AdvanceTutorialStepCommand : HttpCommand
 {

@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>Opens the dig game. If the player has no dig now, nothing happens and nothing is logged as an error.</summary>
+/// <summary>Opens the dig game. While no dig is active, nothing happens and no error is logged.</summary>
 public sealed class ShowDigMiniGamePopupCommand()
     : GetPopupWithDataCommand<DigMiniGameData>(PopupsNames.DIG_MINI_GAME_POPUP, AssetBundleType.Dig_Mini_Game)
 {

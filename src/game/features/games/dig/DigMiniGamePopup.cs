@@ -132,7 +132,7 @@ public sealed class DigMiniGamePopup()
     {
         _cartAnimator.SetTrigger("Empty");
 
-        // The first time a toast tells the player that they have no pick-axe. The toast has its own sound.
+        // Only the first time, a toast tells the player that they have no pick-axe. The toast has its own sound.
         if (_toastMessageWasOpen)
             SoundManager.PlaySound("RefusalEffect");
         else

@@ -7,7 +7,7 @@ namespace Feature.TreatStreak;
 
 /// <summary>
 /// The calendar of the treat streak. The player first collects today's treat. Some days also have a page with larger prizes, which the
-/// player collects next. If today's treat has been collected before, the popup shows when the next one comes.
+/// player collects next. If the player already has today's treat, the popup shows when the next one comes.
 /// </summary>
 public sealed class TreatStreakPopup : PopupBase
 {

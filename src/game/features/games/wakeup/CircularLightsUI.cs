@@ -46,8 +46,8 @@ public sealed class CircularLightsUI : Component
         return _currentIndex;
     }
 
-    // Runs after the frame's input, so that a click stops the light that the player has seen. At most one step in a frame, so that no light
-    // is skipped.
+    // This runs after the frame's input, so that a click stops the light that the player has seen. The ring moves on by at most one light
+    // in a frame, so that no light is skipped.
     protected override void OnLateUpdate()
     {
         if (!_isLooping || (_litFor += Time.UnscaledDelta) < _secondsPerLight)

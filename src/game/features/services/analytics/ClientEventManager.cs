@@ -7,7 +7,7 @@ using static Vexo.Analytics.AnalyticEvent;
 namespace Vexo.Analytics;
 
 /// <summary>
-/// Sends events and tags to the services for attribution, analytics and push messages. Events for a service that hasn't started yet wait.
+/// Sends events and tags to the services for attribution, analytics and push messages. Events wait until their service has started.
 /// </summary>
 public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
 {

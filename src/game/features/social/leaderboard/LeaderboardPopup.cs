@@ -69,7 +69,7 @@ public sealed class LeaderboardPopup : PopupBase
         otherTab.PlayButtonAnimation("Unpress");
         _listsAnimator.SetTrigger(type.ToString());
 
-        // The animator would show the list only in a later frame, but a hidden list isn't laid out.
+        // The list is shown here, because the animator would show it only in a later frame, and a hidden list isn't laid out.
         sticky.Object.SetActive(true);
         _emptyListText.SetActive(ranking is not { Count: > 0 });
         if (container.ChildCount == 0)

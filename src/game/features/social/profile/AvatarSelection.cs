@@ -27,8 +27,8 @@ public sealed class AvatarSelection : Component
         new ChangeAvatarCommand(id)
             .WithChangedAvatarSuccessfullyCallback(() =>
             {
-                // The account's own picture (id 0) can be kept. Any other picture is loaded again, because it was unloaded if the popup has
-                // closed meanwhile.
+                // The account's own picture (id 0) can be kept. Any other picture is loaded again, because it may have been unloaded when
+                // the popup closed.
                 if (id == 0 && picture != null)
                     Keep(picture);
                 else

@@ -60,7 +60,7 @@ public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
         if (_direction != Direction.Sideways)
             return;
 
-        // This uses the position of the pages and not of the pointer, because a drag also ends when the window changes.
+        // A drag also ends when the window is resized, and the pointer's position is useless then. So this uses the position of the pages.
         var share = (_pagesFrom - _pages.AnchoredPosition.X) / Width;
         TurnTo(Math.Abs(share) < ShareThatTurns ? Page : Page + Math.Sign(share));
     }

@@ -58,7 +58,8 @@ public sealed class EndlessSalesHandler
     bool HasButton(string id) =>
         _endlessSalesSideButtonsDictionary.TryGetValue(id, out var button) && SideButtonsManager.Instance.IsPlaced(button);
 
-    // The sale is removed from the login's list too. Otherwise its button would come back when the player reaches the next level.
+    // The sale is also removed from the list that came with the login. Otherwise its button would come back when the player reaches the
+    // next level.
     void FinishEndlessSale(string id)
     {
         LoginSales.RemoveAll(sale => sale.id == id);

@@ -12,7 +12,7 @@ public sealed class Balances : Component
     RunningNumbersTextTween _coins = null!;
     RunningNumbersTextTween _moves = null!;
 
-    /// <summary>The place to which moves fly on this screen.</summary>
+    /// <summary>The place to which the moves that the player wins fly on this screen.</summary>
     public Transform MovesCounter => _movesText.Transform.Parent!;
 
     static long Coins => GainsUnderWay.CountLanded(AvailablePrizes.Coins) ?? 0;

@@ -5,8 +5,8 @@ using Vexo.UI;
 namespace Feature.Sales;
 
 /// <summary>
-/// Sends the receipt of a payment to the server until the server answers. Meanwhile the receipt is stored on the disk, so that it is also
-/// sent after a relogin or a restart. The server delivers the goods only once.
+/// Sends the receipt of a payment to the server, again and again until the server answers. Meanwhile the receipt is stored on the disk, so
+/// that it is also sent after a relogin or a restart. The server delivers the goods only once.
 /// </summary>
 sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 {

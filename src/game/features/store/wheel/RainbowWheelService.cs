@@ -115,8 +115,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             MakeUpForLostAnswer();
     }
 
-    // If such a message has come without an answer, the server has spun and the answer was lost. The wheel on the screen then shows one
-    // spin too many and is replaced by a new one.
+    // If a prize has come in a separate message but with no answer, the server has spun the wheel and its answer was lost. The wheel on the
+    // screen then shows one spin too many and is replaced by a new one.
     void MakeUpForLostAnswer()
     {
         if (_pushedPrizes.Count == 0)

@@ -20,7 +20,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
         base.InitPopup(popupData);
         if (FindButton() is not { Object.ActiveInHierarchy: true } raised)
         {
-            // The feature's event may have ended while the tutorial waited for other popups.
+            // Some features are open for a limited time. This one may have ended while the tutorial waited for other popups.
             VexoLog.Log($"{GetType().Name}: The {buttonName} is NULL, can't open tutorial!");
             DestroyPopup();
             return;
@@ -75,7 +75,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
 
     protected override void OnLateUpdate()
     {
-        // The feature's event may end while the tutorial is shown. Then its button goes too.
+        // Some features are open for a limited time. If the feature ends while the tutorial is shown, its button disappears.
         if (_button == null || !_button.Object.ActiveInHierarchy)
             ClosePopup();
         else if (_pointerObject.Object.ActiveInHierarchy)

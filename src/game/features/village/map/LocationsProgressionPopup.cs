@@ -81,7 +81,8 @@ public sealed class LocationsProgressionPopup : PopupBase
 
     void OnScrollViewReachedEndEventHandler() => StartRoutine(Grow());
 
-    // The detector reports only the moment in which it comes into view. If it is still visible after adding an island, more are added here.
+    // The detector reports only the moment in which it comes into view. If it is still visible after an island was added, more islands are
+    // added here.
     IEnumerator Grow()
     {
         while (!HasAllLocations && _scrollViewReachedEndDetector.IsVisible)

@@ -69,7 +69,8 @@ public abstract class RaidView : PopupBase
         });
 
     /// <summary>
-    /// Sends the raid to the server. The server may pay it even after the request was reported as failed; the view may be gone by then.
+    /// Sends the raid to the server. The answer with the coins may still come after the request was reported as failed. This view may be
+    /// gone by then.
     /// </summary>
     protected void Book<T>(string path, ConvertableObject? report, Action useUpRaids, Action<T> show) where T : RaidPayout =>
         Post<T>(path, report, HttpRequestType.Cached, BookingFailureText, payout =>

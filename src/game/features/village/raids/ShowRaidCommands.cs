@@ -5,7 +5,9 @@ using static Vexo.UI.PopupsNames;
 
 namespace Feature.Location;
 
-/// <summary>Opens a raid before all other popups that wait, because the animation of the journey may already cover the screen.</summary>
+/// <summary>
+/// Opens a raid before all other popups that wait, because the animation of the journey to the raid may already cover the screen.
+/// </summary>
 public abstract class ShowRaidCommand(string popupName, AssetBundleType bundle, string? assetName = null)
     : GetPopupCommand(popupName, bundle, assetName)
 {

@@ -66,7 +66,7 @@ public abstract class MoveButtonSlide : FTUESlide
     SceneObject _pointerObject = null!;
     BestMoveButton _moveButton = null!;
 
-    // The cells are switched on when the button was pressed, because the best move needs them.
+    // The cells are switched on as soon as the button has been pressed, because the best move needs them.
     public override bool OpensBoard => IsOver;
     public override bool NeedsBottomRow => true;
 

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>A bar that shows the time until the automatic choice. With the skip button the player chooses themselves.</summary>
+/// <summary>A bar that shows the time until the automatic choice. The skip button stops it, so that the player can choose.</summary>
 public sealed class AutoSelectionTimer : Component
 {
     VexoButton _skipButton = null!;

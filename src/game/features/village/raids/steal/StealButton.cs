@@ -31,7 +31,7 @@ public abstract class StealButton : Component
 
     public void ToggleInteraction(bool state) => _button.ToggleButtonInteraction(state);
 
-    /// <summary>Opens this and shows what was inside.</summary>
+    /// <summary>Opens this and shows the reward.</summary>
     public abstract void SetReward(StealTarget target);
 
     public abstract float GetRevealAnimationLength();
