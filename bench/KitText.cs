@@ -5,7 +5,7 @@ using Zentro.Extensions;
 
 namespace Gemtide.Bench;
 
-/// <summary>Measures writing and reading a 1 MB catalogue in the kit's text format, compared with the same data as JSON.</summary>
+/// <summary>Measures writing and reading a 1 MB catalogue in the text format of src/kit, compared with the same data as JSON.</summary>
 public sealed class KitText : Figure
 {
     const int Megabyte = 1 << 20;

@@ -3,7 +3,8 @@ using static Gemtide.Engine.StateMachine;
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Plays a state machine's clips on its object. The state changes at most once a frame. Triggers work in the order in which they were set.
+/// Plays the clips of a state machine on this component's object. The state changes at most once a frame. Triggers work in the order in
+/// which they were set.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -24,7 +25,7 @@ public sealed class Animator : Component
     public string StateName => Current.Name;
     public float StateLength => Current.Clip?.Length ?? 0;
 
-    /// <summary>How much of the state's clip has played, from 0 to 1. The value goes on growing after the clip's end.</summary>
+    /// <summary>0 at the start of the state's clip, 1 at its end, and still growing after that.</summary>
     public float StateProgress => (float)(StateLength > 0 ? (_time + Time.Slack) / StateLength : 1 + _time);
 
     internal StateMachine Machine { get; set; } = Empty;
@@ -139,7 +140,7 @@ public sealed class Animator : Component
 
     bool HasPlayedThrough => _state != null && _time + Time.Slack >= StateLength;
 
-    // A repeating clip can be cut off anywhere, which would leave the object half way. So the object gets its original values back.
+    // A repeating clip can be cut off in the middle of a movement, so the object gets its original values back.
     void LeaveLoop()
     {
         if (_state?.Clip is { Repeats: true } loop)

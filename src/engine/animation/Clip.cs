@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, Hold = 8 }
 
-/// <summary>An animation: it changes values of an object, and of objects below it, over time.</summary>
+/// <summary>An animation, which changes values of objects over time.</summary>
 public sealed class Clip : EngineObject
 {
     public float Length { get; init; }
@@ -21,7 +21,9 @@ public sealed class Clip : EngineObject
             track.Write(target, track.ValueAt(time));
     }
 
-    /// <summary>Raises the events later than "after", up to and including "until". To include events at 0, set "after" below 0.</summary>
+    /// <summary>
+    /// Raises the events later than <c>after</c>, up to and including <c>until</c>. To include time 0, set <c>after</c> below 0.
+    /// </summary>
     public void RaiseEvents(SceneObject target, double after, double until)
     {
         foreach (var each in Events)

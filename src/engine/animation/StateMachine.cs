@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>An animator's states, and the ways that lead from one state to another. All copies of a template share the same one.</summary>
+/// <summary>An animator's states, and the ways from one state to another. All copies of a template share one state machine.</summary>
 sealed class StateMachine
 {
     public static readonly StateMachine Empty = new() { States = [new State("", null)] };
@@ -32,7 +32,7 @@ sealed class StateMachine
     public List<Clip> Clips { get; } = [];
     public List<AnimatorParameter> Parameters { get; } = [];
 
-    /// <summary>Reads the machine from an animator's element, and removes the parts that it has read.</summary>
+    /// <summary>Reads the state machine from an animator's element, and removes the child elements that it has read.</summary>
     public static StateMachine Read(Element animator, Library library)
     {
         SpellOutShortForms(animator);

@@ -32,7 +32,7 @@ public sealed class Bundle
     /// <summary>Whether the file is a complete and undamaged bundle. Thread-safe.</summary>
     public static bool IsWhole(string path) => Read(path) != null;
 
-    /// <summary>Finds an asset by its path in the bundle or by its file name, in upper or lower case.</summary>
+    /// <summary>Finds an asset by its path in the bundle or by its file name, regardless of upper and lower case.</summary>
     public T? Load<T>(string name) where T : class => _library?.LoadOwn<T>(name)
         ?? Load<T>(path => path.EndsWith("/" + name, StringComparison.OrdinalIgnoreCase)).FirstOrDefault();
 

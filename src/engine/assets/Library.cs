@@ -31,7 +31,7 @@ sealed class Library
     public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 
-    /// <summary>Whether loading a sprite starts to decode its atlas page on another thread.</summary>
+    /// <summary>Whether atlas pages are decoded ahead, on another thread.</summary>
     public bool Preloads { get; init; } = true;
 
     public static bool IsPartOfTemplate(Type type) => type.IsInterface || typeof(IInScene).IsAssignableFrom(type);

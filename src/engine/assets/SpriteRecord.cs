@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Gemtide.Engine;
 
 /// <summary>A sprite as a package stores it. X and Y count from the page's upper left. Borders are left, top, right, bottom.</summary>
-/// <param name="IsBeside">True for scenery that only a wide window shows, beside the middle of the screen.</param>
+/// <param name="IsBeside">True for scenery that only a wide window shows, at its left or right edge.</param>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 readonly record struct SpriteRecord(
     int Page, int PageWidth, int PageHeight, int X, int Y, int Width, int Height, Vector2 Pivot, Vector4 Borders, bool Repeats,

@@ -35,7 +35,7 @@ public static class Audio
                 voice.End();
     }
 
-    /// <summary>Runs at the end of the frame, so that a sound begins with the volume and pitch that were set after its start.</summary>
+    /// <summary>Runs at the end of the frame, so that a sound's volume and pitch can still be set after the call that plays it.</summary>
     internal static void Step()
     {
         _presence = Math.Clamp(_presence + (Display.IsMinimized ? -1 : 1) * Time.UnscaledDelta / PauseFadeSeconds, 0, 1);

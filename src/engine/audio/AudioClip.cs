@@ -64,7 +64,7 @@ public sealed class AudioClip
 
     internal static void ForgetAll() => Known.Clear();
 
-    /// <summary>Decodes the clips that were loaded while there was no sound device, so that a new device can play them.</summary>
+    /// <summary>Decodes the short clips that were loaded while there was no sound device, so that a new device can play them.</summary>
     internal static void GiveAllToSpeaker()
     {
         var silent = Known.Values.Where(clip => clip is { IsLoaded: true, _buffer: 0, Length: <= LongestKeptSeconds }).ToList();

@@ -16,7 +16,7 @@ public sealed class AudioSource : Component
     /// <summary>True from Play until the clip ends, also while the clip is still loading.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
-    /// <summary>The playing position in the clip, in seconds. It stays when the clip has ended.</summary>
+    /// <summary>The playing position in the clip, in seconds. It keeps its value after Stop.</summary>
     public float Position => _voice?.Position ?? 0;
 
     /// <summary>Plays the clip, beginning at a position in seconds. The sound rules can refuse it or end it early.</summary>

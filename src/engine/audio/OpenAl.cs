@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>The functions that the engine uses of MonoGame's sound library. MonoGame's own sounds can't change to another device.</summary>
+/// <summary>Calls MonoGame's sound library directly, because MonoGame's own sound classes can't change to another device.</summary>
 static unsafe partial class OpenAl
 {
     public const int Pitch = 0x1003, Looping = 0x1007, Buffer = 0x1009, Gain = 0x100A, State = 0x1010, Processed = 0x1016;

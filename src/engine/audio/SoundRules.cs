@@ -14,7 +14,7 @@ sealed class SoundRules
     /// <summary>How many effects may play at the same time.</summary>
     public int AtOnce { get; init; } = 32;
 
-    /// <summary>Loud effects turn the music down, and are the last to be ended when too many effects play.</summary>
+    /// <summary>Names of effects, also with wildcards, that turn the music down and are the last to be ended when too many play.</summary>
     public List<string> Loud { get; init; } = [];
 
     public Ducking MusicUnderLoud { get; init; } = new();

@@ -26,7 +26,7 @@ static unsafe class Speaker
     /// <summary>Allows sound. The first clip that loads opens the device, on another thread, because a device can be slow.</summary>
     public static void SwitchOn() => _isOn = true;
 
-    /// <summary>Hands the sound to Record instead of a device, in two channels and without a limit to its volume.</summary>
+    /// <summary>Uses no real device. Record then returns the sound, in two channels and without a limit to its volume.</summary>
     public static void SwitchToRecording(int rate)
     {
         int[] wishes =

@@ -2,7 +2,7 @@ using NVorbis;
 
 namespace Gemtide.Engine;
 
-/// <summary>Plays long clips, such as music, from their file and decodes them bit by bit. A whole piece would take 17 MB.</summary>
+/// <summary>Plays a long clip, such as music, and decodes it piece by piece. Decoded as a whole, it would take about 17 MB.</summary>
 sealed class StreamedPlayback(string file, float from) : Playback
 {
     const int BufferCount = 4;
@@ -27,7 +27,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         _isOver = true;
     }
 
-    /// <summary>Called again and again on the speaker's thread. Returns false once the sound is over.</summary>
+    /// <summary>Called again and again, usually on the speaker's thread. Returns false once the sound is over.</summary>
     public bool Fill()
     {
         try
@@ -56,7 +56,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
     {
         var ogg = _ogg ??= Open();
 
-        // Fills each buffer only once. After a stall, the source reports even new buffers as played, so the loop would never end.
+        // Fills each buffer at most once in a call. After a stall, even new buffers count as played, and the loop would never end.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = ogg.Decode(_samples);
@@ -88,7 +88,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         var ogg = new VorbisReader(file);
         _samples = new short[(int)(BufferSeconds * ogg.SampleRate) * ogg.Channels];
 
-        // In the last second of a file, the reader would search forever. So the piece then plays from its beginning.
+        // VorbisReader would search forever for a position in the last second of a file. So the clip then plays from its beginning.
         var start = (long)(from * ogg.SampleRate);
         if (start < ogg.TotalSamples - ogg.SampleRate)
             ogg.SeekTo(start);

@@ -13,7 +13,7 @@ sealed class DrawOrder
     /// <summary>The areas to which renderers are cut. The first area is the whole screen.</summary>
     public List<Mask> Masks { get; } = [];
 
-    /// <summary>The sprites to whose shape renderers are cut. The list has room for a whole board of special gems.</summary>
+    /// <summary>The sprites to whose shape renderers are cut.</summary>
     public List<Shape> Shapes { get; } = new(32);
 
     public ReadOnlySpan<Entry> Build(Camera camera)
@@ -139,10 +139,10 @@ sealed class DrawOrder
                 _entries.Add(entry);
     }
 
-    /// <summary>A renderer with the alpha and mask that its parents give it. While the order is built, it can also be a group.</summary>
+    /// <summary>A renderer with the alpha and mask that it gets from its parents. Build also uses entries for groups.</summary>
     public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
 
-    /// <summary>A renderer shows only inside its mask's area, in pixels, and inside its mask's shape. -1 stands for no shape.</summary>
+    /// <summary>The part of the screen in which a renderer shows: an area in pixels, and an index in Shapes, or -1 for no shape.</summary>
     public readonly record struct Mask(Rect Area, int Shape = -1);
 
     /// <param name="Outer">The index of the shape in which this one lies, or -1.</param>

@@ -33,7 +33,7 @@ public sealed class Material : DataAsset
             Mirrored = value == 1;
     }
 
-    /// <summary>Only stores the texture. Textures and vectors that are set by name are never drawn.</summary>
+    /// <summary>Textures and vectors that are set by name are only stored. They don't change how anything is drawn.</summary>
     public void Set(string name, Texture? texture) => _others[name] = texture;
 
     public void Set(string name, Vector4 vector) => _others[name] = vector;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Paints meshes. Triangles are cut at the edge of their sprite, because its neighbours on the same texture would show.</summary>
+/// <summary>Paints meshes. Triangles are cut at the edge of their sprite, so that other sprites on the same texture don't show.</summary>
 static class MeshPainter
 {
     public static void Draw(Painter painter, Mesh mesh, Material material, Sprite? picture)

@@ -4,7 +4,7 @@ sealed partial class Painter
 {
     readonly List<UiVertex> _corners = [];
 
-    /// <summary>True for a painter that records triangles for modifiers. They read its colours, so these aren't premultiplied.</summary>
+    /// <summary>True for a painter that records triangles for modifiers, which need colours that aren't premultiplied.</summary>
     bool _isRecorder;
 
     Painter Recorder => field ??= new Painter { _isRecorder = true };

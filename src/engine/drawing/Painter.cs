@@ -14,7 +14,7 @@ readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
 enum Ink { Color, White, Cut, Blank }
 
 /// <summary>Triangles that the graphics card can draw in one call.</summary>
-/// <param name="Depth">The batch shows only where this number of shapes lie on top of each other.</param>
+/// <param name="Depth">The batch shows only where this number of Ink.Cut shapes lie on top of each other.</param>
 record struct Batch(Texture Texture, Rect Mask, Ink Ink, int Depth, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
 
 /// <summary>

@@ -9,7 +9,7 @@ public abstract class Sorted : Component
     public int Order { get; set; }
 }
 
-/// <summary>Draws all objects below it in the tree as one, without other objects in between.</summary>
+/// <summary>Draws its object and all objects below it in the tree one after another, without other objects in between.</summary>
 public sealed class DrawGroup : Sorted;
 
 public abstract class Renderer : Sorted, IHasAlpha
@@ -24,7 +24,7 @@ public abstract class Renderer : Sorted, IHasAlpha
         set => Color = Color.WithAlpha(value);
     }
 
-    /// <summary>Adds its light to what lies behind instead of covering it.</summary>
+    /// <summary>Whether the renderer adds its light to what lies behind it, instead of covering it.</summary>
     public bool Additive { get; set; }
 
     /// <summary>Other renderers can share this material. To change it for this renderer only, use OwnMaterial.</summary>

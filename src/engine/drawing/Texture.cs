@@ -7,7 +7,7 @@ public sealed record Pixels(int Width, int Height, byte[] Bytes)
 {
     const int LargestSide = 4096;
 
-    /// <summary>Decodes a PNG or JPEG file, and throws if the bytes are neither. Thread-safe.</summary>
+    /// <summary>Decodes a picture file, such as PNG or JPEG. Throws if the file is no picture or too large. Thread-safe.</summary>
     public static Pixels Decode(byte[] file)
     {
         // Checks the size first: a small file from the web can claim to be a picture of gigabytes.

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Runs work on other threads while frames go on. All input and output goes through here, so that tests can wait for it.</summary>
+/// <summary>Runs work on other threads while the game goes on. Tests can wait until all of this work is done.</summary>
 public static class Background
 {
     static int _busy;
@@ -10,7 +10,7 @@ public static class Background
 
     internal static bool IsBusy => Volatile.Read(ref _busy) > 0;
 
-    /// <summary>Starts work on another thread. Tests can replace this to run one task after another, so that all runs are alike.</summary>
+    /// <summary>Starts work on another thread. Tests can replace this to run one task after another, always in the same order.</summary>
     internal static Func<Func<Task>, Task> Begin { get; set; } = Task.Run;
 
     /// <summary>Runs work on another thread. The operation completes on the main thread, in a later frame.</summary>

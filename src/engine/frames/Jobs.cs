@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Delayed calls. A job runs in a later frame at the earliest, and never after its owner is destroyed.</summary>
+/// <summary>Delayed calls. A job runs in the next frame at the earliest, and never after its owner is destroyed.</summary>
 public static class Jobs
 {
     public const int Endless = -1;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Tells the game about the window's size, focus and minimising. The game goes on in each of these states.</summary>
+/// <summary>Tells the game about the window's size and focus, and whether it is minimised. The game goes on in any case.</summary>
 sealed class WindowState
 {
     const int SmallestSide = 64;

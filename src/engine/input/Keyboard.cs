@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A key's number is the character that it types, so that its name is right on every keyboard layout.</summary>
+/// <summary>Most keys have the number of the character that they type, so that their names are right on every keyboard layout.</summary>
 public enum Key
 {
     None = 0, Backspace = '\b', Tab = '\t', Return = '\r', Escape = '\e', Space = ' ', Minus = '-', Equals = '=',

@@ -16,7 +16,7 @@ public interface IPointerDown : IPressable
     void OnPointerDown(PointerEvent pointer);
 }
 
-/// <summary>Called for the component that was pressed, wherever the press ends, even if the component has been disabled since.</summary>
+/// <summary>OnPointerUp is called on the component that was pressed, wherever the press ends, even if it was disabled meanwhile.</summary>
 public interface IPointerUp : IPressable
 {
     void OnPointerUp(PointerEvent pointer);

@@ -129,7 +129,7 @@ public abstract class Component : EngineObject, IInScene
 
     internal void Bury() => IsDestroyed = true;
 
-    /// <summary>Calls the component only if OnCreated has already run.</summary>
+    /// <summary>Calls the callback's method, but only if OnCreated has already run.</summary>
     internal void Tell(Callback callback, bool flag = false)
     {
         if (_created)

@@ -94,7 +94,7 @@ public sealed class SceneObject : EngineObject, IInScene
 
     internal void Remove(Component component) => Components = Array.FindAll(Components, each => !ReferenceEquals(each, component));
 
-    /// <summary>Updates the tree after a change of state or parent. Calls OnCreated everywhere, then OnEnabled or OnDisabled.</summary>
+    /// <summary>Applies a change of state or parent to this object and all below. Calls OnCreated, then OnEnabled or OnDisabled.</summary>
     internal void Refresh()
     {
         var changed = Scratch<SceneObject>.Take();

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>An object's place in the tree and in the world. Later siblings are drawn on top.</summary>
+/// <summary>An object's place in the tree and in the world.</summary>
 public abstract class Transform : EngineObject, IInScene
 {
     Vector3 _position;

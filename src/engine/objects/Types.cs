@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>The only types that files can name: those of the engine and of registered assemblies.</summary>
+/// <summary>The types that content files can name: those of the engine and of registered assemblies.</summary>
 public static class Types
 {
     static readonly Lock Gate = new();
@@ -44,7 +44,7 @@ public static class Types
     /// <summary>Finds a type by its full name, by "full name, assembly", or by a short name that no other type has.</summary>
     public static Type? Named(string name) => Named(name, typeof(object));
 
-    /// <summary>Finds a type in the same way, but only among those that derive from the base type.</summary>
+    /// <summary>Like the other overload, but finds only types that derive from the base type.</summary>
     public static Type? Named(string name, Type baseType)
     {
         var comma = name.IndexOf(',');

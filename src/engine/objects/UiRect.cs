@@ -88,7 +88,7 @@ public sealed class UiRect : Transform
 
     internal bool LayoutIsDirty { get; set; }
 
-    /// <summary>The axes on which the object has no size of its own, so that its layout group sets it: bit 0 width, bit 1 height.</summary>
+    /// <summary>Which sizes a layout group sets, as the object has none of its own: bit 0 for the width, bit 1 for the height.</summary>
     internal int SizedByLayout { get; set; }
 
     Rect ParentArea => ((UiRect?)Parent)?.Area ?? default;

@@ -7,7 +7,7 @@ public readonly record struct RaycastHit2D(Body2D Body, Vector2 Point, float Dis
 
 public enum ContactPhase { Enter, Stay, Exit }
 
-/// <summary>Gets the contacts of the body on the same object.</summary>
+/// <summary>For components that react when the body on their object touches another body.</summary>
 public interface IContact2D
 {
     void OnContact(Collision2D collision, ContactPhase phase, bool isTrigger);

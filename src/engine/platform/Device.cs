@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>What the game learns about the machine: it is described as a phone that is held upright.</summary>
+/// <summary>What the game learns about the machine on which it runs.</summary>
 public static class Device
 {
     public const string Platform = "Android";

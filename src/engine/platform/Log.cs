@@ -14,7 +14,7 @@ public static partial class Log
     /// <summary>Raised for each line from the main thread, except for lines that a listener writes itself.</summary>
     public static event Action<LogLine>? Written;
 
-    /// <summary>Gets all lines, after formatting tags have been removed from them.</summary>
+    /// <summary>Called with each line, without its formatting tags.</summary>
     internal static Action<LogLine> Output { get; set; } = ToTerminal;
 
     public static void Info(string text) => Write(new LogLine(text, "", LogType.Log));
@@ -38,7 +38,7 @@ public static partial class Log
 
     public static string WithoutTags(string text) => text.Contains('<') ? Tags().Replace(text, "") : text;
 
-    /// <summary>Plain lines, such as one for each request, are only printed for developers.</summary>
+    /// <summary>Players see only warnings, errors and milestones.</summary>
     internal static void ToTerminal(LogLine line)
     {
         if (line.Type != LogType.Log || line.IsMilestone || (Device.IsDebugBuild && !line.IsDetail))

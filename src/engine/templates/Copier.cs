@@ -14,7 +14,10 @@ public static class Copies
         Copier.Instantiate(source.Object, source, parent);
 }
 
-/// <summary>Copies objects. Components keep what their template has set and the engine's public settings. All else starts new.</summary>
+/// <summary>
+/// Copies objects. The copy of a component gets the values that its template has set and the public settings of engine classes. All else
+/// starts new.
+/// </summary>
 sealed class Copier
 {
     static readonly ConcurrentDictionary<Type, Plan> Plans = [];

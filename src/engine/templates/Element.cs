@@ -6,7 +6,7 @@ namespace Gemtide.Engine;
 /// <summary>A place in a content file, for error messages.</summary>
 readonly record struct Place(string File, int Line)
 {
-    /// <summary>The place at which this first part of a file's text ends.</summary>
+    /// <summary>The place right after <paramref name="text"/>, which is the beginning of a file.</summary>
     public static Place After(ReadOnlySpan<char> text, string file) => new(file, text.Count('\n') + 1);
 
     public override string ToString() => $"{File}({Line})";

@@ -28,7 +28,9 @@ sealed class Member
     public bool IsOfEngine => Owner.Assembly == typeof(Member).Assembly;
     public bool IsSettable => _field is not { IsInitOnly: true };
 
-    /// <summary>All members of a class. Its own come before those of its base class, so that they hide any with the same name.</summary>
+    /// <summary>
+    /// All members of a class. The class's own members come before those of its base class, so that they hide any with the same name.
+    /// </summary>
     public static Member[] All(Type type)
     {
         lock (ByType)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>A text in a rectangle. If it is too long, it shrinks to 70 %, then wraps, then shrinks further. It is never cut off.</summary>
+/// <summary>A text in a rectangle. A text that is too long is wrapped and shrunk, but never cut off.</summary>
 public sealed class Label : Graphic
 {
     const float ShrinkBeforeWrap = 0.7f;

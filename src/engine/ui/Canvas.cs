@@ -1,8 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// A plane that fills the middle of the camera's view. Sizes on it are in reference pixels. A canvas inside another one doesn't fill the
-/// view, and only changes the drawing order.
+/// A plane that fills the middle of the camera's view. Sizes on it are in reference pixels: those of a screen with the ReferenceResolution.
+/// A canvas inside another one doesn't fill the view, and only changes the drawing order.
 /// </summary>
 public sealed class Canvas : Sorted
 {
@@ -41,7 +41,7 @@ public sealed class Canvas : Sorted
 
     /// <summary>
     /// How far the window reaches beyond the canvas on each side. If a width is given, the distance is measured from something of that
-    /// width in the canvas's middle. Only <see cref="Scenery"/> shows there.
+    /// width in the canvas's middle.
     /// </summary>
     internal static float BeyondAround(Transform place, float? width = null)
     {

@@ -12,7 +12,7 @@ public enum ImageFit
     Cover,
 }
 
-/// <summary>A sprite in a rectangle. An image that never had a sprite is a plain area; an image whose sprite is gone is empty.</summary>
+/// <summary>A sprite in a rectangle. An image that never had a sprite is a plain area. If its sprite was removed, it is empty.</summary>
 public sealed class Image : Graphic
 {
     bool _hadSprite;

@@ -23,7 +23,7 @@ public abstract class MeshModifier : Component
     protected sealed override void OnDisabled() => _enabledCount--;
 }
 
-/// <summary>Draws another graphic once more, in the place of this object.</summary>
+/// <summary>Draws another graphic a second time, at the position of this object.</summary>
 public abstract class GraphicCopy : Graphic
 {
     protected abstract Graphic? Original { get; }

@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 /// <summary>
 /// Extends its parent's picture, which only covers the middle of the screen, to both sides of a wide window. Each side shows a sprite and,
-/// beyond it, that sprite's outermost column. A narrow window doesn't load the sprites.
+/// beyond it, the sprite's outermost column of pixels, stretched to the edge. A narrow window doesn't load the sprites.
 /// </summary>
 public sealed class Panorama : Graphic
 {

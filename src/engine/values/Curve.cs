@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A number that changes over time. Keys are in order of time. Before the first and after the last, it doesn't change.</summary>
+/// <summary>A number that changes over time, from the first key to the last. The keys are in order of time.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
     public CurveKey[] Keys { get; } = keys;

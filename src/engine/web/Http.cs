@@ -3,8 +3,8 @@ using System.Net;
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Sends requests that the main thread can await. The result is null if no complete answer came, because of the connection or a time-out.
-/// The callback "failed" then gets the reason. A cancelled request ends as a cancelled task.
+/// Sends requests that the main thread can await. If no complete answer came, for example because of a time-out, the result is null and the
+/// callback <c>failed</c> gets the reason. A cancelled request ends as a cancelled task.
 /// </summary>
 public static class Http
 {

@@ -24,7 +24,7 @@ public static class Json
         ObjectCreationHandling = ObjectCreationHandling.Replace,
     };
 
-    /// <summary>Throws if the text is incomplete or contains something else.</summary>
+    /// <summary>Throws unless the text is exactly one complete <typeparamref name="T"/>.</summary>
     public static T Read<T>(string text)
     {
         using var reader = new JsonTextReader(new StringReader(text));

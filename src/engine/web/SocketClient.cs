@@ -60,7 +60,7 @@ public sealed class SocketClient(string host)
         }));
     }
 
-    // Restores the connection itself. The library gives up after some tries, and does nothing if the server closes the connection.
+    // The library's own reconnection is off. It gives up after some tries, and does nothing if the server closes the connection.
     async Task StayConnected(CancellationToken wanted)
     {
         for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))

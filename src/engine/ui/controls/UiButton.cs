@@ -4,7 +4,7 @@ public class UiButton : Control, IPointerClick
 {
     public Signal Clicked { get; } = new();
 
-    /// <summary>Clicks when the finger comes down, not when it lifts. For games in which the player has to hit the right moment.</summary>
+    /// <summary>Whether a click counts when the finger comes down, not when it lifts. For games about the right moment.</summary>
     public bool ClicksAtPress { get; set; }
 
     public override void OnPointerDown(PointerEvent pointer)

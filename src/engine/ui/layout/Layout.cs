@@ -6,7 +6,7 @@ public static class Layout
     static readonly List<UiRect> Dirty = [];
     static bool _running;
 
-    /// <summary>Arranges everything below the rectangle immediately. After this call, all positions are final.</summary>
+    /// <summary>Arranges everything below the rectangle immediately, so that the caller can read the new positions.</summary>
     public static void Now(UiRect rect)
     {
         var nested = _running;
