@@ -6,7 +6,7 @@ using Gemtide.Server;
 namespace Gemtide.Bench;
 
 /// <summary>
-/// Measures a move through the whole server while every event counts it, compared with an empty HTTP request and one database write.
+/// Measures a move through the whole server, with all in-game events running, compared with an empty HTTP request and one database write.
 /// </summary>
 public sealed class ServedMoves : Figure
 {

@@ -27,7 +27,7 @@ sealed class Library
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
     public ITemplateWatcher? Watcher { get; init; }
 
-    /// <summary>Called for every list that a file writes as child elements, with the type of the list's entries.</summary>
+    /// <summary>Called for each list in a content file, with the type of its entries and the element that contains them.</summary>
     public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 

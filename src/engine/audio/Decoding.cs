@@ -10,7 +10,7 @@ static class Decoding
         return (float)ogg.TotalSamples / ogg.SampleRate;
     }
 
-    /// <summary>Fills the span with the next samples and returns their number, which is smaller only at the end of the file.</summary>
+    /// <summary>Fills the span with the next samples and returns their number. At the end of the file there may be too few.</summary>
     public static int Decode(this VorbisReader ogg, Span<short> samples)
     {
         Span<float> part = stackalloc float[4096];

@@ -62,7 +62,9 @@ sealed record SoundRule
 
     public bool Music { get; init; }
 
-    /// <summary>The sound isn't played if an effect with a lower number begins in the same frame: a click yields to other sounds.</summary>
+    /// <summary>
+    /// The sound isn't played if an effect with a lower number begins in the same frame. So a click yields to other sounds.
+    /// </summary>
     public int Yields { get; init; }
 
     public bool TryStart(out float halfStepsUp)

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Runs everything that happens in a frame, always in the same order. The game's own scheduler uses the three passes.</summary>
+/// <summary>Runs everything that happens in a frame, in a fixed order. The game's own scheduler listens to the three events.</summary>
 public static class Frame
 {
     static float _unfixed;

@@ -20,7 +20,9 @@ static unsafe class Sdl
 
     public enum Change { Moved = 4, Resized = 6, Minimized = 7, Maximized = 8, Restored = 9, FocusGained = 12, FocusLost = 13 }
 
-    /// <summary>Raised with the position from the upper left, and true if the button went down, false if up, null if neither.</summary>
+    /// <summary>
+    /// Raised with the position from the upper left, and true if the left button went down, false if up, null if it didn't change.
+    /// </summary>
     public static event Action<Vector2, bool?>? Mouse;
 
     /// <summary>Raised with the notches by which the wheel was turned away from the user. A touch pad gives fractions.</summary>

@@ -120,7 +120,6 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Initialize()
     {
-        // The base class gives the window the size of the back buffer.
         base.Initialize();
         if (Sdl.VideoDriver == "offscreen" && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null)
             Log.Warning("There is no display to open a window on, so the game runs unseen.");

@@ -38,7 +38,7 @@ public static partial class Log
 
     public static string WithoutTags(string text) => text.Contains('<') ? Tags().Replace(text, "") : text;
 
-    /// <summary>Players see only warnings, errors and milestones.</summary>
+    /// <summary>Without --debug, only warnings, errors and milestones are printed.</summary>
     internal static void ToTerminal(LogLine line)
     {
         if (line.Type != LogType.Log || line.IsMilestone || (Device.IsDebugBuild && !line.IsDetail))

@@ -136,7 +136,8 @@ sealed class Copier
         if (Plans.TryGetValue(type, out var plan))
             return plan;
 
-        // Only the engine's classes have such settings. Other classes use their base class's plan, which saves compiling one for each.
+        // Only engine classes have settings that are always copied. Other classes use their base class's plan, which saves compiling one
+        // for each.
         if (type.Assembly != typeof(Copier).Assembly)
             return Plans[type] = PlanOf(type.BaseType!);
         var settings = Array.FindAll(Member.All(type), IsEngineSetting);

@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Turns a template into one tree. The attribute <c>use</c> inserts another template, which the element can change.</summary>
+/// <summary>
+/// Merges a template with those that it includes by the attribute <c>use</c>. The including element can change their parts.
+/// </summary>
 sealed class Includes(Library library)
 {
     readonly List<string> _chain = [];

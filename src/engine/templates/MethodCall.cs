@@ -11,7 +11,7 @@ interface ISignal
     void Add(MethodCall call);
 }
 
-/// <summary>A call to a component's method that content names, as the listener of a signal or the event of a clip.</summary>
+/// <summary>A call of a component's method, as a content file writes it for the listener of a signal or the event of a clip.</summary>
 /// <param name="Arguments">Null if the method takes the value that the signal sends.</param>
 sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Arguments)
 {

@@ -20,8 +20,8 @@ public static class Http
             new HttpResponse(response, await response.Content.ReadAsByteArrayAsync(token)));
 
     /// <summary>
-    /// Writes the body of a successful answer to a file, which appears only when it is complete. Progress gets the number of bytes so far
-    /// and, if known, the total. The time-out starts again with each progress.
+    /// Writes the body of a successful answer to a file, which appears only when it is complete. The callback <c>progress</c> gets the
+    /// number of bytes so far and, if known, the total. The time-out starts again whenever bytes arrive.
     /// </summary>
     public static Task<HttpResponse?> Download(
         string url, string path, Action<long, long?>? progress = null, CancellationToken cancellation = default, float timeOut = 30,

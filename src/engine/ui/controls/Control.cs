@@ -30,7 +30,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
     public ControlState State { get; private set; }
 
-    /// <summary>Whether the control itself and all groups above it are interactable.</summary>
+    /// <summary>Whether the control itself and every CanvasGroup above it are interactable.</summary>
     public bool IsInteractable
     {
         get
