@@ -21,7 +21,7 @@ public interface IFirebaseService : ICoreService
     void SetUserPropertyString(string name, string propertyString);
 }
 
-/// <summary>Sends analytics events, which are collected only while the player consents.</summary>
+/// <summary>Sends analytics events. If the player refuses consent, nothing is collected.</summary>
 [RequiredServices]
 public sealed class FirebaseService : AsyncCoreService, IFirebaseService
 {

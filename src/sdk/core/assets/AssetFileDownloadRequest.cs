@@ -11,7 +11,7 @@ public interface IAssetFileDownloadRequest
     int StatusCode { get; set; }
     string? Error { get; }
 
-    /// <summary>The absolute path of the file. The file extension is only known once the file has been downloaded.</summary>
+    /// <summary>The absolute path of the file. It has no extension until the file has been downloaded.</summary>
     string? DestinationPath { get; }
 
     /// <summary>The file's path relative to the persistent data folder; null until the file is there.</summary>

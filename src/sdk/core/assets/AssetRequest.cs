@@ -36,7 +36,7 @@ public class AssetRequest : IAssetRequest
         }
     }
 
-    /// <summary>Ends the request at once. OnFinished is called a second time when the download has stopped.</summary>
+    /// <summary>Ends the request at once. OnFinished is called now, and again when the download has stopped.</summary>
     public void CancelDownload()
     {
         if (State != AssetRequestState.Downloading)
@@ -45,8 +45,8 @@ public class AssetRequest : IAssetRequest
             return;
         }
 
-        // The request is closed first, so that listeners hear of the cancellation before the download reports its own end, which can happen
-        // inside CancelDownload.
+        // FileDownloadRequest.CancelDownload can report the end of the download at once, but listeners should hear of the cancellation
+        // first.
         Close();
         FileDownloadRequest?.CancelDownload();
     }
@@ -82,7 +82,6 @@ public class AssetRequest : IAssetRequest
         End(success);
     }
 
-    /// <summary>Loads the file into memory. Only subclasses do so; a plain AssetRequest ends once the file is on the disk.</summary>
     internal virtual void Load(string path) => Finish(success: true);
 
     private protected virtual void OnProgress() { }

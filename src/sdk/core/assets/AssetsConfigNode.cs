@@ -59,7 +59,7 @@ public sealed class AssetsResourceVariant
 {
     public string identifier = "";
 
-    /// <summary>The name of the asset bundle. If a bundle of this name is already open, it is used.</summary>
+    /// <summary>The name of the asset bundle. If a bundle of this name is already open, it isn't loaded again.</summary>
     public string resourceName = "";
     public uint requiredVersion;
     public string serverRelativePath = "";

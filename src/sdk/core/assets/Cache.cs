@@ -9,8 +9,8 @@ public sealed class AssetMetadata
 }
 
 /// <summary>
-/// Manages the downloaded files. The base path of a file is its path without the extension. Beside the file lies a metadata file, which has
-/// the base path plus ".meta" and holds the file's extension and version. A file without readable metadata doesn't count as cached.
+/// Manages the downloaded files. The base path of a file is its path without the extension. A metadata file at the base path plus ".meta"
+/// holds the extension and the version. A file without readable metadata doesn't count as cached.
 /// </summary>
 public static class Cache
 {
@@ -47,7 +47,7 @@ public static class Cache
         FileUtility.WriteTextFile(relativePath + MetaExtension, Json.SerializeToString(metadata), CacheTargetDirectory);
     }
 
-    /// <summary>Returns null if the metadata file is missing or damaged. A damaged file in the cache is deleted.</summary>
+    /// <summary>Returns null if the metadata file is missing or damaged. A damaged one is deleted if it lies in the cache.</summary>
     public static AssetMetadata? LoadFileMeta(string fileMetaPath, TargetDirectory targetDirectory = CacheTargetDirectory)
     {
         try
@@ -66,7 +66,7 @@ public static class Cache
         return null;
     }
 
-    /// <summary>Deletes a file and its metadata file. The path may be the base path or the full path.</summary>
+    /// <summary>Deletes a file and its metadata file. The path can be given with or without the file's extension.</summary>
     public static void DeleteFile(string relativePath, bool deleteEmptyParentDirectories)
     {
         var basePath = ContainsFile(relativePath + MetaExtension) ? relativePath : Path.ChangeExtension(relativePath, null);
@@ -108,7 +108,9 @@ public static class Cache
     public static DateTime GetLastAccessTimeToFile(string relativePath, TargetDirectory targetDirectory = CacheTargetDirectory) =>
         File.GetLastAccessTimeUtc(FileUtility.GetGlobalPathToFile(relativePath, targetDirectory));
 
-    /// <summary>Returns the paths of all files in this folder and its subfolders that have a metadata file.</summary>
+    /// <summary>
+    /// Looks for metadata files in this folder and its subfolders, and returns the paths of the files that they belong to.
+    /// </summary>
     public static List<string> GetFilesInDirectory(string relativePathToSearch) =>
     [
         .. from sidecar in List(relativePathToSearch)
@@ -118,15 +120,17 @@ public static class Cache
            select sidecar[..^MetaExtension.Length] + metadata.fileExtension,
     ];
 
-    /// <summary>Returns the file's path: the base path plus the extension from the metadata file.</summary>
     internal static string Locate(string basePath) => basePath + LoadFileMeta(basePath + MetaExtension)?.fileExtension;
 
     internal static string Whole(string relativePath) => FileUtility.GetGlobalPathToFile(relativePath, CacheTargetDirectory);
 
-    /// <summary>Adds a file to the cache that has just been downloaded to its base path. An older version is deleted.</summary>
+    /// <summary>
+    /// Takes a downloaded file into the cache. The file lies at its base path, and gets its extension and its metadata file here. An older
+    /// version is deleted.
+    /// </summary>
     internal static string Adopt(string basePath, uint version, string? mimeType, string extension)
     {
-        // If another download of the same address has ended in the same frame, it has already added the file.
+        // Another download of the same address may already have added the file.
         if (!ContainsFile(basePath) && IsCachedVersionUpToDate(basePath, version))
             return Locate(basePath);
         if (Locate(basePath) is var older && older != basePath)
@@ -138,7 +142,7 @@ public static class Cache
         return basePath + extension;
     }
 
-    /// <summary>Deletes the cached files for which isUnwanted is true, and all files without metadata.</summary>
+    /// <summary>Deletes the cached files for which <paramref name="isUnwanted"/> is true, and all files without metadata.</summary>
     internal static void Clean(string folder, Predicate<string> isUnwanted, string logFormat, bool deleteEmptyDirectories)
     {
         var items = GetFilesInDirectory(folder);

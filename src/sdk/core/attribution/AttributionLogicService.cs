@@ -1,6 +1,6 @@
 namespace Pelagon.Attribution;
 
-/// <summary>Sends the versions of the SDK's modules to the attribution provider.</summary>
+/// <summary>Sends the versions of some of the SDK's modules to the attribution provider.</summary>
 [RequiredServices, InitializeAfterServices(typeof(IAttributionService))]
 public sealed class AttributionLogicService : CoreService
 {

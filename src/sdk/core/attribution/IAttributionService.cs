@@ -7,8 +7,8 @@ public enum ConversionStatus { Unspecified, Received, Failed }
 public enum AdRevenueMediation { EngineLevelPlay, AppLovinMax, Custom, Direct, Other }
 
 /// <summary>
-/// The link to the attribution provider. It tells which advert, if any, led the player to install the
-/// app, and reports purchases and advert revenue to the provider.
+/// Learns from the attribution provider which advert, if any, led the player to install the app, and tells the provider of purchases and
+/// advert revenue.
 /// </summary>
 [ServiceIdentifyingType, ServiceInitializationConfiguration(true)]
 public interface IAttributionService : ICoreService
@@ -54,7 +54,9 @@ public sealed class AppsFlyerConfigNode : ConfigNode
     public override string Key => ConfigKey;
 }
 
-/// <summary>Where the player came from, according to the conversion data. A property is null if the data don't contain it.</summary>
+/// <summary>
+/// Which ad network and campaign brought the player, according to the conversion data. A property is null if the data don't contain it.
+/// </summary>
 readonly record struct Origin(string? AdNetwork, string? Campaign)
 {
     public static Origin Of(IReadOnlyDictionary<string, object?> data) => new(

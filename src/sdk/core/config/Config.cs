@@ -1,6 +1,6 @@
 namespace Pelagon;
 
-/// <summary>The SDK's configuration. All calls with the same key return the same object, and patches change that object in place.</summary>
+/// <summary>The SDK's configuration. It keeps each object that is read from it, and a patch changes that object in place.</summary>
 public sealed class Config : PropertyTree
 {
     readonly Dictionary<PropertyTree, object> _records = [];
@@ -10,7 +10,7 @@ public sealed class Config : PropertyTree
 
     public Config(PropertyTree tree) : base(tree) { }
 
-    /// <summary>Returns an object with default values if the key is missing or can't be read.</summary>
+    /// <summary>Returns an object with default values if the key is missing or its value can't be read.</summary>
     public T GetConfigNode<T>(string key) where T : class => GetDeserializedPropertyTree<T>(key);
 
     /// <summary>Works only for a <see cref="JsonConfigNode"/>, whose key is derived from its type.</summary>
@@ -64,7 +64,9 @@ public sealed class Config : PropertyTree
         }
     }
 
-    /// <summary>Forgets the objects that were read from the configuration. Objects with default values are kept.</summary>
+    /// <summary>
+    /// Forgets the objects that were read from the configuration, but not those that were created because their key was missing.
+    /// </summary>
     public void ClearWeakReferences() => _records.Clear();
 
     protected override void OnObjectChanged()

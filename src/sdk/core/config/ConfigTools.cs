@@ -4,8 +4,8 @@ using Pelagon.Data.Config;
 namespace Pelagon;
 
 /// <summary>
-/// Loads the configuration that is shipped with the app, and applies the stored patch to it. Each patch is stored with a counter-patch,
-/// which restores the values that the patch replaced. So a new patch replaces the old one, rather than adding to it.
+/// Loads the configuration that is shipped with the app, and applies the stored patch to it. A counter-patch is stored with the patch, and
+/// undoes it when a new patch comes.
 /// </summary>
 public static class ConfigTools
 {
@@ -78,14 +78,14 @@ public static class ConfigTools
         var config = Core.Config ?? LoadConfig();
         if (permanent)
             Store(patchText, ThreeWayMerge(patch, changes, config));
-        // The old counter-patch undoes the old patch. The new patch is merged into it, so that one update does both.
+        // The new patch is merged into the old counter-patch, so that a single update undoes the old patch and applies the new one.
         changes.Update(patch);
         config.Update(changes);
     }
 
     /// <summary>
-    /// Returns a tree with the keys of source. Each value comes from firstCheck, or from secondCheck
-    /// if firstCheck lacks the key. It is null if both lack it.
+    /// Returns a tree with the same keys as <paramref name="source"/>. Each value comes from <paramref name="firstCheck"/>, or else from
+    /// <paramref name="secondCheck"/>. A value that both lack is null.
     /// </summary>
     public static PropertyTree ThreeWayMerge(PropertyTree source, PropertyTree? firstCheck, PropertyTree? secondCheck)
     {

@@ -10,7 +10,7 @@ public interface IGenericDataProvider
     PropertyTree GetOrCreateGenericData(string path);
 }
 
-/// <summary>A part of the configuration with extra data of any structure, which is stored as JSON text.</summary>
+/// <summary>A part of the configuration with an extra property tree, which is stored as JSON text.</summary>
 public abstract class SerializedConfigNode : ConfigNode, IGenericDataProvider
 {
     public string serializedGenericData = "";

@@ -83,8 +83,7 @@ public sealed class ConsentService : CoreService, IConsentService
             return result;
         Apply(result.Consents);
 
-        // The new answer may also change whether the platform allows the use of the advertising id, so that setting is read again. This
-        // shows nothing to the player.
+        // The new answer may also change the consent for the advertising id. Reading it again shows nothing to the player.
         if (DidAskForConsent(ConsentType.AdvertisingIdentifier))
             await AskForConsentAsync(ConsentType.AdvertisingIdentifier);
         return result;

@@ -6,7 +6,7 @@ public enum ConsentType { None = 0, Legal = 1, AdvertisingIdentifier = 2, All = 
 public enum ConsentStatus { Unknown, Granted, Denied, Unavailable }
 
 /// <param name="ServiceIdentifier">
-/// The consent platform's id of the service that processes the data; null if the consent applies to all services.
+/// The consent platform's id of the service that processes the player's data; null if the consent applies to all services.
 /// </param>
 public readonly record struct Consent(ConsentType Type, string? ServiceIdentifier, ConsentStatus Status)
 {
@@ -19,7 +19,7 @@ public sealed record ConsentViewResult(
     public ConsentViewResult(string error) : this([], error) { }
 }
 
-/// <summary>Asks the player for consent. A new instance is created each time.</summary>
+/// <summary>Asks the player for consent. A new instance is created for each question.</summary>
 public interface IConsentView
 {
     ConsentType SupportedConsentTypes { get; }

@@ -1,7 +1,7 @@
 namespace Pelagon;
 
-// The classes below contain methods that content files can connect to events, such as the click of a button. A method does nothing if the
-// service that it needs is missing.
+// Content files can connect the methods below to events, such as the click of a button. A method does nothing if the service that it needs
+// is missing.
 
 public class SetPropertyParam<T>
 {

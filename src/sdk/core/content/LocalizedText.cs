@@ -25,7 +25,10 @@ public sealed class LocalizedEntry
     }
 }
 
-/// <summary>A text with parameters, which may be translated. Without a localization service, its value is the bare key or text.</summary>
+/// <summary>
+/// A text with parameters. Both can be translated. Without a localization service, the value is the bare key or text, and the parameters
+/// aren't filled in.
+/// </summary>
 public class LocalizedText
 {
     public LocalizedEntry localizedEntry = new();
@@ -35,7 +38,7 @@ public class LocalizedText
     public event Action? BecameDirty;
     public event Action? ValueUpdated;
 
-    /// <summary>While this semaphore is locked, changes don't recompute the value at once, but only when Value is next read.</summary>
+    /// <summary>While this semaphore is locked, a change doesn't recompute the value. The next read of Value does.</summary>
     public Semaphore BatchEditingSemaphore { get; } = new();
 
     public string Value => _value ?? UpdateValue();

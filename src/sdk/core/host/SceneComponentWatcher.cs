@@ -1,6 +1,5 @@
 namespace Pelagon.Engine;
 
-/// <summary>Raises events when its scene object is enabled, disabled or destroyed.</summary>
 public sealed class SceneComponentWatcher : Component
 {
     public event Action? Destroyed;

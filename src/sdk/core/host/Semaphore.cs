@@ -3,8 +3,8 @@ using Pelagon.Diagnostics;
 namespace Pelagon;
 
 /// <summary>
-/// Counts how often it has been raised, and is locked from the first Raise until the last Release. It
-/// never blocks a thread, and may only be used on the main thread.
+/// A counter that is locked while Raise has been called more often than Release. It never blocks a thread, and may only be used on the main
+/// thread.
 /// </summary>
 public sealed class Semaphore
 {

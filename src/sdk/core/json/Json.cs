@@ -3,8 +3,8 @@ using System.Text;
 namespace Pelagon;
 
 /// <summary>
-/// Reads and writes the SDK's JSON. The reader accepts missing commas and texts without quotes, but names are case-sensitive. Objects are
-/// read and written by their fields, not their properties.
+/// Reads and writes the SDK's JSON. The reader accepts missing commas and texts without quotes. Objects are read and written by their
+/// fields, not their properties, and the fields' names are case-sensitive.
 /// </summary>
 public static class Json
 {

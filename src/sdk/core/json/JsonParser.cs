@@ -6,8 +6,8 @@ namespace Pelagon;
 public sealed class InvalidJsonFormatException(string message, Exception? innerException = null) : Exception(message, innerException);
 
 /// <summary>
-/// Converts JSON text to a tree. Accepts missing commas, texts without quotes, and any text after the end of the root. Any other invalid
-/// text throws an <see cref="InvalidJsonFormatException"/>, however long or deeply nested it is.
+/// Converts JSON text to a tree. Accepts some mistakes, such as missing commas and values without quotes. Other mistakes throw an
+/// <see cref="InvalidJsonFormatException"/>.
 /// </summary>
 sealed class JsonParser(string text)
 {

@@ -121,7 +121,7 @@ sealed class JsonSerializer
     /// <param name="Field">The field that contains the value, or that contains the collection with the value.</param>
     readonly record struct JsonSerializationArgs(FieldInfo? Field, IGenericDataProvider? DataProvider, string CurrentPath, int Depth)
     {
-        /// <summary>Whether the value's class can't be told from the field's type, so that it must be written too.</summary>
+        /// <summary>Whether the name of the value's class must be written too.</summary>
         public bool HidesTheType => JsonUtility.EncodesInstanceType(Field)
             || (Field is { FieldType: var type } && (ReflectionUtility.GetArrayTypeElementType(type) ?? type).IsAbstract);
 

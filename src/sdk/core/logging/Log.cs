@@ -84,8 +84,8 @@ public static class Log
     public static void RemoveConfig(ILoggerOutputConfig config) => Build()?.RemoveConfig(config);
 
     /// <summary>
-    /// Returns the logger, and creates it if necessary. Returns null while the logger is being created, because reading the configuration
-    /// logs messages too. Also returns null on other threads until the main thread has created the logger.
+    /// Returns the logger, and creates it if necessary. Returns null while it is being created, and on other threads until the main thread
+    /// has created it.
     /// </summary>
     internal static Logger? Build()
     {

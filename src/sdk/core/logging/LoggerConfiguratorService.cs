@@ -20,9 +20,7 @@ public sealed class LoggerConfiguratorService : AsyncCoreService, ILoggerConfigu
     protected override void Deinitialize(Action callback) => callback();
 }
 
-/// <summary>
-/// Passes the filter settings from the configuration to the logger, if there are any, and again after each configuration patch.
-/// </summary>
+/// <summary>Passes the log's filter settings from the configuration to the logger, and again whenever a patch has changed them.</summary>
 public sealed class LoggerConfiguratorOutputLoader : ILoggerOutputConfigLoader
 {
     public event Action<ILoggerOutputConfig?, ILoggerOutputConfig?>? LoggerOutputConfigChangedFrom;

@@ -7,7 +7,9 @@ using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Reports each paid advert that is shown, and each threshold (floor) that the total advert revenue reaches.</summary>
+/// <summary>
+/// Reports each advert that is shown. Also reports when the total advert revenue reaches a threshold, which is called a floor here.
+/// </summary>
 sealed class AdImpressionTracking
 {
     public const string AdSourceKey = "NVSDK_ad_source";

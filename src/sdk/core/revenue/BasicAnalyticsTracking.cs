@@ -5,7 +5,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Reports to analytics where the player came from and how adverts end. It stops when it is disposed.</summary>
+/// <summary>Reports to analytics which ad network and campaign brought the player, and how adverts end.</summary>
 sealed class BasicAnalyticsTracking : IDisposable
 {
     const string RewardedAdType = "rewarded";

@@ -34,7 +34,8 @@ public sealed class CustomAdImpressionInfo(
 }
 
 /// <summary>
-/// Reports adverts, purchases and the player's origin as events to analytics, the attribution provider and the social network.
+/// Reports adverts and purchases to analytics, the attribution provider and the social network. Also tells analytics which ad network
+/// brought the player.
 /// </summary>
 [ServiceInitializationConfiguration(true)]
 [InitializeAfterServices(typeof(IAttributionService), typeof(IFacebookService), typeof(IFirebaseRemoteConfigService),

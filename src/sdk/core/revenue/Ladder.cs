@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pelagon.BusinessLogic;
 
 /// <summary>
-/// A list of rising thresholds for a growing sum. The first threshold is 0 and counts as passed. Climb returns each of the others once,
-/// when the sum passes it, unless the initial sum had already reached it.
+/// Rising thresholds for a growing sum. Climb returns those that the sum has newly passed. The first threshold is always 0, and is never
+/// returned.
 /// </summary>
 sealed class Ladder(double sum, params double[] steps)
 {
@@ -21,7 +21,7 @@ sealed class Ladder(double sum, params double[] steps)
     public void Descend() => _passed = 1;
 }
 
-/// <summary>The revenue in dollars since the app was installed. It is kept in the settings.</summary>
+/// <summary>The total revenue in dollars, which is kept in the settings.</summary>
 sealed class LifetimeRevenue(string key)
 {
     public double Sum { get; private set; } = RemoteValues.Number(Settings.GetString(key)) ?? 0;

@@ -6,8 +6,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 namespace Pelagon.Facebook;
 
 /// <summary>
-/// Starts the social network when the player has answered whether the advertising id may be
-/// used, unless the game has already started it for a login.
+/// Starts the social network once it is known whether the advertising id may be used, unless the game has already started it for a login.
 /// </summary>
 [InitializeAfterServices(typeof(IConsentService), typeof(IAdvertisingIdService))]
 public sealed class FacebookService : CoreService, IFacebookService

@@ -5,8 +5,8 @@ namespace Pelagon.Facebook;
 public enum HttpMethod { Get, Post, Delete }
 
 /// <summary>
-/// Until the social network has started, app events are queued. All other calls except InitializeSdk are ignored, and their callbacks are
-/// never called.
+/// Until the social network has started, app events are queued, and all other calls except InitializeSdk are ignored without calling their
+/// callbacks.
 /// </summary>
 [ServiceIdentifyingType]
 public interface IFacebookService : ICoreService

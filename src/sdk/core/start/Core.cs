@@ -91,10 +91,7 @@ public static class Core
         StopServices(clearServiceInstances, callback);
     }
 
-    /// <summary>
-    /// Returns the first service of type <typeparamref name="T"/>, or null. All services are created
-    /// before the first one starts, so it may not have started yet.
-    /// </summary>
+    /// <summary>Returns the first service of type <typeparamref name="T"/>, or null. The service may not have started yet.</summary>
     public static T? GetService<T>() where T : class => Initializer.GetService<T>();
 
     public static T? GetModule<T>() where T : class => GetService<T>();

@@ -8,8 +8,8 @@ public interface ICoreServiceBase
 }
 
 /// <summary>
-/// The SDK finds, creates and starts the classes that implement this interface. If an interface is marked with ServiceTypeKey, only the
-/// configured class for it is used.
+/// The SDK creates and starts the classes that implement this interface. If a service's interface is marked with ServiceTypeKey, only its
+/// configured class is used.
 /// </summary>
 public interface ICoreService : ICoreServiceBase;
 

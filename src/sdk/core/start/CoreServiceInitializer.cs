@@ -91,9 +91,7 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
 sealed class TypeCoreServiceInitializer(Type serviceType) : CoreServiceInitializer(serviceType,
     Array.Find(serviceType.GetInterfaces(), type => type.IsDefined(typeof(ServiceIdentifyingTypeAttribute))) ?? serviceType);
 
-/// <summary>
-/// A service that has its own property in the Core class. The configuration can name the class that implements the service.
-/// </summary>
+/// <summary>A service whose class can be named in the configuration.</summary>
 sealed class TypeConfigurableCoreServiceInitializer(Type serviceIdentifyingType, Config config)
     : CoreServiceInitializer(ResolveServiceType(serviceIdentifyingType, config), serviceIdentifyingType)
 {

@@ -1,8 +1,8 @@
 namespace Pelagon;
 
 /// <summary>
-/// Marks the interface of a service that has its own property in the Core class. The service's class is the one that the configuration
-/// names under TypeKey, or else DefaultType.
+/// Marks the interface of a service whose class can be configured. The configuration names the class under TypeKey; if it doesn't,
+/// DefaultType is used.
 /// </summary>
 [AttributeUsage(AttributeTargets.Interface)]
 public sealed class ServiceTypeKeyAttribute(string typeKey, string defaultType = "") : Attribute
@@ -22,8 +22,8 @@ public sealed class ServiceInitializationConfigurationAttribute(bool failCoreIni
 }
 
 /// <summary>
-/// Lists services that start before the marked one. A service without such an attribute starts after all services that have a property in
-/// the Core class.
+/// Lists services that start before the marked one. A service without such an attribute starts after all services whose interface is marked
+/// with ServiceTypeKey.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public abstract class ServiceListAttribute(Type[] services) : Attribute

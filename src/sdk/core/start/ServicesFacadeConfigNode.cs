@@ -4,7 +4,7 @@ public class ServicesFacadeConfigNode : ConfigNode
 {
     public const string ConfigKey = "servicesFacade";
 
-    /// <summary>The configuration path below which the implementing class of each service can be named.</summary>
+    /// <summary>Under this path, the configuration can name the class of each service.</summary>
     public const string ServicesPath = "servicesFacade/servicesConfig/";
 
     public bool initializeCoreAutomatically = true;

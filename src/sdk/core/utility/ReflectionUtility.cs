@@ -62,7 +62,7 @@ public static partial class ReflectionUtility
             && excludingDerivingFrom?.Any(excluded => InheritsOrImplements(type, excluded)) != true),
     ];
 
-    /// <summary>If baseType is a generic type without type arguments, it matches with any arguments.</summary>
+    /// <summary>If <paramref name="baseType"/> is a generic type without type arguments, any arguments match.</summary>
     public static bool InheritsOrImplements(Type type, Type baseType) =>
         baseType.IsGenericTypeDefinition ? ClosedForm(type, baseType) != null : type.IsAssignableTo(baseType);
 
