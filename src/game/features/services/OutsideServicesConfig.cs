@@ -1,6 +1,5 @@
 namespace Vexo.App;
 
-/// <summary>The ids of this app at the outside services.</summary>
 public sealed class OutsideServicesConfig : DataAsset
 {
     public string AdjustAppToken = "";

@@ -2,8 +2,7 @@ using Pelagon.StandIns;
 
 namespace Vexo.Analytics;
 
-// The outside services don't exist on a desktop. These classes take their calls and write them into the log if the player has consented.
-// They send nothing.
+// These classes stand in for outside services that don't exist on a desktop. They send nothing.
 
 public static class LocalAdjust
 {
@@ -30,7 +29,7 @@ public static class LocalLinks
     public static void Open(Uri link) => LinkReceived?.Invoke(link);
 }
 
-/// <summary>Stands in for a screen recorder. It records nothing.</summary>
+/// <summary>Stands in for a screen recorder.</summary>
 public static class LocalRecorder
 {
     public static void Start(string projectKey, int frameRate) => Write($"start {projectKey} {frameRate}");

@@ -4,8 +4,7 @@ using Vexo.UI;
 namespace Feature.Sales;
 
 /// <summary>
-/// A request for sales or for a section of the coin store. It waits in the queue of the <see cref="SaleService"/>. Every failure is
-/// reported to the caller.
+/// Requests sales, an endless sale or a section of the coin store. <see cref="SaleService"/> runs these commands one at a time.
 /// </summary>
 sealed class GetSaleItemsCommand(SaleType saleType) : HttpCommand
 {

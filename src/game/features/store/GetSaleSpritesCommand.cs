@@ -4,8 +4,8 @@ using Vexo.Assets;
 namespace Feature.Sales;
 
 /// <summary>
-/// Downloads pictures of sales. The result has one entry for each address, in the same order: null if the address is empty or the download
-/// fails.
+/// Downloads pictures of sales. The callback gets one entry for each address, in the same order. An entry is null if its address is empty
+/// or the download has failed.
 /// </summary>
 public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
 {
@@ -16,8 +16,8 @@ public sealed class GetSaleSpritesCommand(params string?[] urls) : BasicCommand
     static SalesSpritesHandler Cache => SaleService.Instance.GetSalesSpritesHandler();
 
     /// <summary>
-    /// Shows the picture from this address when it has arrived. Until then the image is invisible. If the download fails, the template's
-    /// picture is shown.
+    /// Shows the picture from this address when it has arrived. Until then the image is invisible. If the download fails, the image appears
+    /// with the picture that it had before.
     /// </summary>
     public static void FadeIn(Image image, string? url)
     {

@@ -25,7 +25,7 @@ public sealed partial class SaleService
         "Missing Data",
         item => $"{item.localizedDescription} | {item.localizedPrice} | {item.localizedTitle} | {item.localizedPriceString}");
 
-    /// <summary>Adds the products that the login has brought. Called at every login.</summary>
+    /// <summary>Called at every login with the products that the server sells.</summary>
     public void Initialize(IAPManager? iapManager)
     {
         foreach (var entry in iapManager?.storePrices.Concat(iapManager.pricesIAP) ?? [])
@@ -34,7 +34,7 @@ public sealed partial class SaleService
         SetFreePrizeCollectDate(GameManager.GetUserData()?.availableFreePrizeCollectAgainDate);
     }
 
-    /// <summary>Fills in the products of all offers that cost money.</summary>
+    /// <summary>Sets <see cref="SaleData.IAP"/> and <see cref="SaleData.IAPWas"/> of all offers that cost money.</summary>
     public void SetIAPs(IEnumerable<SaleData> sales)
     {
         foreach (var sale in sales.Where(sale => sale.priceUSD != 0))
@@ -72,7 +72,7 @@ public sealed partial class SaleService
         return product;
     }
 
-    /// <summary>The price as the store writes it. The game never formats a price itself.</summary>
+    /// <summary>The price as the store writes it, with the currency.</summary>
     public string GetProductLocalPriceString(string productId) => ReadProduct(productId)?.localizedPriceString ?? MissingProduct;
 
     public decimal GetProductLocalPrice(string productId) => ReadProduct(productId)?.localizedPrice ?? -1;

@@ -92,8 +92,8 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         ProcessNextRequest();
     }
 
-    // Ends the running request and sends the next one. Returns false if this request isn't the running one: its answer comes too late and
-    // is ignored.
+    // Ends the given request and sends the next one. Returns false if the given request isn't the running one, for example after a relogin.
+    // Its answer is then ignored.
     bool End(GetSaleItemsCommand request)
     {
         if (_requestInFlight != request)

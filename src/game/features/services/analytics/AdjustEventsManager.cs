@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>The token that the attribution service uses for each event. An event without a token isn't sent to it.</summary>
+/// <summary>The attribution service's token for each event. Events without a token aren't sent to this service.</summary>
 public sealed class AdjustEventsManager : VexoSingleton<AdjustEventsManager>
 {
     public const string UserId = "gt01ui";

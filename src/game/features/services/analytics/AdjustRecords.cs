@@ -27,7 +27,6 @@ public sealed record AdjustAttribution
     public string? fbInstallReferrer { get; set; }
 }
 
-/// <summary>An event that the game server describes for the attribution service.</summary>
 public sealed class AdjustVexoEvent
 {
     public string? eventName { get; set; }

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>An event for the outside services. Its name is also one of its parameters.</summary>
+/// <summary>An event that is sent to outside services, such as analytics. Its name is also one of its parameters.</summary>
 public sealed class AnalyticEvent(string eventName, string? eventToken = null) : IEnumerable<KeyValuePair<string, object?>>
 {
     readonly Dictionary<string, object?> _parameters = new() { ["eventName"] = eventName };

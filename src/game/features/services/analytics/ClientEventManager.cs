@@ -6,9 +6,7 @@ using static Vexo.Analytics.AnalyticEvent;
 
 namespace Vexo.Analytics;
 
-/// <summary>
-/// Sends events and tags to the services for attribution, analytics and push messages. Events wait until their service has started.
-/// </summary>
+/// <summary>Sends events and tags to the services for attribution, analytics and push messages.</summary>
 public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
 {
     public const string LoginCompleted = "LoginCompleted";
@@ -145,7 +143,10 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
             yield return ("paymentsAmount", user.paymentsAmount);
     }
 
-    /// <summary>Passes events to one service. Until it is known whether the service is enabled, they wait here.</summary>
+    /// <summary>
+    /// Passes events and tags to one service. Until <see cref="SetStatus"/> tells whether the service is enabled, up to
+    /// <see cref="MostDelayed"/> of them wait here.
+    /// </summary>
     sealed class Route(AnalyticType service)
     {
         const int MostDelayed = 1000;

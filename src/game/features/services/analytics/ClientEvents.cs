@@ -6,7 +6,7 @@ public enum GameEventSource { NONE, FTUE, Popup }
 
 public enum EventType { NONE, impression, click }
 
-/// <summary>Something that the player has seen or clicked, in the form in which the game server stores it.</summary>
+/// <summary>Tells the game server something that the player has seen or clicked.</summary>
 public sealed class GameEvent
 {
     public GameEvent() { }
@@ -41,5 +41,5 @@ public class Events : ConvertableObject
     public GameEvent[] events { get; set; } = [];
 }
 
-/// <summary>Events from before the login. The server stores them with the device's id.</summary>
+/// <summary>Events from before the login, when the player isn't known yet.</summary>
 public sealed class MobileUidEvents : Events;

@@ -4,7 +4,7 @@ using Vexo.App;
 namespace Vexo.Analytics;
 
 /// <summary>
-/// Sends events to the game server. They wait until a player is logged in and has consented. If sending fails, the events are lost, because
+/// Sends events to the game server. They wait until a player is logged in and has consented. Events that can't be sent are dropped, because
 /// nothing depends on them.
 /// </summary>
 public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
@@ -17,7 +17,8 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     {
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
 
-        // If the player refused consent in the last session, the server may not have received the request to delete their events.
+        // If the player has refused consent, the request to delete their events is repeated after each login, because an earlier one may
+        // have been lost.
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Forget);
         ConsentGate.Refused += Forget;
     }

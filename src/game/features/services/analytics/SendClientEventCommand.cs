@@ -24,7 +24,7 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
         return this;
     }
 
-    /// <summary>Sends the event at once, with the id of the device instead of the player's id.</summary>
+    /// <summary>Lets the event be sent before the login.</summary>
     public SendClientEventCommand SendByMobileUid() => this.With(() => _sendByMobileUid = true);
 
     protected override void InternalExecute()
@@ -44,7 +44,9 @@ public class SendClientEventCommand(GameEventSource st1, string st2, string? st3
     }
 }
 
-/// <summary>An event of the tutorial. It also has the device's id, because the first events come before the login.</summary>
+/// <summary>
+/// Sends a tutorial event. The event carries the device's id, because it may be sent before the login, when the player's id isn't known.
+/// </summary>
 public class SendFTUEClientEventCommand : SendClientEventCommand
 {
     public SendFTUEClientEventCommand(GameEventSource st1, string st2, string? st3, EventType eventType) : base(st1, st2, st3, eventType) =>

@@ -3,7 +3,7 @@ using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Plays an effect of flying prizes when a key is pressed, so that a developer can adjust it.</summary>
+/// <summary>Lets a developer try out the effect of flying prizes by pressing a key.</summary>
 public sealed class DebugCollectExperiences : Component
 {
     string _activationKey = " ";

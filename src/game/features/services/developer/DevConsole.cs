@@ -5,7 +5,7 @@ using Category = System.ComponentModel.CategoryAttribute;
 namespace Vexo.UI;
 
 /// <summary>
-/// The developer console. It has a tab for each category of <see cref="DevOptions"/>, and in each tab a row for every option.
+/// The developer console. It has a tab for each category of <see cref="DevOptions"/>, with a row for each option of the category.
 /// </summary>
 public sealed class DevConsole : Component
 {

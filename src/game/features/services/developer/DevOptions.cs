@@ -11,8 +11,9 @@ using Category = System.ComponentModel.CategoryAttribute;
 namespace Vexo.App;
 
 /// <summary>
-/// The options of the developer console. Each member with a category is a row in that category's tab: a method is a button, a property is a
-/// text, which can be changed if the property has a public setter. A feature adds its own options in its own folder.
+/// The options of the developer console. Each member with a category is a row in that category's tab. A method is a button. A property is
+/// shown with its value, which can be changed if the property has a public setter. Features add their own options in other files of this
+/// class.
 /// </summary>
 public sealed partial class DevOptions
 {

@@ -7,8 +7,8 @@ public sealed partial class GameManager
     public static event Action<bool>? DevConsoleVisibilityChangedEvent;
 
     /// <summary>
-    /// Switches on the key that opens the developer console. Nothing switches it off again, but at each press it is checked whether the
-    /// player is a developer.
+    /// If <paramref name="state"/> is true, switches on the key that opens the developer console. False does nothing, because each press of
+    /// the key checks whether the player is a developer.
     /// </summary>
     public static void ToggleDevConsole(bool state)
     {

@@ -8,7 +8,7 @@ namespace Vexo;
 public static partial class Utils
 {
     /// <param name="position">The row and the column, in this order.</param>
-    /// <param name="amount">The amount in a card pack; null for everything else.</param>
+    /// <param name="amount">The amount that a card pack has. Other symbols have none.</param>
     public sealed record EditorSlot(Vector2 position, SymbolsType symbolType, int? amount);
 
     /// <param name="size">The number of columns and of rows, in this order.</param>
@@ -38,7 +38,7 @@ public static partial class Utils
         return new SetBoardData { board = rows };
     }
 
-    /// <param name="multiplier">The amount for a card pack without an amount of its own.</param>
+    /// <param name="multiplier">The amount for a card pack whose <see cref="EditorSlot.amount"/> is null.</param>
     public static int GetSymbolTypeId(EditorBoard source, Vector2 position, int multiplier) => GetSlot(source, position) switch
     {
         null => (int)SymbolsType.NONE,

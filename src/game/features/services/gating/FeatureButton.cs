@@ -17,8 +17,8 @@ public interface IFeatureButton
 }
 
 /// <summary>
-/// The button of a feature that opens at a certain level. <see cref="FeaturesButtonsService"/> locks it until the player has reached this
-/// level.
+/// The button of a feature that isn't available before a certain level. <see cref="FeaturesButtonsService"/> tells the button when it is
+/// locked and when it is unlocked.
 /// </summary>
 public class FeatureButton : VexoButton, IFeatureButton
 {

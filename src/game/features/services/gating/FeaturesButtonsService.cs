@@ -122,14 +122,14 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
         var askAgain = LoginSession.Current.Guard(() => Request(isRepeat: true));
         var request = HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest());
 
-        // The first request has already told the player about the bad connection.
+        // Only the first request tells the player about a bad connection.
         if (isRepeat)
             request.DisableNetworkPopup();
         request.OnResultReceived((answer, error) =>
         {
             OnResult(answer, error);
 
-            // The side buttons can't be shown without this answer, so the request is repeated.
+            // SideButtonsManager shows no buttons before this answer has come, so the request is repeated.
             if (answer == null)
                 Jobs.After(SecondsToNextTry, askAgain);
         }).Send();

@@ -2,7 +2,10 @@ using Vexo.App;
 
 namespace Feature.FeaturesButton;
 
-/// <summary>A button in the row below the board. Until its feature opens, it shows a padlock and the island that opens it.</summary>
+/// <summary>
+/// A button in the row below the board. Until the player reaches the island that unlocks the feature, it shows a padlock and the island's
+/// number.
+/// </summary>
 public abstract class LockableFeatureButton : FeatureButton
 {
     SceneObject _lockObject = null!;
@@ -21,7 +24,7 @@ public abstract class LockableFeatureButton : FeatureButton
         SetLocked(true);
     }
 
-    // A popup that closes switches on the button that opened it. If the button was locked meanwhile, it must stay off.
+    // When a popup closes, it enables the button that opened it. If that button was locked meanwhile, it must stay disabled.
     public override void ToggleButtonInteraction(bool state) => base.ToggleButtonInteraction(state && !_isLocked);
 
     protected override void OnStart()

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>A button in the menu that opens a feature. It is locked until the player reaches the feature's island.</summary>
+/// <summary>A menu button that opens a feature. It is locked until the player reaches the island that unlocks the feature.</summary>
 public class VexoSettingsButton : VexoButton
 {
     Label _buttonNameText = null!;

@@ -24,8 +24,8 @@ public sealed class CollectCouponCommand : BasicCommand
     public CollectCouponCommand WithCouponType(string? type) => this.With(() => _couponType = type);
 
     /// <summary>
-    /// Returns the data as text for the log, one line for each pair. The coupon's code is hidden, because anybody who reads it could use
-    /// it.
+    /// Returns the data as text for the log, one line for each pair. The coupon's id is hidden, because anybody who knows it could use the
+    /// coupon.
     /// </summary>
     internal static string Describe<T>(IEnumerable<KeyValuePair<string, T>> data) =>
         string.Join("\n", data.Select(pair => $"{pair.Key}: {(pair.Key == COUPON_KEY ? "***" : pair.Value?.ToString() ?? "null")}"));

@@ -4,7 +4,7 @@ using static Vexo.Services.CollectCouponCommand;
 
 namespace Vexo.Services;
 
-/// <summary>Starts the analytics service, and collects the coupon of a link that has opened the game.</summary>
+/// <summary>Enables the analytics service. When the player opens a link with a coupon, the coupon is collected.</summary>
 public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynamicLinksManager>
 {
     const string _className = nameof(FirebaseDynamicLinksManager);
@@ -33,7 +33,9 @@ public sealed class FirebaseDynamicLinksManager : SingletonObject<FirebaseDynami
         new CollectCouponCommand().WithCouponID(id).WithCouponType(type).Execute();
     }
 
-    /// <summary>Returns the link's arguments without decoding them. Null if there are none or a key comes twice.</summary>
+    /// <summary>
+    /// Returns the link's arguments, still percent-encoded. Null if the link has no question mark or if a key comes twice.
+    /// </summary>
     static Dictionary<string, string?>? ArgumentsOf(string payload)
     {
         Dictionary<string, string?> arguments = [];

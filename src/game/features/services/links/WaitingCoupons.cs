@@ -36,7 +36,7 @@ static class WaitingCoupons
         CollectAll();
     }
 
-    /// <summary>Removes the coupon. Returns false if it was answered and removed before.</summary>
+    /// <summary>Removes the coupon. Returns false if it had been removed before.</summary>
     public static bool Remove(Coupon coupon)
     {
         var coupons = Stored;
@@ -54,8 +54,8 @@ static class WaitingCoupons
     public sealed record Coupon(string Id, string Type)
     {
         /// <summary>
-        /// The time stamp of the first request. Later requests repeat it, so the server takes them for copies of the first and doesn't
-        /// refuse them if it has already paid.
+        /// The time stamp of the coupon's first request. Later requests have the same one, so that the server repeats its first answer
+        /// instead of refusing a coupon that it has already accepted.
         /// </summary>
         public long Sent { get; init; } = new EmptyRequest().SetTSE(HttpRequestType.Cached).tse;
 

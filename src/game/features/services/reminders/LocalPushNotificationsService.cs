@@ -5,8 +5,8 @@ using static Vexo.App.AppDesignDataObjects;
 namespace Vexo.Services;
 
 /// <summary>
-/// Reminds the player when their moves are refilled or their shields are used up. At most one reminder of each kind waits, and only if the
-/// player wants reminders.
+/// Reminds the player when their moves are refilled or their shields are used up. Only one reminder of each kind is scheduled at a time,
+/// and none if the player doesn't want reminders.
 /// </summary>
 public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNotificationsService>
 {
@@ -19,7 +19,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
 
     public LocalPushNotificationsService() => _vexoNotificationsManager = new(OnNotificationReceivedEventHandler);
 
-    /// <summary>Raised when a reminder was shown. The argument is its identifier.</summary>
+    /// <summary>Raised when a scheduled reminder is delivered. The argument is the reminder's identifier.</summary>
     public static event Action<string>? OnNotificationReceivedEvent;
 
     public enum NotificationStatus { Unavailable = -1, Unknown, Scheduled, Delivered }
@@ -142,7 +142,7 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             _vexoNotificationsManager.Deliver(identifier);
     }
 
-    // Called after every move. So it returns without writing into the log if the player wants no reminders.
+    // Called after every move, so this doesn't use IsPushNotificationsDisabled, which writes into the log.
     void FollowMoves()
     {
         if (!IsNotificationsAuthorized() || GameManager.GetUserData() is not { notificationSettings.isDisabled: false } user)

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Services;
 
-/// <summary>Stores whether the player allows reminders. On a phone the system asks for this and stores it; here the game does.</summary>
+/// <summary>Stores whether the player allows reminders. On a phone the operating system would do this.</summary>
 public static class NotificationPermission
 {
     const string Key = "NOTIFICATION_PERMISSION";

@@ -5,7 +5,10 @@ using Vexo.UI;
 
 namespace Vexo.Services;
 
-/// <summary>Asks the player whether the game may send reminders. Normally it asks again only after the time that the design sets.</summary>
+/// <summary>
+/// Asks the player whether the game may send reminders. Does nothing if they were asked recently, unless <see cref="ToggleLastSeenCheck"/>
+/// has switched off this check.
+/// </summary>
 public sealed class ShowAllowNotificationsPopupCommand() : GetPopupCommand(PopupsPaths.ALLOW_NOTIFICATION_POPUP)
 {
     public const string LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY = "LastOpenNotificationPopupTimeKey";

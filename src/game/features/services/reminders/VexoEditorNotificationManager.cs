@@ -6,8 +6,8 @@ using static Vexo.Services.LocalPushNotificationsService;
 namespace Vexo.Services;
 
 /// <summary>
-/// Shows reminders as toasts, because the machine may have no place for notifications. So they come only while the game runs. A toast waits
-/// until the player looks at the window.
+/// Shows reminders as messages in the game, because some computers can't show notifications. So reminders come only while the game runs.
+/// Each message waits until the player looks at the window.
 /// </summary>
 sealed class VexoEditorNotificationManager(Action<string> onReceived)
 {
@@ -70,7 +70,7 @@ sealed class VexoEditorNotificationManager(Action<string> onReceived)
         }
     }
 
-    // After a long absence the player sees the loader first, so the toasts wait until it has gone.
+    // After a long absence the game loads again. The messages wait until the loading screen has gone.
     void ShowUnseen()
     {
         while (Display.IsInSight && !_isLoading && _unseen.TryDequeue(out var text))

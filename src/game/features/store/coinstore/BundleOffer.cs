@@ -4,7 +4,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>An offer with several prizes, which fills a page. The coins are on a panel of their own, the other prizes beside it.</summary>
+/// <summary>An offer with several prizes, shown as a page. Coins have a panel of their own, beside the other prizes.</summary>
 public sealed class BundleOffer() : StoreOffer("Bundle Id:")
 {
     const string START = "Start";

@@ -37,7 +37,7 @@ sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSo
         HttpAPICommands.GET_FREE_PRIZES,
         new FreePrizesDataRequest { freePrizeLocation = $"{prizesSource}" })
 {
-    /// <summary>The place where the prizes are shown. The server knows it by this name.</summary>
+    /// <summary>Where the free prizes are shown. The server uses the same names.</summary>
     public enum FreePrizesSource { None, storePrize }
 
     public override string FailureText => "Error 'OnHandleResponse', ex -> ";
@@ -56,7 +56,8 @@ sealed class GetFreePrizesCommand(GetFreePrizesCommand.FreePrizesSource prizesSo
 }
 
 /// <summary>
-/// Collects a free prize and reports when the player can have it again. The server sends the prize itself in a separate message.
+/// Collects a free prize. <c>onCollected</c> gets the date from which the player can collect it again. The server sends the prize itself in
+/// a separate message.
 /// </summary>
 sealed class CollectFreePrizesCommand(int freePrizeId, Action<DateTime> onCollected)
     : SessionCommand<CollectFreePrizesCommand.CollectFreePrizesDataResponse>(

@@ -14,7 +14,7 @@ public sealed partial class CoinStorePopup
 
     void OnReceivedFreePrizesData(List<FreePrizesData> prizes)
     {
-        // The dots on the buttons that open the store are only for the gift that needs no advert.
+        // The dots on the store's buttons announce only prizes that need no advert.
         if (prizes.Where(prize => !prize.isAd).Min(prize => (DateTime?)prize.collectAgainDate) is { } due)
             Sales.SetFreePrizeCollectDate(due);
         if (IsDestroyed || prizes.Count == 0)
@@ -63,7 +63,7 @@ public sealed partial class CoinStorePopup
         ToggleOffersButtonInteraction(false);
         new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(CatchUp).Execute();
 
-        // The message with the prize usually closes the store before this runs. The dates must be stored all the same.
+        // By now the store has usually closed, because the message with the prize came first. The new date must be stored all the same.
         void OnCollected(DateTime collectAgainDate)
         {
             onCollected();
@@ -72,8 +72,7 @@ public sealed partial class CoinStorePopup
             CatchUp();
         }
 
-        // Fetches the free prizes again. Needed after a failure too, because the server may have paid the prize although its answer was
-        // lost.
+        // Fetches the free prizes again, even after a failure: the server may have given the prize although its answer was lost.
         void CatchUp() => new GetFreePrizesCommand(FreePrizesSource.storePrize, prizes =>
         {
             OnReceivedFreePrizesData(prizes);

@@ -23,7 +23,8 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
     Transform _offersContainer = null!;
 
     /// <summary>
-    /// The group of rows for the free prizes. While it is still empty, it is also the template for the rows of the other sections.
+    /// Contains the rows of the free prizes. While it is still empty, it is copied to make the containers for the rows of the other
+    /// sections.
     /// </summary>
     SceneObject _singleItemsContainer = null!;
     CanvasGroup _offersCanvasGroup = null!;
@@ -54,7 +55,8 @@ public sealed partial class CoinStorePopup : PopupBase, IPrizeMessageSubscriber
 
     public void HandlePrize(Message message)
     {
-        // Prizes that the player has bought also come with the answer to the receipt, and are shown when that arrives.
+        // Bought prizes also come with the server's answer to the receipt. They are shown when that answer arrives, so this message is
+        // ignored.
         if (message.couponSource == COIN_STORE_PURCHASE)
             message.isHandled = true;
         if (message.isHandled)

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Sales;
 
-/// <summary>The sections of the coin store. The server and the design use these names.</summary>
+/// <summary>The sections of the coin store. The server uses the same names.</summary>
 public enum StoreType { None, CoinStore_BundlePacks, CoinStore_SingleItems }
 
 public sealed class StoreData : ConvertableObject
@@ -21,7 +21,8 @@ public sealed class ResponseStoreItemData : SaleData
 }
 
 /// <summary>
-/// How a bundle looks. If a colour is empty, the template's colour stays. For a row only the picture of the coins is used.
+/// How an item looks in the store. An empty colour means that the normal one is used. Items with one prize use only
+/// <see cref="coinsBundleIconIndex"/>.
 /// </summary>
 public sealed class ClientData
 {

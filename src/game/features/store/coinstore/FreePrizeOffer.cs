@@ -3,8 +3,8 @@ using Feature.Sales;
 namespace Feature.CoinStore;
 
 /// <summary>
-/// A row with a free prize. For some the player has to watch an advert. Until the prize can be collected, a countdown is shown in place of
-/// the button.
+/// A row with a free prize. The player may have to watch an advert for it. Until the prize can be collected, a countdown is shown in place
+/// of the button.
 /// </summary>
 public sealed class FreePrizeOffer : SingleItemOffer
 {

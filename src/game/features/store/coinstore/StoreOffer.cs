@@ -3,7 +3,6 @@ using Vexo.App;
 
 namespace Feature.CoinStore;
 
-/// <summary>An offer of the coin store.</summary>
 public abstract class StoreOffer(string idLabel) : BaseOffer
 {
     StoreAvailablePrizeContainer _prizePrefab = null!;

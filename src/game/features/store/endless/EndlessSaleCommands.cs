@@ -8,7 +8,8 @@ public sealed class ShowEndlessSalePopupCommand(string saleId)
     : ShowSalePopupCommand(saleId, SaleType.EndlessSale, PopupsNames.ENDLESS_SALE_POPUP, AssetBundleType.Endless_Sale)
 {
     /// <summary>
-    /// Opens all running endless sales one after the other. Calls <paramref name="next"/> when all of them have been shown or have failed.
+    /// Opens all running endless sales one after the other. Calls <paramref name="next"/> when each of them has opened or has failed to
+    /// open.
     /// </summary>
     public static void ShowAll(Action next)
     {

@@ -65,7 +65,8 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
 
-        // These prizes belong to an earlier payment, whose stage is still shown. So the stages are fetched again.
+        // If the player isn't buying a stage now, bought prizes belong to an earlier payment, and the stage that it paid for is still
+        // shown. So the stages are fetched again.
         if (message.couponSource == ENDLESS_SALE_PURCHASE && !_isTaking)
             CatchUp(whenLevel: null);
     }
@@ -121,7 +122,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
     {
         SetButton(false);
 
-        // The views are stored before the request is sent, because the prizes may arrive before its answer.
+        // This is set before the request is sent, because the prizes may arrive before the answer.
         _takenPrizes = package.GetPrizeContainers();
         if (package.Stage.type == ButtonType.Ads)
         {
@@ -154,7 +155,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         }
     }
 
-    // Fetches the stages again. The server may have given the stage already, if its answer was lost or a receipt came late.
+    // Fetches the stages again, because the server may have given the current stage already, for example if its answer was lost.
     void CatchUp(Action? whenLevel) => new GetEndlessSaleCommand(_endlessSaleId) { IsAwaited = false }
         .WithResponseCallback(sale =>
         {

@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>The side button of one endless sale. It shows how long the sale lasts, and is removed when it ends.</summary>
+/// <summary>The side button of one endless sale. It shows the time until the sale ends, and is then removed.</summary>
 public sealed class EndlessSaleSideButton : SideButtonBase
 {
     const string _className = nameof(EndlessSaleSideButton);

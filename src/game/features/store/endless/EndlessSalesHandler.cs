@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Keeps the player's current stage in each endless sale, and the sale's side button.</summary>
+/// <summary>Keeps the data and the side button of each endless sale.</summary>
 public sealed class EndlessSalesHandler
 {
     readonly Dictionary<string, EndlessSalePurchaseResponse> _endlessSalesDictionary = [];
@@ -54,7 +54,7 @@ public sealed class EndlessSalesHandler
     static void LinkProducts(List<UserStagesForUI> stages) =>
         SaleService.Instance.SetIAPs(stages.Where(stage => stage.type == ButtonType.Purchase));
 
-    // A button that was replaced exists until the end of the frame. Such a button doesn't count.
+    // A button that was removed still exists until the end of the frame, so only a button that is placed counts.
     bool HasButton(string id) =>
         _endlessSalesSideButtonsDictionary.TryGetValue(id, out var button) && SideButtonsManager.Instance.IsPlaced(button);
 

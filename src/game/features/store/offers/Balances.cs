@@ -4,7 +4,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>Shows the player's coins and moves on a screen that covers their counters.</summary>
+/// <summary>Shows the player's coins and moves on a screen that covers the usual counters.</summary>
 public sealed class Balances : Component
 {
     Label _coinsText = null!;
@@ -12,7 +12,7 @@ public sealed class Balances : Component
     RunningNumbersTextTween _coins = null!;
     RunningNumbersTextTween _moves = null!;
 
-    /// <summary>The place to which the moves that the player wins fly on this screen.</summary>
+    /// <summary>The counter to which moves fly when the player wins them on this screen.</summary>
     public Transform MovesCounter => _movesText.Transform.Parent!;
 
     static long Coins => GainsUnderWay.CountLanded(AvailablePrizes.Coins) ?? 0;

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CoinStore;
 
-/// <summary>Shows one offer: a button with the price, and places for badges. The offer's owner handles the click.</summary>
+/// <summary>Shows one offer: a button with the price, and places for badges.</summary>
 public abstract class BaseOffer : Component
 {
     protected VexoButton _purchaseButton = null!;

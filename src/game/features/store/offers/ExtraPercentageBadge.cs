@@ -7,7 +7,7 @@ public sealed class ExtraPercentageBadge : Component
 
     public void SetExtraPercentage(int percentage) => _extraPercentageText.Text = $"{percentage}%";
 
-    /// <summary>Adds a copy of this badge to the container if the percentage is above 0. Call it on the template.</summary>
+    /// <summary>Called on the badge's template. Adds a copy of it to the container if the percentage is above 0.</summary>
     public void Pin(Transform? container, int percentage)
     {
         if (percentage <= 0 || container == null)

@@ -7,7 +7,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>Shows one prize of an offer. A template can leave out parts that it doesn't need.</summary>
+/// <summary>Shows one prize of an offer. Some templates lack the parts that are nullable here.</summary>
 public class StoreAvailablePrizeContainer : Component
 {
     protected Image? _availablePrizeIcon;
@@ -21,7 +21,7 @@ public class StoreAvailablePrizeContainer : Component
     public AvailablePrizes GetPrizeType() => _giftType;
 
     /// <summary>
-    /// Creates a copy of this view that shows the prize, and its amount before the discount if there was one. Call it on the template.
+    /// Called on a template. Creates a copy of it that shows the prize, and also the amount before the discount if there was one.
     /// </summary>
     public StoreAvailablePrizeContainer Show(SaleItem prize, Transform parent, List<SaleItem>? prizesWas = null)
     {
@@ -44,7 +44,7 @@ public class StoreAvailablePrizeContainer : Component
         _extraPercentagePrefab?.Pin(_badgeContainer, prize.percentageMore);
     }
 
-    /// <summary>Shows a pile of coins in place of the usual icon. A higher index is a larger pile. Other prizes keep their icon.</summary>
+    /// <summary>If the prize is coins, shows a pile of coins as its icon. A higher index is a larger pile.</summary>
     public void SetCoinsIcon(int index)
     {
         if (_giftType == AvailablePrizes.Coins)
@@ -75,7 +75,7 @@ public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContain
     Label _minimumBestStampTypeAmountText = null!;
     Label? _prizeTextComponent;
 
-    /// <summary>Sets the label for the number of cards. Needed in a row, where this label stands beside the picture.</summary>
+    /// <summary>Shows the number of cards in this label instead of in the view's own label.</summary>
     public void SetPrizeTextComponent(Label label) => _prizeTextComponent = label;
 
     public override void SetAvailablePrizeContainer(SaleItem prize)

@@ -19,11 +19,11 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 
     public required Action<PurchaseResponse> Granted { get; init; }
 
-    /// <summary>Called if the server refuses the receipt. The argument is its reason.</summary>
+    /// <summary>Called if the server refuses the receipt. The argument is the server's reason.</summary>
     public required Action<string> Refused { get; init; }
 
     /// <summary>
-    /// Called each time the receipt couldn't be delivered. <see cref="Granted"/> or <see cref="Refused"/> may still follow.
+    /// Called after each attempt that got no answer from the server. <see cref="Granted"/> or <see cref="Refused"/> may still follow.
     /// </summary>
     public Action? Delayed { get; init; }
 
@@ -50,7 +50,8 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
         Send();
     }
 
-    // Gives the player what they have bought. Only prizes from sales are missing here, because the server sends them in separate messages.
+    // Shows the player the goods of a leftover receipt. Prizes from sales aren't in the response, because the server sends them in separate
+    // messages.
     static void HandOverWithoutPopup(PurchaseResponse response)
     {
         if (response.availablePrizesData.HasContent())
@@ -74,7 +75,8 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
 
     void Send()
     {
-        // If another player is logged in now, the server would refuse the receipt. It is sent at the buyer's next login.
+        // After a relogin another player may be logged in, and the server would refuse the receipt. SendLeftovers sends it at the buyer's
+        // next login.
         if (_session.IsOver || ApplicationInfo.GetApplicationInfo().userGuid != buyer)
         {
             Delayed?.Invoke();

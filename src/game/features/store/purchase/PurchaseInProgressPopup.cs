@@ -4,7 +4,10 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Covers the screen during a purchase. It lies above the popup that sells, so it doesn't wait in the popups' queue.</summary>
+/// <summary>
+/// Covers the screen during a purchase. It doesn't wait in the popups' queue, because it must appear while the popup with the offer is
+/// still open.
+/// </summary>
 public sealed class PurchaseInProgressPopup : Component
 {
     const string START = "Start";

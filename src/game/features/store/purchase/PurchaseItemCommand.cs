@@ -29,7 +29,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     static SaleService Sales => SaleService.Instance;
 
-    /// <summary>Sets the callback for a successful purchase. The popup that has started the purchase may be closed by then.</summary>
+    /// <summary>The callback runs when the purchase has succeeded. The popup that started the purchase may be closed by then.</summary>
     public PurchaseItemCommand WithPurchaseCompletedCallback(Action<PurchaseResponse>? callback) =>
         this.With(() => _onPurchaseCompletedCallback = callback);
 
@@ -51,7 +51,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
             _purchasePopup = PurchaseInProgressPopup.Open();
         GameManager.SetBlockPauseTimeOut(true);
 
-        // With canBeSendTwice this request is sent even if an equal one is still under way. The answer to that one would belong to another
+        // Without canBeSendTwice, this command would reuse an earlier request that is still under way, and get the answer for another
         // purchase.
         var request = new PurchaseRequest { purchaseData = purchaseData };
         Post<ReceiptRequest>(HttpAPICommands.VERIFY_PURCHASE_REQUEST, request, HttpRequestType.Cached, OnVerified, canBeSendTwice: true);
@@ -113,8 +113,8 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     void OnRefused(string reason)
     {
-        // After a relogin the receipt was sent a second time. The server refuses the slower of the two requests, so this refusal means
-        // nothing.
+        // After a relogin, SendLeftovers sends the receipt a second time. The server refuses the later of the two requests, so this refusal
+        // can be ignored.
         if (_session.IsOver)
             return;
 
@@ -149,7 +149,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     {
         ResetCommand();
 
-        // Removes old toasts. One that tells about an earlier, failed purchase would seem to be about this one.
+        // Removes old messages from the screen. One about an earlier, failed purchase would seem to be about this one.
         Vexo.Utils.DestroyChildren(Referencer.Instance._inGameMessagesCanvas.Transform);
         ClientEventManager.SendEvent(ClientEventManager.Purchase);
         if (saleType == SaleType.Sale)

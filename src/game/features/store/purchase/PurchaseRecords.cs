@@ -45,9 +45,7 @@ public sealed class PurchaseRequest : ConvertableObject
     public PurchaseData? purchaseData { get; init; }
 }
 
-/// <summary>
-/// The server's id of a purchase. The server sends it without a receipt; the game sends it back with the store's receipt.
-/// </summary>
+/// <summary>The server sends this with only the purchase's id. The game adds the store's receipt and sends it back.</summary>
 public sealed class ReceiptRequest : ConvertableObject
 {
     public string? uniqID { get; set; }

@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>Takes an option of a sale that costs no money. The server sends the prizes in separate messages.</summary>
+/// <summary>Collects a free option of a sale. The server sends the prizes in separate messages.</summary>
 public sealed class CollectSaleCommand(string saleId, int saleOptionIndex, SaleTriggerType saleTriggerType) : HttpCommand
 {
     Action? _onSuccessResponseCallback;

@@ -15,7 +15,9 @@ public abstract class SaleLayout : Component
         (prize.IsDeck ? _cardsSaleItemPrefab : _availablePrizeSaleItemPrefab).Show(prize, parent, option.availablePrizesDataWas);
 }
 
-/// <summary>Shows several options, each as a column with its prizes and a button below them. The last option is the best one.</summary>
+/// <summary>
+/// Shows several options, each as a column with its prizes and a button below them. The last option gets the button for the best offer.
+/// </summary>
 public sealed class MultiplePurchaseOffersLayout : SaleLayout
 {
     SalePurchaseButton _bestPurchaseButton = null!;

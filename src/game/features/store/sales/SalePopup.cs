@@ -63,7 +63,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
 
-        // These prizes belong to an earlier payment. If it was for this sale, the sale is over.
+        // If the player isn't buying now, these prizes belong to an earlier payment for this sale, so the sale is over.
         if (message.couponSource == SALE_PURCHASE && message.couponSourceId == _sale.saleId && !_isTaking)
             ClosePopup();
     }
@@ -71,7 +71,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
     protected internal override string DescribeInitFailure(Exception exception) =>
         $"{_className}: Error initiating Sale popup! SaleId {_sale?.saleId}) ex -> {exception}";
 
-    /// <summary>Sorts the prizes so that coins come last, nearest to the button, and moves before them.</summary>
+    /// <summary>Puts the coins last, nearest to the button, and the extra moves second to last.</summary>
     static void SortPrizes(List<SaleItem> prizes)
     {
         foreach (var kind in (AvailablePrizes[])[AvailablePrizes.ExtraMoves, AvailablePrizes.Coins])
@@ -145,8 +145,8 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         }
     }
 
-    // The player has watched the advert, so the option is free from now on. If collecting fails, they needn't watch another one. The
-    // request is sent even if the popup has closed meanwhile.
+    // After the advert the option is free, so that the player needn't watch another one if collecting fails. The option is collected even
+    // if the popup has closed meanwhile.
     void OnAdEnded(SalePurchaseButton button, bool isWatched)
     {
         if (!isWatched)
@@ -164,7 +164,7 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         ToggleButtons(true);
         if (refusal == RefusalCode.SaleIsOver)
         {
-            // The player may already have this offer, if the answer to an earlier request was lost.
+            // This text also fits if the player has already taken the offer, but the server's answer was lost.
             InGameMessagesService.Instance.ShowRefusal("This offer is over.");
             ClosePopup();
         }

@@ -11,7 +11,7 @@ public sealed class ShowRegularSalePopupByDataCommand(string saleId, SaleTrigger
 
     /// <summary>
     /// Fetches and shows the sales for the trigger that has started this flow of popups, such as the login. Calls <paramref name="next"/>
-    /// when the last sale has closed.
+    /// when all of them have closed.
     /// </summary>
     public static void ShowSales(PopupsFlowCommand flow, Action next)
     {

@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.Sales;
 
-/// <summary>Fetches a sale again from the server through the <see cref="SaleService"/>, and then opens it.</summary>
+/// <summary>Fetches a sale from the server through the <see cref="SaleService"/>, and then opens it.</summary>
 public abstract class ShowSalePopupCommand : GetPopupWithDataCommand<ConvertableObject>
 {
     protected readonly string _saleId;

@@ -4,7 +4,7 @@ using Vexo.Services;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>The wheel with an additional ring of multipliers. If the player has no spins for it, its button sells them.</summary>
+/// <summary>The wheel with an additional ring of multipliers. While spins for it are on offer, its button sells them.</summary>
 public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin")
 {
     const string PREMIUM_SPIN = "PremiumSpin";
@@ -78,7 +78,7 @@ public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin"
         else
             VexoLog.LogError($"{nameof(PremiumWheel)}: The data is not of type RainbowWheelData!");
 
-        // The player has paid for these spins, but no button opens the wheel. So the wheel opens again if it was closed meanwhile.
+        // If the wheel was closed meanwhile, it opens again: the player has paid for the spins, and no button in the game opens the wheel.
         if (IsDestroyed)
             new ShowRainbowWheelCommand().Execute();
         ShowButton();

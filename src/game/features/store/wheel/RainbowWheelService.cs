@@ -5,9 +5,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>
-/// Asks the server to spin the prize wheel. It keeps the spin's prizes until the player collects them, and gives each of them only once.
-/// </summary>
+/// <summary>Asks the server to spin the prize wheel, and keeps the spin's prizes until the player collects them.</summary>
 public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, IPrizeMessageSubscriber
 {
     readonly RainbowWheelModel _model = new();
@@ -24,7 +22,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         SetGift(AvailablePrizes.RainbowWheel, _ => new ShowRainbowWheelCommand().Execute());
         PopupsFlowCommand.SetStep(PopupsFlowCommand.PopupType.RainbowWheel, (_, next) => TryOpenWheel(next));
 
-        // The totals of a new login include the prizes whose answer was lost, so the stored prizes are dropped.
+        // After a login the player's totals already include the prizes of a spin whose answer was lost, so these prizes are dropped.
         VexoEventSystem.AppEvents.ForceReloginEvent += () =>
         {
             _isSpinning = false;

@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>Fetches the prize wheel from the server and opens it. The player makes all their spins in one popup.</summary>
+/// <summary>Fetches the prize wheel from the server and opens it.</summary>
 public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWheelData>
 {
     const float SecondsToNextTry = 10;

@@ -4,8 +4,8 @@ using Vexo.UI;
 namespace Feature.RainbowWheel;
 
 /// <summary>
-/// Turns the wheel's disc. Wedge number i lies i times 45 degrees clockwise from the pointer, so turning the disc left by this angle brings
-/// it to the pointer. The popup's clip adds the full turns by rotating the disc's parent.
+/// Turns the wheel's disc. Wedge number i lies i * 45 degrees clockwise from the pointer. Turning the disc counter-clockwise by this angle
+/// brings the wedge to the pointer. The popup's animation adds full turns by rotating the disc's parent.
 /// </summary>
 public abstract class WheelBase(string spinTrigger, string spinAnimationName) : Component
 {

@@ -16,7 +16,7 @@ public interface IWheelElement
 
 public sealed class WedgeObject : Component, IWheelElement
 {
-    // Seconds until the multiplier hits the prize, in the clip and in the sound.
+    // Seconds from the start of the summary's animation until the multiplier hits the prize.
     const float MultiplyDelay = 1.2f;
 
     Transform _prizeContainer = null!;
@@ -45,7 +45,7 @@ public sealed class WedgeObject : Component, IWheelElement
         _animator.SetTrigger(IWheelElement.RESET);
     }
 
-    /// <summary>Called by the clip when the prize that was won is hidden. The wedge then shows its own prize again.</summary>
+    /// <summary>Called by the animation while the prize that was won is hidden. The wedge then shows its own prize again.</summary>
     public void ResetMessage() => SetMultiplierMessage(_prize);
 
     public void SetMultiplierMessage(Message? prize)
