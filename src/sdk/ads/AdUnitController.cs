@@ -1,14 +1,12 @@
 namespace Pelagon.Advertisements;
 
-/// <summary>
-/// Shows the adverts of one kind, one at a time. If a provider or a listener throws an exception, <see cref="Finished"/> is still raised.
-/// </summary>
+/// <summary>Shows the adverts of one kind, such as banners.</summary>
 public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitController<T> where T : class, IAdResult
 {
     const string DefaultPlacement = AdvertisementsService.DefaultPlacement;
 
     /// <summary>
-    /// Milliseconds before the next attempt to prepare an advert. The pause starts at First and doubles until it reaches Last.
+    /// Milliseconds to wait before an advert is prepared again. The wait starts at First, and doubles each time while it is below Last.
     /// </summary>
     static readonly (int First, int Last) RetryDelayIntervalRange = (100, 10000);
 
@@ -45,7 +43,9 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         }
     }
 
-    /// <summary>Whether a show request replaces the advert on screen. If false, the request is dropped.</summary>
+    /// <summary>
+    /// True if a new advert may replace the one on screen. If false, show requests are ignored while an advert is on screen.
+    /// </summary>
     protected virtual bool ShowsOverItself => false;
 
     string Prefix => $"[Advertisements:{GetType().Name}]";
@@ -89,7 +89,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
 
     public void Show(string placement = DefaultPlacement) => ShowAsync(placement).Forget();
 
-    /// <summary>The returned task ends when the show has begun or has failed, not when the advert is closed.</summary>
+    /// <summary>The returned task doesn't wait until the advert is closed.</summary>
     public Task ShowAsync(string placement)
     {
         if (_isCurrentlyShowing && !ShowsOverItself)
@@ -107,8 +107,8 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         }
         Log.Info($"{Tag()} Calling Show() using provider '{provider.GetType().Name}'.");
 
-        // _isCurrentlyShowing is set before the provider reports Showing, because a Prepare call in between would unsubscribe from this
-        // provider.
+        // This makes Prepare do nothing. Otherwise, a call of Prepare before the advert appears would unsubscribe from the provider's
+        // events.
         _isCurrentlyShowing = true;
         Announce(AdState.WillShow, WillShow);
         try
@@ -189,7 +189,7 @@ public abstract class AdUnitController<T> : AdUnitControllerBase<T>, IAdUnitCont
         Guarded.Each(waiting + AvailabilityChanged, isReady);
     }
 
-    // Resets all state before it calls the listeners, so that a listener can request the next advert at once.
+    // Resets the state before it calls the listeners, so that a listener can request the next advert immediately.
     void HandleFinish(bool hasFailed)
     {
         _isCurrentlyShowing = false;

@@ -3,9 +3,7 @@ using Pelagon.Advertisements.Configuration;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>
-/// Prepares the adverts of one kind: the selector chooses a provider, and the controller then listens to that provider's state changes.
-/// </summary>
+/// <summary>Prepares the adverts of one kind. A selector chooses which provider supplies the next one.</summary>
 public abstract class AdUnitControllerBase<T> where T : class, IAdResult
 {
     protected ISelector<T> currentSelector = null!;
@@ -58,13 +56,11 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
 
     protected string Tag([CallerMemberName] string operation = "") => $"[Advertisements:{GetType().Name}:{operation}]";
 
-    /// <summary>
-    /// Chooses a provider and prepares it, then reports Ready or PrepareFailed. A call that a newer call has cancelled reports nothing.
-    /// </summary>
-    /// <param name="immediate">True if the advert is shown as soon as it is ready. In that case, Ready isn't reported.</param>
+    /// <summary>Chooses a provider and prepares it. A newer call cancels a running one.</summary>
+    /// <param name="immediate">True if the advert is to be shown at once, rather than just prepared.</param>
     protected async Task PrepareInternal(string placement, bool immediate)
     {
-        // The selector may prepare the current provider again while it chooses. Those state changes must not be announced.
+        // The selector may prepare the current provider again. The controller's listeners must not be told of that.
         CurrentProvider?.StateChanged -= StateChangedHandler;
         if (Providers.Count == 0)
         {
@@ -90,8 +86,7 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             StateChangedHandler(AdState.Ready);
     }
 
-    // The field gets the new token before the old one is cancelled, because Cancel immediately runs code that waits on the old token, and
-    // that code may read the field.
+    // The field is set before Cancel, because Cancel can run code that calls this method again.
     CancellationToken ReplaceToken()
     {
         var (older, newer) = (_cancelTokenSource, _cancelTokenSource = new());

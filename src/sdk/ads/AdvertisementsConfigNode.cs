@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pelagon.Advertisements.Configuration;
 
-/// <summary>Marks a field that names a kind of advert, so that an editor can offer all kinds to choose from.</summary>
+/// <summary>Marks a field that names a kind of advert, so that an editor can offer a list of the kinds.</summary>
 public sealed class AdUnitSelectorAttribute : SelectorAttribute
 {
     public override IReadOnlyList<string> Elements => [.. AdvertisementsService.GetAdResultTypes().Select(kind => kind.Name)];
@@ -41,10 +41,7 @@ public sealed class AdvertisementsConfigNode : ConfigNode
 
     public override string Key => nameof(AdvertisementsConfigNode);
 
-    /// <summary>
-    /// The loaded configuration, or a default one while the SDK is stopped, because the last events of an advert can still arrive at that
-    /// time.
-    /// </summary>
+    /// <summary>The loaded configuration, or a default one while the SDK is stopped.</summary>
     internal static AdvertisementsConfigNode Current =>
         Core.Config?.GetConfigNode<AdvertisementsConfigNode>(nameof(AdvertisementsConfigNode)) ?? new();
 

@@ -8,10 +8,7 @@ public static class AdvertisementsExtensions
 
     public static string TimeSinceStartup => $"(time={Time.UnscaledNow:F2}s)";
 
-    /// <summary>
-    /// Returns the provider once it is ready, or null if it fails, takes too long or the wait is cancelled. After a time-out or a
-    /// cancellation, the provider itself goes on loading.
-    /// </summary>
+    /// <summary>Waits until the provider is ready, and returns it. Returns null after a failure, a time-out or a cancellation.</summary>
     public static async Task<IAdUnitProvider<T>?> PrepareAsync<T>(
         this IAdUnitProvider<T>? provider, string placement, CancellationToken cancellationToken = default) where T : class, IAdResult
     {

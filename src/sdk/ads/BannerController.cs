@@ -5,7 +5,7 @@ using Pelagon.Advertisements.LevelPlay;
 
 namespace Pelagon.Advertisements.Banners;
 
-/// <summary>After a show request, shows one banner after another, and raises Finished for each of them.</summary>
+/// <summary>Shows a banner, and requests a new one at regular intervals.</summary>
 public sealed class BannerController
     : AdUnitController<IBannerAdResult>, IBannerController, IAdEventHandler<FullscreenAdShownEvent>,
         IAdEventHandler<FullscreenAdHiddenEvent>
@@ -113,7 +113,7 @@ public sealed class BannerController
             StateChangedHandler(AdState.ShowFailed);
         }
 
-        // A failed show has already been reported, and has set CurrentProvider to null. The previous banner stays on screen.
+        // CurrentProvider is null if the show has failed. In that case, the previous banner stays on screen.
         if (CurrentProvider is null)
             return;
         HideExcluding(provider);

@@ -1,6 +1,6 @@
 namespace Pelagon.Advertisements;
 
-/// <summary>Prepare and Show return at once and never throw. Events report the outcome.</summary>
+/// <summary>Prepare and Show only start the work. Events report the outcome.</summary>
 public interface IAdUnitControllerBase : IAdState
 {
     void Initialize();
@@ -18,7 +18,7 @@ public interface IAdStateChangeEvents<out T>
     event Action? ShowFailed;
     event Action? Clicked;
 
-    /// <summary>Raised when a show has ended or has failed. A request for which no provider is found doesn't raise it.</summary>
+    /// <summary>Raised after a show, even if it has failed. Not raised if no provider was available.</summary>
     event Action<T>? Finished;
 }
 

@@ -15,7 +15,7 @@ public interface IAdState
 }
 
 /// <summary>
-/// A source of adverts of one kind, such as an advert network. It reports the outcome of Prepare and Show by changing its state.
+/// Supplies adverts of one kind, for example from an advert network. It reports the outcome of Prepare and Show by changing its state.
 /// </summary>
 public interface IAdUnitProvider<out TResult> : IAdState where TResult : class, IAdResult
 {

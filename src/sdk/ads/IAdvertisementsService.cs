@@ -3,7 +3,7 @@ namespace Pelagon.Advertisements;
 [ServiceIdentifyingType]
 public interface IAdvertisementsService : ICoreService
 {
-    /// <summary>Called once for each paid advert that is shown, possibly on a background thread.</summary>
+    /// <summary>Called once for each paid advert that is shown.</summary>
     Action<IAdImpressionInfo>? AdImpression { get; set; }
     Action<bool>? FullscreenAdShown { get; set; }
 

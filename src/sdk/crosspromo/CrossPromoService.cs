@@ -105,7 +105,9 @@ public sealed class CrossPromoService : ICoreService
 
     public T? GetAd<T>(string? placement = null) where T : class, IAd => GetAd(ConvertTypeToAdUnit(typeof(T)), placement) as T;
 
-    /// <summary>Returns an array of count elements, which contains null where no advert is available.</summary>
+    /// <summary>
+    /// Returns an array with <paramref name="count"/> elements. If fewer adverts are available, the remaining elements are null.
+    /// </summary>
     public T?[] GetAdsInBulk<T>(int count) where T : class, IAd => [.. Enumerable.Range(0, count).Select(_ => GetAd<T>())];
 
     public bool IsFullscreenAdCurrentlyDisplayed() =>

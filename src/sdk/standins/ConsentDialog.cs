@@ -1,8 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>
-/// Asks the player for consent, above everything else on screen. The game continues below the dialog, but receives no taps.
-/// </summary>
+/// <summary>Asks the player for consent to data collection. The game continues below the dialog, but receives no taps.</summary>
 public sealed class ConsentDialog : Component
 {
     const string Template = "sdk/ConsentDialog";

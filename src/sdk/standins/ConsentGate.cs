@@ -1,8 +1,8 @@
 namespace Pelagon.StandIns;
 
 /// <summary>
-/// Runs actions that record how the player plays or which adverts they watch. An action runs at once if the player has consented, and never
-/// if they have refused. Until the player answers, the actions wait in order. Can be used on any thread.
+/// Runs actions that record what the player does, but only with the player's consent. Until the player has answered the consent question,
+/// the actions wait.
 /// </summary>
 public static class ConsentGate
 {
@@ -10,7 +10,7 @@ public static class ConsentGate
 
     static readonly Queue<Action> Waiting = [];
 
-    /// <summary>Raised when the player refuses, even if they consented earlier. Listeners delete what they have recorded.</summary>
+    /// <summary>Raised when the player refuses, so that listeners can delete what they have recorded.</summary>
     public static event Action? Refused;
 
     public static void Pass(Action note)

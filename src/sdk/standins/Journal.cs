@@ -6,10 +6,10 @@ namespace Pelagon.StandIns;
 /// <summary>Outside services that identify an installation of the app by an id.</summary>
 public enum OutsideService { Advertising, Analytics, Attribution }
 
-/// <summary>Writes to the log what would be sent to an outside service, if the player has consented.</summary>
+/// <summary>Writes data for outside services to the log, but only if the player has consented. Nothing is sent.</summary>
 public static class Journal
 {
-    // The ids are kept in memory too, because they can't be stored until the player has answered the consent question.
+    // The ids are kept in memory too, because they may only be stored on disk with the player's consent.
     static readonly ConcurrentDictionary<OutsideService, string> Ids = [];
 
     static Journal()
@@ -23,8 +23,8 @@ public static class Journal
         values?.Select(entry => string.Create(CultureInfo.InvariantCulture, $" {entry.Key}={entry.Value}")) ?? []);
 
     /// <summary>
-    /// Returns a random id, which is stored if the player has consented. The device's own id isn't
-    /// used, because anyone who knows it could log in as the player.
+    /// Returns the id by which the service recognises this installation. It is random: anyone who knew the device's own id could log in as
+    /// the player.
     /// </summary>
     public static string IdFor(OutsideService service)
     {

@@ -3,7 +3,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 
 namespace Pelagon.StandIns;
 
-/// <summary>A test account of the app, which LocalSocialNetwork uses as the player's account.</summary>
+/// <summary>The player's account on the social network. The app provides a test account.</summary>
 public interface ISocialAccount
 {
     bool IsLoggedIn { get; }

@@ -109,7 +109,7 @@ public abstract class CrossPromoProviderBase<T>(AdUnit adUnit) : StateEventBase,
         SetState(AdState.Showing);
     }
 
-    // Waits without a time-out, because the controller has one.
+    // Needs no time-out, because the code that calls Prepare stops waiting after a while.
     async Task WaitForAdReady(CancellationToken token)
     {
         Log.Info($"[{TypeName}:{TypeName}:StartWaitTask] Starting task.");

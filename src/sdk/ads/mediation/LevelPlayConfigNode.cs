@@ -18,9 +18,7 @@ public sealed class LevelPlayConfigNode : ConfigNode
     public bool enableTestSuite = true;
     public bool enableAdaptersDebug = true;
 
-    /// <summary>
-    /// The id of the advert network on the consent platform. If the platform doesn't know the id, the network never starts.
-    /// </summary>
+    /// <summary>The consent platform's id for the advert network. If the platform doesn't know this id, the network never starts.</summary>
     public string serviceId = StandIns.LocalConsent.AdsServiceId;
     public bool shouldTrackNetworkState = true;
 

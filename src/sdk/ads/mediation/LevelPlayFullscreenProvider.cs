@@ -2,7 +2,6 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>The result of a show, with the advert network's data about the advert.</summary>
 public interface ILevelPlayAdResult
 {
     MediatedAd? adInfo { get; set; }

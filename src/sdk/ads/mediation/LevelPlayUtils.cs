@@ -5,7 +5,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>Starts the advert network when it is first needed, but not before the player has answered the consent question.</summary>
+/// <summary>Starts the advert network when it is first needed, and tells it whether the player has consented.</summary>
 public static class LevelPlayUtils
 {
     public const string MediationName = "LevelPlay";
@@ -19,7 +19,7 @@ public static class LevelPlayUtils
 
     public static bool ironSourceInitialized { get; private set; }
 
-    /// <summary>Calls onInitialized at once if the network is running, or else as soon as it is.</summary>
+    /// <summary>Starts the network if necessary. Calls <paramref name="onInitialized"/> as soon as the network is running.</summary>
     public static void EnsureIronSourceIsInitialized(Action? onInitialized)
     {
         if (!_initStarted)

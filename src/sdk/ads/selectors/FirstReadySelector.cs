@@ -1,7 +1,7 @@
 namespace Pelagon.Advertisements.Selectors;
 
 /// <summary>
-/// Chooses the first provider that is ready. If none is, prepares all of them at once and takes the one that is ready first.
+/// Chooses the first provider in the list that is ready. If none is, prepares all of them at the same time, and chooses the fastest.
 /// </summary>
 public class FirstReadySelector<T> : ISelector<T> where T : class, IAdResult
 {

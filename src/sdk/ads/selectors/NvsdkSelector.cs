@@ -1,8 +1,7 @@
 namespace Pelagon.Advertisements.Selectors;
 
 /// <summary>
-/// Chooses between paid adverts and promotions of the publisher's own games: a promotion follows after every few paid adverts. If the
-/// chosen provider doesn't get ready, the other one is used.
+/// Chooses between paid adverts and promotions of the publisher's own games. Normally, a promotion comes after every few paid adverts.
 /// </summary>
 public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 {

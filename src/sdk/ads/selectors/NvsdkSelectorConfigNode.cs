@@ -7,12 +7,12 @@ public sealed class NvsdkSelectorAdUnitConfig
     public int retryCount = 3;
 
     /// <summary>
-    /// How many paid adverts come between two promotions of the publisher's own games. With 0,
-    /// promotions only replace paid adverts that don't get ready.
+    /// How many paid adverts come between two promotions of the publisher's own games. With 0, a promotion is only shown if there is no
+    /// suitable paid advert.
     /// </summary>
     public int crossPromoAdInterval = 2;
 
-    /// <summary>The highest number of promotions in one run of the app; 0 means no limit.</summary>
+    /// <summary>After this many promotions in one run of the app, paid adverts are preferred; 0 means no limit.</summary>
     public int crossPromoMaxNumber;
 
     /// <summary>Whether a promotion may come before the first paid advert.</summary>

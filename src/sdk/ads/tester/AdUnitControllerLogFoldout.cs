@@ -4,7 +4,7 @@ using Pelagon.Utility;
 
 namespace Pelagon.Advertisements.TesterGUI;
 
-/// <summary>Lists the calls to one advert controller and the events that it raises, while the parent foldout is open.</summary>
+/// <summary>Logs the tester's calls to one controller and the controller's events, but only while the parent foldout is open.</summary>
 sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
 {
     const float MinimumLogOpacity = 0.7f;
@@ -27,8 +27,8 @@ sealed class AdUnitControllerLogFoldout<T> where T : class, IAdResult
         controller.StateChanged += OnStateChanged;
         controller.Finished += OnFinished;
 
-        // An object that was never active isn't told when it is destroyed. So the listeners are removed with the outer foldout, which is
-        // always active.
+        // The listeners are removed when the outer foldout is destroyed. The log itself may never become active, and then it wouldn't be
+        // told that it is destroyed.
         var panel = parent.Transform.Parent!.GetInParent<Foldout>()!;
         panel.GetOrAdd<SceneComponentWatcher>().Destroyed += () =>
         {

@@ -3,7 +3,6 @@ using Pelagon.TesterGUI;
 
 namespace Pelagon.Advertisements.CrossPromoProvider;
 
-/// <summary>Lets a tester show cross-promotion adverts directly, without selectors and controllers.</summary>
 public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 {
     const string Tag = "[CrossPromoTesterGUI]";
@@ -11,7 +10,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
 
-    // The templates that an app would place on its own screens, and their vertical position relative to the middle of the screen.
+    // Templates that an app can place on its own screens, with their vertical position relative to the middle of the screen.
     static readonly (string Template, float Y)[] Parts = [("Icons", -280), ("Square", -660)];
 
     IElementFactory _factory = null!;
@@ -52,7 +51,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void Toggle(string template, float y)
     {
-        // The shown template is searched in the scene, because a restart of the SDK creates this panel anew while the template stays.
+        // The template is looked up in the scene, because it stays there when a restart of the SDK creates this panel anew.
         var name = $"shown {template}";
         if (Array.Find(Scene.Roots, root => root.Name == name) is { } shown)
         {
@@ -75,7 +74,6 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void ShowAndReport(IAd ad, AdUnit unit)
     {
-        // The banner is remembered so that HideBanner can hide it. Without this, it would cover the game until the SDK stops.
         _banner = ad as Banner ?? _banner;
         ad.Shown += () => LogInfo($"{Tag} {unit} Shown");
         ad.ShowFailed += () => LogInfo($"{Tag} {unit} ShowFailed");

@@ -9,7 +9,7 @@ public sealed class EmbeddedSquareController(CrossPromoService service)
     protected override IAd CreateAd(DisplayedAdInfo info) => new EmbeddedSquare(this, info);
 }
 
-/// <summary>A square in the game's user interface that plays silent videos, each of which promotes another game.</summary>
+/// <summary>A square in the game's user interface. It plays videos that promote other games.</summary>
 public sealed class EmbeddedSquare(EmbeddedSquareController controller, DisplayedAdInfo info) : QueuedAd(controller, info)
 {
     LocalVideoPlayer? _videoPlayer;
@@ -26,7 +26,7 @@ public sealed class EmbeddedSquare(EmbeddedSquareController controller, Displaye
     public override void Show() => Exceptions.Throw(new NotSupportedException(
         $"This method is not supported for {nameof(EmbeddedSquare)}. Use Show(targetTexture, host, hideElementDisplayingAdHandler)."));
 
-    /// <param name="host">The object to which the video player is added. The player ends when this object is destroyed.</param>
+    /// <param name="host">The video player is added to this object, and is destroyed with it.</param>
     public void Show(Image targetTexture, SceneObject host, Action<EmbeddedSquare> hideElementDisplayingAdHandler)
     {
         if (!IsUsable())

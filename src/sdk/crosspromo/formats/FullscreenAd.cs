@@ -21,7 +21,7 @@ public abstract class FullscreenAd : QueuedAd, ISplitAd
         _controller.Present(this, HostPath, Json.SerializeToString(contentMap));
     }
 
-    /// <summary>Ends the advert and raises its events, but doesn't close the web page.</summary>
+    /// <summary>Ends the advert and raises <see cref="IAd.Hidden"/>, but doesn't close the web page.</summary>
     public override void Hide() => HideWithResult(false);
 
     public void HideWithResult(bool grantReward) => Jobs.After(0, () =>

@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>One game in an event of a web page that promotes several games.</summary>
+/// <summary>The game to which an event of a web page refers, for example the game that was clicked.</summary>
 public sealed class WebEventData
 {
     public List<string>? links;

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>Called when a web view reports an event of the advert that it shows. The adId is the advert's identifier.</summary>
+/// <summary>Receives an event from a web view that shows an advert.</summary>
 public delegate void AdAction(string adId, string eventId, string? data);
 
 /// <summary>An advert of the cross-promotion service. Once it has ended, a new one must be requested.</summary>

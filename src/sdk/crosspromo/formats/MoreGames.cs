@@ -1,9 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>
-/// An advert that shows the page with all the publisher's games. It can be shown only once. Its controller reports the impressions of the
-/// games and the clicks on them.
-/// </summary>
+/// <summary>An advert that shows the page with all the publisher's games. Once closed, it can't be shown again.</summary>
 public sealed class MoreGames(MoreGamesController controller) : IAd
 {
     public event Action? Shown;

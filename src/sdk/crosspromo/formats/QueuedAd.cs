@@ -2,10 +2,7 @@ using Pelagon.Diagnostics;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>
-/// The base of all adverts that are taken from a queue. Holds the paths of the advert's
-/// files, and reports its clicks and its one impression.
-/// </summary>
+/// <summary>The base of all adverts that are taken from a queue.</summary>
 public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo info) : IAd
 {
     protected const string AssetPathKey = "$asset_path_0$";
@@ -56,7 +53,7 @@ public abstract class QueuedAd(AdUnitControllerBase controller, DisplayedAdInfo 
         return !isDestroyed;
     }
 
-    /// <summary>Called when the advert has appeared on screen (success), or when its files can't be shown.</summary>
+    /// <summary>Called with true when the advert has appeared on screen, and with false if its files can't be shown.</summary>
     internal virtual void OnAdExecuted(bool success)
     {
         if (success)

@@ -1,9 +1,6 @@
 namespace Pelagon.CrossPromo.Samples;
 
-/// <summary>
-/// A sample that shows how to use an EmbeddedSquare. As soon as an advert is available, an EmbeddedSquare plays it in this object's image
-/// and receives the taps on it.
-/// </summary>
+/// <summary>A sample that shows how to use an <see cref="EmbeddedSquare"/> in a user interface.</summary>
 public sealed class EngineNativeAdVideoPlayer : Component, IPointerClick
 {
     string? placement;

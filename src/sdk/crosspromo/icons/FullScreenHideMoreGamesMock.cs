@@ -1,9 +1,6 @@
 namespace Pelagon.CrossPromo.MockUI;
 
-/// <summary>
-/// A stand-in for the control that closes the More Games page. A click on the first button
-/// among its children raises Clicked and destroys the object.
-/// </summary>
+/// <summary>A stand-in for the button that closes the More Games page.</summary>
 public sealed class FullScreenHideMoreGamesMock : Component
 {
     public event Action? Clicked;

@@ -2,9 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo.InteractiveIconsUI;
 
-/// <summary>
-/// Loads and holds the picture of one icon. A picture that arrives after <see cref="Destroy"/> is ignored, and the callback isn't called.
-/// </summary>
+/// <summary>Loads and holds the picture of one icon.</summary>
 public sealed class IconDisplay(string address)
 {
     bool _isDestroyed;

@@ -3,7 +3,7 @@ using Pelagon.CrossPromo.InteractiveIcons;
 namespace Pelagon.CrossPromo.InteractiveIconsUI;
 
 /// <summary>
-/// Shows an advert icon in each child image that has the tag "icon". Each icon shows another game, and all appear together.
+/// Shows advert icons in the child images that have the tag "icon". Each icon promotes a different game, and all icons appear together.
 /// </summary>
 public sealed class InteractiveIconsUiOverlay : Component
 {

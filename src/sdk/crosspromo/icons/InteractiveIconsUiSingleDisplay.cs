@@ -37,7 +37,7 @@ public sealed class InteractiveIconsUiSingleDisplay : Component, IPointerClick
         ChangeVisibility(false);
     }
 
-    // The old icon is destroyed after the new one has been requested, so that the new one shows another game.
+    // Requests the new icon before the old one is destroyed: two icons that exist at the same time never show the same game.
     public void NextAd()
     {
         var next = Icons.Service?.GetAd<InteractiveIcon>();

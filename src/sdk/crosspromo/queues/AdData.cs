@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>A game in a queue of adverts, with the index of its content (for example a video) that is shown next.</summary>
+/// <summary>A promoted game in a queue. It can have several contents, for example videos, which are shown in turn.</summary>
 public sealed class AdData
 {
     AdData(WaterfallEntry entry) => (Entry, contents) = (entry, entry.Creatives);

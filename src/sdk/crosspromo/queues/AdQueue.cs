@@ -1,8 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>
-/// The adverts for one placement. They are shown in the server's order, again and again, and their files are downloaded in advance.
-/// </summary>
+/// <summary>The adverts for one placement. They are shown in turn, and their files are downloaded in advance.</summary>
 public sealed class AdQueue(string placementId, AssetsDownloadManager downloads, IAdFilter filter)
 {
     const int Priority = 2;
@@ -23,12 +21,12 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
     }
 
     /// <summary>
-    /// Returns the next advert whose files have been downloaded. An advert that was skipped because of missing files comes first once it
-    /// has them. After an advert has been shown, Advance must be called.
+    /// Returns the next advert whose files have been downloaded. Adverts that were skipped because of missing files come first once their
+    /// files have arrived. <see cref="Advance"/> moves on to the next advert.
     /// </summary>
     public AdData? GetNextReadyQueueElement(bool requireHostContent, bool requireAssetContent)
     {
-        // A search without a result would mark every advert as skipped, and the server's order would be lost.
+        // If no advert is ready, the search below would mark all of them as skipped.
         if (!IsNextAdAvailable(requireHostContent, requireAssetContent))
             return null;
         if (_currentAdIndex >= Count)
@@ -77,10 +75,7 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
             downloads.QueueAssetDownload(asset, Priority, failed: () => Skip(next!));
     }
 
-    /// <summary>
-    /// Downloads the files of another advert instead of the given one, which can't be shown. Normally an impression starts the next
-    /// download, but the given advert will never have one.
-    /// </summary>
+    /// <summary>Downloads the files of another advert in place of one that can't be shown.</summary>
     internal void Skip(AdData ad)
     {
         if (_queue.Contains(ad) && _failedSinceAdvance.Add(ad))

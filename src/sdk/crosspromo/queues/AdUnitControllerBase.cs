@@ -4,7 +4,7 @@ namespace Pelagon.CrossPromo;
 
 public interface IAdUnitController
 {
-    /// <summary>True once the list of adverts has been received, even if it was empty.</summary>
+    /// <summary>Whether the server has sent adverts for this ad unit.</summary>
     bool IsAvailable { get; }
 
     void Initialize();
@@ -78,8 +78,7 @@ public abstract class AdUnitControllerBase(CrossPromoService service, AdUnit sup
     }
 
     /// <summary>
-    /// Excludes an advert that couldn't be shown, and deletes its files from the cache. Without this, it would be tried again and again,
-    /// even in later runs, because a failed show doesn't advance the queue.
+    /// Excludes an advert that couldn't be shown, and deletes its files from the cache. Otherwise, it would be tried again and again.
     /// </summary>
     internal void Retire(AdData ad)
     {

@@ -2,10 +2,7 @@ using Pelagon.Assets;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>
-/// Downloads the files of adverts, a few at a time. A file that several adverts need is
-/// downloaded only once. After a failure, it can be requested again.
-/// </summary>
+/// <summary>Downloads the files of adverts, a few at a time. If several adverts need the same file, they share the download.</summary>
 public sealed class AssetsDownloadManager
 {
     readonly Dictionary<string, AssetRequest> _requests = [];
@@ -18,8 +15,7 @@ public sealed class AssetsDownloadManager
     public bool IsQueued(string assetUrl) => _queue.Exists(request => request.RemoteUrl == assetUrl);
 
     /// <summary>
-    /// Downloads the file and then sets the asset's LocalUri. If the file is in the cache and its
-    /// turn comes at once, this happens before the method returns.
+    /// Downloads the file and then sets the asset's LocalUri. If the file is in the cache, this can happen before the method returns.
     /// </summary>
     /// <param name="priority">
     /// The file with the smallest number is downloaded first. If a waiting file is requested again, it moves forward.

@@ -17,7 +17,8 @@ public sealed class Asset(string? remoteUri, AssetInfo? assetInfo = null)
 }
 
 /// <summary>
-/// The files that an advert shows: a web page, a video or picture, or both. A split page promotes several games and needs no video.
+/// The files of an advert: a video or picture, and a web page around it if needed. A page that promotes several games (a split page) needs
+/// no video or picture.
 /// </summary>
 public sealed class Content(Asset? htmlAsset, Asset? videoAsset)
 {

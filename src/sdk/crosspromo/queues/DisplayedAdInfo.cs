@@ -2,9 +2,7 @@ using Pelagon.CrossPromo.Android;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>
-/// The data of a shown advert that are needed to report its impressions and clicks. Copies share the lists and the trackingEvents.
-/// </summary>
+/// <summary>The data that is needed to handle the impressions of an advert and the clicks on it.</summary>
 public sealed record DisplayedAdInfo : PromotedApp
 {
     public string placementIdentifier = "";
@@ -47,6 +45,6 @@ public sealed record DisplayedAdInfo : PromotedApp
             ? $"{field.Name} [ {string.Join(", ", texts)}], "
             : $"{field.Name}: {field.GetValue(this) ?? "(null)"}, "));
 
-    /// <summary>Returns the tracking links with their placeholders replaced and the parameters appended.</summary>
+    /// <summary>Completes the links with the advert's tracking parameters, if it has any.</summary>
     internal List<string> Process(List<string>? urls) => trackingEvents?.ProcessUrls(urls) ?? urls ?? [];
 }

@@ -4,7 +4,7 @@ using Pelagon.Privacy;
 namespace Pelagon.CrossPromo.WaterfallSource;
 
 /// <summary>
-/// Requests the advert queues from the cross-promotion server, each time the player decides whether the advertising id may be sent.
+/// Requests the advert queues from the cross-promotion server as soon as it is known whether the advertising id may be sent.
 /// </summary>
 public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWaterfallSource
 {
@@ -81,7 +81,7 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
         var service = Core.GetService<CrossPromoService>()!;
         try
         {
-            // The tracking links use the id that the service has cached, so that id is cleared too if the player withdraws the consent.
+            // Without consent, the cached id is cleared as well, because the tracking links use it.
             _idfa = withId ? await service.GetAdvertisingId() : service.CachedAdvertisingId = CrossPromoService.NoAdvertisingId;
         }
         catch (Exception failure)

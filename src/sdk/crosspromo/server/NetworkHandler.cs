@@ -2,10 +2,7 @@ using System.Text;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>
-/// Sends requests, and repeats those that fail. The pause doubles after each attempt. Without a connection, 30 seconds of attempts and 30
-/// seconds of rest alternate. If the server answers with errors, the attempts end after half an hour. A 4xx status ends them at once.
-/// </summary>
+/// <summary>Sends requests, and repeats most of those that fail.</summary>
 public sealed class NetworkHandler
 {
     // All times are in seconds.
@@ -62,8 +59,8 @@ public sealed class NetworkHandler
     }
 
     /// <summary>
-    /// Gives up after half an hour at the latest. Status 500 counts as success: the server may have recorded the request before the error,
-    /// and would record it again at each retry.
+    /// Returns whether the request succeeded. Status 500 counts as success: the server may already have recorded the request, and a retry
+    /// could record it twice.
     /// </summary>
     public async Task<bool> SendGetAsync(string? url, string logPrefix) => WebAddress.IsValid(url)
         && await SendWithRetries(new HttpRequest(url), logPrefix, LongRetryWindow, (answer, _, _) => answer.Status <= 500)

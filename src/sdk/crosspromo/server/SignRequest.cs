@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-// The cross-promotion server also supports the requests and answers in this file, but this platform doesn't need them.
+// Messages that only other platforms exchange with the cross-promotion server.
 public sealed class SignRequest
 {
     public string? promotedAppId;

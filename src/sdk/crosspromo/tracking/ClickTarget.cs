@@ -17,9 +17,7 @@ public interface IClickTarget
     Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints);
 }
 
-/// <summary>
-/// Base class for all platforms. Opens the target of a redirecting tracking link, or else the web page, or else the store page.
-/// </summary>
+/// <summary>Base class for all platforms. A click opens the advert's web page if it has one, or else a store page.</summary>
 public abstract class ClickTarget : IClickTarget
 {
     public const string RedirectTrue = "redirect=true";
@@ -55,8 +53,7 @@ public abstract class ClickTarget : IClickTarget
     {
         var storeOpened = false;
 
-        // Requesting one of these links records the click, so it needs the player's consent. Without
-        // consent, the store page is still opened by its own address.
+        // Requesting these links records the click, which needs the player's consent.
         foreach (var link in LocalConsent.Answer != true ? [] : openRedirects ? adInfo.Clicks : adInfo.Clicks.Take(1))
         {
             // On a second click, only the links that redirect to the store are requested again.

@@ -3,7 +3,7 @@ using Pelagon.Web;
 
 namespace Pelagon.CrossPromo.Android;
 
-/// <summary>Opens the game or its store page by the package name (bundleId) if the advert contains no address to open.</summary>
+/// <summary>If the advert contains no address to open, opens the game or its store page by the package name.</summary>
 public sealed class ClickTargetAndroid : ClickTarget
 {
     public override async Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo) =>
@@ -21,7 +21,7 @@ public sealed class ClickTargetAndroid : ClickTarget
     }
 }
 
-/// <summary>Opens store pages. The promoted games are invented, so their store pages are on the game's own server.</summary>
+/// <summary>Opens store pages. The promoted games are invented, so their store pages are on this game's own server.</summary>
 public static class AndroidStore
 {
     public const string AmazonVendor = "com.amazon.venezia";

@@ -4,7 +4,7 @@ using Pelagon.StandIns;
 namespace Pelagon.CrossPromo;
 
 /// <summary>
-/// Reports impressions of adverts. All implementations are called in order of priority, highest first, until one returns true.
+/// Reports impressions of adverts. The implementations are called in order of priority, highest first, until one returns true.
 /// </summary>
 public interface IImpressionTarget
 {

@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>A full-screen sample advert above everything else. While its countdown runs, the player can't press anything.</summary>
+/// <summary>A full-screen advert. While its countdown runs, the player can't press anything.</summary>
 public sealed class AdvertCard : Component
 {
     public const int RewardSeconds = 5;
@@ -24,7 +24,7 @@ public sealed class AdvertCard : Component
     public static event Action? Pressed;
     public static event Action? Closing;
 
-    /// <summary>Raised with the link of the clicked game if the card lists several games, or else with null.</summary>
+    /// <summary>Raised with the clicked game if the card has a list of games, or else with null.</summary>
     internal event Action<PageLink?>? Clicked;
     internal event Action? Watched;
     internal event Action? Closed;

@@ -4,15 +4,13 @@ using System.Xml.Linq;
 namespace Pelagon.StandIns;
 
 /// <summary>
-/// A game on an advert's page. ClickLinks and SeenLinks are requested to report a click or an impression. Text is the game's name, and Icon
-/// is its picture as a "data:" URL.
+/// A game on an advert's page. ClickLinks are requested to report a click on the game, and SeenLinks to report its impression. Icon is a
+/// "data:" URL.
 /// </summary>
 sealed record PageLink(string App, List<string> ClickLinks, List<string> SeenLinks, string Text, string? Icon);
 
-/// <summary>
-/// The data that the stand-ins read from a downloaded web page. They run no scripts of the page, and load nothing that it refers to.
-/// </summary>
-/// <param name="Picture">The address of the picture to show on the page. It comes from the contentMap.</param>
+/// <summary>What the stand-ins read from an advert's web page. They don't display the page itself, and don't run its scripts.</summary>
+/// <param name="Picture">The address of the advert's picture. It comes from the contentMap.</param>
 sealed record AdvertPage(List<PageLink> Links, string? Picture)
 {
     const int MostLinks = 50;

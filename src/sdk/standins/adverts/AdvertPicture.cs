@@ -1,8 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>
-/// Shows a downloaded picture in the Image component of the same object, and frees the picture's memory when the object is destroyed.
-/// </summary>
+/// <summary>Shows a picture in this object's Image component, and frees the picture's memory when the object is destroyed.</summary>
 public sealed class AdvertPicture : Component
 {
     Texture? _texture;

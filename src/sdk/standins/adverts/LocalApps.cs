@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>A stand-in for a phone's list of apps. The promoted games are invented, so none of them is ever installed.</summary>
+/// <summary>A stand-in for a phone's list of apps. The promoted games are invented, so the list is empty except in tests.</summary>
 public static class LocalApps
 {
     public static HashSet<string> Installed { get; } = [];

@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>Shows one banner at a time. A banner that is hidden or replaced while its picture is loading never appears.</summary>
+/// <summary>Shows one banner at a time. If a banner is hidden or replaced while its picture is loading, it doesn't appear.</summary>
 public sealed class LocalBannerView : LocalWebView
 {
     AdvertStrip? _strip;

@@ -13,10 +13,7 @@ public sealed class LocalPageView : LocalWebView
     public static LocalPageView Rewarded { get; } = new(AdUnit.Rewarded);
     public static LocalPageView MoreGames { get; } = new(AdUnit.MoreGames);
 
-    /// <summary>
-    /// If the page can be read, an advert opens before this method returns. The listener gets "shown" with true and later "hidden", or only
-    /// "shown" with false if there is nothing to show.
-    /// </summary>
+    /// <summary>Sends the event "shown" with true, or with false if there is nothing to show.</summary>
     public void Show(string adId, string? hostPath, string contentMap)
     {
         if (AdvertPage.Read(hostPath, contentMap) is { } page and ({ Links.Count: > 0 } or { Picture: not null }))
