@@ -8,11 +8,11 @@ public interface ISerializable
     void Deserialize(Reader reader);
 }
 
-/// <summary>A text that is read may name the class without its namespace. Written texts always have the full name.</summary>
+/// <summary>The class can also be read under its name without the namespace. It is always written with its full name.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
 public class SerializeShort : Attribute;
 
-/// <summary>A text that is read may name the class by <c>key</c>. Written texts always have the full name.</summary>
+/// <summary>The class can also be read under the name <c>key</c>. It is always written with its full name.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct, Inherited = false)]
 public sealed class SerializeAs(string key) : SerializeShort
 {
@@ -22,7 +22,8 @@ public sealed class SerializeAs(string key) : SerializeShort
 public static class ISerializableExtensions
 {
     /// <summary>
-    /// Copies an object by writing it to a text and reading that. Values that the object doesn't write have their defaults in the copy.
+    /// Copies an object by writing it to a text and reading that text. Values that the object doesn't write have their defaults in the
+    /// copy.
     /// </summary>
     [return: System.Diagnostics.CodeAnalysis.NotNullIfNotNull(nameof(serializable))]
     public static S? Clone<S>(this S? serializable) where S : ISerializable

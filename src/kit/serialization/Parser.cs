@@ -4,20 +4,19 @@ using System.Text.RegularExpressions;
 
 namespace Zentro;
 
-/// <summary>
-/// Parses a text that <see cref="Writer"/> has written. It never throws an exception: if the text ends too early, unfinished entries are
-/// left out. Objects whose end hasn't been reached are kept in <see cref="open"/>, because recursion could exhaust the thread's stack.
-/// </summary>
+/// <summary>Parses a text that <see cref="Writer"/> has written. If the text ends too early, unfinished entries are left out.</summary>
 sealed partial class Parser(string text)
 {
     const int RecentTexts = 256;
 
+    // The objects whose end hasn't been reached yet. They aren't parsed by recursion, because deeply nested ones could exhaust the thread's
+    // stack.
     readonly Stack<(Reader.Entry Entry, int FirstChild)> open = new();
 
     // The children that have been parsed so far, for all open objects. Those of the outermost object come first.
     readonly List<Reader.Entry> _finished = [];
 
-    // Keys, class names and small numbers occur very often. With this cache, equal ones share one string.
+    // Strings that were created recently, to be used again for equal texts. Keys, class names and small numbers occur very often.
     readonly string?[] _recent = new string?[RecentTexts];
 
     int at;
@@ -64,7 +63,7 @@ sealed partial class Parser(string text)
         CollectionsMarshal.SetCount(_finished, firstChild);
         if (entry.key != null)
         {
-            // After an object that has a key, the character behind its closing brace is skipped, unless it closes the outer object.
+            // Skips the character after the object's closing brace, unless that character closes the outer object.
             if (at == text.Length)
                 return;
             if (text[at] != '}')
@@ -98,7 +97,7 @@ sealed partial class Parser(string text)
             _finished.Add(new Reader.Entry(key, Value(escaped == null ? value : string.Concat(escaped, value))));
     }
 
-    /// <summary>Skips the white space before a value. Returns the escaped characters in it, because they belong to the value.</summary>
+    /// <summary>Skips the white space before a value. Escaped characters there belong to the value, so they are returned.</summary>
     string? SkipToValue()
     {
         StringBuilder? escaped = null;

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Zentro;
 
 /// <summary>
-/// Reads the values of one object, by their keys, from a text that <see cref="Writer"/> has written. Errors are logged, not thrown. An
-/// empty value is read as the default of its type, so an empty string becomes null.
+/// Reads the values of one object, by their keys, from a text that <see cref="Writer"/> has written. An empty value is read as the default
+/// of its type, so an empty string becomes null.
 /// </summary>
 public sealed class Reader(Reader.Entry data)
 {
@@ -19,7 +19,7 @@ public sealed class Reader(Reader.Entry data)
 
     public Entry? FindEntry(string key) => data.Find(key ?? throw new NullReferenceException(nameof(key)));
 
-    /// <summary>Fills an existing object, even if the text names another class.</summary>
+    /// <summary>Fills an existing object. The class name in the text is ignored.</summary>
     public bool Deserialize(string key, ISerializable serializable)
     {
         if (FindEntry(key) is not { } entry)

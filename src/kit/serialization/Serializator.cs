@@ -4,7 +4,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Converts values to text and back. Also finds the packer for a type, which is the object that converts its values.</summary>
+/// <summary>Converts values to text and back. Each type of value is converted by the <see cref="IValuePacker"/> that suits it.</summary>
 public static class Serializator
 {
     static readonly IValuePacker[] packers = CreatePackers();
@@ -20,7 +20,7 @@ public static class Serializator
 
     public static string ToRaw(this ISerializable? serializable) => serializable is null ? "" : ToTextData(serializable);
 
-    /// <summary>Fills an existing object, even if the text names another class.</summary>
+    /// <summary>Fills an existing object. The class name in the text is ignored.</summary>
     public static void FromTextData(ISerializable serializable, string? textData)
     {
         if (!textData.IsNullOrEmpty())
@@ -57,8 +57,8 @@ public static class Serializator
 
     static IValuePacker[] CreatePackers()
     {
-        // The order matters, because the first packer that accepts a value is used. For example, a serializable class that is also a list
-        // must be written with its fields.
+        // The order matters, because the first packer that accepts a value is used. For example, SerializablePacker comes before
+        // ListPacker, because a serializable class can also be a list.
         IValuePacker[] ordered =
         [
             new SerializablePacker(), new IntPacker(), new BytePacker(), new LongPacker(), new FloatPacker(), new StringPacker(),

@@ -1,11 +1,11 @@
 namespace Zentro;
 
 /// <summary>
-/// Converts types to the names that they have in written texts, and back: <c>N.Outer+Inner</c>, <c>N.Generic&lt;M.A,M.B&gt;</c>.
+/// Converts types to their names in serialized texts, and back. Examples: <c>N.Outer+Inner</c>, <c>N.Generic&lt;M.A,M.B&gt;</c>.
 /// </summary>
 public static class TypeNamePacker
 {
-    // Without a limit, a damaged name could make the runtime build endless generic types.
+    // Without a limit, a damaged name could make the runtime build generic types that are nested thousands of levels deep.
     const int MostGenericLevels = 32;
 
     public static string PackType(Type type) => type.IsGenericType
@@ -27,14 +27,12 @@ public static class TypeNamePacker
         return arguments.Contains(null) ? null : FindType($"{name}`{arguments.Length}")?.MakeGenericType(arguments!);
     }
 
-    /// <summary>
-    /// Finds a registered type by its full name. Types of .NET itself are found too, because they can be arguments of generic types.
-    /// </summary>
+    /// <summary>Finds a type of the app, or a basic .NET type, by its full name. Basic types occur as arguments of generic types.</summary>
     public static Type? FindType(string typeName)
     {
         if (Types.Named(typeName) is { } type && type.FullName == typeName)
             return type;
-        // Only plain names are looked up. With other characters in the name, the runtime might build types or load assemblies.
+        // .NET is searched only for plain names. Other characters could make the runtime build types or load assemblies.
         var plain = typeName != "" && typeName.All(sign => char.IsAsciiLetterOrDigit(sign) || sign is '.' or '`');
         return plain ? typeof(object).Assembly.GetType(typeName) : null;
     }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Zentro;
 
 /// <summary>
-/// Writes the entries of one object as text, which <see cref="Reader"/> can read. A nested object has its own writer for the same buffer,
-/// which must be disposed before the outer writer.
+/// Writes the entries of one object as text, which <see cref="Reader"/> can read. For a nested object, <see cref="Subwriter"/> returns a
+/// writer that appends to the same text. Dispose that writer before you write more entries of the outer object.
 /// </summary>
 public sealed class Writer : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class Writer : IDisposable
     bool comma;
 
     /// <param name="builder">The buffer to append to.</param>
-    /// <param name="currentTabulation">The number of tabs before the lines of the outer writer, or -1 if there is none.</param>
+    /// <param name="currentTabulation">The number of tabs before the lines of the outer writer, or -1 if there is no outer writer.</param>
     public Writer(StringBuilder builder, int currentTabulation = -1)
     {
         this.builder = builder;

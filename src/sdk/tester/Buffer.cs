@@ -2,10 +2,7 @@ using System.Collections;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>
-/// A ring buffer, which overwrites its oldest element when it is full. Index 0 is the
-/// oldest element; larger or negative indices wrap around.
-/// </summary>
+/// <summary>A ring buffer: when it is full, each new element replaces the oldest one. Index 0 is the oldest element.</summary>
 public class Buffer<T>(int length) : IReadOnlyList<T>
 {
     readonly T[] _buffer = new T[length];

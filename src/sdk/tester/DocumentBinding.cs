@@ -40,8 +40,8 @@ sealed class DocumentBinding(TesterGUIDocumentHandler document, TesterGUIService
 
     static void SpanShare(UiRect? rect, float from, float to) => rect?.Set(new(from, 0), new(to, 1), default, default);
 
-    // The slider's position is a fraction of the screen's width, so that it stays under
-    // the finger even when it changes the overlay's scale.
+    // The slider's place and width are fractions of the screen's width. So the slider stays under the finger, even if dragging it changes
+    // the overlay's scale.
     void BindSlider(string name, float left, FloatParam stored, (float Low, float High) range, Action<float> apply, string status)
     {
         if (document.Find<Slider>(name) is not { } slider)

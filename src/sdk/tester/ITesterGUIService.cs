@@ -1,6 +1,6 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>The hidden overlay with tools and logs for testers.</summary>
+/// <summary>The overlay with tools and logs for testers.</summary>
 [ServiceIdentifyingType]
 public interface ITesterGUIService : ICoreService
 {

@@ -48,6 +48,6 @@ public sealed class DisplayConfiguration
 
 public sealed class ExclusionConfiguration
 {
-    /// <summary>The class names of the panels to leave out, without namespaces.</summary>
+    /// <summary>Panels with these class names aren't created. The names have no namespace.</summary>
     public List<string> excludedFoldouts = [];
 }

@@ -6,7 +6,7 @@ public sealed class PanelSettings : DataAsset
     public float ReferenceDpi { get; set; }
 }
 
-/// <summary>The open tester overlay. It is created anew each time it opens, lies above the game, and keeps taps from the game.</summary>
+/// <summary>The open tester overlay. It lies above the game, and is created anew each time it opens.</summary>
 public sealed class TesterGUIDocumentHandler : Component
 {
     const int FirstOrder = 2000;

@@ -14,7 +14,7 @@ public sealed class TesterGUIService : ITesterGUIService
 
     public Action<bool>? OnVisibilityChanged { get; set; }
 
-    /// <summary>True only once the whole SDK has started, because the panels use all other services.</summary>
+    /// <summary>False until the whole SDK has started, because the panels need the other services.</summary>
     public bool IsInitialized { get; private set; }
     public bool IsVisible => _document is not null;
     public TesterGUIConfigNode ConfigNode => field ??= TesterGUIConfigNode.Current;

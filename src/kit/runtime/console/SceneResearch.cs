@@ -15,7 +15,9 @@ public sealed class SceneResearch : InstantCommand
         scene select @root - to select the root of the scene
         """;
 
-    /// <summary>The selected object. Null means the root, which is also selected when the object has been destroyed.</summary>
+    /// <summary>
+    /// The selected object, or null for the root of the scene. If other code destroys the object, the root is selected instead.
+    /// </summary>
     SceneObject? currentObject { get => field ? field : null; set; }
 
     SceneObject[] Children => currentObject is { } parent ? [.. parent.Transform.Children.Select(child => child.Object)] : Scene.Roots;
@@ -69,7 +71,7 @@ public sealed class SceneResearch : InstantCommand
         return string.Join('\n', lines);
     }
 
-    // Leaves out properties that can't be set, because reading one of them may create something.
+    // Leaves out properties that can't be set, because reading such a property may have side effects.
     static IEnumerable<string> ValuesOf(Component component)
     {
         const BindingFlags open = BindingFlags.Public | BindingFlags.Instance;

@@ -2,7 +2,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Shows a message in the debug panel. Each template has only the controls that its kind of message needs.</summary>
+/// <summary>Shows a message in the debug panel. Controls that the message doesn't need are null.</summary>
 public sealed class MessageUI : ContextedBehaviour, IReserved
 {
     public Label? label;

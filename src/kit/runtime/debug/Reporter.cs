@@ -46,7 +46,7 @@ public sealed class TextReport(Func<string?> refresher) : Report
     public override string GetTextReport() => snapshot;
 }
 
-/// <summary>Shows the data that an object would store in a file.</summary>
+/// <summary>Shows an object in its serialized form.</summary>
 public sealed class SerializableReport(ISerializable target) : Report
 {
     public Reader.Entry? entry { get; private set; }

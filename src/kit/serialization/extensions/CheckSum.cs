@@ -12,7 +12,7 @@ public static class CheckSum
     public static long Calc(IEnumerator values)
     {
         var sum = Start;
-        // Texts have a checksum of their own, because their hash codes change with each start of the app.
+        // GetHashCode isn't used for strings, because its result changes with each start of the app.
         while (values.MoveNext())
             sum = Step(sum, values.Current is string text ? text.CheckSum() : values.Current?.GetHashCode() ?? 0);
         return sum;

@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>A lock that belongs to no thread. The thread that has locked it can't lock it again, and any thread can unlock it.</summary>
+/// <summary>
+/// A lock that belongs to no thread: any thread can unlock it. While it is locked, even the thread that locked it can't lock it again.
+/// </summary>
 public sealed class CodeLocker : IDisposable
 {
     const int RetryMilliseconds = 10;

@@ -12,8 +12,8 @@ public sealed class DelayedAccess
         ThisMoment,
 
         /// <summary>
-        /// GetAccess first returns true at a random time within the first interval, so that objects which are created together don't all
-        /// act at once.
+        /// Like <see cref="ThisMoment"/>, but the first interval is shorter by a random amount. So objects that are created together don't
+        /// all act at once.
         /// </summary>
         Unsync,
     }

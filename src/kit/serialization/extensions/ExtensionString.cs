@@ -7,7 +7,8 @@ namespace Zentro;
 public static partial class ExtensionString
 {
     /// <summary>
-    /// A hash code that is the same in each run of the app. It must never change, because random numbers with a key depend on it.
+    /// A hash code that is the same in each run of the app. Never change its calculation, because the numbers of <see cref="ZRandom"/>
+    /// depend on it.
     /// </summary>
     public static long CheckSum(this string text)
     {

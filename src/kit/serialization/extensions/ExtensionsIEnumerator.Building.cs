@@ -24,8 +24,8 @@ public static partial class ExtensionsIEnumerator
         where K : notnull => dictionary == null ? null : ToDictionary(dictionary.Where(pair => !condition(pair)));
 
     /// <summary>
-    /// This isn't an extension method, because it would clash with LINQ's method of this name, which throws an exception if a key is
-    /// repeated.
+    /// Unlike LINQ's method of this name, it allows repeated keys. It isn't an extension method, because the compiler couldn't choose
+    /// between the two.
     /// </summary>
     public static Dictionary<K, V> ToDictionary<K, V>(IEnumerable<KeyValuePair<K, V>> collection) where K : notnull
     {
@@ -35,8 +35,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// The compiler prefers this method to LINQ's, because its parameter is more specific. So a key that is repeated in a stored text
-    /// causes no exception.
+    /// Allows repeated keys, which a stored text can contain. The compiler prefers this method to LINQ's, because the type of the parameter
+    /// is more specific.
     /// </summary>
     public static Dictionary<string, V> ToDictionary<V>(this IEnumerable<KeyValuePair<string, V>> collection) =>
         ToDictionary<string, V>(collection);
@@ -61,7 +61,7 @@ public static partial class ExtensionsIEnumerator
         list.AddRange(elements);
     }
 
-    /// <summary>Returns the remaining elements, and then resets the enumerator if it can be reset.</summary>
+    /// <summary>Collects the remaining elements, then resets the enumerator if it can be reset.</summary>
     public static List<T> ToList<T>(this IEnumerator<T> enumerator)
     {
         List<T> list = [];

@@ -66,8 +66,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// Returns the first element that matches the predicate. If there is none, returns the first element that is marked as default. Without
-    /// a predicate, the first element is the last choice.
+    /// With a predicate, returns the first element that matches it or, if none does, the first one marked as default. Without a predicate,
+    /// returns the first one marked as default or, if none is marked, the first element.
     /// </summary>
     public static T? IDefaultOrFirst<T>(this IEnumerable<T> collection, Func<T, bool>? predicate = null)
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Extensions;
 
-// These methods do their work only when the caller loops over the result, and do it again for each loop.
+// These methods do nothing until the caller loops over the result. If it loops over an IEnumerable twice, the work is done twice.
 public static partial class ExtensionsIEnumerator
 {
     public static IEnumerable<T> CastIfPossible<T>(this IEnumerable collection)
@@ -34,7 +34,7 @@ public static partial class ExtensionsIEnumerator
         }
     }
 
-    /// <summary>Unlike LINQ's Except, it keeps elements that occur several times.</summary>
+    /// <summary>Unlike LINQ's Except, it doesn't remove duplicates.</summary>
     public static IEnumerable<T> Exclude<T>(this IEnumerable<T> enumerable, ICollection<T> values) =>
         enumerable.Where(element => !values.Contains(element));
 
@@ -73,8 +73,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// Returns the elements in a random order in which none keeps its place (Sattolo's algorithm). Always pass <paramref name="random"/>,
-    /// even if it is null: without arguments, LINQ's method of this name is called.
+    /// Returns the elements in a random order. If there are several, none keeps its place (Sattolo's algorithm). Always pass
+    /// <paramref name="random"/>, even if it is null: without arguments, LINQ's method of this name is called.
     /// </summary>
     public static IEnumerable<T> Shuffle<T>(this IEnumerable<T>? source, ZRandom? random, string? key = null)
     {
@@ -92,15 +92,15 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// Runs a routine and all nested ones, but skips their waits. It pauses for a frame only when <paramref name="delayedAccess"/> gives
-    /// access.
+    /// Runs a routine and all nested routines, but skips the waits in them. It pauses for a frame only when
+    /// <paramref name="delayedAccess"/> gives access.
     /// </summary>
     public static IEnumerator Complete(this IEnumerator enumerator, DelayedAccess? delayedAccess = null)
     {
         using var owned = enumerator as IDisposable;
         while (enumerator.MoveNext())
         {
-            // Waits are skipped. They would never end, because the game's time doesn't change within a step.
+            // A wait is skipped. It might never end, because the game's time stands still until the next frame.
             if (enumerator.Current is IEnumerator nested and not WaitObject)
             {
                 var run = nested.Complete(delayedAccess);
@@ -111,8 +111,8 @@ public static partial class ExtensionsIEnumerator
             if (delayedAccess?.GetAccess() != true)
                 continue;
 
-            // The interval starts after the pause. If it included the pause, a long frame would use it up, and only one step would run in
-            // each frame.
+            // Restarts the interval of delayedAccess after the pause. Otherwise a long frame would use up the interval, and only one step
+            // would run in each frame.
             yield return null;
             delayedAccess.ResetTimer();
         }

@@ -44,7 +44,9 @@ public static class ZMath
 
     public static int ClampMax(this int value, int max) => value > max ? max : value;
 
-    /// <summary>For a time outside 0 to 1, the result lies beyond <paramref name="a"/> or <paramref name="b"/>.</summary>
+    /// <summary>
+    /// If <paramref name="time"/> is less than 0 or more than 1, the result lies beyond <paramref name="a"/> or <paramref name="b"/>.
+    /// </summary>
     public static float Lerp(float a, float b, float time) => a + (b - a) * time;
 
     public static float MoveTowards(this float current, float target, float maxStep) =>
@@ -71,8 +73,8 @@ public static class ZMath
 
     public static C Max<C>(C a, C b) where C : IComparable<C> => a.CompareTo(b) > 0 ? a : b;
 
-    // With two arguments, Max and Min return the second of equal values. The calls below swap the arguments, so that the first of equal
-    // values is returned.
+    // Of equal values, Max and Min return the second one if they have two arguments, and the first one if they have more. For that, the
+    // longer versions pass their last argument first.
     public static C Max<C>(C a, C b, C c) where C : IComparable<C> => Max(c, Max(b, a));
 
     public static C Max<C>(C a, C b, C c, C d) where C : IComparable<C> => Max(d, Max(a, b, c));

@@ -41,7 +41,7 @@ public sealed class FloatPacker : ValuePacker<float>
 
     public override float UnpackValue(Reader.Entry entry, Type targetType) => Parse(entry.value);
 
-    // NumberStyles.Float allows no thousands separators. With them, "1,5" would be read as 15.
+    // NumberStyles.Float allows no thousands separators. If it did, "1,5" would be read as 15.
     internal static float Parse(ReadOnlySpan<char> text) => float.Parse(text, NumberStyles.Float, NumberFormatInfo.InvariantInfo);
 }
 

@@ -40,7 +40,8 @@ public sealed class SerializablePacker : ValuePacker<ISerializable>, IValuePacke
     public void Fill(object prepared, Reader.Entry entry) => ((ISerializable)prepared).Deserialize(new Reader(entry));
 
     /// <summary>
-    /// Finds only classes that implement <see cref="ISerializable"/>, so that a text can't run the constructors of other classes.
+    /// Finds only classes that implement <see cref="ISerializable"/>. Otherwise a text could name any class, and reading the text would run
+    /// the constructor of that class.
     /// </summary>
     public static Type? FindType(string key) => incomingTypes.GetOrAdd(key, static name =>
         TypeNamePacker.UnpackType(name) is { } type && type.IsAssignableTo(typeof(ISerializable)) ? type : null);

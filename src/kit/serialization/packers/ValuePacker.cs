@@ -13,8 +13,8 @@ public interface IValuePacker
 }
 
 /// <summary>
-/// A packer that first creates an object and then fills it, so that the caller can set it up in between. The packer must not store the
-/// object, because reads can be nested and can run on several threads.
+/// A packer that first creates an object and then fills it, so that the caller can set it up in between. The packer must not keep the
+/// object in a field, because reads can be nested and can run on several threads.
 /// </summary>
 public interface IValuePackerPreset
 {
@@ -55,7 +55,9 @@ public abstract class ValuePacker<T> : IValuePacker
 
     public virtual K? Unpack<K>(Reader.Entry entry) => UnpackValue(entry, typeof(K)) is K value ? value : default;
 
-    /// <summary>Whether there is a default value that isn't written to the text. If so, <paramref name="value"/> is that value.</summary>
+    /// <summary>
+    /// Override this to write no entry for a default value: set <paramref name="value"/> to the default, and return true.
+    /// </summary>
     public virtual bool SkipDefaultValue(out T? value)
     {
         value = default;
@@ -67,7 +69,7 @@ public abstract class ValuePacker<T> : IValuePacker
     public abstract T? UnpackValue(Reader.Entry entry, Type targetType);
 }
 
-/// <summary>Writes and reads a class that can't implement <see cref="ISerializable"/> itself.</summary>
+/// <summary>Writes and reads objects whose class can't implement <see cref="ISerializable"/> itself.</summary>
 public abstract class ExternalValuePacker<T> : ValuePacker<T>, IValuePackerPreset where T : class, new()
 {
     public override void PackValue(T value, Writer writer)

@@ -8,7 +8,7 @@ public sealed class ConsoleConfiguration
     /// <summary>Longer messages are cut off after this many characters. A negative value means no limit.</summary>
     public int maxMessageLen = 300;
 
-    /// <summary>Each line gets the colour of the first filter that matches it.</summary>
+    /// <summary>While colour filtering is on, each line gets the colour of the first enabled filter that matches it.</summary>
     public List<ColorFilterConfiguration> colorFilters =
     [
         new() { filterString = "NvsdkSelector", color = new(0.2f, 0.7f, 0.2f), enabled = false },

@@ -1,8 +1,8 @@
 namespace Pelagon.TesterGUI;
 
 /// <summary>
-/// Displays the console's messages. Only the visible rows exist, so a long list takes no more time than a short one. The rows are filled
-/// from the bottom up, and each is as high as its text needs.
+/// Displays the console's messages. To save time, only the visible messages have rows. The rows are filled from the bottom up, and each is
+/// as high as its text needs.
 /// </summary>
 public sealed class ConsoleList : Component, IDrag, IWheel
 {
@@ -47,7 +47,7 @@ public sealed class ConsoleList : Component, IDrag, IWheel
         while (index > 0 && _overhang >= HeightOf(index))
             _overhang -= HeightOf(index--);
 
-        // Scrolls back if there would be a gap above the first message.
+        // If there would be a gap above the first message, moves the rows up to close it.
         var top = -_overhang;
         for (var above = index; above >= 0 && top < Rect.Size.Y; above--)
             top += HeightOf(above);
@@ -55,7 +55,8 @@ public sealed class ConsoleList : Component, IDrag, IWheel
         for (_overhang -= gap; _overhang < 0 && index < Messages.Count - 1;)
             _overhang += HeightOf(++index);
 
-        // A list that is shorter than the visible area begins at the top of that area. A longer list ends at the bottom.
+        // Now there may be a gap below the last message. It stays only if the whole list is shorter than the visible area, because such a
+        // list begins at the top of the area.
         if (_overhang < 0)
             _overhang = Math.Min(HeightUpTo(index) - Rect.Size.Y, 0);
         Panel.LastShown = Messages[index].SequenceNumber;

@@ -4,7 +4,7 @@ namespace Pelagon.TesterGUI;
 
 /// <summary>
 /// A section of the console's settings, with a list of options and a switch for the whole section. The selected options are stored, but the
-/// switch is always off at first.
+/// switch is off whenever the section is created.
 /// </summary>
 abstract class FilterSubFoldout
 {
@@ -36,7 +36,7 @@ abstract class FilterSubFoldout
     protected T Add<T>(T control) where T : Control => Content.Add(control).EnabledWhile(() => EnableToggle.IsOn);
 }
 
-/// <summary>Selects the lines that the console shows: those with one of the preset texts, or with a text that the tester enters.</summary>
+/// <summary>Selects the texts by which the console filters its lines: some of the preset texts, and one that the tester enters.</summary>
 sealed class StringFilter : FilterSubFoldout
 {
     readonly Toggle _useCustom;

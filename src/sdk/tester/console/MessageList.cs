@@ -4,9 +4,9 @@ namespace Pelagon.TesterGUI;
 public sealed record ConsoleMessage(string Message, LogType Type, int SequenceNumber);
 
 /// <summary>
-/// A list of limited length. When it exceeds its capacity by more than removeOverlap elements, that many of the oldest ones are removed.
+/// A list of limited length. When it becomes longer than <c>capacity + removeOverlap</c>, its oldest elements are removed.
 /// </summary>
-/// <param name="capacity">The length to keep; below 1 means no limit.</param>
+/// <param name="capacity">A value below 1 means no limit.</param>
 public class LimitedList<T>(int capacity, int removeOverlap)
 {
     const string Cleared = "List cleared";
@@ -20,8 +20,8 @@ public class LimitedList<T>(int capacity, int removeOverlap)
         if (capacity < 1 || Count <= capacity + removeOverlap)
             return;
         List.RemoveRange(0, Math.Max(removeOverlap, 1));
-        // This message is logged later, because the log doesn't pass on what its listeners write. If the message itself makes the list too
-        // long again, it isn't repeated, because that would never end.
+        // Add may be called by a listener of the log, and the log doesn't pass on what its listeners write. So the message is logged later.
+        // If the message itself makes the list too long, it isn't logged again, because that would never end.
         if (toAdd is not ConsoleMessage { Message: Cleared })
             MainThread.Post(() => EngineLog.Info(Cleared));
     }

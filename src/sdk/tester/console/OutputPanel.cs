@@ -39,7 +39,10 @@ public sealed class OutputPanel
     /// </summary>
     internal Foldout? ConsoleFoldout { get; set; }
 
-    /// <summary>The SequenceNumber of the lowest visible message. It is kept when the overlay closes and when the list changes.</summary>
+    /// <summary>
+    /// The SequenceNumber of the lowest visible message. Set it to 0 to scroll to the first message, or to int.MaxValue to scroll to the
+    /// last.
+    /// </summary>
     internal int LastShown { get; set; } = int.MaxValue;
 
     bool FiltersEnabled => _filters.Length > 0;
@@ -170,7 +173,6 @@ public sealed class OutputPanel
 
     bool ShouldDisplayMessage(ConsoleMessage message) => _filters.Any(filter => LineConfig.Matches(message, filter)) != _isInverted;
 
-    // Filters the live messages and those from the file, so that both lists are up to date when the console switches between them.
     void Filter()
     {
         _filteredMessages.Clear();

@@ -103,7 +103,7 @@ public class ElementFactory(IInScene element) : IElementFactory
     public IElementFactory GetFactory(IInScene element) => new ElementFactory(element);
 }
 
-/// <summary>Creates the top-level foldout of a panel, and fills it with controls.</summary>
+/// <summary>Creates the top-level foldout of a panel, and adds controls to it.</summary>
 public sealed class FoldoutFactory : ElementFactory
 {
     public FoldoutFactory(ITesterGUIFoldout panel) : this(UIStyles.Create<Foldout>(UIStyles.toolbarFoldout, panel.Name)) { }

@@ -1,6 +1,5 @@
 namespace Pelagon.TesterGUI;
 
-/// <summary>A section whose content opens and closes when its title is clicked.</summary>
 public sealed class Foldout : Component
 {
     Toggle _header = null!;

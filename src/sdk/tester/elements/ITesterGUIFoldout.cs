@@ -23,8 +23,8 @@ public interface IStartOnTesterGUIServiceInitialize
 }
 
 /// <summary>
-/// Creates the controls of a panel. The "Get" methods return a control that the caller still
-/// has to place; the "Add" methods also add it to the content.
+/// Creates controls for a panel. Methods such as <c>GetLabel</c> only create a control, which the caller has to add. Methods such as
+/// <c>AddLabel</c> also add it to the content.
 /// </summary>
 public interface IElementFactory
 {

@@ -7,8 +7,7 @@ public static class LiveElements
     const float DisabledOpacity = 0.4f;
 
     /// <summary>
-    /// Calls follow at once, and in every frame in which the element is shown. This keeps the
-    /// element up to date with a state that other code changes.
+    /// Keeps the element up to date: calls <paramref name="follow"/> now, and in every frame in which the element is shown.
     /// </summary>
     public static T EachFrame<T>(this T element, Action<T> follow) where T : IInScene
     {

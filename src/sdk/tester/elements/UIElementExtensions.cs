@@ -4,8 +4,8 @@ using static Pelagon.TesterGUI.UIStyles;
 namespace Pelagon.Utility;
 
 /// <summary>
-/// Changes the look of single elements of the tester overlay. Sizes are multiples of
-/// UIStyles.Unit. Padding works only for elements with a LayoutGroup.
+/// Adds elements to the tester overlay, and changes their look. All sizes are multiplied by <c>UIStyles.Unit</c>. Padding works only for
+/// elements with a LayoutGroup.
 /// </summary>
 public static class UIElementExtensions
 {

@@ -9,7 +9,7 @@ public static class UIStyles
     public const string toolbarFoldout = "foldout-toolbar", subFoldout = "sub-foldout", textField = "text-field";
     public const string outputPanel = "output-panel", graph = "graph";
 
-    /// <summary>The number of reference pixels in one unit. Panels give their sizes in these units.</summary>
+    /// <summary>The length of one unit, in pixels of the canvas's reference resolution. Panels give their sizes in units.</summary>
     public const float Unit = 3;
 
     public static readonly Color warningColor = new Color32(231, 191, 0);

@@ -31,8 +31,8 @@ public sealed class FpsCounterFoldout : ITesterGUIFoldout
 
         void Follow() => displayer.Edges = new Vector4([.. sliders.Select(slider => slider.Value)]);
 
-        // Follow is called here too, because a slider that already has the new value raises no event. The graph may have been moved without
-        // the sliders.
+        // Also calls Follow itself, because a slider that already has the right value doesn't. The graph may still be elsewhere, because it
+        // can be moved without the sliders.
         void MoveTo(Vector4 preset)
         {
             foreach (var (edge, slider) in sliders.Index())

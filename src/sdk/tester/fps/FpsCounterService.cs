@@ -37,8 +37,7 @@ public sealed class FrameTimeBuffer(int length) : Buffer<float>(length)
 }
 
 /// <summary>
-/// Measures the duration of every frame, and can show a graph of the durations above everything else, even while the tester overlay is
-/// closed.
+/// Measures how long frames take, and can show the times in a graph above everything else, even while the tester overlay is closed.
 /// </summary>
 [RequiredServices(typeof(TesterGUIService), typeof(ISceneComponentHostService))]
 public sealed class FpsCounterService : CoreService

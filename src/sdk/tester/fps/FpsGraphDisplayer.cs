@@ -1,8 +1,6 @@
 namespace Pelagon.TesterGUI.FpsCounter;
 
-/// <summary>
-/// Shows and hides the graph of frame durations, and stores its position. The graph's scene objects exist only while it is shown.
-/// </summary>
+/// <summary>Shows, hides and places the graph of frame durations. The graph's scene objects exist only while it is shown.</summary>
 public sealed class FpsGraphDisplayer
 {
     // The edges are x start, x end, y start and y end, in fractions of the screen's size from its upper left corner.

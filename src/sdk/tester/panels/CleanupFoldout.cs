@@ -2,19 +2,14 @@ using Pelagon.Engine;
 
 namespace Pelagon.TesterGUI;
 
-/// <summary>
-/// The panel for deleting stored data, quitting the app and restarting the SDK. It never deletes
-/// the device key, the server's players or the app's saves.
-/// </summary>
 public sealed class CleanupFoldout : ITesterGUIFoldout
 {
-    /// <summary>
-    /// Raised when the persistent data folder or the stored settings have been deleted, even if only in part. The app should then restore
-    /// what it needs.
-    /// </summary>
+    /// <summary>Raised after stored files or settings have been deleted, so that the app can restore what it needs.</summary>
     public static event Action? DataCleared;
 
-    /// <summary>The name of the folder with the app's saves. It lies in the persistent data folder, and is never deleted.</summary>
+    /// <summary>
+    /// The name of the folder with the app's saves. This folder is kept when the rest of the persistent data folder is deleted.
+    /// </summary>
     public static string? SavesFolder { get; set; }
 
     public string Name => "Cleanup";

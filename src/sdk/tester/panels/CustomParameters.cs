@@ -10,7 +10,7 @@ public interface ICustomParameter : IInScene
     Vector2 Range { get; }
 }
 
-/// <summary>The panel with the numbers of all ICustomParameter components in the scene. It isn't shown if there are none.</summary>
+/// <summary>The panel with a slider for each ICustomParameter component in the scene. It isn't shown if there are none.</summary>
 public sealed class CustomParameters : ITesterGUIFoldout
 {
     public string Name => "Custom Params";
