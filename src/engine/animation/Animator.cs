@@ -2,10 +2,7 @@ using static Gemtide.Engine.StateMachine;
 
 namespace Gemtide.Engine;
 
-/// <summary>
-/// Plays the clips of a state machine on this component's object. The state changes at most once a frame. Triggers work in the order in
-/// which they were set.
-/// </summary>
+/// <summary>Plays the clips of a state machine on this component's object. The state changes at most once a frame.</summary>
 public sealed class Animator : Component
 {
     static readonly List<Animator> Playing = [];

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A value of an object that a clip can change, such as its position or colour.</summary>
+/// <summary>A property that clips can change, such as an object's position or colour.</summary>
 sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<SceneObject, TrackValue> Write)
 {
     static readonly Dictionary<string, Channel> ByName = new()

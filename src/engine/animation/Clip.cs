@@ -35,7 +35,7 @@ public sealed class Clip : EngineObject
         }
     }
 
-    /// <summary>Like RaiseEvents, but never repeats the clip: for callers that repeat it themselves.</summary>
+    /// <summary>Like RaiseEvents, but with times that count from the start of the clip's current round.</summary>
     public void RaiseEventsOfRound(SceneObject target, double after, double until)
     {
         foreach (var each in Events)
@@ -52,7 +52,6 @@ sealed record ClipEvent(float Time, string[] Path, string Method, string? Argume
             Guarded.Run(call, static each => each.Invoke());
     });
 
-    /// <returns>Null if the object has no part at this path, which can happen when several objects share a clip.</returns>
     public MethodCall? CallOn(SceneObject root) => Track.Follow(root, Path) is { } target
         ? MethodCall.Find(target, Method, Argument, null, new Fields(Library, target))
         : null;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>An animator's states, and the ways from one state to another. All copies of a template share one state machine.</summary>
+/// <summary>An animator's states, and the ways from one state to another. Several animators can share a state machine.</summary>
 sealed class StateMachine
 {
     public static readonly StateMachine Empty = new() { States = [new State("", null)] };
@@ -8,8 +8,8 @@ sealed class StateMachine
     public sealed record State(string Name, Clip? Clip);
 
     /// <summary>
-    /// Leads from one state to another when its trigger is set and its flag has the right value. If it has neither trigger nor flag, it
-    /// waits for the end of the state's clip.
+    /// Leads from one state to another. A way can need a trigger, a flag with a certain value, or both. If it needs neither, it opens once
+    /// the current state's clip has played through.
     /// </summary>
     public sealed record Way(State[]? From, State To, int Trigger, int Flag, bool FlagValue)
     {
@@ -17,7 +17,7 @@ sealed class StateMachine
 
         public bool Leaves(State state)
         {
-            // Without From, a way leads from every state. Only a trigger may restart the current one: a flag would do so in every frame.
+            // Without From, a way leads from every state. Only with a trigger may it restart To: a flag would do so in every frame.
             if (From == null)
                 return Trigger != None || !ReferenceEquals(state, To);
             foreach (var from in From)

@@ -12,7 +12,7 @@ sealed class Library
     readonly Dictionary<int, EngineObject> _loaded = [];
     readonly Dictionary<int, Texture> _pages = [];
 
-    /// <param name="builtIn">The game's own assets, in which a bundle finds what it doesn't contain itself.</param>
+    /// <param name="builtIn">A second library, which is searched for assets that the package doesn't contain.</param>
     public Library(Package package, Library? builtIn = null)
     {
         (_package, _builtIn) = (package, builtIn);
@@ -27,11 +27,11 @@ sealed class Library
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
     public ITemplateWatcher? Watcher { get; init; }
 
-    /// <summary>Called for each list in a content file, with the type of its entries and the element that contains them.</summary>
+    /// <summary>Called for each list that is an element of a content file, with the type of the list's items and that element.</summary>
     public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 
-    /// <summary>Whether atlas pages are decoded ahead, on another thread.</summary>
+    /// <summary>Whether atlas pages are decoded on another thread before they are drawn.</summary>
     public bool Preloads { get; init; } = true;
 
     public static bool IsPartOfTemplate(Type type) => type.IsInterface || typeof(IInScene).IsAssignableFrom(type);
@@ -53,7 +53,7 @@ sealed class Library
         throw ContentException.Unknown("sound", name, known.Select(file => Path.GetFileNameWithoutExtension(file)));
     }
 
-    /// <summary>The names of all assets of this type, in the order of the files' paths.</summary>
+    /// <summary>The names of the package's own assets of this type, always in the same order.</summary>
     public IEnumerable<string> Names(Type type) => _package.Entries.Where(entry => Holds(entry.Kind, type)).Select(entry => entry.Name);
 
     public IEnumerable<string> AllNames(Type type) => Names(type).Concat(_builtIn?.Names(type) ?? []);
@@ -72,7 +72,7 @@ sealed class Library
         throw ContentException.Unknown("template", name, AllNames(typeof(SceneObject)));
     }
 
-    /// <summary>Reads one part of a file. A mistake is reported and skips only this part, so that the rest is still read.</summary>
+    /// <summary>Reads one part of a file. A mistake in it is reported, and the rest of the file is still read.</summary>
     public void Try(Place place, Action read)
     {
         try

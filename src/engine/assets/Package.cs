@@ -6,7 +6,7 @@ namespace Gemtide.Engine;
 
 enum EntryKind : byte { Template, Clip, Asset, Bytes, Sprite, FullPage, HalfPage }
 
-/// <summary>One file that holds many: a header with length and check sum, an index, and the entries, which are read when needed.</summary>
+/// <summary>A file that contains many others: first a header with length and check sum, then an index, then the contents.</summary>
 sealed class Package : IDisposable
 {
     public const string Extension = ".pack";
@@ -43,11 +43,11 @@ sealed class Package : IDisposable
     public string Name { get; }
     public IReadOnlyList<Entry> Entries { get; }
 
-    /// <summary>Opens the game's own package. Reads only the index, without testing the check sum.</summary>
+    /// <summary>Opens the game's own package. Doesn't test the check sum, because that would mean reading the whole file.</summary>
     public static Package OpenTrusted(string path) =>
         new(File.Open(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
 
-    /// <summary>Opens a downloaded package that is already in memory, and tests its check sum.</summary>
+    /// <summary>Opens a package that is already in memory, and tests its check sum.</summary>
     public static Package OpenChecked(byte[] bytes) => new(new MemoryStream(bytes, 0, bytes.Length, false, publiclyVisible: true));
 
     public static byte[] Write(string name, IReadOnlyList<(EntryKind Kind, string Name, byte[] Bytes)> entries)

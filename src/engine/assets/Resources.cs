@@ -23,7 +23,7 @@ public static class Resources
     /// <summary>The operation completes in a later frame.</summary>
     public static Operation<T> LoadAsync<T>(string path) where T : class => Later(() => Load<T>(path));
 
-    /// <summary>The paths of the assets that start with this prefix, in a fixed order. Doesn't load them.</summary>
+    /// <summary>The asset paths that start with this prefix, always in the same order. Doesn't load the assets.</summary>
     public static List<string> Names<T>(string prefix = "") where T : class =>
         [.. Library.Names(typeof(T)).Where(name => name.StartsWith(prefix.Replace('\\', '/'), StringComparison.OrdinalIgnoreCase))];
 

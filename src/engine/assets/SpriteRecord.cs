@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>A sprite as a package stores it. X and Y count from the page's upper left. Borders are left, top, right, bottom.</summary>
+/// <summary>
+/// A sprite as a package stores it. X and Y count from the upper left of its atlas page. Borders are left, top, right, bottom.
+/// </summary>
 /// <param name="IsBeside">True for scenery that only a wide window shows, at its left or right edge.</param>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 readonly record struct SpriteRecord(

@@ -1,6 +1,9 @@
 namespace Gemtide.Engine;
 
-/// <summary>Plays clips, whose volume and pitch can change meanwhile. Destroying the source ends its sounds; hiding it doesn't.</summary>
+/// <summary>
+/// Plays clips. Volume and Pitch also change sounds that are already playing. Destroying the source ends its sounds; deactivating it
+/// doesn't.
+/// </summary>
 public sealed class AudioSource : Component
 {
     Voice? _voice;

@@ -10,7 +10,9 @@ static class Decoding
         return (float)ogg.TotalSamples / ogg.SampleRate;
     }
 
-    /// <summary>Fills the span with the next samples and returns their number. At the end of the file there may be too few.</summary>
+    /// <summary>
+    /// Copies the next samples into the span, and returns their number. At the end of the file, they may not fill the span.
+    /// </summary>
     public static int Decode(this VorbisReader ogg, Span<short> samples)
     {
         Span<float> part = stackalloc float[4096];

@@ -66,7 +66,7 @@ static unsafe partial class OpenAl
         return value != 0;
     }
 
-    /// <summary>Changes to the system's current sound device. All sounds play on where they were.</summary>
+    /// <summary>Moves all sounds to the system's current sound device, where they continue.</summary>
     public static bool Reopen(nint device)
     {
         fixed (byte* name = "alcReopenDeviceSOFT"u8)

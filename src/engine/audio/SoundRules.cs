@@ -50,7 +50,7 @@ sealed record SoundRule
     public List<string> Clips { get; init; } = [];
     public int AtOnce { get; init; } = int.MaxValue;
 
-    /// <summary>The shortest time between the starts of two sounds. A sound that comes sooner isn't played.</summary>
+    /// <summary>The shortest time between the starts of two sounds. A sound that comes sooner isn't played, unless it is a loop.</summary>
     public float SecondsApart { get; init; }
 
     public float Volume { get; init; } = 1;
@@ -62,9 +62,7 @@ sealed record SoundRule
 
     public bool Music { get; init; }
 
-    /// <summary>
-    /// The sound isn't played if an effect with a lower number begins in the same frame. So a click yields to other sounds.
-    /// </summary>
+    /// <summary>The sound isn't played if an effect with a lower value of Yields begins in the same frame.</summary>
     public int Yields { get; init; }
 
     public bool TryStart(out float halfStepsUp)

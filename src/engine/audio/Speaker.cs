@@ -26,7 +26,7 @@ static unsafe class Speaker
     /// <summary>Allows sound. The first clip that loads opens the device, on another thread, because a device can be slow.</summary>
     public static void SwitchOn() => _isOn = true;
 
-    /// <summary>Uses no real device. Record then returns the sound, in two channels and without a limit to its volume.</summary>
+    /// <summary>Uses no real device. Instead, Record fills a span with what a player would hear, in two channels.</summary>
     public static void SwitchToRecording(int rate)
     {
         int[] wishes =
@@ -45,7 +45,7 @@ static unsafe class Speaker
             OpenAl.Render(_device, target, samples.Length / 2);
     }
 
-    /// <summary>Closes the device before the process ends. A clip that is still loading can't open it again.</summary>
+    /// <summary>Closes the device. A clip that is still loading can't open it again.</summary>
     public static void SwitchOff()
     {
         _isOn = false;

@@ -2,7 +2,7 @@ using NVorbis;
 
 namespace Gemtide.Engine;
 
-/// <summary>Plays a long clip, such as music, and decodes it piece by piece. Decoded as a whole, it would take about 17 MB.</summary>
+/// <summary>Plays a long clip, such as music. Decodes it piece by piece, because the whole clip would take much memory.</summary>
 sealed class StreamedPlayback(string file, float from) : Playback
 {
     const int BufferCount = 4;
@@ -27,7 +27,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         _isOver = true;
     }
 
-    /// <summary>Called again and again, usually on the speaker's thread. Returns false once the sound is over.</summary>
+    /// <summary>Called again and again, usually on the speaker's thread. Returns false once the playback is disposed.</summary>
     public bool Fill()
     {
         try
@@ -56,7 +56,8 @@ sealed class StreamedPlayback(string file, float from) : Playback
     {
         var ogg = _ogg ??= Open();
 
-        // Fills each buffer at most once in a call. After a stall, even new buffers count as played, and the loop would never end.
+        // Fills each buffer at most once in a call. Otherwise the loop might never end, because after a stall, a buffer counts as played as
+        // soon as it is filled.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = ogg.Decode(_samples);

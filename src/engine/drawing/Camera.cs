@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>A view of the world, without perspective. If there are several cameras, the one that was enabled first draws.</summary>
+/// <summary>
+/// A view of the world, without perspective. If several cameras are enabled, the screen shows the view of the one that was enabled first.
+/// </summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> Active = [];

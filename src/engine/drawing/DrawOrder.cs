@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>All visible renderers, from back to front. Drawing goes through them forwards, the search for a tapped one backwards.</summary>
+/// <summary>Lists the active renderers from back to front, for drawing them and for finding the one that was tapped.</summary>
 sealed class DrawOrder
 {
     readonly List<Entry> _entries = [];
@@ -139,7 +139,9 @@ sealed class DrawOrder
                 _entries.Add(entry);
     }
 
-    /// <summary>A renderer with the alpha and mask that it gets from its parents. Build also uses entries for groups.</summary>
+    /// <summary>
+    /// A renderer, and the index of its mask in Masks. While the list is built, an entry can also stand for a whole group.
+    /// </summary>
     public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
 
     /// <summary>The part of the screen in which a renderer shows: an area in pixels, and an index in Shapes, or -1 for no shape.</summary>

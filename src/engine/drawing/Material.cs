@@ -12,7 +12,7 @@ public sealed class Material : DataAsset
 
     public static Material Default { get; } = new() { Name = "Default" };
 
-    /// <summary>A picture that replaces the renderer's own. It is repeated if its texture repeats.</summary>
+    /// <summary>Meshes show this picture. Particles show it instead of their own.</summary>
     public Sprite? Sprite { get; set; }
 
     public Vector2 Scale { get; set; } = Vector2.One;

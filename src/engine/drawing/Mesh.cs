@@ -3,7 +3,9 @@ namespace Gemtide.Engine;
 /// <summary>Triangles to draw. Colours and texture coordinates may be left empty.</summary>
 public sealed class Mesh : DataAsset
 {
-    /// <summary>In Uv2, this value gives a triangle a plain colour instead of the material's picture.</summary>
+    /// <summary>
+    /// If a triangle's points have this value in Uv2, the triangle shows only their colours, without the material's picture.
+    /// </summary>
     public static readonly Vector2 PlainColor = new(-1, 0);
 
     public List<Vector3> Points { get; set; } = [];

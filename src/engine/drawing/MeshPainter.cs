@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Paints meshes. Triangles are cut at the edge of their sprite, so that other sprites on the same texture don't show.</summary>
+/// <summary>
+/// Paints meshes. Unless the texture repeats, triangles are cut at the edge of their sprite, so that neighbouring sprites don't show.
+/// </summary>
 static class MeshPainter
 {
     public static void Draw(Painter painter, Mesh mesh, Material material, Sprite? picture)

@@ -34,7 +34,7 @@ sealed partial class Painter
         }
     }
 
-    // Records at the size on the screen, because a text chooses the pictures of its letters by that size.
+    // Records the graphic at its size on the screen, because a text chooses the pictures of its letters by that size.
     void Record(Renderer graphic, float pixelsPerUnit, List<UiVertex> corners)
     {
         Batches.Clear();

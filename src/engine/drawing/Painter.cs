@@ -14,12 +14,12 @@ readonly record struct Corner(Vector2 Point, Vector2 Uv, Color Color);
 enum Ink { Color, White, Cut, Blank }
 
 /// <summary>Triangles that the graphics card can draw in one call.</summary>
-/// <param name="Depth">The batch shows only where this number of Ink.Cut shapes lie on top of each other.</param>
+/// <param name="Depth">If above 0, the batch shows only where this number of Ink.Cut shapes lie on top of each other.</param>
 record struct Batch(Texture Texture, Rect Mask, Ink Ink, int Depth, int FirstVertex, int FirstIndex, int Vertices = 0, int Indices = 0);
 
 /// <summary>
-/// Turns the scene into batches of triangles, without using the graphics card. Colours are premultiplied. An additive picture has an alpha
-/// of 0, so it can share a batch with other pictures.
+/// Turns the scene into batches of triangles, without using the graphics card. Colours are premultiplied. Those of additive pictures have
+/// an alpha of 0, so that such pictures can share a batch with others.
 /// </summary>
 sealed partial class Painter
 {
@@ -176,7 +176,8 @@ sealed partial class Painter
         _ink = Ink.Color;
     }
 
-    // Skips the hidden rows of a long list. The margin is for renderers that reach beyond their rectangle, as a text can.
+    // Renderers far outside their mask aren't drawn, for example the hidden rows of a long list. The margin is there because a text can
+    // reach beyond its rectangle.
     bool IsFarOutsideMask(Rect area) => DistanceToMask(area) > 0.1f * Screen.Height;
 
     /// <summary>The distance in pixels. It is negative if the area reaches into the mask.</summary>

@@ -2,7 +2,10 @@ namespace Gemtide.Engine;
 
 public enum SortingLayer { Background = -1, Default = 0, Foreground = 1, Tutorial = 2 }
 
-/// <summary>Has a place in the drawing order: by layer, then by Order, then by the object tree. In a canvas only the tree counts.</summary>
+/// <summary>
+/// Has a place in the drawing order: by SortingLayer, then by Order, then by the object tree. For renderers directly in a canvas, only the
+/// tree counts.
+/// </summary>
 public abstract class Sorted : Component
 {
     public SortingLayer SortingLayer { get; set; }

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A picture on a texture. Its size and borders are in drawing units, which are the reference pixels of a canvas.</summary>
+/// <summary>A picture on a texture. Its size and borders are in drawing units, like the sizes in a canvas.</summary>
 public sealed class Sprite : EngineObject
 {
     /// <summary>How many drawing units are one world unit. A gem of 140 drawing units fills a cell of 0.7 world units.</summary>

@@ -5,6 +5,6 @@ public sealed class SpriteMask : Component
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>The size of the shape, compared with the sprite. Below 1, the shape leaves out the sprite's outline.</summary>
+    /// <summary>The size of the shape, as a multiple of the sprite's size.</summary>
     public float Scale { get; set; } = 1;
 }

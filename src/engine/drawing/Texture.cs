@@ -24,7 +24,7 @@ public sealed record Pixels(int Width, int Height, byte[] Bytes)
 }
 
 /// <summary>A picture that is sent to the graphics card when it is first drawn.</summary>
-/// <param name="load">Returns the pixels, at half size if its argument is true. It can be called on any thread.</param>
+/// <param name="load">Returns the pixels, at half size if its argument is true. It is also called on other threads.</param>
 public sealed class Texture(int width, int height, Func<bool, Pixels> load) : EngineObject
 {
     (bool Half, Task<Pixels> Pixels)? _preloaded;

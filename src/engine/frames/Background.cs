@@ -5,7 +5,7 @@ public static class Background
 {
     static int _busy;
 
-    /// <summary>Raised on the main thread when a task that nobody awaits has failed. The failure is already logged.</summary>
+    /// <summary>Raised on the main thread when a task that was given to Forget has failed. The failure is already logged.</summary>
     public static event Action<Exception>? TaskFailed;
 
     internal static bool IsBusy => Volatile.Read(ref _busy) > 0;

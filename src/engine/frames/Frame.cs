@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Runs everything that happens in a frame, in a fixed order. The game's own scheduler listens to the three events.</summary>
+/// <summary>Runs everything that happens in a frame before it is drawn, always in the same order.</summary>
 public static class Frame
 {
     static float _unfixed;

@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Collects garbage. This stops all threads for some milliseconds, so the game asks for it when little moves.</summary>
+/// <summary>
+/// Collects garbage. This stops all threads for some milliseconds, so the game does it while hardly anything moves on the screen.
+/// </summary>
 public static class Garbage
 {
     // A collection is due after this many new bytes. That is well below 4 MB, after which the runtime may collect by itself.

@@ -10,7 +10,7 @@ public interface IWait
 
 /// <summary>
 /// Runs an iterator method over many frames, until it ends or its component is destroyed. The method can yield null to wait for the next
-/// frame, a float to wait for seconds, <see cref="EndOfFrame"/>, an <see cref="IWait"/>, or another iterator that runs first.
+/// frame, a float to wait that many seconds, <see cref="EndOfFrame"/>, an <see cref="IWait"/>, or another iterator that runs first.
 /// </summary>
 public sealed class Routine : IWait
 {

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The game's time in seconds. It stands still within a frame. Jobs, tweens and animators use the unscaled time.</summary>
+/// <summary>The game's time in seconds. Jobs, tweens and animators use the unscaled time.</summary>
 public static class Time
 {
     public const float FixedDelta = 0.02f;
@@ -8,7 +8,7 @@ public static class Time
     /// <summary>The longest time by which one frame advances the game, so that it doesn't leap ahead after a stall.</summary>
     const float LongestFrame = 0.1f;
 
-    /// <summary>A tolerance for rounding errors in the sum of the frame times, so that 0.5 s always end in the thirtieth frame.</summary>
+    /// <summary>A tolerance for rounding errors in the sum of the frame times.</summary>
     internal const double Slack = 1e-4;
 
     static double _scaled;
@@ -54,7 +54,7 @@ public static class Time
     }
 }
 
-/// <summary>The source of all dates and times. Tests replace its Provider.</summary>
+/// <summary>The current date and time. Tests can replace the Provider.</summary>
 public static class Clock
 {
     public static TimeProvider Provider { get; set; } = TimeProvider.System;

@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>While active, pulls the particles of a system to its object one after another. Each vanishes when it arrives.</summary>
+/// <summary>
+/// While active, pulls the particles of a system to the magnet's object, one after another. Each vanishes when it arrives.
+/// </summary>
 public sealed class ParticleMagnet : Component
 {
     /// <summary>The system whose particles are pulled. If left out, it is the first system on or below the parent object.</summary>

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Throws particles: small sprites that fly and vanish. Lengths are in the object's own units, which are world units on the board and
-/// reference pixels in a canvas. Most Vector2 properties are a range, from which each particle gets a random value.
+/// Throws particles: small sprites that fly and vanish. Lengths are in the object's own units. Most Vector2 properties are a range, from
+/// which each particle gets a random value.
 /// </summary>
 public sealed class Particles : Renderer
 {
@@ -15,7 +15,7 @@ public sealed class Particles : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Pictures that each particle shows in turn, instead of Sprite.</summary>
+    /// <summary>Pictures that each particle shows one after another, instead of Sprite.</summary>
     public Sprite[] Frames { get; set; } = [];
 
     public float FrameRate { get; set; } = 12;
@@ -23,7 +23,7 @@ public sealed class Particles : Renderer
     public bool Emitting { get; set; } = true;
     public bool Loop { get; set; }
 
-    /// <summary>How many seconds <see cref="Rate"/> goes on. This is also the length of one loop.</summary>
+    /// <summary>How long the system throws particles, in seconds. If it loops, this is the length of one loop.</summary>
     public float Duration { get; set; }
 
     /// <summary>Particles a second.</summary>
@@ -250,7 +250,7 @@ public struct Particle
     public Color Color;
 
     /// <summary>
-    /// How much of its way to a magnet the particle has flown, from 0 to 1. The value is negative while the particle waits for its turn.
+    /// How much of its flight time to a magnet has passed, from 0 to 1. The value is negative while the particle waits for its turn.
     /// </summary>
     internal float? Pulled;
 

@@ -13,7 +13,7 @@ public sealed class Trail : Renderer
     public Color StartColor { get; set; } = Color.White;
     public Color EndColor { get; set; } = Color.White.WithAlpha(0);
 
-    /// <summary>The picture on the ribbon, stretched along its whole length. Its right side is at the object.</summary>
+    /// <summary>The picture on the ribbon. The picture's right side is at the object, its left side at the ribbon's end.</summary>
     public Sprite? Sprite { get; set; }
 
     public void Clear() => _way.Clear();
