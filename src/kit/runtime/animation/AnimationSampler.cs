@@ -33,7 +33,7 @@ public sealed class AnimationSampler : BaseBehaviour
 
     public void Refresh()
     {
-        // Stops just short of the clip's end, because a repeating clip usually ends in the pose with which it begins.
+        // Stops just short of the clip's end, because a repeating clip may jump back to its first pose there.
         if (clip)
             clip.Sample(Object, MathF.Min(time, 0.9999f) * Length);
     }

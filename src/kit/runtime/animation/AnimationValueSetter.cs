@@ -4,7 +4,8 @@ using System.Reflection;
 namespace Zentro;
 
 /// <summary>
-/// Copies a value, which a clip animates in this component, to a member that clips can't animate directly, such as one inside a struct.
+/// A clip animates one of the values below, and this component copies it to a member that clips can't animate directly, such as a field of
+/// a struct.
 /// </summary>
 public sealed class AnimationValueSetter : Component
 {

@@ -23,7 +23,9 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
 
     float ClipTime => ClipTimeAt(_played);
 
-    /// <summary>Starts this run over at normal speed. Returns false and changes nothing if this is a run of another clip.</summary>
+    /// <summary>
+    /// Starts this run over at normal speed. Returns false and changes nothing if <paramref name="wanted"/> is another clip.
+    /// </summary>
     public bool Restart(ContentAnimator.NamedClip wanted, WrapMode wrap)
     {
         if (named != wanted)
@@ -50,7 +52,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
         clip.Sample(target, ClipTime);
     }
 
-    /// <summary>Advances by <paramref name="step"/> seconds. Returns false if the clip has ended or its time scale is 0.</summary>
+    /// <summary>Returns false if this run has ended or its time scale is 0.</summary>
     public bool Next(SceneObject target, float step)
     {
         var (from, to) = (_played, _played + step * timeScale);

@@ -97,7 +97,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
 
     public bool IsPlaying(string name) => state?.name == name;
 
-    /// <summary>Lets the current run of a repeating clip go on to its end, and then stops the clip.</summary>
+    /// <summary>Stops a repeating clip when it next reaches its end.</summary>
     public void Complete() => state?.Complete();
 
     public void Complete(string name)

@@ -19,7 +19,7 @@ public sealed class LinearAnimator : BaseBehaviour, SpaceTime.ISensitiveComponen
     public bool unscaledTime;
     public Vector3 rotAsix = Vector3.UnitZ;
 
-    // A value whose wave is null isn't changed. Rotation and position are added to those that the object started with.
+    // A value whose wave is null isn't changed. Rotation and position waves are added to the values that the object started with.
     public Wave? rotZ;
     public Wave? sizeX;
     public Wave? sizeY;

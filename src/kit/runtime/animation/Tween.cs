@@ -1,6 +1,6 @@
 using System.Collections;
 
-// Every file of the game imports the namespace Zentro, where this class would clash with the engine's Tween.
+// This class has a namespace of its own, because the engine has a Tween too.
 namespace Zentro.Tweening;
 
 /// <summary>Moves a value between 0 and 1 at a constant speed, given as change per second.</summary>
@@ -18,7 +18,7 @@ public sealed class Tween(Action<float> update, float speed)
 
     public void GoToEnd() => GoTo(1);
 
-    /// <summary>A tween that has no value yet starts at the opposite end.</summary>
+    /// <summary>If the tween has no value yet, it starts at 1 to go to 0, and at 0 to go to 1.</summary>
     public void GoTo(float time)
     {
         if (currentTime == NeverPlaced)

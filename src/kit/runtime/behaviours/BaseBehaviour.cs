@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A component that remembers the other components of its object once it has looked them up.</summary>
+/// <summary>A component with shortcuts to other components of its object.</summary>
 public class BaseBehaviour : Component
 {
     SpriteRenderer? _cachedSprite;

@@ -53,7 +53,7 @@ public class Behaviour : BaseBehaviour, IBehaviour
     public static IEnumerable<B> GetAllByID<B>(string id) where B : class, IBehaviour =>
         FindAll<B>(behaviour => behaviour.ContextTag.ID == id);
 
-    /// <summary>Returns false if the behaviour was registered before or has been killed.</summary>
+    /// <summary>Returns false if the behaviour is registered already or has been killed.</summary>
     public static bool Register(IBehaviour behaviour, bool initialize = true)
     {
         if (behaviour is Behaviour { killed: true } || !behaviourContext.Add(behaviour, initialize))

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>A class that a template or data file chooses by its name.</summary>
+/// <summary>Creates objects of a class whose name comes from a template or data file.</summary>
 public sealed class TypeSelector
 {
     public const string nullClassName = "<null>";

@@ -16,7 +16,7 @@ public static class ColorExtensions
 
     public static float GetSaturate(this Color color) => color.GetBrightness() - MathF.Min(color.R, MathF.Min(color.G, color.B));
 
-    /// <summary>Scales the colour so that the mean of red, green and blue becomes the value.</summary>
+    /// <summary>Scales the colour so that the mean of red, green and blue becomes <paramref name="value"/>.</summary>
     public static Color Brightness(this Color color, float value)
     {
         var mean = (color.R + color.G + color.B) / 3;

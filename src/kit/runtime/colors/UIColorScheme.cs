@@ -41,7 +41,7 @@ public sealed class UIColorScheme : ISerializable, ISerializableID
 
 /// <summary>
 /// Paints its object in the colour that a scheme has for <c>colorTag</c>: the current scheme if <c>global</c> is true, otherwise the scheme
-/// of the object's page.
+/// that is passed to <c>Repaint</c>.
 /// </summary>
 public class ColorSchemeRepaintTag : Behaviour
 {

@@ -1,9 +1,6 @@
 namespace Zentro.ComposedPages;
 
-/// <summary>
-/// A ready-made part of a <see cref="Page"/>, such as a title or a button. It is taken from a pool, and its template is named after its
-/// class.
-/// </summary>
+/// <summary>A ready-made part of a <see cref="Page"/>, such as a title or a button. It is taken from a pool.</summary>
 public class ComposedElement : ContextedBehaviour, IReserved
 {
     public Page page { get; internal set; } = null!;

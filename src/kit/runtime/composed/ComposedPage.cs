@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.ComposedPages;
 
-/// <summary>Shows pages as popups. A page can be shown over another one, which comes back when the upper page is closed.</summary>
+/// <summary>Shows pages as popups, one over another.</summary>
 public class ComposedPage : Behaviour, IPageContainer
 {
     static readonly Dictionary<string, ComposedPage> all = [];
@@ -65,8 +65,7 @@ public class ComposedPage : Behaviour, IPageContainer
         }
     }
 
-    // Transitions run one after another. Without the queue, a close and the show that follows it would wait for the same animation and then
-    // run at the same time.
+    // Transitions run one after another, because each of them changes the panel and the current page.
     void Enqueue(IEnumerator transition)
     {
         _transitions.Enqueue(transition);
@@ -88,7 +87,7 @@ public class ComposedPage : Behaviour, IPageContainer
         if (page.IsWithdrawn)
             yield break;
 
-        // If an open page were shown again, it would become its own parent.
+        // If an open page were shown again, the chain of parent pages would become a circle.
         for (var open = currentPage; open is not null; open = open.parentPage)
         {
             if (open == page)

@@ -38,9 +38,7 @@ public sealed class ComposedText : ComposedElement
         active = IsVisible();
     }
 
-    /// <summary>
-    /// Sets the text of a short dialog, and limits its height so that the dialog is neither tiny nor higher than the screen.
-    /// </summary>
+    /// <summary>Sets the text, and gives it a height that suits a small dialog.</summary>
     public void SetMessage(string text)
     {
         height = new FloatRange(100, 400);

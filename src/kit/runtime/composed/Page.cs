@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.ComposedPages;
 
-/// <summary>A place on the screen in which composed pages are built and shown.</summary>
+/// <summary>A place on the screen in which pages are built and shown.</summary>
 public interface IPageContainer : ILiveContexted
 {
     void Show(Page page);

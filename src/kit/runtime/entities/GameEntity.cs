@@ -62,7 +62,7 @@ public class GameEntity : ILiveContexted, ISerializable, IStorageElementExtraDat
 
     public static implicit operator bool([NotNullWhen(true)] GameEntity? entity) => entity is { isKilled: false };
 
-    // Without these operators, == would convert both entities to bool and compare the results.
+    // Without these operators, == could convert entities of two different classes to bool and compare the results.
     public static bool operator ==(GameEntity? a, GameEntity? b) => a?.Equals(b) ?? b is null;
 
     public static bool operator !=(GameEntity? a, GameEntity? b) => !(a == b);

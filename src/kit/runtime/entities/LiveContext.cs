@@ -162,8 +162,8 @@ public sealed class LiveContext
     public IEnumerable<object> GetAllArguments() => arguments.Values;
 
     /// <summary>
-    /// Calls the catcher once, with an object of type <typeparamref name="I"/>. If there is such an object already, returns null. Otherwise
-    /// waits until one is added, and returns a routine that ends then.
+    /// Calls <paramref name="catcher"/> once, with the first object of type <typeparamref name="I"/>. Returns null if there is one already,
+    /// and otherwise a routine that ends when one has been added.
     /// </summary>
     public IEnumerator? Catch<I>(Action<I>? catcher) where I : class => Catch<I>(item =>
     {
@@ -172,8 +172,8 @@ public sealed class LiveContext
     });
 
     /// <summary>
-    /// Calls the catcher with each object of type <typeparamref name="I"/>, present or added later, until the catcher returns true. Returns
-    /// null if that has happened already, and otherwise a routine that waits for it.
+    /// Calls <paramref name="catcher"/> with each object of type <typeparamref name="I"/>, present or added later, until it returns true.
+    /// Returns null if that has happened already, and otherwise a routine that waits for it.
     /// </summary>
     public IEnumerator? Catch<I>(Func<I, bool> catcher) where I : class
     {

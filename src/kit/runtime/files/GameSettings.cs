@@ -4,7 +4,7 @@ namespace Zentro;
 
 public abstract class SettingsModule : StoredModule;
 
-/// <summary>Settings that belong to the device, not to the player's progress: volumes, language, cached prices.</summary>
+/// <summary>Settings of the device, such as volumes and language. They aren't part of the player's progress.</summary>
 public sealed class GameSettings : ModuleFile<SettingsModule>
 {
     readonly Dictionary<string, string?> dictionary = [];

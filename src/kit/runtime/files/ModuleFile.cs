@@ -22,7 +22,7 @@ public abstract class StoredModule : ISerializable
     public abstract void Deserialize(Reader reader);
 }
 
-/// <summary>A file of modules, one of each kind. It is written soon after a module has changed, and when the app ends or pauses.</summary>
+/// <summary>A file of modules, one of each kind. Changes are written soon, and at the latest when the app ends or pauses.</summary>
 public abstract class ModuleFile<B> : ISerializable where B : StoredModule
 {
     const float RetrySeconds = 5;
@@ -44,9 +44,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
 
     protected string FileName => file.Name;
 
-    /// <summary>
-    /// Returns the module of this kind. If there is none, creates it with its default values, which alone doesn't cause a write.
-    /// </summary>
+    /// <summary>Returns the module of this kind, and creates it if there is none.</summary>
     public M GetModule<M>() where M : B, new()
     {
         foreach (var module in modules)
@@ -74,7 +72,8 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
     }
 
     /// <summary>
-    /// Writes the file at once. Does nothing before the file has been read, because that would replace the player's data with empty data.
+    /// Writes the file at once. Does nothing until the file has been read, because an earlier write would replace the player's data with
+    /// empty data.
     /// </summary>
     public void Save()
     {
@@ -159,7 +158,7 @@ public abstract class ModuleFile<B> : ISerializable where B : StoredModule
         }
     }
 
-    // Writes on another thread, because the disk can take several frames.
+    // Writes on another thread, because a write can take longer than a frame.
     IEnumerator WriteInBackground()
     {
         isDirty = false;

@@ -21,7 +21,7 @@ public interface ISerializableID : ISerializable
     string ID { get; set; }
 }
 
-/// <summary>A catalogue of prototypes of one kind, read from a file. If the file is missing, the catalogue is empty.</summary>
+/// <summary>A catalogue of items of one kind, read from a file. If the file is missing, the catalogue is empty.</summary>
 public sealed class Storage<S> : ISerializable, IEnumerable<S> where S : class, ISerializable
 {
     readonly TextCatalog catalog;

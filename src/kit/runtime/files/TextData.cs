@@ -2,9 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>
-/// The folders in which text files are looked up. EditorDefaultResources and ProjectFolder exist only on a designer's machine.
-/// </summary>
+/// <summary>The folders that text files can be in. The game can use only StreamingAssets and Persistent.</summary>
 public enum TextCatalog
 {
     StreamingAssets,
@@ -13,10 +11,7 @@ public enum TextCatalog
     ProjectFolder,
 }
 
-/// <summary>
-/// Reads and writes whole text files. The calls block until the disk is done, because catalogues are loaded in static initialisers, which
-/// can't wait for a routine.
-/// </summary>
+/// <summary>Reads and writes whole text files. The calls block, so that static initialisers can use them.</summary>
 public static class TextData
 {
     public const string DataFolder = "Data";

@@ -11,7 +11,7 @@ public abstract class ShapeUIBehaviour : MeshGraphic
 
     public Sprite? sprite { get; set => Change(ref field, value); }
 
-    /// <summary>Drawn instead of <see cref="sprite"/> if it isn't null.</summary>
+    /// <summary>If this isn't null, it is drawn instead of <see cref="sprite"/>.</summary>
     public Sprite? overrideSprite { get; set => Change(ref field, value); }
 
     protected override Sprite? Picture => overrideSprite ?? sprite ?? base.Picture;
@@ -30,7 +30,7 @@ public abstract class ShapeUIBehaviour : MeshGraphic
         builder.Build(mesh);
     }
 
-    /// <summary>Sets a field and rebuilds the mesh. Use this in the setters of all properties that the mesh depends on.</summary>
+    /// <summary>Sets a field that the mesh depends on, and has the mesh rebuilt.</summary>
     protected void Change<T>(ref T field, T value)
     {
         field = value;

@@ -9,8 +9,8 @@ public sealed class UIFocus : ShapeUIBehaviour
     public float extraBorder { get; set => Change(ref field, value); }
 
     /// <summary>
-    /// How far the extra border continues a repeating texture beyond the sprite, in texture coordinates. If the texture doesn't repeat, the
-    /// extra border has the colour of the sprite's edge.
+    /// How much of a repeating texture the extra border shows, as a share of the texture. If the texture doesn't repeat, the extra border
+    /// has the colour of the sprite's edge.
     /// </summary>
     public float extraBorderUV { get; set => Change(ref field, value); }
 

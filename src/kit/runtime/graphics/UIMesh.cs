@@ -1,6 +1,5 @@
 namespace Zentro.Shapes;
 
-/// <summary>Draws a mesh, stretched to its rectangle.</summary>
 public sealed class UIMesh : ShapeUIBehaviour
 {
     public Mesh? mesh { get; set => Change(ref field, value); }

@@ -15,8 +15,8 @@ public interface IClickable : ICastable
 }
 
 /// <summary>
-/// The objects in a game world (<see cref="Space"/>) that can be touched. A touch goes to the nearest one; if two are equally near, to the
-/// one that was added first.
+/// The objects in a game world (<see cref="Space"/>) that can be touched. A touch goes to the nearest one within reach; if two are equally
+/// near, to the one that was added first.
 /// </summary>
 public sealed class Clickables
 {

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Lets a tutorial switch off every <see cref="Button"/>, or all except those whose keys are added.</summary>
+/// <summary>Lets a tutorial switch off every <see cref="Button"/>, or all except those whose IDs are added as pass keys.</summary>
 public static class InputLock
 {
     static readonly HashSet<string> keys = [];

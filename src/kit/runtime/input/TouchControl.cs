@@ -94,8 +94,8 @@ public sealed class TouchControl
             provider.ScrollControl(Time.Delta);
     }
 
-    // Ends touches whose finger was lifted unnoticed during a pause, or that were cancelled because the window changed its size. Without
-    // this, the next press would continue the old touch, and the window's change would look like a move of the finger.
+    // Ends touches that were cancelled, or whose finger was lifted unnoticed during a pause. Without this, the next press would continue
+    // the old touch.
     void CancelLostTouches()
     {
         for (var i = 0; i < touches.Count; i++)

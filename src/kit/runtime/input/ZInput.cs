@@ -20,9 +20,7 @@ public static class ZInput
         public Action<ButtonState>? onClick;
         public bool enabled = true;
 
-        /// <summary>
-        /// Gamepad number 0 means any gamepad. The engine has no keys for gamepads, so a button made with this constructor never reacts.
-        /// </summary>
+        /// <summary>The engine has no keys for gamepads, so a button made with this constructor never reacts.</summary>
         public Button(GamepadButton gamepadButton, int gamepadNumber, ButtonState state)
             : this(KeyOf(gamepadButton, gamepadNumber), state) { }
 

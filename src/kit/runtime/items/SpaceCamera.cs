@@ -24,7 +24,7 @@ public class SpaceCamera : SpacePhysicalItem
     /// <summary>How far the target may move away before the camera follows it.</summary>
     public float backlash = 0.2f;
 
-    /// <summary>How fast the camera follows its target. With 0, it follows without any delay.</summary>
+    /// <summary>The higher this is, the faster the camera follows its target. But with 0, it follows without any delay.</summary>
     public float smooth = 3;
 
     public Action<float>? onZoom;
@@ -114,8 +114,7 @@ public class SpaceCamera : SpacePhysicalItem
         return viewSizeVertical != before;
     }
 
-    // The camera is set here, before the item gets its body, because a CameraOperator may use this item as soon as the
-    // context has it.
+    // The camera is set here and not in OnAddToSpace, because a CameraOperator uses it as soon as this item is in the context.
     public override void Initialize() => camera = SetUICamera.DefaultCamera;
 
     public override SpaceObject? EmitBody()
@@ -133,7 +132,7 @@ public class SpaceCamera : SpacePhysicalItem
         Following().Run(space.coroutine, order: UPDATE_ORDER);
     }
 
-    // Moves the shared camera to this item's view. Only the item of the enabled world may do this.
+    // All worlds share the camera, so this item moves it only while the item is enabled.
     void Drive()
     {
         if (enabled && camera)

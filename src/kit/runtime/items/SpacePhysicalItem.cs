@@ -68,7 +68,6 @@ public class SpacePhysicalItem : SpacePhysicalItemBase
     }
 }
 
-/// <summary>An item that always has the position and velocity of another one.</summary>
 public class SpacePhysicalItemLinked : SpacePhysicalItem, ISelfUpdate
 {
     SpacePhysicalItem? link;

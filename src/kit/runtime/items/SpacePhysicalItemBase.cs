@@ -44,8 +44,8 @@ public abstract class SpacePhysicalItemBase : GameEntity, IBody
             return;
 
         body.Kill();
-        // Kill puts the body into a pool, where another item may take it, so this item must forget it. An item that is being killed does
-        // this in OnKill.
+        // Kill may put the body into a pool, from which another item can take it. So this item must forget the body, either here or, if the
+        // item itself is being killed, in OnKill.
         if (!beingKilled)
             body = null;
     }

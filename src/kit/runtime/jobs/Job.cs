@@ -42,7 +42,7 @@ public interface IJobFiltered
 }
 
 /// <summary>
-/// Does one kind of work for all its subscribers. If subscribers are added or removed while it runs, the change takes effect at its end.
+/// Does one kind of work for all its subscribers. If subscribers are added or removed during the work, the change takes effect afterwards.
 /// </summary>
 public abstract class Job<S> : IJob where S : class
 {

@@ -16,7 +16,7 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
 
     public int order { get; } = order;
 
-    /// <summary>Must be called once, before the scene is loaded.</summary>
+    /// <summary>Must be called before the scene is loaded.</summary>
     public static void PreLaunch()
     {
         StaticMethods.GatherAhead();
@@ -25,7 +25,7 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
             modifier.BeforeSceneLoaded();
     }
 
-    /// <summary>Must be called once, after the scene's objects were created.</summary>
+    /// <summary>Must be called after the scene's objects have been created.</summary>
     public static void Launch()
     {
         GlobalCoroutine.Instance.Initialize();
@@ -62,8 +62,7 @@ public sealed class OnLaunchAttribute(int order = 0) : StaticMethodAttribute
             yield return modifier.PostLoad();
     }
 
-    // If a step throws an exception, the scheduler ends only that step's routine. Later steps rely on earlier ones, so the launch must end
-    // too, which the caller does if onFinished wasn't called.
+    // If the step throws an exception, onFinished isn't called. The caller then ends the launch, because later steps rely on earlier ones.
     static IEnumerator Watched(IEnumerator step, Action onFinished)
     {
         while (step.MoveNext())

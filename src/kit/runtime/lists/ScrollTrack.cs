@@ -101,7 +101,6 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
         Move(ClampPosition(position + onward * WheelNotch) - position);
     }
 
-    /// <summary>Calculates where each item lies in the list.</summary>
     /// <returns>The length of all items together, with the gaps between them.</returns>
     protected abstract float Measure();
 
@@ -177,8 +176,7 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
             outside = position - ClampPosition(position);
             velocity *= Math.Clamp(1 - (outside == 0 ? friction : 2 * Spring) * seconds, 0, 1);
 
-            // When the list is almost back at its end, it jumps there. In a long list, smaller steps would be lost in the rounding of
-            // position.
+            // When the list is almost back at its end, it jumps there, because very small steps could be lost in rounding.
             var pull = outside * MathF.Min(Spring * seconds, 1);
             Move(velocity * seconds - (MathF.Abs(outside) < 1 || (pull != 0 && position - pull == position) ? outside : pull));
         }

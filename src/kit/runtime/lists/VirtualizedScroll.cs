@@ -41,7 +41,7 @@ public class VirtualizedScroll : ScrollTrack, IUIRefresh
         Recompute();
     }
 
-    /// <summary>Updates the bodies. Call this when the data of the objects has changed, but not the list itself.</summary>
+    /// <summary>Updates the bodies. Call this after the data of the objects has changed.</summary>
     public void Refresh()
     {
         foreach (var info in infos)

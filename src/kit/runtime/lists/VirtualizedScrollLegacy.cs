@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>An older kind of scrolling list. All items have the same size, and their views are copies of the list's only child.</summary>
+/// <summary>
+/// An older kind of scrolling list. All items have the same size, and their views are copies of a template, which is a child of the list.
+/// </summary>
 public abstract class VirtualizedScrollBase<C, I> : ScrollTrack where C : Component
 {
     public float itemHeight = 100;
@@ -60,7 +62,7 @@ public abstract class VirtualizedScrollBase<C, I> : ScrollTrack where C : Compon
     }
 }
 
-/// <summary>Shows the objects that its child's <c>GetSource</c> returns.</summary>
+/// <summary>Shows the objects that its template's <c>GetSource</c> returns.</summary>
 public sealed class VirtualizedScrollLegacy : VirtualizedScrollBase<VirtualizedScrollItem, object>
 {
     protected override void OnEnabled()

@@ -1,8 +1,6 @@
 namespace Zentro;
 
-/// <summary>
-/// Keep the order: the platform reports the system's language by these numbers, and the chosen language is stored by its number.
-/// </summary>
+/// <summary>Keep the order, because a language is stored by its number.</summary>
 public enum Language
 {
     Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch,

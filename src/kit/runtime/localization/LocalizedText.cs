@@ -14,7 +14,6 @@ public interface ILocalized
 /// <summary>Marks a static method that returns the localization keys which a class uses in its code.</summary>
 public sealed class LocalizationKeysProvider : StaticMethodAttribute
 {
-    /// <summary>Returns the keys of all marked methods.</summary>
     public static IEnumerable<string> GetKeys() =>
         StaticMethods.With<LocalizationKeysProvider>().SelectMany(provider => Localization.CollectKeys(provider.Method.Call()));
 }
