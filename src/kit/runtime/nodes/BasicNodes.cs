@@ -25,7 +25,6 @@ public sealed class IfNode : BasicNode
     }
 }
 
-/// <summary>Combines several bools into one. Other nodes can push the bools into this node, or pull the result from it.</summary>
 public abstract class BoleanNode : BasicNode
 {
     readonly Port valuesPort = new(0, "Values", Port.Info.Input | Port.Info.MultipleConnection, Side.Left);

@@ -1,8 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Darkens what is behind a page. If several pages are open, only the topmost one does this, because several dims together would hide the
-/// game.
+/// Darkens what is behind a page. If several dims are active, only the topmost one is visible, because together they would hide the game.
 /// </summary>
 public sealed class Dim : BaseBehaviour
 {
@@ -18,7 +17,7 @@ public sealed class Dim : BaseBehaviour
 
     protected override void OnDisabled() => all.Remove(this);
 
-    // Fades out while the next page's dim fades in, so that the screen stays equally dark.
+    // Fades out while the dim above it fades in, so that the screen stays equally dark.
     protected override void OnLateUpdate()
     {
         var above = all.IndexOf(this) + 1;

@@ -33,7 +33,7 @@ public abstract class LabelTextProviderBehaviour : Behaviour, IUIRefresh
 }
 
 /// <summary>
-/// Fills a label with a text that has words in braces. Code sets the value of {word}; {@word} is replaced by the value of that name in
+/// Shows a text on a label, and replaces the words in braces. The value of {word} is set in code, and that of {@word} comes from
 /// <see cref="ReferenceValues"/>.
 /// </summary>
 public sealed partial class LabelFormat : LabelTextProviderBehaviour, ILocalized

@@ -200,7 +200,6 @@ public sealed class Page : ISerializable, ISerializableID, IStorageElementExtraD
     }
 }
 
-/// <summary>Something that a page does whenever the page is shown.</summary>
 public class PageExtension : ISerializable
 {
     public virtual void OnShow()

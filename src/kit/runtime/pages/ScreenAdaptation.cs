@@ -22,7 +22,7 @@ public sealed class UISafeArea : Component
     protected override void OnDisabled() => App.onScreenResize -= ApplySafeArea;
 }
 
-/// <summary>Base class of components that react when the screen's size changes, even while their object is inactive.</summary>
+/// <summary>Base class of components that are told when the screen's size changes, even while their object is inactive.</summary>
 public abstract class UIOrientationBase : Behaviour
 {
     [Flags]
@@ -54,8 +54,8 @@ public sealed class UIOrientation : UIOrientationBase
 }
 
 /// <summary>
-/// Places its object by the first entry of <see cref="rects"/> that matches both the screen's orientation and the kind of device. If there
-/// is none, takes the first entry that matches one of the two.
+/// Applies the first of <see cref="rects"/> that matches both the screen's orientation and the kind of device, or else the first that
+/// matches one of the two.
 /// </summary>
 public sealed class UIOrientationRect : UIOrientationBase
 {

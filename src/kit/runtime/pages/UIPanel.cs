@@ -72,7 +72,7 @@ public class UIPanel : Behaviour
         else if (sampler)
             yield return Scrubbing(sampler, visible);
 
-        // A new token means that the panel was switched off during this animation, and that another animation may have started.
+        // If the token has changed, the panel was switched off during this animation, and another animation may have started.
         if (token != activeAnimation)
             yield break;
         if (!visible)

@@ -20,7 +20,7 @@ public sealed class GameData(string name, string? cryptKey) : ModuleFile<GameDat
 
     public abstract class Module : StoredModule
     {
-        /// <summary>The key of the module's data when the player's data is exchanged with another copy, such as one in the cloud.</summary>
+        /// <summary>The module's key in the result of <see cref="ZMatchThree.Meta.PlayerData.GetRawData"/>.</summary>
         public virtual string GetKey() => GetType().Name.ToLowerInvariant();
     }
 }

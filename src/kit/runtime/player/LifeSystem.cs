@@ -3,8 +3,8 @@ using System.Collections;
 namespace ZMatchThree.Meta;
 
 /// <summary>
-/// The player's lives. While a life is locked, it is at stake: it is lost when the player leaves the level. Lives come back one by one,
-/// even while the app is closed.
+/// The player's lives. <see cref="LockLife"/> puts a life at stake, and <see cref="BurnLife"/> takes it. Lives come back one by one, even
+/// while the app is closed.
 /// </summary>
 public sealed class LifeSystem : Integration
 {
@@ -103,8 +103,7 @@ public sealed class LifeSystem : Integration
     }
 
     /// <summary>
-    /// Adds the lives that have come back by the given time. If the clock was set back, no life is lost, and the next one comes after the
-    /// usual time.
+    /// Adds the lives that have come back by the given time. If the clock was set back, the wait for the next life starts again.
     /// </summary>
     public void Normalize(LifeSystemData data, DateTime currentTimeUTC)
     {

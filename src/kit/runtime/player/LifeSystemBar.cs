@@ -1,6 +1,6 @@
 namespace ZMatchThree.Meta;
 
-/// <summary>Shows a heart for each life, a heart that fills up for the next life, and the time until it comes.</summary>
+/// <summary>Shows the player's lives as hearts, and the time until the next life comes.</summary>
 public sealed class LifeSystemBar : Behaviour
 {
     /// <summary>The first heart, which is copied for the others. Its clip turns an empty heart into a full one.</summary>
@@ -27,7 +27,7 @@ public sealed class LifeSystemBar : Behaviour
 
         while (originalLifeIcon && icons.Count < Math.Min(lifeSystem.lifeCount, maxIconCount))
             icons.Add(icons.Count == 0 ? originalLifeIcon : originalLifeIcon.Instantiate(originalLifeIcon.Transform.Parent));
-        // iconExtra may be in the same row as the hearts, and must come after them.
+        // Makes iconExtra the last child of its parent, so that it comes after the hearts if it is in their row.
         iconExtra?.Transform.MoveToFront();
     }
 

@@ -3,12 +3,11 @@ using Zentro.Store;
 namespace ZMatchThree.Meta;
 
 /// <summary>
-/// Gives access to the modules of the save file that hold the player's progress, and exchanges them with another copy, such as one in the
-/// cloud.
+/// Gives access to the player's progress in the save file, and can replace it with another copy, such as one from the cloud.
 /// </summary>
 public static class PlayerData
 {
-    /// <summary>While this is true, no level starts and nothing can be bought.</summary>
+    /// <summary>While this is true, no level starts and no store pack can be bought.</summary>
     public static bool silentMode;
 
     public static DataInfo info => App.data.GetModule<DataInfo>();

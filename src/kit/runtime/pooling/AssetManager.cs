@@ -1,6 +1,8 @@
 namespace Zentro;
 
-/// <summary>Finds templates by name, without their folders, and makes copies of them. A template is loaded when it is first used.</summary>
+/// <summary>
+/// Finds templates by their name alone, whatever their folder, and makes copies of them. A template is loaded when it is first used.
+/// </summary>
 public sealed class AssetManager : SingletonDataAsset<AssetManager>
 {
     readonly Dictionary<string, string> paths = [];
@@ -19,7 +21,7 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
         }
     }
 
-    /// <summary>Returns the template with this name or, if there is none, another built-in asset, such as a sprite or a clip.</summary>
+    /// <summary>Finds a template by its name, or another asset, such as a sprite, by its path.</summary>
     public static A? GetAsset<A>(string? key) where A : class
     {
         if (string.IsNullOrEmpty(key))
@@ -85,7 +87,7 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
     public static L? Emit<L>(string? name, LiveContext? context = null) where L : ContextedBehaviour =>
         EmitFrom(string.IsNullOrEmpty(name) ? GetPrefab<L>() : GetPrefab<L>(name), context);
 
-    /// <summary>Returns a copy of a template. The reference is a component of the template itself or of another copy.</summary>
+    /// <summary>Returns a copy of a template. <paramref name="reference"/> is a component of the template or of an earlier copy.</summary>
     public static L? Emit<L>(L? reference, LiveContext? context = null) where L : ContextedBehaviour
     {
         if (reference is null)

@@ -57,7 +57,9 @@ public static class Reserve
     public static IEnumerable<ContextedBehaviour> AllByReference(ContextedBehaviour reference) =>
         pool.Where(view => view.original == TemplateOf(reference));
 
-    /// <summary>Fills the pool until it has this many copies. This may take several frames.</summary>
+    /// <summary>
+    /// Fills the pool until it has <paramref name="count"/> copies of <paramref name="content"/>. This may take several frames.
+    /// </summary>
     public static void Prepare(ContextedBehaviour content, int count)
     {
         if (count <= 0 || content is not IReserved)

@@ -29,8 +29,7 @@ public sealed partial class CoroutineCore
 
     public Routine Run(IEnumerator logic, CoroutineOptions options = CoroutineOptions.Default, Loop loop = Loop.Update, int order = 0)
     {
-        // The constructor may already run the routine's first step. Routines that this step starts are added to the list earlier, and so
-        // always run before this one.
+        // The constructor may already run the first step. Routines that this step starts are added to the list before this one.
         var routine = new Routine(logic, options, loop) { order = order };
         if (inUpdate)
             _deferred.Enqueue(new Change(routine, IsStart: true));

@@ -6,7 +6,7 @@ public static class CoroutineExtensions
 {
     /// <summary>
     /// Starts the routine, on the global scheduler if <paramref name="core"/> is null. If another routine yields the returned handle, this
-    /// routine runs two steps in each frame.
+    /// routine runs two steps in each frame: one for the scheduler and one for the other routine.
     /// </summary>
     public static CoroutineCore.Routine Run(
         this IEnumerator logic,
@@ -37,10 +37,6 @@ public static class CoroutineExtensions
             yield return logic;
     }
 
-    /// <summary>
-    /// Runs the routines at the same time. Each runs two steps in the first frame. The group ends two frames after the last routine has
-    /// ended.
-    /// </summary>
     public static IEnumerator Parallel(this IEnumerable<IEnumerator> logics)
     {
         List<CoroutineCore.Routine> members = [];

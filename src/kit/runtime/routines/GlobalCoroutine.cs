@@ -3,8 +3,8 @@ using System.Collections;
 namespace Zentro;
 
 /// <summary>
-/// Runs the routines that don't belong to a game world (<see cref="Space"/>). They can be started earlier, but only go on after the launch
-/// has called <see cref="Initialize"/>.
+/// Runs the routines that don't belong to a game world (<see cref="Space"/>). Until the launch has called <see cref="Initialize"/>, a
+/// routine runs at most its first step.
 /// </summary>
 public sealed class GlobalCoroutine
 {

@@ -11,7 +11,7 @@ public enum CoroutineOptions
     /// <summary>The whole routine runs in its first step.</summary>
     Complete = 2,
 
-    /// <summary>A routine that is yielded by another one runs many steps in a frame, for up to a twentieth of a second.</summary>
+    /// <summary>If another routine yields this one, many steps run in each frame, for up to a twentieth of a second.</summary>
     SkipFrames = 4,
 
     /// <summary>The first step runs at once, inside the call that starts the routine.</summary>

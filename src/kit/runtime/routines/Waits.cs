@@ -12,7 +12,7 @@ public abstract class WaitObject : IEnumerator
     void IEnumerator.Reset() => throw new NotSupportedException();
 }
 
-/// <summary>Waits for a number of seconds of game time, which the time scale changes.</summary>
+/// <summary>Waits for a number of seconds of game time. At a time scale of 0.5, this takes twice as long.</summary>
 public sealed class Wait(float duration) : WaitObject
 {
     readonly double end = Time.Now + duration;
@@ -20,7 +20,7 @@ public sealed class Wait(float duration) : WaitObject
     public override bool MoveNext() => Time.Now < end;
 }
 
-/// <summary>Like <see cref="Wait"/>, but also counts the frame in which it is yielded.</summary>
+/// <summary>Like <see cref="Wait"/>, but ends up to one frame earlier.</summary>
 public sealed class WaitRel(float duration) : WaitObject
 {
     float time = duration > 0 ? duration : 0;
@@ -50,7 +50,7 @@ public sealed class WaitWhile(Func<bool> condition) : WaitObject
     public override bool MoveNext() => condition();
 }
 
-/// <summary>Waits until the predicate has been true for the whole delay, in seconds.</summary>
+/// <summary>Waits until the predicate has been true for <paramref name="delay"/> seconds without a break.</summary>
 public sealed class WaitWithDelay(Func<bool> predicate, float delay) : WaitObject
 {
     double? lastTrue;

@@ -19,7 +19,7 @@ public abstract class ScriptingDefineSymbolBase
 
 public abstract class ScriptingDefineSymbol : ScriptingDefineSymbolBase;
 
-/// <summary>A symbol that the build tools switch on if its packages and namespaces are there.</summary>
+/// <summary>A symbol that the build tools switch on if they find its packages and namespaces.</summary>
 public abstract class ScriptingDefineSymbolAuto(string symbol, string[]? packages = null, string[]? namespaces = null)
     : ScriptingDefineSymbolBase
 {

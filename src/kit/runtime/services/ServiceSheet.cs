@@ -7,8 +7,8 @@ public abstract class ServiceSheet : Component
     CanvasGroup _canvasGroup = null!;
 
     /// <summary>
-    /// Closes the window and calls <paramref name="answer"/>, only once even if the player taps several times. During the closing
-    /// animation, taps go to what is behind the window.
+    /// Closes the window and calls <paramref name="answer"/>. During the closing animation, taps go through the window, so that only the
+    /// first one counts.
     /// </summary>
     protected void Leave(Action answer)
     {

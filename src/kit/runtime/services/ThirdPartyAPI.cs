@@ -3,9 +3,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>
-/// A bridge to an external library, which may be missing. Adapters find the bridge by its name, and call its methods by their names.
-/// </summary>
+/// <summary>A bridge to an external library. Adapters find the bridge by its name, and call its methods by their names.</summary>
 public abstract class ThirdPartyAPI
 {
     const BindingFlags methodBindingFlags = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;

@@ -1,9 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>
-/// Draws a line along the last part of its object's path. The line has a limited length, while the engine's own trail fades after some
-/// time.
-/// </summary>
+/// <summary>Draws a line behind its moving object. The line is at most <see cref="maxDistance"/> long.</summary>
 public sealed class LineTrail : BaseBehaviour
 {
     public float vertexDistance = 0.1f;

@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-/// <summary>Draws a mesh asset, turned and fitted into the object's rectangle. Effects can add outlines and shadows.</summary>
+/// <summary>Draws a mesh asset, which can be turned and scaled to the object's rectangle. Effects can add outlines and shadows.</summary>
 public class Mesh2D : ColoredShape, IMeshAssetComponent
 {
     [Flags]

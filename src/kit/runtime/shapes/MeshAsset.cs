@@ -1,6 +1,5 @@
 namespace Zentro.Shapes;
 
-/// <summary>A flat mesh with its outlines, which shapes can draw.</summary>
 public sealed class MeshAsset : DataAsset
 {
     /// <summary>An outline, clockwise: the indices of its vertices, and the outward direction at each of them.</summary>

@@ -15,7 +15,8 @@ public enum UVGenerator
 }
 
 /// <summary>
-/// Collects the vertices and triangles of a flat shape. It can merge equal vertices, soften the edges and generate texture coordinates.
+/// Collects the vertices and triangles of a flat shape. It can merge vertices at the same place, soften the edges and generate texture
+/// coordinates.
 /// </summary>
 public sealed class MeshBuilder
 {

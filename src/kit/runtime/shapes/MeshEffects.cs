@@ -6,10 +6,7 @@ public enum MeshEffectOrder
     Above,
 }
 
-/// <summary>
-/// Adds an effect to a <see cref="Mesh2D"/> while it is enabled. If <c>shape</c> isn't set, it takes the <see cref="Mesh2D"/> on its own
-/// object.
-/// </summary>
+/// <summary>An effect that is added to <c>shape</c> or, if that isn't set, to the <see cref="Mesh2D"/> on its own object.</summary>
 public abstract class MeshEffect : Component
 {
     public MeshEffectOrder order;

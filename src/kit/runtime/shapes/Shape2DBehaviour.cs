@@ -10,9 +10,7 @@ public sealed class SortingLayerAndOrder(SortingLayer layerID, int order)
     }
 }
 
-/// <summary>
-/// A mesh that code builds, in the world or on a canvas. It isn't rebuilt in every frame, but only after <see cref="SetDirty"/> was called.
-/// </summary>
+/// <summary>A mesh that code builds, in the world or on a canvas. Call <see cref="SetDirty"/> to have it rebuilt.</summary>
 public abstract class Shape2DBehaviour : Component
 {
     public SortingLayerAndOrder sorting = new();

@@ -1,6 +1,6 @@
 namespace Zentro.Shapes;
 
-// The shapes in this file are drawn as graphics on a canvas. Unlike their base classes, they can be tapped and have mesh modifiers.
+// These shapes are drawn as graphics on a canvas, so that they can be tapped.
 public sealed class ZLineUI : ZLine2D
 {
     protected override bool IsGraphic => true;

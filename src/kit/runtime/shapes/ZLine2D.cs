@@ -1,9 +1,5 @@
 namespace Zentro.Shapes;
 
-/// <summary>
-/// Draws a line through points. The texture covers the line's width once. A line of the type <c>Thread</c> repeats the texture
-/// <see cref="tileY"/> times along its length. In the other types, each piece shows the texture once.
-/// </summary>
 public class ZLine2D : ColoredShape
 {
     public enum ConnectionType
@@ -22,11 +18,15 @@ public class ZLine2D : ColoredShape
     public ConnectionType type;
 
     /// <summary>
-    /// The number of parts into which each segment of a thread is divided, so that the line is curved. Below 2, it has straight segments.
+    /// The number of parts into which each segment of a thread is divided, so that the line is curved. Below 2, the segments are straight.
     /// </summary>
     public int smooth;
 
     public float smoothPower = 0.33f;
+
+    /// <summary>
+    /// How often a <see cref="ConnectionType.Thread"/> repeats the texture along its length. In the other types, each piece shows it once.
+    /// </summary>
     public float tileY = 1;
 
     readonly List<Vector2> points = [];

@@ -1,6 +1,5 @@
 namespace Zentro;
 
-/// <summary>Sets the music's volume when its page is shown.</summary>
 public sealed class MusicPageExtension : PageExtension
 {
     public string? clip;

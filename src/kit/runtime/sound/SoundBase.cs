@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>A sound or piece of music in the catalogue, which the game plays by its ID.</summary>
+/// <summary>An entry in the catalogue of sounds and music. The game plays it by its ID.</summary>
 public abstract class SoundBase : ISerializableID
 {
     public static Storage<SoundBase> storage => field ??= new("Sounds", TextCatalog.StreamingAssets);

@@ -52,10 +52,7 @@ public static class SoundController
 
     static float MusicLevel => MusicVolume * MusicVolumeMultiplier;
 
-    /// <summary>
-    /// Loads a clip and passes it to <paramref name="getResult"/>; a clip that is loaded already is passed in the first step. If loading
-    /// fails, <paramref name="getResult"/> isn't called.
-    /// </summary>
+    /// <summary>Passes a clip to <paramref name="getResult"/>, and loads it first if necessary. Does nothing if loading fails.</summary>
     public static IEnumerator GetClip(string? clipPath, Action<AudioClip>? getResult)
     {
         if (getResult == null || clipPath.IsNullOrEmpty())
@@ -75,7 +72,7 @@ public static class SoundController
     public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false) =>
         source = Play(clip, loop, from: 0);
 
-    /// <summary>Stops one source that plays the clip. If there are several, a looping one is stopped first.</summary>
+    /// <summary>Stops one source that plays the clip, a looping one if possible.</summary>
     public static void StopSound(AudioClip clip) =>
         specialSources.Where(source => source.IsPlaying && source.Clip == clip).GetMax(source => source.Loop)?.Stop();
 

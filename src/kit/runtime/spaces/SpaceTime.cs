@@ -15,7 +15,7 @@ public sealed class SpaceTime
 
     public Action<float>? onScaleChanged;
 
-    // The sum is a double, because a float would lose the short frame times in its rounding after some hours of play.
+    // A float would be too inexact for the short frame times after some hours of play.
     double _elapsed;
 
     public float AbsoluteTime => (float)_elapsed;

@@ -16,7 +16,7 @@ public abstract class Offer : ISerializableID
     public virtual void Deserialize(Reader reader) => ID = reader.Read<string>("ID") ?? "";
 }
 
-/// <summary>An offer that is shown when code has ordered it, or at random while it is ready.</summary>
+/// <summary>An offer that is shown when code has ordered it. If none is ordered, a random one that is ready is shown.</summary>
 public abstract class UXOffer : Offer
 {
     [Flags]

@@ -102,7 +102,7 @@ public sealed class StoreGoodButton : VirtualizedScrollItemBody
 
 public sealed class StoreList : VirtualizedScroll
 {
-    /// <summary>The group of goods that is listed. If it is empty, all goods are listed.</summary>
+    /// <summary>The name of the group that is listed, or an empty text for all goods.</summary>
     public string group = "";
 
     public override void Initialize() =>

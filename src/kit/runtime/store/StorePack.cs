@@ -76,7 +76,9 @@ public abstract class StorePack : StoreGood
         reader.Read("savings", ref savings);
     }
 
-    /// <summary>Starts the purchase. If the player already has some of the keys that the pack unlocks, asks them first.</summary>
+    /// <summary>
+    /// Starts the purchase. If the player already has some of the keys that the pack unlocks, asks for a confirmation first.
+    /// </summary>
     protected void Confirm(Action purchase)
     {
         if (unlocks.Exists(PlayerData.store.HasAccess))

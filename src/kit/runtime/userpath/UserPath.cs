@@ -75,7 +75,7 @@ public sealed class UserPath : NodeSystem, ISerializableID
     }
 }
 
-/// <summary>Stores the ID of the node from which each path goes on after a restart of the app.</summary>
+/// <summary>Stores for each path the ID of the node from which it goes on after a restart of the app.</summary>
 public sealed class UserPathData : GameData.Module
 {
     public const int Nowhere = -1;

@@ -82,7 +82,7 @@ public sealed class AdShowNode : UserPathFilter
     }
 }
 
-/// <summary>Waits until an interstitial is loaded. If there is no advert adapter, it never ends.</summary>
+/// <summary>Waits until an interstitial can be shown, even if that never happens.</summary>
 public sealed class AdPreloadNode : UserPathFilter
 {
     public override IEnumerator Logic()

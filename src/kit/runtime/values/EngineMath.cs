@@ -5,7 +5,7 @@ public static class EngineMath
     public static Vector2 Abs(this Vector2 v) => Vector2.Abs(v);
 
     /// <summary>
-    /// Moves toward the waypoint, by at most <paramref name="lengthReserve"/>, and subtracts the distance from the reserve.
+    /// Moves toward the waypoint, by at most <paramref name="lengthReserve"/>, and reduces the reserve by the length of the move.
     /// </summary>
     public static Vector2 MoveByPath(this Vector2 current, Vector2 waypoint, ref float lengthReserve)
     {

@@ -12,7 +12,7 @@ public static class PointSpaceGenerator
     /// <summary>After this many tries, a new point is placed even if it is too close to others.</summary>
     const int MostTries = 200;
 
-    /// <param name="relax">How often the number of children is reset, so that all points can get new children again.</param>
+    /// <param name="relax">How many times the numbers of children are reset, so that all points can get new children again.</param>
     /// <param name="inheriting">
     /// A point can only get another child if it has at most this many children more than the point with the fewest.
     /// </param>
@@ -35,8 +35,7 @@ public static class PointSpaceGenerator
     }
 
     /// <summary>
-    /// Moves the points to the centre of the rectangle. If they are too wide or too high for it, they are moved closer together in that
-    /// direction.
+    /// Moves the points as a group to the centre of the rectangle. A group that is too wide or too high is compressed in that direction.
     /// </summary>
     public static IEnumerable<Vector2> PutIntoRect(IEnumerable<Vector2> points, Rect rect)
     {
@@ -66,7 +65,7 @@ public static class PointSpaceGenerator
     {
         for (var tries = 1; ; tries++)
         {
-            // Each try takes another parent, because there may be no room left around the last one.
+            // Each try chooses the parent anew, because there may be no room left around the previous one.
             var parent = candidates.GetRandom(random)!;
             var place = parent.position + Vector2.FromDirection(random.Range(0f, 360f)) * random.Range(distanceRange);
             if (tries < MostTries && points.Exists(other => other != parent && Vector2.Distance(other.position, place) < distanceRange.Min))

@@ -15,9 +15,7 @@ public enum Side
     BottomLeft = 128,
 }
 
-/// <summary>
-/// Methods for a single side. They treat a set of several sides like <see cref="Side.Null"/>, except for <see cref="BitRotate"/>.
-/// </summary>
+/// <summary>Methods for a single side. Only <see cref="BitRotate"/> is meant for a set of several sides.</summary>
 public static class Sides
 {
     public static readonly Side[] all =

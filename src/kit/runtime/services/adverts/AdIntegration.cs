@@ -2,7 +2,6 @@ namespace Zentro.Advertising;
 
 public enum AdPlatform { Android = 1, iOS = 2 }
 
-/// <summary>An adapter that loads its adverts ahead of time.</summary>
 public interface IAdIntegrationPreloadable
 {
     bool IsReadyToPreload(AdType type);
@@ -14,9 +13,7 @@ public interface IAdIntegrationPreloadable
     bool IsReady(AdType type);
 }
 
-/// <summary>
-/// Marks an adapter that only has substitutes for real adverts. While no other adapter is ready, the game goes on loading a real advert.
-/// </summary>
+/// <summary>Marks an adapter that only has substitutes for real adverts. They don't stop the game from loading a real one.</summary>
 public interface IAdIntegrtaionUseless;
 
 public abstract class AdIntegration : Integration

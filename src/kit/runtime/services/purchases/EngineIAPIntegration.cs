@@ -30,7 +30,7 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
     public IAP? GetIAP(string id) => iaps.Find(iap => iap.ID == id);
 
     /// <summary>
-    /// Hides the method of the base class, so that the launch doesn't start the store. The game calls this one when it has added its
+    /// Hides the method of the base class, so that the launch doesn't start the store. The game calls this one when it has added the first
     /// products.
     /// </summary>
     public new void Initialize()

@@ -1,6 +1,5 @@
 namespace Zentro.Services;
 
-/// <summary>The window in which the player confirms or cancels a purchase.</summary>
 public sealed class PurchaseWindow : ServiceSheet
 {
     const string Template = "services/PurchaseWindow";
@@ -9,7 +8,9 @@ public sealed class PurchaseWindow : ServiceSheet
     Label price = null!;
     Action<bool> answer = null!;
 
-    /// <summary>Shows the window, which calls <paramref name="answer"/> once. Returns false if it can't be shown.</summary>
+    /// <summary>
+    /// Shows the window, and calls <paramref name="answer"/> with the player's decision. Returns false if the window can't be shown.
+    /// </summary>
     public static bool Ask(StoreProduct product, Action<bool> answer)
     {
         if (Resources.Load<PurchaseWindow>(Template)?.Instantiate(null) is not { } window)

@@ -40,7 +40,7 @@ public sealed partial class TrueTime : Integration, ITimeProvider
         Keeping().Run();
     }
 
-    /// <summary>Runs the action in a later frame, as soon as the current time is known and has reached <paramref name="time"/>.</summary>
+    /// <summary>Runs the action as soon as the current time is known and has reached <paramref name="time"/>.</summary>
     public void Schedule(Action? action, DateTime time)
     {
         if (action is not null)
