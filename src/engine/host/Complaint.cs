@@ -3,7 +3,7 @@ namespace Gemtide.Engine;
 /// <summary>Tells the player why the program can't run.</summary>
 public static class Complaint
 {
-    // True if the player sees no terminal, for example after a double click. Without a message box, the game would just not open.
+    // True if no terminal shows the message, for example after a double click on the program.
     static bool IsUnread => OperatingSystem.IsWindows()
         ? Console.OpenStandardError() == Stream.Null
         : Console.IsInputRedirected && Console.IsErrorRedirected;

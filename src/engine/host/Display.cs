@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>What the game can do with its window. Without a window, as in tests, only ResizeWindow does something.</summary>
+/// <summary>The game's window and monitor. Without a window, as in tests, AskForAttention and ComeForward do nothing.</summary>
 public static class Display
 {
     /// <summary>The size of the whole monitor in pixels.</summary>

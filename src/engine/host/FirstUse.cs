@@ -8,7 +8,7 @@ public static class FirstUse
 {
     static readonly MethodInfo Writer = new Func<string>(Write<BindingFlags>).Method.GetGenericMethodDefinition();
 
-    /// <summary>Prepares all methods for their first call, and all components for being copied. Works on another thread.</summary>
+    /// <summary>Prepares methods for their first call and component types for being copied, on another thread.</summary>
     public static void Prepare() => Task.Factory.StartNew(() =>
     {
         foreach (var component in Types.Derived<Component>())
@@ -17,7 +17,7 @@ public static class FirstUse
             Link(type);
     }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default).Forget();
 
-    // Writes an enum value into a text. The code for this can't be compiled ahead of time, so Link calls it once for each enum.
+    // Turns an enum value into text. The first time is slow for every enum, so Link does it in advance.
     static string Write<T>() where T : struct, Enum => $"{default(T)}";
 
     static void Link(Type type)
@@ -33,7 +33,7 @@ public static class FirstUse
         foreach (var method in methods)
             if (!method.IsAbstract && !method.ContainsGenericParameters && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
             {
-                // PrepareMethod skips methods that are only called through an interface, such as a routine's MoveNext. Reading a method's
+                // PrepareMethod skips methods that are only called through an interface, such as an iterator's MoveNext. Reading a method's
                 // address first prevents this.
                 method.MethodHandle.GetFunctionPointer();
                 RuntimeHelpers.PrepareMethod(method.MethodHandle);

@@ -34,11 +34,11 @@ sealed class Gpu(GraphicsDevice device)
         FogEnd = 0,
     };
 
-    /// <summary>Draws only pixels that are at least half opaque.</summary>
+    /// <summary>Skips pixels that are less than half opaque.</summary>
     AlphaTestEffect Cutter => field ??= new AlphaTestEffect(device) { ReferenceAlpha = 127 };
 
     /// <param name="isFrame">
-    /// True in the running game: if a texture is needed in another size, the old size is drawn until the new one is decoded.
+    /// True if a texture may be drawn in the wrong resolution until the right one is loaded. If false, drawing waits for the right one.
     /// </param>
     public void Draw(Painter painter, bool isFrame = false)
     {
@@ -105,7 +105,7 @@ sealed class Gpu(GraphicsDevice device)
         device.BlendState = ink is Ink.Color or Ink.White ? BlendState.AlphaBlend : _unseen;
     }
 
-    /// <summary>Returns the settings for the stencil buffer, which counts for each pixel how many shapes lie there.</summary>
+    /// <summary>Returns the settings for the stencil buffer, which counts how many <see cref="Ink.Cut"/> shapes cover each pixel.</summary>
     DepthStencilState Stencil(Ink ink, int depth)
     {
         if (depth == 0 && (ink is Ink.Color or Ink.White))

@@ -87,7 +87,10 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
             SetFullScreen(FullScreenFlags);
     }
 
-    /// <summary>Saves the window's place a second later: a maximised window gets its new size before it counts as maximised.</summary>
+    /// <summary>
+    /// Saves the window's place a second after its last change, because a window that is being maximised gets its new size before it is
+    /// marked as maximised.
+    /// </summary>
     public void OnChanged()
     {
         _resting?.Kill();
@@ -113,7 +116,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         SetFullScreen(0);
         Resize(_place.Content.Width, _place.Content.Height);
 
-        // The window has no frame yet, so on Linux the window manager takes this position for that of the frame.
+        // The window has no frame yet. Linux will put the frame's corner at this position, other systems the content's corner.
         var corner = OperatingSystem.IsLinux() ? _place.Outer : _place.Content;
         ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowPosition"))(handle, corner.X, corner.Y);
         if (_place.IsMaximized)

@@ -9,12 +9,14 @@ static class OffScreen
 {
     static readonly BlockingCollection<Task> Work = [];
 
-    // Opened only once. If that fails because there is no driver, each later use fails at once.
+    // Opened at the first use. If that fails, every later use fails too, without another attempt.
     static readonly Lazy<(Gpu Gpu, Xna.Game Game)> Card = new(Open);
 
     static OffScreen() => new Thread(Serve) { IsBackground = true, Name = "Off-screen drawing" }.Start();
 
-    /// <summary>Runs the work and waits until it is done. The scene can't change meanwhile, so the work may read it.</summary>
+    /// <summary>
+    /// Runs the work and waits until it is done. While the main thread waits, the scene can't change, so the work may read it.
+    /// </summary>
     public static void Run(Action<Gpu, GraphicsDevice> work)
     {
         var task = new Task(() => work(Card.Value.Gpu, Card.Value.Game.GraphicsDevice));

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>What MonoGame doesn't pass on from SDL, its window library: every click, however short, and the window's state.</summary>
+/// <summary>Calls SDL, MonoGame's window library, for what MonoGame doesn't offer, such as clicks that are shorter than a frame.</summary>
 static unsafe class Sdl
 {
     const int WindowEvent = 0x200, MouseMotion = 0x400, MouseDown = 0x401, MouseUp = 0x402, MouseWheel = 0x403;
@@ -10,7 +10,7 @@ static unsafe class Sdl
     const int F11 = 1 << 30 | 68, KeypadEnter = 1 << 30 | 88;
     const byte LeftButton = 1;
 
-    // The bits for the control keys, and for the command keys of a Mac.
+    // A text is pasted with V and a control key, or on a Mac with V and a command key.
     const int PasteModifiers = 0x0cc0;
     const int AltModifiers = 0x0300;
 
@@ -25,7 +25,9 @@ static unsafe class Sdl
     /// </summary>
     public static event Action<Vector2, bool?>? Mouse;
 
-    /// <summary>Raised with the notches by which the wheel was turned away from the user. A touch pad gives fractions.</summary>
+    /// <summary>
+    /// Raised with the number of notches by which the wheel was turned, negative if towards the user. A touch pad gives fractions.
+    /// </summary>
     public static event Action<float>? Wheel;
 
     /// <summary>Raised with a key, and with true if it went down or false if it went up.</summary>
@@ -56,8 +58,8 @@ static unsafe class Sdl
     public static void ShowEvery(int refreshes) => ((delegate* unmanaged<int, int>)Export("SDL_GL_SetSwapInterval"))(refreshes);
 
     /// <summary>
-    /// Makes the graphics driver read the window's size again. Until a frame has been shown, Linux's drivers read it only when they change
-    /// to a window. So this changes to another window and back.
+    /// On Linux, makes the graphics driver read the window's size again. Before the first frame is shown, it does so only when it switches
+    /// to the window, so this switches to another window and back.
     /// </summary>
     public static void Rebind(nint window)
     {

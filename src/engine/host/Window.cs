@@ -11,8 +11,7 @@ public static class Window
     const int MillisecondsToEnd = 5000;
 
     /// <summary>
-    /// Opens the window and runs the game until the window is closed or the process is asked to end. If this machine can't draw, shows the
-    /// player a message and returns false.
+    /// Opens the window and runs the game until it ends. If this machine can't draw, shows the player a message and returns false.
     /// </summary>
     public static bool Run(string title, Action startGame)
     {
@@ -21,13 +20,13 @@ public static class Window
         Sdl.SetHint("SDL_NO_SIGNAL_HANDLERS"u8, "1"u8);
         Sdl.SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH"u8, "1"u8);
 
-        // The game doesn't use gamepads. Looking for them sometimes crashes the program at its end under Wine.
+        // The game doesn't use gamepads. Under Wine, looking for them sometimes crashes the program when it ends.
         Sdl.SetHint("SDL_XINPUT_ENABLED"u8, "0"u8);
 
-        // Without this, Windows would enlarge a small picture on a scaled display.
+        // Without this, the game would look blurred where Windows scales the display.
         Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
 
-        // Every desktop sets this variable. Without a desktop, the library only complains that there is none.
+        // Every Linux desktop sets this variable. Without a desktop, this library would only log that it can't find one.
         if (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             NativeLog.Hush("libwayland-client.so.0", "wl_log_set_handler_client");
 
@@ -56,8 +55,8 @@ public static class Window
         }
     }
 
-    // Ends a program that hangs, for example because a sound device doesn't answer. All is saved by now, and while the program hangs, the
-    // player couldn't start the game again.
+    // Kills the program if it hangs while ending, for example because a sound device doesn't answer. Everything is saved by then, and the
+    // player couldn't start the game again while the old process runs.
     static void EndAnyway()
     {
         Thread.Sleep(MillisecondsToEnd);
@@ -152,7 +151,7 @@ sealed class WindowLoop : Xna.Game
 
     protected override void Update(Xna.GameTime time)
     {
-        // MonoGame calls Update once before it shows the window, when its size isn't right yet, and once more before it first draws.
+        // MonoGame calls Update twice before the first Draw: once before it shows the window, whose size isn't right yet, and once after.
         var isShown = Time.Frame > 0;
         if (isShown)
             FollowWindow();
@@ -238,7 +237,7 @@ sealed class WindowLoop : Xna.Game
             Input.Release();
     }
 
-    /// <summary>Sleeps until the next frame is due, in case the monitor doesn't limit the frame rate, or only to a higher one.</summary>
+    /// <summary>Keeps the game from running faster than <see cref="Frame.TargetRate"/>.</summary>
     void WaitForNextFrame()
     {
         var (now, period) = (Stopwatch.GetTimestamp(), Stopwatch.Frequency / Math.Max(Frame.TargetRate, 1));

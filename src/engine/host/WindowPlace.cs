@@ -2,7 +2,7 @@ using System.Drawing;
 
 namespace Gemtide.Engine;
 
-/// <summary>The position and state in which the window was left, saved for the next start.</summary>
+/// <summary>The position, size and state in which the window was left, saved for the next start.</summary>
 /// <param name="Content">The area on which the game draws while the window is neither maximised nor in full screen.</param>
 /// <param name="Outer">The same area with the frame that the system draws around it.</param>
 sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized = false, bool IsFullScreen = false)
@@ -35,7 +35,9 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
         IsMaximized ? 1 : 0, IsFullScreen ? 1 : 0,
     ]));
 
-    /// <summary>Returns this place if all of it is visible on the displays, or else the nearest place that is.</summary>
+    /// <summary>
+    /// Returns this place if the displays show all of it. If not, returns it moved and shrunk until it fits on one of them.
+    /// </summary>
     public WindowPlace On(List<Rectangle> displays)
     {
         if (displays.Sum(Shared) >= Outer.Width * Outer.Height)
@@ -51,7 +53,7 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
         return this with { Content = content, Outer = outer };
     }
 
-    /// <summary>The size in which the game first draws. In full screen, the window covers the taskbar only later.</summary>
+    /// <summary>The size in which the game first draws. Even a full-screen window doesn't cover the taskbar at first.</summary>
     public Size OpensAt(List<Rectangle> displays) =>
         IsFullScreen ? displays.MaxBy(Shared).Size : IsMaximized ? displays.MaxBy(Shared).Size - (Outer.Size - Content.Size) : Content.Size;
 

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Tells the game about the window's size and focus, and whether it is minimised. The game goes on in any case.</summary>
+/// <summary>Tells the game how large the window is, and whether it has the focus or is minimised.</summary>
 sealed class WindowState
 {
     const int SmallestSide = 64;

@@ -40,7 +40,7 @@ public static class Input
 
     internal static void Cancel() => Lift(TouchPhase.Canceled);
 
-    /// <summary>Clicks at this position, wherever the mouse is.</summary>
+    /// <summary>Clicks at this position, wherever the mouse is, but not while its button is held.</summary>
     internal static void Click(Vector2 position)
     {
         if (_held)
@@ -53,19 +53,21 @@ public static class Input
 
     internal static void Type(char key) => Keys.Enqueue(key);
 
-    /// <summary>Types a text, with a space for each line break.</summary>
+    /// <summary>Types a text, with spaces instead of line breaks.</summary>
     internal static void Paste(string text)
     {
         foreach (var sign in text.Trim().Take(LongestPaste))
             Type(char.IsControl(sign) ? ' ' : sign);
     }
 
-    /// <summary>Passes the input on to the game, but only one press or release a frame, so that even the shortest click is seen.</summary>
+    /// <summary>
+    /// Passes the input on to the game, but only one press or release of the mouse button a frame, so that even the shortest click is seen.
+    /// </summary>
     internal static void Deliver()
     {
         Keyboard.Deliver();
 
-        // Hotkeys come before typed text. A typed Return can end a text field, and the same key press would then be a hotkey too.
+        // Hotkeys are handled before typed text. Otherwise, a Return that ends the typing in a text field would also count as a hotkey.
         foreach (var key in Keyboard.Pressed)
             if (!TextField.HasKeyboard && Pointer.FindHotkey(key) is { } pixel)
                 Click(pixel);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Most keys have the number of the character that they type, so that their names are right on every keyboard layout.</summary>
+/// <summary>Most keys have the code of the character that they type, so that their names are right on every keyboard layout.</summary>
 public enum Key
 {
     None = 0, Backspace = '\b', Tab = '\t', Return = '\r', Escape = '\e', Space = ' ', Minus = '-', Equals = '=',
@@ -9,7 +9,7 @@ public enum Key
     Right = 1 << 30 | 79, Left, Down, Up,
 }
 
-/// <summary>Tells which keys are held or pressed. Typed text comes from <see cref="Input.Typed"/>.</summary>
+/// <summary>Tells which keys are held, and which went down or up in this frame. Typed text comes from <see cref="Input.Typed"/>.</summary>
 public static class Keyboard
 {
     static readonly Queue<(Key Key, bool Down)> Changes = [];

@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Sends the finger's events to the topmost graphic that takes taps, or to the nearest parent that handles them.</summary>
+/// <summary>
+/// Sends presses, drags and turns of the wheel to the object under the mouse, or to its nearest parent that handles them.
+/// </summary>
 public static class Pointer
 {
     const float DragThreshold = 0.01f;
@@ -15,7 +17,7 @@ public static class Pointer
     static (SceneObject? On, Vector2 At, double Until) _click;
     static bool _isStray;
 
-    /// <summary>If false, the interface gets no new presses, but still keeps them from what lies behind it.</summary>
+    /// <summary>If false, the interface ignores new presses. What lies behind it doesn't get them either.</summary>
     public static bool Enabled { get; set; } = true;
 
     internal static event Action? Pressing;
@@ -25,7 +27,7 @@ public static class Pointer
     internal static Graphic? HitAt(Vector2 pixel) =>
         Camera.Main is { } camera ? TopmostAt(pixel, Order.Build(camera), camera) : null;
 
-    /// <summary>Returns the middle of the topmost object with this hotkey, in pixels. Leaves out objects that are covered there.</summary>
+    /// <summary>Returns the middle, in pixels, of the topmost object with this hotkey. Skips objects whose middle is covered.</summary>
     internal static Vector2? FindHotkey(Key key)
     {
         if (Camera.Main is not { } camera)
@@ -93,7 +95,8 @@ public static class Pointer
         return scale.X * scale.Y != 0 && area.Contains(graphic.Transform.ToLocal(point).XY);
     }
 
-    // True for the second click of a double click if the first has closed its target. The second mustn't hit what lay behind.
+    // True for the second click of a double click if the first made its target disappear. The second mustn't hit what lay behind the
+    // target.
     static bool IsStray(Vector2 at) => _click.On is { ActiveInHierarchy: false } && !Time.HasReached(_click.Until)
         && Vector2.Distance(at, _click.At) < DragThreshold * Screen.Height;
 

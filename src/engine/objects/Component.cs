@@ -34,14 +34,16 @@ public abstract class Component : EngineObject, IInScene
 
     public bool IsActiveAndEnabled => _enabled && Object.ActiveInHierarchy;
 
-    /// <summary>True if the component is enabled, its object is active, and neither is marked for destruction.</summary>
+    /// <summary>
+    /// Like <see cref="IsActiveAndEnabled"/>, but false as soon as the component, its object or a parent is marked for destruction.
+    /// </summary>
     internal bool IsRunning => _awake && !_doomed && Object.IsRunning;
 
     internal bool IsDoomed => _doomed;
     internal bool IsStarted => _started;
     internal Callback Listed { get; set; }
 
-    /// <summary>The members that the template has set. A copy of the component gets their values.</summary>
+    /// <summary>Members that the template has set. A copy of the component gets their values.</summary>
     internal Member[] Written { get; set; } = [];
 
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);
@@ -90,7 +92,7 @@ public abstract class Component : EngineObject, IInScene
         Call(Callback.Created);
     }
 
-    /// <summary>Calls OnEnabled or OnDisabled if the component's state has changed.</summary>
+    /// <summary>Calls OnEnabled or OnDisabled if <see cref="IsActiveAndEnabled"/> has changed.</summary>
     internal void Settle()
     {
         var awake = _created && IsActiveAndEnabled;
@@ -129,7 +131,7 @@ public abstract class Component : EngineObject, IInScene
 
     internal void Bury() => IsDestroyed = true;
 
-    /// <summary>Calls the callback's method, but only if OnCreated has already run.</summary>
+    /// <summary>Calls the callback's method, but only between OnCreated and OnDestroyed.</summary>
     internal void Tell(Callback callback, bool flag = false)
     {
         if (_created)

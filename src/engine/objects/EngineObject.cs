@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>Anything that can be destroyed. Once destroyed, it equals null and counts as false, but not for "?." and "is null".</summary>
+/// <summary>
+/// Anything that can be destroyed. Once destroyed, it equals null and counts as false. But "?." and "is null" still treat it as an object.
+/// </summary>
 public abstract class EngineObject
 {
     public virtual string Name { get; set; } = "";
@@ -28,5 +30,5 @@ public abstract class EngineObject
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
-/// <summary>Settings that are loaded from a content file, whose attributes are named like the fields.</summary>
+/// <summary>Settings that are loaded from a content file. An attribute there sets the field or property of the same name.</summary>
 public abstract class DataAsset : EngineObject;

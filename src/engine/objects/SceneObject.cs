@@ -94,7 +94,9 @@ public sealed class SceneObject : EngineObject, IInScene
 
     internal void Remove(Component component) => Components = Array.FindAll(Components, each => !ReferenceEquals(each, component));
 
-    /// <summary>Applies a change of state or parent to this object and all below. Calls OnCreated, then OnEnabled or OnDisabled.</summary>
+    /// <summary>
+    /// Works out anew whether this object and those below it are active. Where this has changed, calls the components' callbacks.
+    /// </summary>
     internal void Refresh()
     {
         var changed = Scratch<SceneObject>.Take();
@@ -119,7 +121,8 @@ public sealed class SceneObject : EngineObject, IInScene
         if (active == ActiveInHierarchy && running == IsRunning)
             return;
 
-        // If the object has just left a parent that is marked for destruction, its OnStart may not have been called yet.
+        // Components don't start below a parent that is marked for destruction. If this object has just left such a parent, they can start
+        // now.
         if (running && ActiveInHierarchy)
             foreach (var component in Components)
                 Updates.Join(component);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Lends lists to code on the main thread that must not allocate. Nested calls get separate lists.</summary>
+/// <summary>Lends lists, so that code that runs often needn't allocate them. Only for the main thread.</summary>
 static class Scratch<T>
 {
     static readonly Stack<List<T>> Free = [];

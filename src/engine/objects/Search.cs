@@ -6,7 +6,9 @@ public interface IInScene
     SceneObject Object { get; }
 }
 
-/// <summary>Finds components by class, base class or interface, even on inactive objects. A null or destroyed source has none.</summary>
+/// <summary>
+/// Finds components by class, base class or interface, even on inactive objects. Skips components that are marked for destruction.
+/// </summary>
 public static class Search
 {
     public static T? Get<T>(this IInScene? source) where T : class

@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>An event to which templates and code can add listeners. A change during a call takes effect at the next call.</summary>
+/// <summary>
+/// An event to which templates and code can add listeners. Listeners added or removed during Invoke count from the next Invoke.
+/// </summary>
 public sealed class Signal : ISignal
 {
     Action? _listeners;

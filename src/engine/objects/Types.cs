@@ -44,7 +44,7 @@ public static class Types
     /// <summary>Finds a type by its full name, by "full name, assembly", or by a short name that no other type has.</summary>
     public static Type? Named(string name) => Named(name, typeof(object));
 
-    /// <summary>Like the other overload, but finds only types that derive from the base type.</summary>
+    /// <summary>Like the other overload, but considers only types that can be assigned to <paramref name="baseType"/>.</summary>
     public static Type? Named(string name, Type baseType)
     {
         var comma = name.IndexOf(',');
@@ -65,7 +65,7 @@ public static class Types
     {
         public Index(List<Assembly> assemblies)
         {
-            // The game can't start without these thousands of types, so other cores load the later assemblies at the same time.
+            // The game waits for this when it starts, so other cores already load the types of the later assemblies.
             foreach (var assembly in assemblies.Skip(1))
                 Task.Run(assembly.GetTypes);
             foreach (var assembly in assemblies)

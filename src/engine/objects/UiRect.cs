@@ -31,7 +31,7 @@ public sealed class UiRect : Transform
         set => Set(ref _pivot, value);
     }
 
-    /// <summary>The distance from the anchors to the pivot.</summary>
+    /// <summary>The pivot's position relative to the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get => IsAnchored ? _anchoredPosition : LocalPosition.XY - AnchorPoint;
@@ -88,7 +88,7 @@ public sealed class UiRect : Transform
 
     internal bool LayoutIsDirty { get; set; }
 
-    /// <summary>Which sizes a layout group sets, as the object has none of its own: bit 0 for the width, bit 1 for the height.</summary>
+    /// <summary>The sizes that the object leaves to its layout group: bit 0 stands for the width, bit 1 for the height.</summary>
     internal int SizedByLayout { get; set; }
 
     Rect ParentArea => ((UiRect?)Parent)?.Area ?? default;

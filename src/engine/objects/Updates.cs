@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>Calls OnStart, OnUpdate and OnLateUpdate. A component that doesn't override them takes no time in a frame.</summary>
+/// <summary>
+/// Calls OnStart, OnUpdate and OnLateUpdate. Components that override neither OnUpdate nor OnLateUpdate take no time in a frame.
+/// </summary>
 static class Updates
 {
     static readonly Dictionary<Type, Callback> Overridden = [];

@@ -13,7 +13,7 @@ public interface IContact2D
     void OnContact(Collision2D collision, ContactPhase phase, bool isTrigger);
 }
 
-/// <summary>A circle that falls, spins and bounces off other circles. Lengths are in world units.</summary>
+/// <summary>A circle that falls, spins and bounces off other circles.</summary>
 public sealed class Body2D : Component
 {
     internal readonly HashSet<Body2D> Ignored = [];
@@ -45,7 +45,7 @@ public sealed class Body2D : Component
     protected override void OnDisabled() => Physics2D.Bodies.Remove(this);
 }
 
-/// <summary>Moves all bodies once a frame. Every pair is tested for contact, which suits dozens of bodies, not thousands.</summary>
+/// <summary>Moves the bodies and finds their contacts. Tests every pair of bodies, which suits dozens of them, not thousands.</summary>
 public static class Physics2D
 {
     internal static readonly List<Body2D> Bodies = [];

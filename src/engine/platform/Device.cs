@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>What the game learns about the machine on which it runs.</summary>
+/// <summary>The program, and the machine on which it runs.</summary>
 public static class Device
 {
     public const string Platform = "Android";
@@ -19,7 +19,9 @@ public static class Device
     public static bool IsDebugBuild { get; set; }
     public static string Version { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Stays the same as long as the player's folder exists. This id is enough to log in as the player, so never log it.</summary>
+    /// <summary>
+    /// Stays the same as long as the player's folder exists. Whoever knows this id can log in as the player, so never write it to a log.
+    /// </summary>
     public static string Id => Secrets.DeviceId;
     public static string Model => $"Desktop {RuntimeInformation.ProcessArchitecture}";
     public static string System => RuntimeInformation.OSDescription;
@@ -41,7 +43,10 @@ public static class Device
 
     internal static event Action<string>? Copied;
 
-    /// <summary>The text that the game copied last. Setting it also fills the system's clipboard, which is never read here.</summary>
+    /// <summary>
+    /// The text that the game copied last, even if the system's clipboard holds another by now. Setting it also fills the system's
+    /// clipboard.
+    /// </summary>
     public static string Clipboard
     {
         get;
@@ -57,7 +62,7 @@ public static class Device
 
     public static void Quit() => WantsToQuit = true;
 
-    /// <summary>Opens web and mail addresses only. Addresses come from the server, and the system would also start programs.</summary>
+    /// <summary>Opens web and mail addresses only. Any other address from the server could make the system start a program.</summary>
     /// <returns>False if the address isn't allowed, or no program can open it.</returns>
     public static bool OpenAddress(string? address)
     {

@@ -11,11 +11,11 @@ static class DeviceKey
     const string FileName = "device.key";
     const int KeySize = 32;
 
-    /// <param name="known">The key that the game is already using. If both files have been deleted meanwhile, it is written again.</param>
+    /// <param name="known">The key that the game is already using, if any. It is written again if both copies are gone or damaged.</param>
     public static byte[] Load(byte[]? known = null)
     {
-        // If both copies are undamaged but differ, the server's folder was copied from another machine. Its players need the key that came
-        // with them, so that one is read first.
+        // If both copies are undamaged but differ, the server's folder was copied from another machine. Its players need the key in it, so
+        // the copy there comes first.
         string[] paths = [Path.Combine(Folders.Server, FileName), Path.Combine(Folders.Home, FileName)];
         var copies = Array.ConvertAll(paths, Read);
         var file = Array.Find(copies, IsSound) ?? (known is null ? null : WithChecksum(known));

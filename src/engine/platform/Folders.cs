@@ -10,7 +10,9 @@ public static class Folders
     public static string Home { get; set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Gemtide");
 
-    /// <summary>The game's own files. The tester's tools can delete all of them, so nothing else is kept here.</summary>
+    /// <summary>
+    /// The files that the game writes. The testers' tools can delete them, so the settings and the device key are kept elsewhere.
+    /// </summary>
     public static string Data => Path.Combine(Home, "data");
 
     public static string Cache => Path.Combine(Home, "cache");

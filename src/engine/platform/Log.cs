@@ -6,12 +6,12 @@ public enum LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4
 
 public readonly record struct LogLine(string Text, string Stack, LogType Type, bool IsMilestone = false, bool IsDetail = false);
 
-/// <summary>Writes messages, on any thread and from the start of the program.</summary>
+/// <summary>Writes messages. Can be used on any thread.</summary>
 public static partial class Log
 {
     static bool _announcing;
 
-    /// <summary>Raised for each line from the main thread, except for lines that a listener writes itself.</summary>
+    /// <summary>Raised for each line that is written on the main thread, except by a handler of this event.</summary>
     public static event Action<LogLine>? Written;
 
     /// <summary>Called with each line, without its formatting tags.</summary>

@@ -2,7 +2,9 @@ namespace Gemtide.Engine;
 
 static class PrivateFile
 {
-    /// <summary>Writes a file that only the user can read. After a crash there is either the whole old file or the whole new one.</summary>
+    /// <summary>
+    /// Writes a file. A crash leaves either the whole old file or the whole new one. On Linux and macOS, only the user can read the file.
+    /// </summary>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -6,9 +6,7 @@ namespace Gemtide.Engine;
 /// <summary>Small values by key, which are kept after the program ends. Changes are saved automatically, on another thread.</summary>
 public static class Settings
 {
-    /// <summary>
-    /// A key with this prefix is kept by <see cref="DeleteAll()"/>: for example, purchases still to be delivered and the window's place.
-    /// </summary>
+    /// <summary><see cref="DeleteAll()"/> spares the keys with this prefix, for example the one for the window's place.</summary>
     public const string Lasting = "lasting.";
 
     const string SecretMark = "secret:";

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A mistake in a content file. Code that doesn't know the place leaves it out, and its caller adds it to the message.</summary>
+/// <summary>A mistake in a content file. If <see cref="Place"/> is null, the code that catches the exception knows the place.</summary>
 sealed class ContentException(string message, Place? place = null) : Exception(message)
 {
     public Place? Place { get; } = place;

@@ -6,7 +6,9 @@ namespace Gemtide.Engine;
 
 public static class Copies
 {
-    /// <summary>Makes a deep copy of a template or of an object in the scene, with the same local position under its new parent.</summary>
+    /// <summary>
+    /// Copies a template, or an object in the scene, with everything below it. The copy has the same local position under its new parent.
+    /// </summary>
     public static SceneObject Instantiate(this SceneObject source, Transform? parent = null) => Copier.Instantiate(source, source, parent);
 
     /// <summary>Copies the component's whole object, and returns the same component of the copy.</summary>
@@ -15,8 +17,8 @@ public static class Copies
 }
 
 /// <summary>
-/// Copies objects. The copy of a component gets the values that its template has set and the public settings of engine classes. All else
-/// starts new.
+/// Copies objects. A copied component takes over the public members that it has from engine classes, and those that its template has set.
+/// All its other fields start as in a new component.
 /// </summary>
 sealed class Copier
 {
@@ -156,7 +158,7 @@ sealed class Copier
 
     static bool IsEngineSetting(Member member) => member.IsOfEngine && member.IsSettable && !typeof(Delegate).IsAssignableFrom(member.Type);
 
-    /// <summary>Whether a copy can use the same value: either nothing can change it, or it is an asset that all copies share.</summary>
+    /// <summary>Whether copies can share values of this type: either nothing can change them, or they are assets.</summary>
     static bool IsShared(Type type) => type.IsValueType
         ? type.IsPrimitive || type.IsEnum || OwnedFieldsOf(type).Length == 0
         : type == typeof(string) || type == typeof(Curve) || type == typeof(Sprite) || type == typeof(Clip) || type == typeof(Material)

@@ -125,7 +125,7 @@ sealed class Fields(Library library, SceneObject? owner)
                 found.Components.Select(each => each.GetType().Name));
     }
 
-    /// <summary>Follows a path. Each step is the name of a child or, if there is none, of an object anywhere below.</summary>
+    /// <summary>Follows a path. Each step names a child or, if no child has that name, any object below.</summary>
     static Transform? Follow(Transform? from, string path)
     {
         foreach (var step in path.Split('/'))

@@ -1,8 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>
-/// Merges a template with those that it includes by the attribute <c>use</c>. The including element can change their parts.
-/// </summary>
+/// <summary>Resolves the attribute <c>use</c>, by which an element includes another template and can change its parts.</summary>
 sealed class Includes(Library library)
 {
     readonly List<string> _chain = [];

@@ -29,7 +29,7 @@ sealed class Member
     public bool IsSettable => _field is not { IsInitOnly: true };
 
     /// <summary>
-    /// All members of a class. The class's own members come before those of its base class, so that they hide any with the same name.
+    /// The class's own members, then those of its base class. So a search finds the class's own member if both have the same name.
     /// </summary>
     public static Member[] All(Type type)
     {
@@ -88,7 +88,7 @@ sealed class Member
     {
         foreach (var member in members)
         {
-            // Skips references that are already the same: setting a property to null can differ from never setting it.
+            // If both objects already have the same reference, the property isn't set, because its setter may do more than store the value.
             var unchanged = code.DefineLabel();
             if (!member.Type.IsValueType)
             {

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Gemtide.Engine;
 
-/// <summary>The part of <see cref="Signal"/> and <see cref="Signal{T}"/> that is needed to load listeners from content.</summary>
+/// <summary>Lets code treat <see cref="Signal"/> and <see cref="Signal{T}"/> alike.</summary>
 interface ISignal
 {
     Delegate? Listeners { get; set; }
@@ -11,7 +11,7 @@ interface ISignal
     void Add(MethodCall call);
 }
 
-/// <summary>A call of a component's method, as a content file writes it for the listener of a signal or the event of a clip.</summary>
+/// <summary>The call of a component's method, written in a content file as a signal's listener or as a clip's event.</summary>
 /// <param name="Arguments">Null if the method takes the value that the signal sends.</param>
 sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Arguments)
 {
@@ -48,7 +48,7 @@ sealed record MethodCall(Component Target, MethodInfo Method, object?[]? Argumen
             Method.Invoke(Target, BindingFlags.DoNotWrapExceptions, null, Arguments ?? [carried], null);
     }
 
-    // The result is kept, because a clip looks up the method of its event each time.
+    // The result is kept, because a clip looks up its event's method each time the event occurs.
     static MethodInfo[] MethodsOf(Type type)
     {
         if (type == typeof(Component))

@@ -33,7 +33,8 @@ sealed class TemplateBuilder
         }
     }
 
-    // Reports tracks for missing objects, but only those written in this file: a shared clip may also have tracks for other templates.
+    // Reports tracks that animate a missing object. Checks only tracks from this file, because a shared clip may also have some for other
+    // templates.
     void CheckOwnTracks(SceneObject animated, Element animator)
     {
         foreach (var state in animator.Children)
