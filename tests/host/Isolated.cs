@@ -18,7 +18,7 @@ public static class Isolated
     // This limit is only for a body that hangs. On a busy machine a test may take thirty times longer than alone.
     static readonly TimeSpan Longest = TimeSpan.FromMinutes(30);
 
-    /// <summary>True in a process that was started to run a single body.</summary>
+    /// <summary>True in a process that runs the body of a test.</summary>
     public static bool IsChild { get; private set; }
 
     /// <summary>
@@ -27,10 +27,10 @@ public static class Isolated
     public static List<string> Unexpected { get; } = [];
 
     /// <summary>Runs the body and returns all that it has printed, including the log.</summary>
-    /// <param name="limit">The longest real time that the body may take, for a body that is more than one test.</param>
+    /// <param name="limit">The longest real time that the body may take. The default suits a single test.</param>
     public static string Run(Action body, TimeSpan? limit = null)
     {
-        // A debugger doesn't follow child processes, so it gets the first body in this process.
+        // A debugger doesn't follow child processes. So if one is attached, the first body runs in this process.
         if (Debugger.IsAttached && !IsChild)
         {
             RunHere(body);
@@ -69,7 +69,7 @@ public static class Isolated
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            // These two settings save time in processes that live for seconds beside many others.
+            // These two settings save time in processes that live only for seconds, with many running at once.
             Environment = { ["DOTNET_EnableWriteXorExecute"] = "0", ["DOTNET_ThreadPool_UnfairSemaphoreSpinLimit"] = "0" },
         })!;
     }

@@ -8,8 +8,8 @@ public partial class TestHost
     static TestHost() => (StbImageWrite.stbi_write_force_png_filter, StbImageWrite.stbi_write_png_compression_level) = (1, 1);
 
     /// <summary>
-    /// The window sizes for pictures: three common screens, a small laptop, the smallest window, and the widest shape for which the
-    /// controls have a layout.
+    /// The window sizes for pictures: three common screens, a small laptop, the smallest window, and the widest shape that the interface
+    /// fills from side to side.
     /// </summary>
     public static readonly (int Width, int Height)[] Windows =
         [(1920, 1080), (3440, 1440), (1080, 1920), (1366, 768), (405, 720), (1080, 1440)];

@@ -51,8 +51,8 @@ public partial class TestHost : IDisposable
     public string[] Warnings => [.. _log.Where(line => line.Type == LogType.Warning).Select(line => line.Text)];
 
     /// <summary>
-    /// Whether each frame is prepared for drawing, but not sent to the graphics card. Trails and measurements of the frame's cost need
-    /// this.
+    /// If true, each frame is prepared for drawing, but not sent to the graphics card. Trails need this, and so do tests that measure what
+    /// a frame costs.
     /// </summary>
     public bool Paints { get; set; }
 
@@ -129,7 +129,9 @@ public partial class TestHost : IDisposable
 
     public void Release() => StepAfter(Input.Release);
 
-    /// <summary>Turns the mouse wheel over an object, negative toward a list's end, and waits until the list rests.</summary>
+    /// <summary>
+    /// Turns the mouse wheel over an object and waits until its list rests. A negative number scrolls towards the end of the list.
+    /// </summary>
     public void Wheel(string name, float notches)
     {
         Input.Move(PixelOf(Find(name)));
@@ -159,7 +161,8 @@ public partial class TestHost : IDisposable
     public Recording Record() => _recording ??= new Recording();
 
     /// <summary>
-    /// Pictures are decoded only when they are drawn. Decoding them in advance would take half the time of a long run without pictures.
+    /// Lets the game decode pictures only when it draws them. Decoding them in advance would take half the time of a long run without
+    /// pictures.
     /// </summary>
     public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
 

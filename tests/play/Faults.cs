@@ -71,8 +71,8 @@ public sealed class FaultyNetwork : DelegatingHandler
     public int Unanswered { get; private set; }
 
     /// <summary>
-    /// Whether pushes arrive before the answer to the request that caused them. The server sends them first, but over another connection,
-    /// so that otherwise either can be faster.
+    /// If true, the messages that the server pushes over the socket arrive before the answer to the request that caused them. Otherwise
+    /// either may arrive first.
     /// </summary>
     public bool PushesComeFirst { get; set; }
 
@@ -81,7 +81,9 @@ public sealed class FaultyNetwork : DelegatingHandler
     /// </summary>
     public List<Request> To(string path) => Requests.FindAll(request => request.Path.EndsWith(path));
 
-    /// <summary>Lets the next requests whose path ends with this text meet these faults, one each.</summary>
+    /// <summary>
+    /// Gives these faults, in this order, to the next requests whose path ends with this text: one fault to each request.
+    /// </summary>
     public void Next(string path, params Fault[] faults) => _next.AddRange(faults.Select(fault => (path, fault)));
 
     public void Always(string path, Fault fault) => _always.Add((asked => asked.EndsWith(path), fault));

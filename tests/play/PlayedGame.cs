@@ -94,7 +94,7 @@ public sealed partial class PlayedGame : TestHost
     /// <summary>Starts the game and runs it until it has loaded and is connected to the server.</summary>
     /// <param name="player">Changes the player on the server before the game logs in.</param>
     /// <param name="home">The player's folder. A second process with the same folder stands for a restart of the game.</param>
-    /// <param name="raids">Lets raid packs drop and captains raid the player, as in the real game.</param>
+    /// <param name="raids">Lets attack and steal packs drop, and lets made-up players raid the player, as in the real game.</param>
     public static PlayedGame Start(
         Action<PlayerState>? player = null, string? home = null, Func<ServerOptions, ServerOptions>? server = null, bool raids = false)
     {
@@ -200,8 +200,8 @@ public sealed partial class PlayedGame : TestHost
     protected override string? Obstacle =>
         Vexo.UI.PopupManager.Instance.CurrentPopup is { } popup ? $" (the popup {popup.popupName} is open)" : null;
 
-    // Also waits for pushes that the server has sent, so that they take no game time. A push that was lost with a closed socket is given
-    // up.
+    // Also waits for the messages that the server has pushed over the socket, so that they take no game time. It doesn't wait for messages
+    // that were lost when the socket closed.
     public override void WaitForRealWork()
     {
         base.WaitForRealWork();

@@ -34,6 +34,9 @@ public sealed partial class PlayedGame
         return answers;
     }
 
-    /// <summary>What the server has counted for promoted games, such as each "click" or "seen", as "unit game".</summary>
+    /// <summary>
+    /// The events of this kind, such as "click" or "seen", that the server has received for promoted games. Each is returned as the
+    /// advert's kind and the game's name, such as "rewarded yodel-yak".
+    /// </summary>
     public string[] PromoHits(string kind) => [.. Server.PromoHits.Where(hit => hit.Kind == kind).Select(hit => $"{hit.Unit} {hit.Game}")];
 }

@@ -13,8 +13,8 @@ public sealed class BlastTests
     static readonly int2 Left = new(2, 4);
     static readonly int2 Middle = new(3, 4);
 
-    // The specials to set off: a bomb (o), rockets (- and |) and a rainbow (*). A single one gets a double tap, and two are swapped. In the
-    // last line the rocket hits both rainbows.
+    // The specials to set off: a bomb (o), rockets (- and |) and a rainbow (*). Two are swapped, otherwise the last one gets a double tap.
+    // In "*.*-" the rocket hits both rainbows.
     static readonly string[] Blasts = ["o", "-", "|", "*", "oo", "-|", "-o", "*-", "*o", "**", "*.*-"];
 
     [Fact]

@@ -169,13 +169,13 @@ public class FieldTests
 
     static string Leftovers(PlayedGame game)
     {
-        // Waits for the hint and ends it, because it has one or two chips, and runs a routine for each.
+        // Waits for the hint and ends it, because it runs a routine for each of its chips, and may have one or two.
         game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 1);
         foreach (var hinted in MatchManager.FindMovesByServer())
             hinted.GetCurrentContent()!.StopFlashing();
         game.Pass(2);
 
-        // Each special runs a routine for its gleam. These are subtracted, because the number of specials differs.
+        // Each special chip runs a routine for its gleam. These routines are subtracted, because the number of special chips differs.
         var field = game.Field;
         var gleams = field.fieldContext.Count<Chip>(chip => chip.lcAnimator.HasClip("Blink"));
         (string What, object Count)[] counts =

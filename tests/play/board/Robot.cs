@@ -75,7 +75,7 @@ public sealed class Robot
         }
     }
 
-    /// <summary>Gives the player a board with many specials and packs, which hardly ever comes up in play.</summary>
+    /// <summary>Gives the player a board with many special chips and card packs, which hardly ever comes up in play.</summary>
     public void Strew()
     {
         var rows = _game.Server.ReadPlayer().Board;
@@ -160,7 +160,7 @@ public sealed class Robot
             ? _game.PixelOf(buttons[_random.Next(buttons.Length)].Object)
             : Screen.Size / 2;
 
-    // Prefers to mix two specials, and rarely uses a single one. Otherwise two specials would hardly ever meet.
+    // Prefers to swap two special chips with each other, and rarely uses a single one. Without this preference, two would hardly ever meet.
     Rules.Move Choose(Rules.Board board)
     {
         var move = board.LegalMoves().MaxBy(move => _random.NextDouble() * Appeal(board[move.From], board[move.To], move.From == move.To));

@@ -244,8 +244,9 @@ public sealed class TournamentTests
                 && Boards.Picture(game.ShownBoard()).IndexOfAny(['A', 'T']) < 0;
         }, 900);
 
-        // One more move may start before this tap. There is no raid pack on the board, since a raid would leave no moves to play by hand.
-        // The tap is on the dial, because at a place where a popup's button has just been, it would count as part of a double click.
+        // This tap ends the automatic play, but one more move may start before it. A raid in that move would have to be played by hand, so
+        // no raid pack may be on the board. The tap is on the dial, because at a place where a popup's button has just been, it would count
+        // as part of a double click.
         game.Tap("stop/control/dial");
         CollectAll(game);
         game.Picture("events-running");

@@ -101,7 +101,7 @@ public sealed class DigTests
         Dig(game, Enumerable.Range(0, 16).Select(tile => (tile / 4, tile % 4)).Except(buried).First());
         if (when == "before the request")
         {
-            // The page is closed while the last tiles are still breaking, one in each frame.
+            // Only one tile breaks in each frame. The frames are long, so the page is closed before the last tiles have broken.
             game.SecondsPerFrame = 0.1f;
             game.Pass(1);
             game.Tap("stage/close");

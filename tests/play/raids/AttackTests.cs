@@ -56,7 +56,8 @@ public sealed class AttackTests
                 .Select((captain, index) => new Raid($"{index}", captain, default, RaidKind.Attacked))];
         });
 
-        // All targets are on island 2, whose bundle is downloaded. The first raid's view must not unload it when the second one opens.
+        // All targets are on island 2, so all raids use the same downloaded bundle. The view of the first raid must not unload it when the
+        // second raid opens.
         var onIsland2 = Faults.Changed(text => Regex.Replace(text, "\"levelNumber\":.", "\"levelNumber\":2"));
         game.Network.Always("_before_attack", onIsland2);
         game.Relogin();

@@ -21,7 +21,7 @@ public sealed partial class PlayedGame
         Swap(new int2(2, 1), new int2(2, 0));
     }
 
-    /// <summary>Taps the button as soon as it can be pressed and the animation of the journey is over.</summary>
+    /// <summary>Taps the button as soon as it can be pressed and the animation of the journey to the raid's target is over.</summary>
     public void TapWhenReady(string name)
     {
         Until(() => Shown(name)?.Get<VexoButton>()?.IsInteractable == true && Shown("journey") == null, what: $"\"{name}\" can be pressed");

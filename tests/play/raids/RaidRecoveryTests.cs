@@ -114,7 +114,7 @@ public sealed class RaidRecoveryTests
         game.AssertCountersAgree();
         Assert.Single(game.Network.To(BookingOf(pack)));
 
-        // A raid that starts at a login has no journey animation, and must not end the one of the next raid.
+        // A raid that starts at a login doesn't show the journey to its target. It must not cut short the journey that the next raid shows.
         game.WinPack('T');
         game.Shows("journey");
         game.Pass(3);

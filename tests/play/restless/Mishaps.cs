@@ -160,7 +160,8 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"gift of {prize.Gift}";
     }
 
-    // The robot buys so much that it never runs out of coins and moves, and it plays too little to win many packs.
+    // Changes the player on the server, as if they played on another device. The robot alone buys so much that it never runs out of coins
+    // and moves, and plays too little to win many packs.
     string PlayElsewhere()
     {
         var spendsAll = random.Next(2) == 0;
@@ -222,7 +223,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"server down for {BreakFor()} s{(losesDatabase ? ", and its database is gone" : "")}";
     }
 
-    // SQLite raises this limit to the size that the database has now. When more is written, it fails as on a full disk.
+    // SQLite raises this limit to the size that the database has now. Writing more than that fails, as on a full disk.
     string FillDisk()
     {
         MendServer();

@@ -124,7 +124,7 @@ public sealed class CoinStoreTests
         game.OpenStore();
         ScrollToEnd(game);
 
-        // This is how the server's data look if the gift was collected, but the answer and the push were both lost.
+        // This is how the server's data look if the gift was collected, but both the answer and the pushed message were lost.
         game.Server.ChangePlayer(player => player.State<CoinStoreState>().Due[1] = game.Clock.GetUtcNow().UtcDateTime.AddHours(3));
         TapFreeGift(game);
         game.Pass(2);

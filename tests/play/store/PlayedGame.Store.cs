@@ -55,7 +55,7 @@ public sealed partial class PlayedGame
     /// <summary>Waits until the counters show these totals, and checks that the server has the same ones.</summary>
     public void UntilOwns(long coins, long moves)
     {
-        // The counters come first, because only when they are right has the server surely received the last tap.
+        // Waits for the counters first: once they are right, the server has surely received the last tap.
         Until(() => (Counters.Coins, Counters.Moves) == (coins, moves), 10, $"the counters show {coins} coins and {moves} moves");
         var player = Server.ReadPlayer();
         Assert.Equal((coins, moves), (player.Coins.Total, player.Moves.Total));

@@ -17,7 +17,7 @@ public sealed class Pupil(PlayedGame game)
 
     public static int Step => FTUEService.GetCurrentStepIndex();
 
-    /// <summary>Runs when a hint is seen for the first time, with its name.</summary>
+    /// <summary>Called with a hint's name when the hint is seen for the first time.</summary>
     public Action<string>? OnNewHint { get; set; }
 
     public int StageOnServer => game.State<TutorialState>().Stage;
@@ -86,7 +86,7 @@ public sealed class Pupil(PlayedGame game)
             if (!game.IsBoardPlayable || MatchManager.FindMovesByServer() is not [var first, .. var rest])
                 return;
 
-            // At this step a double click doesn't set off a special, so the special is swapped with a neighbour.
+            // At this step a double click doesn't set off a special chip, so the chip is swapped with a neighbour.
             var other = rest is [var second] ? second.coordinate : new(Math.Abs(first.coordinate.X - 1), first.coordinate.Y);
             game.Swap(first.coordinate, other);
         }

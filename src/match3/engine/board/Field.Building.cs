@@ -37,7 +37,9 @@ public sealed partial class Field
         return null;
     }
 
-    /// <summary>The symbol for which <see cref="CreateSlotContentByType(SymbolsType)"/> makes the content with this catalogue ID.</summary>
+    /// <summary>
+    /// The symbol whose content has this catalogue ID, or NONE. For "Chip", the ID that all colours share, it is the first colour.
+    /// </summary>
     public static SymbolsType SymbolOf(string contentID) =>
         Enum.GetValues<SymbolsType>().FirstOrDefault(symbol => ContentID(symbol) == contentID, SymbolsType.NONE);
 

@@ -87,7 +87,8 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     }
 
     /// <summary>
-    /// Waits for the end of the current turn, then runs the work before the next one. Stops early if the field is removed.
+    /// Waits for the end of the current turn, and runs <paramref name="work"/> before the next turn begins. Stops early if the field is
+    /// removed.
     /// </summary>
     public IEnumerator Borrow(IEnumerator work)
     {

@@ -56,8 +56,8 @@ public abstract partial class SlotContent
         if (this is not IDestroyable destroyable || destroying || destroyed)
             yield break;
 
-        // Use throws outside of a matching phase. It must do so before the content is marked, or the content would stay on the board
-        // forever.
+        // The ticket is taken before the content is marked as destroyed. Outside of a matching phase Use() throws, and a marked content
+        // would then stay on the board forever.
         using var ticket = MatchingPool.Get(context).Use();
         destroying = destroyed = true;
         if (lcAnimator.HasClip(struckClip))

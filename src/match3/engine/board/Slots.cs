@@ -74,7 +74,7 @@ public sealed class Slots : LevelContent
             links[side] = null;
     }
 
-    // Bake runs before every fall, but the cells hardly ever change, so they are drawn anew only when they have.
+    // Bake runs before every fall, but the set of cells hardly ever changes. So the cells are drawn anew only after a change.
     void Redraw()
     {
         slotsBody = body as SlotsBody;

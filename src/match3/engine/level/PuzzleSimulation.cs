@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Says whether a level shows and sounds what happens in it, or only computes the result.</summary>
+/// <summary>Says whether a level is played with pictures, sounds and pauses, or only computed.</summary>
 public abstract class PuzzleSimulation(bool show)
 {
     public virtual bool AllowSounds() => show;

@@ -72,7 +72,7 @@ public sealed class GravityTask : LevelGameplay.InternalTask
 
     bool IsHeld() => context.Contains<IGravityHolder>(static holder => holder.HoldsGravity);
 
-    // Returns true while more chips may come. They are known only when the server's answer has arrived.
+    // Returns true while more chips may come, and while the server's new board is missing, because that board decides which chips come.
     bool IsGenerating()
     {
         var now = field.space.time.AbsoluteTime;

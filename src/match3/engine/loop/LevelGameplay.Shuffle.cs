@@ -11,7 +11,8 @@ public abstract partial class LevelGameplay
         immediate);
 
     /// <summary>
-    /// Tries the referee's arrangements until one has a possible move and no match. If there is none, the chips stay as they are.
+    /// Tries the arrangements that the field's referee offers until one has a possible move and no match. If none has, the chips stay as
+    /// they are.
     /// </summary>
     public bool Shuffle(IEnumerable<Chip?>? chips, bool immediate)
     {

@@ -3,7 +3,7 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Keeps a matching phase open. Whatever still changes the board holds a ticket, and the phase ends when all are returned.
+/// Keeps a matching phase open. Whatever still changes the board holds a ticket, and the phase ends when all tickets are returned.
 /// </summary>
 public sealed class MatchingPool : IDisposable
 {

@@ -49,8 +49,8 @@ public sealed class WaitTask : LevelGameplay.InternalTask
 
         while (!HasMove && !IsTaskQueued)
         {
-            // A swap ends by putting its two chips into their cells. Outside code must wait for that, because the chips would replace
-            // whatever it puts there earlier.
+            // A swap ends by putting its two chips into their cells, where they replace whatever is there. So outside code must wait until
+            // the swap is over.
             if (!gameplay.IsReadyForMove || gameplay.DoExternalTasks() is not { } external)
             {
                 yield return null;

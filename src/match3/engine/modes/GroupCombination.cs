@@ -22,8 +22,8 @@ public abstract class GroupCombination : ISerializable
     }
 
     /// <summary>
-    /// Whether the cells reach far enough in both directions. If the two limits differ, the cells must also be longer in the direction of
-    /// the larger limit; a square counts as vertical.
+    /// Whether the cells reach far enough in both directions. If one limit is larger, the cells must also reach farther in its direction
+    /// than in the other; a square passes only if the vertical limit is the larger one.
     /// </summary>
     protected static bool Spans(int2 extent, int vertical, int horizontal) =>
         extent.Y >= vertical && extent.X >= horizontal && (vertical == horizontal || vertical > horizontal == extent.Y >= extent.X);

@@ -30,7 +30,7 @@ public abstract class GroupGameplay : LevelGameplay
         (slot?.GetCurrentContent() as IContentWithOverlay)
             ?.SetOverlay(AssetManager.GetAsset<Sprite>(GetItem<BombChipBase>(bombID)?.overlayID));
 
-    /// <summary>Slides one special onto the other, and plays the blast that the two make together.</summary>
+    /// <summary>Slides one special chip onto the other, and plays the blast that the two make together.</summary>
     protected IEnumerator Mixing(Slot from, Slot onto, ChipMixRecipe recipe, float seconds)
     {
         if (from.GetCurrentContent() is not Chip moving || onto.GetCurrentContent() is not Chip center)

@@ -210,7 +210,7 @@ public sealed class MatchChainGameplay : GroupGameplay
     {
         var (bombSlot, bomb, color) = (GetSlotForBomb(), EarnedBomb, stackColor);
 
-        // Starts a new round of hits. Without this, the bomb that the last chain left would survive this one.
+        // Starts a new round of hits, so that this chain can destroy a bomb that the previous chain left.
         matchDate++;
         var hit = new HitContext(context, selectedSlots, HitReason.Matching);
         foreach (var link in hit.group.Reverse())

@@ -42,7 +42,8 @@ public sealed class MatchClickGameplay : GroupGameplay
     bool _released;
 
     /// <summary>
-    /// Adds the centre and all cells that matching colours connect with it. A universal chip matches all colours, so it can join groups.
+    /// Adds to <paramref name="all"/> the centre and every cell that a row of matching chips connects with it. A universal chip matches all
+    /// colours, so it can connect chips of different colours.
     /// </summary>
     public static List<Slot> Matcher(List<Slot> all, Slot center)
     {

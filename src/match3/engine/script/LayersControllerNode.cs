@@ -101,7 +101,8 @@ public sealed class LayersControllerNode : ActionNode
         field.gameplay.NextTask<GravityTask>();
     }
 
-    // All actions are applied to the board as it is now, so a later one doesn't undo an earlier one. OnlyThis cancels those before it.
+    // Each action looks at the cells that are visible now, not at the result of the actions before it, so Hide doesn't undo an earlier
+    // Show. Only OnlyThis cancels the actions before it.
     (HashSet<int2> Show, HashSet<int2> Hide) Plan(Level level, Slots slots)
     {
         HashSet<int2> show = [], hide = [];

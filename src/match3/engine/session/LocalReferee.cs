@@ -2,7 +2,9 @@ using static ZMatchThree.Core.MatchThreeGameplay;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Runs a level without the server: by its own file and by chance. It doesn't change the player's coins or moves.</summary>
+/// <summary>
+/// Decides what happens in a level without the server, from the level's own file and by chance. The player's coins and moves don't change.
+/// </summary>
 public sealed class LocalReferee : Referee
 {
     const int ShuffleTries = 100;

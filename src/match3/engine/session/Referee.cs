@@ -3,7 +3,7 @@ using Vexo.Play;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Decides what lies in a field's cells, what falls in and what a move yields, by the server's answers or by a level's own file.
+/// Decides what lies in a field's cells, what falls in and what a move yields, either from the server's answers or from a level's own file.
 /// </summary>
 public abstract class Referee
 {
@@ -28,7 +28,7 @@ public abstract class Referee
     /// <summary>The opacity of a chip in a cell that the player may not use.</summary>
     public virtual float ClosedCellAlpha => 1;
 
-    /// <summary>Sets what creates the referee of a level that isn't local, and what reports errors on its board.</summary>
+    /// <summary>Sets the functions that create the referee of a level that isn't local, and that report errors on its board.</summary>
     /// <param name="playSound">Plays the sound with this ID, in local levels too.</param>
     public static void SetLiveBoard(Func<Referee> create, Action<string> report, Action<string> playSound) =>
         (_ofLiveBoard, _report, _playSound) = (create, report, playSound);
@@ -72,7 +72,8 @@ public abstract class Referee
     public abstract List<MatchThreeGameplay.Solution> TakeSolutions(MatchThreeGameplay gameplay);
 
     /// <summary>
-    /// Takes the next record of this feature, such as a bomb, from the server's answer. It lists the coins and the cells that are hit.
+    /// Takes the next record of this feature, such as a bomb, from the server's answer. The record names the coins that it earns and the
+    /// cells that it hits.
     /// </summary>
     public virtual GameFeaturesData? Claim(GameFeatures feature) => null;
 

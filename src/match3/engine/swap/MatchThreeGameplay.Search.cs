@@ -95,7 +95,7 @@ public sealed partial class MatchThreeGameplay
         return best;
     }
 
-    /// <summary>Every swap on this board that makes a match or sets off a special.</summary>
+    /// <summary>Every swap on this board that makes a match or sets off a special chip.</summary>
     public IEnumerable<Move> LocalMoves() =>
         new[] { Side.Right, Side.Top }.SelectMany(axis => slots.all.Values.Select(slot => RateSwap(slot, slot[axis]))).OfType<Move>();
 

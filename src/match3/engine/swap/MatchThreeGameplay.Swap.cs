@@ -115,8 +115,8 @@ public sealed partial class MatchThreeGameplay
         var (a, b, chipA, chipB) = swap;
         yield return Glide(chipA, b, chipB, a, swapOffset);
 
-        // If the player had no moves left when the swap began, but has some now, the two specials must still explode together, as on the
-        // server.
+        // If the player had no moves left when the swap began, but has some now, the two special chips must still explode together, as on
+        // the server.
         if (FindMix(chipA, chipB) is { } mix && CanMove)
         {
             yield return Glide(chipA, a, chipB, b, -swapOffset);
@@ -132,7 +132,7 @@ public sealed partial class MatchThreeGameplay
             yield break;
         }
 
-        // A special that could not be activated must not be sent as part of a plain swap, because the server would set it off.
+        // A special chip that could not be activated must not be sent as part of a plain swap, because the server would set it off.
         var isPlain = !GoesOffWhenSwapped(chipA) && !GoesOffWhenSwapped(chipB);
         if (isPlain && (MatchAnalyze(a) ?? MatchAnalyze(b)) is not null && CanMove)
         {
@@ -200,7 +200,7 @@ public sealed partial class MatchThreeGameplay
         firstTarget.AddContent(first);
     }
 
-    /// <summary>Two specials trade places, run into each other and vanish in a flash.</summary>
+    /// <summary>Two special chips trade places, run into each other and vanish in a flash.</summary>
     public IEnumerator DoMergeEffect(Chip chipA, Chip chipB)
     {
         lcAnimator.PlaySound("Merge");

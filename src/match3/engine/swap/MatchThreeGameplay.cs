@@ -1,7 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// The mode in which the player swaps neighbouring chips. It only reports the moves; the referee decides what they yield.
+/// The mode in which the player swaps neighbouring chips. It only reports the moves; the field's <see cref="Referee"/> decides what they
+/// yield.
 /// </summary>
 public sealed partial class MatchThreeGameplay : LevelGameplay
 {

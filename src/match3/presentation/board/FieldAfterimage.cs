@@ -1,8 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// A still picture of a field that was just removed. Its chips shrink away. If another field follows, the cells stay until that one covers
-/// them.
+/// A still picture of a field that was just removed. Its chips shrink away. If another field is expected, the cells stay a moment longer,
+/// so that the new field can cover them.
 /// </summary>
 static class FieldAfterimage
 {

@@ -3,7 +3,8 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Plays the animation clips of a content and their sounds. They wait in a queue of layers; the lowest priority number plays first.
+/// Plays the animation clips of a content, with their sounds. Each clip waits in a queue as a layer; the layer with the lowest priority
+/// number plays first.
 /// </summary>
 public sealed class LevelContentAnimator
 {
@@ -52,8 +53,8 @@ public sealed class LevelContentAnimator
             if (lca.Begin(open, WrapMode.Once))
                 yield return lca.WaitClip(open);
 
-            // IsPlaying stays true on a hidden body, unlike IsShowing. So this layer waits there, instead of ending and starting again in
-            // every frame.
+            // Asks IsPlaying, not IsShowing, which is false while the body is hidden. With IsShowing, a hidden layer would end and start
+            // again in every frame.
             var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
             while (!toComplete && !isBroken() && (!looping || lca.animator?.IsPlaying(loop!) == true))
                 yield return null;

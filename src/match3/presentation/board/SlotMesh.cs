@@ -7,7 +7,7 @@ namespace ZMatchThree.Core;
 /// </summary>
 readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
 {
-    /// <summary>One end of the band along one side of a cell: the end at this corner of the cell.</summary>
+    /// <summary>One of the two ends of the band along a side of a cell, named by the corner at which it lies.</summary>
     readonly record struct BandEnd(int2 Cell, Side Side, Side Corner);
 
     readonly HashSet<int2> cells = [.. shape.GetSlots()];

@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 namespace Zentro.Effects;
 
 /// <summary>
-/// A short visual effect on the board. Its template decides which logic providers play it. It ends with the last of them.
+/// A short visual effect on the board. Its template decides which logic providers play it. It ends when the last of them has finished.
 /// </summary>
 public sealed class Effect : LevelContent
 {

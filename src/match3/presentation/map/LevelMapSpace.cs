@@ -41,7 +41,7 @@ public sealed class LevelMapShowButton : BaseBehaviour
         LevelMapSpace.nextLevelMapID = ID;
         yield return Page.Get(LevelPages.Loading)?.ShowAndWait();
 
-        // Closes the map that was open before, because it may be another one.
+        // Closes the map that is still open, because it may not be the one with this ID.
         Space.KillAll<LevelMapSpace>();
         Space.Show<LevelMapSpace>();
         Page.Get(LevelPages.Map)?.Show();

@@ -3,7 +3,8 @@ using ZMatchThree.Core;
 namespace Zentro.Effects;
 
 /// <summary>
-/// Pauses the clip of two merging specials before the bang until the server has answered, so that the bang comes together with the hits.
+/// Pauses the animation of two merging special chips before the bang until the server has answered, so that the bang comes together with
+/// the hits.
 /// </summary>
 public sealed class AnswerGate : Component, IOnSetBodyHandler
 {

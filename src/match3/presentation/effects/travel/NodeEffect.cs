@@ -29,8 +29,8 @@ public sealed class NodeEffect : IEffectLogicProvider
     }
 
     /// <summary>
-    /// Calls <paramref name="show"/> with a new point in every frame, up to the target. The callbacks are called at the arrival and at the
-    /// end.
+    /// Calls <paramref name="show"/> with a new point in every frame, up to the target. Then calls onReachTarget, unless the target has
+    /// vanished on the way, and always onComplete.
     /// </summary>
     internal static IEnumerator Travel(IEffectCallback[] callbacks, Vector2 point, Action<Vector2> show)
     {
