@@ -3,16 +3,16 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-// The cards of a deck are in the album as soon as the deck is granted. The client shows the deck's opening later; until it reports that,
-// the deck is listed as unopened.
+// A deck's cards are in the album as soon as the deck is granted. Later the client shows the deck being opened, and reports that. Until
+// then the deck is listed as unopened.
 sealed partial class Album
 {
     /// <summary>What all decks of this colour have in common, such as the number of cards.</summary>
     public DeckNumbers Promise(Deck colour) => numbers.Decks[colour];
 
     /// <summary>
-    /// The most valuable colour of deck that the coins are enough for, and how many such decks. The amount is 0 if they aren't enough for
-    /// any.
+    /// The colour of the most valuable deck that the coins are worth, and how many such decks they are worth. The amount is 0 if the coins
+    /// aren't worth a single deck.
     /// </summary>
     public (Deck Colour, long Amount) DecksWorth(long coins)
     {
@@ -82,8 +82,8 @@ sealed partial class Album
         return new JsonObject { ["uniqId"] = $"{call.Player.Id}-{++album.DecksGiven}", ["typeId"] = (int)colour, ["cards"] = cards };
     }
 
-    // A deck holds no card twice. The card with the promised stars is drawn first, while all such cards are still available, but is put
-    // last, as the deck's high point.
+    // A deck holds no card twice. One card must have at least SureStars. It is drawn first, because the other draws could use up all such
+    // cards. In the deck it comes last, as the high point.
     Card[] Draw(Call call, AlbumState album, DeckNumbers deck)
     {
         List<Odds> left = [.. _cards.Where(card => card.FromLevel <= call.Player.Level).Select(card =>

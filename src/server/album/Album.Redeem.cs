@@ -2,8 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-// The player can redeem spare copies of cards. Their stars fill a bar, round after round, and each full round pays prizes. These stars are
-// not the player's own stars (Player.Stars).
+// The player can redeem spare copies of cards. The stars on these copies fill a bar, and each time it is full, a round ends and pays
+// prizes. These stars aren't added to the player's own stars (Player.Stars).
 sealed partial class Album
 {
     const string RedeemSource = "redeem_stamps";
@@ -49,7 +49,7 @@ sealed partial class Album
                 ["numberOfStarsUserFinishedTheRedeem"] = start + stars,
                 ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
 
-                // The client shows these prizes after the bar has filled up. If stars are left, they are already the next round's prizes.
+                // The client shows these prizes at the end of this round. So if another round follows, that round's prizes are sent here.
                 ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(call, album) : prizes),
             });
         }

@@ -92,7 +92,7 @@ sealed partial class Album(AlbumNumbers numbers) : IFeature
         return album.WithUnseen([]);
     }
 
-    // If no prize is due, this answers isSuccess = false instead of refusing: after an error the client would ask again and again.
+    // If no prize is due, this doesn't refuse the request, because the client would send a refused one again and again.
     JsonObject PayCollection(Call call)
     {
         var (album, id) = (call.State<AlbumState>(), call.Request["collectionId"].Int ?? 0);

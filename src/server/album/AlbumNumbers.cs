@@ -1,12 +1,12 @@
 namespace Gemtide.Server;
 
-/// <param name="FromLevel">The level at which the card opens, if that is later than its collection.</param>
+/// <param name="FromLevel">The player's level from which the card can be drawn, if that is higher than the collection's level.</param>
 sealed record CardNumbers(string Name, int Stars, int FromLevel = 0) : IChecked
 {
     public void Check(NumberCheck check) => check.That(Stars is >= 1 and <= 5, "a card has 1 to 5 stars.");
 }
 
-/// <param name="Cards">The cards, in the order of their pictures.</param>
+/// <param name="Cards">The cards, in the order in which their pictures are numbered.</param>
 sealed record CollectionNumbers(string Name, int FromLevel, Prize Prize, CardNumbers[] Cards) : IChecked
 {
     public const int Size = 9;
@@ -16,7 +16,7 @@ sealed record CollectionNumbers(string Name, int FromLevel, Prize Prize, CardNum
 
 /// <param name="StarWeights">The weight of a card in the draw, by its stars. The first is for cards with one star.</param>
 /// <param name="SureStars">At least one of the deck's cards has this many stars or more.</param>
-/// <param name="Coins">The coins that a player who has no album yet gets instead of the deck.</param>
+/// <param name="Coins">What the deck is worth. A player who has no album yet gets these coins instead of the deck.</param>
 sealed record DeckNumbers(int Cards, int[] StarWeights, int SureStars, long Coins) : IChecked
 {
     public void Check(NumberCheck check)
@@ -26,7 +26,7 @@ sealed record DeckNumbers(int Cards, int[] StarWeights, int SureStars, long Coin
     }
 }
 
-/// <param name="MissingCardFactor">How many times likelier a card is drawn while the player doesn't have it.</param>
+/// <param name="MissingCardFactor">Multiplies the weight of a card in the draw while the player doesn't have it.</param>
 /// <param name="RedeemRounds">The prizes of each round of redeeming spare cards. After the last round the first comes again.</param>
 sealed record AlbumNumbers(
     CollectionNumbers[] Collections, Dictionary<Deck, DeckNumbers> Decks, int MissingCardFactor, int StarsPerRound, Prize[][] RedeemRounds)

@@ -7,7 +7,7 @@ sealed class AlbumState
     /// <summary>The number of copies of each card, by card id. A card that was never found has no entry.</summary>
     public Dictionary<int, int> Copies { get; set; } = [];
 
-    /// <summary>Found cards whose album page the player hasn't opened since finding them.</summary>
+    /// <summary>The ids of new cards that the player hasn't looked at in the album yet.</summary>
     public HashSet<int> Unseen { get; set; } = [];
 
     public int SeenReports { get; set; }
@@ -21,7 +21,9 @@ sealed class AlbumState
     /// <summary>The stars of all spare cards that were ever redeemed. The current round is computed from this sum.</summary>
     public long RedeemedStars { get; set; }
 
-    /// <summary>Adds the number of unseen cards to a record, and a count by which the client recognises an outdated record.</summary>
+    /// <summary>
+    /// Adds the number of unseen cards to a record. The update count beside it tells the client which of two records is newer.
+    /// </summary>
     public JsonObject WithUnseen(JsonObject record)
     {
         record["totalNotDisplayedStamps"] = Unseen.Count;
@@ -32,7 +34,7 @@ sealed class AlbumState
     public int CopiesOf(Card card) => Copies.GetValueOrDefault(card.Id);
 }
 
-/// <param name="Number">The card's place in the collection, counted from 1, and the number of its picture.</param>
+/// <param name="Number">The card's place in its collection, counted from 1. Its picture has the same number.</param>
 sealed record Card(int Collection, int Number, string Name, int Stars, int FromLevel)
 {
     public int Id => Collection * 100 + Number;

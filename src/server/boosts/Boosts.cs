@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="BetFactor">While the bet boost runs, the player can also bet this many times their highest normal bet.</param>
+/// <param name="BetFactor">
+/// The bet boost adds a bet of this many times the highest normal one, if the player has enough moves for it.
+/// </param>
 sealed record BoostNumbers(int BetFactor, int CoinFactor) : IChecked
 {
     public void Check(NumberCheck check)
@@ -17,7 +19,7 @@ sealed class BoostState
     public Dictionary<Gift, RunningBoost> Running { get; set; } = [];
 }
 
-/// <param name="Won">When the boost was last won or extended.</param>
+/// <param name="Won">When the boost was last won. Winning it again while it runs extends it.</param>
 sealed record RunningBoost(DateTime Won, DateTime End, int Percent, bool IsIntroduced);
 
 /// <summary>The three timed boosts: a higher bet, more coins, cheaper buildings. They are won as prizes.</summary>

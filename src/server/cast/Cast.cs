@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>A made-up player at one moment. Id, name and avatar never change, so features store only the id.</summary>
+/// <summary>
+/// A made-up player, with the level and stars of one moment. Features store only the id, and look up the rest when they need it.
+/// </summary>
 public sealed record Captain(long Id, string Name, int Avatar, int Level, int Stars)
 {
     /// <summary>The captain in the form in which the client reads a player.</summary>
@@ -17,11 +19,11 @@ public sealed record Captain(long Id, string Name, int Avatar, int Level, int St
     };
 }
 
-/// <param name="Names">The captains' names. A name's place decides the captain's avatar, so the two must suit each other.</param>
+/// <param name="Names">The captains' names. A name's place in this list also decides the avatar, which must suit the name.</param>
 /// <param name="IslandDays">
-/// For each island, how many days after the start a captain of pace 1 has finished it. A captain of pace 2 needs half as long.
+/// For each island, after how many days of play a captain of pace 1 has finished it. A captain of pace 2 needs half as many.
 /// </param>
-/// <param name="LateStarsPerDay">The stars that a captain of pace 1 wins each day after the last island.</param>
+/// <param name="LateStarsPerDay">The stars that a captain of pace 1 wins each day after finishing the last island.</param>
 sealed record CastNumbers(
     string[] Names,
     int Avatars,
@@ -43,13 +45,14 @@ sealed record CastNumbers(
     }
 }
 
-/// <summary>The made-up players of all features, called captains. They aren't stored, but computed from player id and date.</summary>
+/// <summary>The game's made-up players, called captains. They aren't stored, but computed anew for each command that needs them.</summary>
 sealed class Cast(CastNumbers numbers) : IFeature
 {
-    // The captains' ids lie above 1, which a client uses as its id before it logs in, and below the ids of real players.
+    // Id 1 is used by clients that aren't logged in yet, and the ids of real players begin at 1001.
     const long FirstId = 101;
 
-    // If the clock ran ahead when the player was created, the captains would stand still until that date. So the date is moved back to now.
+    // If a player was created while the clock was ahead, the Created date lies in the future, and the captains would stand still until
+    // then. So such a date is moved back to now.
     public void Map(FeatureMap map) => map.Hear<TimePassed>((call, _) => call.Player.Created = call.Past(call.Player.Created));
 
     public Captain[] Around(PlayerState player, DateTime now)
@@ -58,7 +61,7 @@ sealed class Cast(CastNumbers numbers) : IFeature
         var days = Math.Max(0, (now - player.Created).TotalDays);
         return [.. numbers.Names.Select((name, index) =>
         {
-            // Most captains have hardly any head start, so that the player always finds some on the same island.
+            // Most captains have hardly any head start, so that a new player finds some on the first island.
             var headStart = numbers.LongestHeadStartDays * Math.Pow(seed.NextDouble(), 5);
             var pace = double.Lerp(numbers.SlowestPace, numbers.FastestPace, seed.NextDouble());
             var stars = StarsAfter((headStart + days) * pace);

@@ -13,7 +13,9 @@ sealed record ChallengeNumbers(double Hours, Challenge[] Tasks, Prize InsteadOfD
     }
 }
 
-/// <summary>A task: make this many special gems, such as rockets, by matches. Each gem counts as many times as the move's bet.</summary>
+/// <summary>
+/// A task: to make a number of special gems, such as rockets, by matches. In a move with a bet of 3, each gem counts as 3.
+/// </summary>
 sealed record Challenge(int Specials, Prize Prize);
 
 sealed class ChallengeState
@@ -21,8 +23,8 @@ sealed class ChallengeState
     public EventPeriod? Period { get; set; }
 
     /// <summary>
-    /// The number of the period whose tasks are played. If a prize is due when the period ends, its tasks stay until the prize is
-    /// collected.
+    /// The number of the period to which the current tasks belong. If a prize is due when a period ends, that period's tasks stay until the
+    /// prize is collected.
     /// </summary>
     public int Run { get; set; }
 

@@ -8,10 +8,11 @@ static class Rivals
     // All tasks give multiples of 5 points, so the rivals' points must be multiples of 5 too.
     const int Step = 5;
 
-    // The rivals begin with some points, so that the player has a ranking to climb from the first hour.
+    // The rivals begin as if this share of the tournament had passed, so that the player has a ranking to climb at once.
     const double HeadStart = 0.06;
 
-    /// <summary>The rivals and their points, the best first. As the elapsed share of the tournament grows, no rival loses points.</summary>
+    /// <summary>The rivals and their points, the best first.</summary>
+    /// <param name="share">How much of the tournament has passed, from 0 to 1.</param>
     public static (Captain Captain, int Points)[] At(double share, int seed, RivalNumbers numbers, IReadOnlyList<Captain> captains)
     {
         var random = new Random(seed);

@@ -5,7 +5,9 @@ namespace Gemtide.Server;
 /// <param name="Tasks">One list of tasks for each panel of the popup.</param>
 /// <param name="GiftPercents">Where the gifts stand on each round's bar.</param>
 /// <param name="RankPrizes">The prizes of each rank, the first rank first.</param>
-/// <param name="Pictures">The event's own pictures, by the client's name for each place. Other places keep their built-in picture.</param>
+/// <param name="Pictures">
+/// The event's own pictures, by the client's key for each. For a key that is missing here, the client shows its built-in picture.
+/// </param>
 sealed record TournamentNumbers(
     string Name,
     string Motto,
@@ -44,7 +46,7 @@ sealed record TournamentRound(int Points, Prize[][] Gifts);
 
 enum Deed { Chips, Attack, Steal }
 
-/// <summary>A task that can be repeated. If it counts removed chips, each chip counts as many times as the move's bet.</summary>
+/// <summary>A task that can be repeated. If it counts removed chips, each chip counts as 3 in a move with a bet of 3.</summary>
 sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symbol[]? Symbols = null) : IChecked
 {
     public void Check(NumberCheck check) => check.That(
@@ -52,7 +54,7 @@ sealed record TournamentTask(string Text, Deed Deed, int Count, int Points, Symb
         "needs a count and points, and symbols that fall if it counts chips.");
 }
 
-/// <summary>The rivals finish with points between these two numbers, most of them nearer to the lower one.</summary>
+/// <summary>The rivals finish with FewestPoints to MostPoints, most of them nearer to FewestPoints.</summary>
 sealed record RivalNumbers(int Count, int FewestPoints, int MostPoints) : IChecked
 {
     public void Check(NumberCheck check) =>

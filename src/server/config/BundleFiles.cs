@@ -3,9 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>
-/// Serves the client's downloads, called bundles. A name is only looked up among them, so a request can't read other files.
-/// </summary>
+/// <summary>Serves the client's downloads, called bundles, and no other files.</summary>
 sealed class BundleFiles(string folder)
 {
     const string Extension = ".pack";
@@ -15,15 +13,15 @@ sealed class BundleFiles(string folder)
     static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
-    /// Lists all existing bundles in the manifest. The list in the content file names only the bundles that need flags, such as the
-    /// mandatory ones.
+    /// Writes the list of bundles into the manifest. The list that it replaces holds only flags for some of them, such as
+    /// "isMandatoryBundle".
     /// </summary>
     public void ListIn(JsonObject manifest)
     {
         var files = Find();
         var flags = manifest["assetBundleDataList"]!.AsArray().ToDictionary(entry => (string)entry!["bundleName"]!);
 
-        // Except for the tournament's, bundles in subfolders aren't listed, because the client composes their names itself.
+        // Bundles in subfolders, other than the tournament's, aren't listed, because the client composes their names itself.
         var listed = files.Where(file => !file.Key.Contains('/') || file.Key.StartsWith(TournamentsPrefix)).OrderBy(file => file.Key);
         manifest["assetBundleDataList"] = Wire.List(listed, file =>
         {

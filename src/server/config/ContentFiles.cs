@@ -6,8 +6,8 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>
-/// Reads the designers' files in content/server. Besides its numbers, a feature's file may hold "design" and "user": additions to
-/// design.json and user.json, the two records that the client fetches. Lists in them are appended to the lists there.
+/// Reads the designers' files, which hold the features' numbers, such as prices. A file can also have the keys "design" and "user". What
+/// they hold is added to design.json and user.json, and goes to the client with them.
 /// </summary>
 public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit = null)
 {
@@ -27,7 +27,7 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
 
     internal string Folder => folder;
 
-    /// <summary>All numbers that have been read so far, each with its file.</summary>
+    /// <summary>The objects that have been read so far, each with the name of its file.</summary>
     internal List<(string File, object Numbers)> Loaded { get; } = [];
 
     /// <summary>Reads server/NAME.json. Throws if the file has an unknown key, or lacks a key that has no default value.</summary>
@@ -97,7 +97,9 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
     }
 }
 
-/// <summary>Lists all types that the files hold. The build generates their readers: reflection would cost each start 0.3 seconds.</summary>
+/// <summary>
+/// The types into which the files are read. The build generates the code for that: reflection would delay each start by 0.3 seconds.
+/// </summary>
 [JsonSerializable(typeof(AccountNumbers))]
 [JsonSerializable(typeof(AlbumNumbers))]
 [JsonSerializable(typeof(BoardRules))]

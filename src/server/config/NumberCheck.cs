@@ -6,13 +6,17 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>Numbers that must obey certain rules. The build calls Check for each such object, at any depth of a feature's file.</summary>
+/// <summary>
+/// An object in the designers' files that can check its own values. The build calls <see cref="Check"/> for every such object.
+/// </summary>
 public interface IChecked
 {
     void Check(NumberCheck check);
 }
 
-/// <summary>Finds mistakes in the server's numbers during the build, and names the file and entry of each.</summary>
+/// <summary>
+/// Checks the designers' files during the build. Each mistake is reported with the file and the entry in which it was found.
+/// </summary>
 public sealed class NumberCheck
 {
     // Both paths are relative to the content folder.
@@ -63,14 +67,14 @@ public sealed class NumberCheck
     public void Picture(string name, [CallerArgumentExpression(nameof(name))] string entry = "") =>
         That(Pictures.Exists(_content.Folder, name), $"{Written(entry)}: there is no picture \"{name}\".");
 
-    /// <param name="ids">The ids, each with the entry in which it stands.</param>
+    /// <param name="ids">The ids, each with its place in the file, such as "games[2].id".</param>
     public void Unique<T>(IEnumerable<(string Entry, T Id)> ids)
     {
         foreach (var same in ids.GroupBy(each => each.Id))
             That(same.Count() == 1, $"{same.Last().Entry}: {same.First().Entry} is \"{same.Key}\" already.");
     }
 
-    /// <param name="entry">The entry in which the product is named.</param>
+    /// <param name="entry">The key under which the product's name stands in the file.</param>
     public void Product(string entry, string? product)
     {
         if (product == null)
@@ -81,12 +85,12 @@ public sealed class NumberCheck
             That(false, $"{entry}: \"{product}\" has no price; nearest: {Nearest(product, products)}.");
     }
 
-    /// <summary>The numbers of another file, which must have been read already.</summary>
+    /// <summary>The numbers of another file, found by their type.</summary>
     public T Numbers<T>() => _content.Loaded.Select(loaded => loaded.Numbers).OfType<T>().First();
 
     internal bool CanGive(Gift gift) => _map.Givers.ContainsKey(gift);
 
-    // The compiler doesn't notice if a new feature has no line in Features.cs, or its state none in StateKind.cs.
+    // The compiler doesn't notice if a feature is missing in Features.cs, or a state in StateKind.cs.
     void CheckLists()
     {
         _place = FeaturesFile;
@@ -98,8 +102,8 @@ public sealed class NumberCheck
             That(StatesJson.Default.GetTypeInfo(type) != null, $"{nameof(StatesJson)} needs [JsonSerializable(typeof({type.Name}))].");
     }
 
-    // Skips the check if an offer names an unknown product. That mistake has been reported already, and would show up here again, because
-    // the product with the right name has no offer.
+    // If an offer misspells a product's name, that has been reported already. This check is then skipped, because it would report the
+    // correctly spelt product too, as one that nothing offers.
     void CheckPrices()
     {
         var products = Numbers<CatalogueNumbers>().Products.Keys;

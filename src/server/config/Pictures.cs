@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>Pictures that the client fetches by address. The build makes them from the drawings in content/server/pictures.</summary>
+/// <summary>Pictures that the client fetches from the server. The build makes them from the drawings in content/server/pictures.</summary>
 public static class Pictures
 {
     internal const string Route = "pictures";

@@ -11,10 +11,9 @@ public sealed record Tuning(BoardRules Rules, GameTuning Game)
         new(content.Read<BoardRules>("rules/board.json"), content.Numbers<GameTuning>("game"));
 }
 
-/// <summary>The numbers in game.json.</summary>
 /// <param name="Islands">The number of islands, and so the highest level: a player's level is the number of the island being built.</param>
 /// <param name="PraiseFromWaves">
-/// A cascade's waves are its rounds of matches and blasts. Its praise rises by one grade at each of these wave counts.
+/// How many waves a cascade needs for each grade of praise. A wave is one round of matches and blasts.
 /// </param>
 /// <param name="ClawPrizes">
 /// For each card pack of the kind "claw", one of these prizes is drawn and multiplied by the pack's amount.

@@ -4,10 +4,12 @@ namespace Gemtide.Server;
 
 public enum Delivery
 {
-    /// <summary>The command puts the returned messages into its answer, and the client applies them from there.</summary>
+    /// <summary>The command must put the messages that Grant returns into its answer. The client applies them from there.</summary>
     Answered,
 
-    /// <summary>The client applies the messages from a push. If the answer holds them too, the client only displays them.</summary>
+    /// <summary>
+    /// Grant pushes the messages, and the client applies them from there. Copies of them in the answer are only displayed.
+    /// </summary>
     Pushed,
 }
 
@@ -18,10 +20,12 @@ public sealed partial class Call
     public JsonArray Grant(Prize prize, string? couponSource, Delivery delivery) => Grant([prize], couponSource, delivery);
 
     /// <summary>
-    /// Gives the player the prizes, and returns the messages that tell the client about them: one for each prize, and one for shields that
-    /// have become moves. Pushed messages leave together at the end of the command, which can still add fields to them until then.
+    /// Gives the player the prizes, and returns the messages that tell the client about them. Pushed messages are sent when the command
+    /// ends, so the command can still add fields to them.
     /// </summary>
-    /// <param name="couponSource">Names the client's feature that shows the prizes. Without it the client applies them at once.</param>
+    /// <param name="couponSource">
+    /// Names the client's feature that shows the prizes. If this is null, the client applies them at once.
+    /// </param>
     public JsonArray Grant(IEnumerable<Prize> prizes, string? couponSource, Delivery delivery)
     {
         var messages = new JsonArray();
@@ -32,7 +36,7 @@ public sealed partial class Call
                 messages.Add(Give(part, couponSource));
         }
 
-        // The client may apply the messages in any order, so each holds the bets, buildings and counts as they are after all prizes.
+        // The client may apply the messages in any order, so each of them holds the bets and affordable buildings after the last prize.
         foreach (var message in messages)
         {
             (message!["moveOptions"], message["numberOfAvailableBuildingToBuild"]) = (OfferBets(), Buildable);

@@ -49,8 +49,8 @@ public sealed partial class Call
     public bool IsDue(DateTime time) => time <= Now + Grace;
 
     /// <summary>
-    /// Returns the date when a wait ends, but at most one full wait from now. Every feature passes the stored dates that it waits for
-    /// through this method, so that nobody waits longer than usual after a clock that was ahead has been set right.
+    /// Returns the end of a wait, but at most one full wait from now. Features pass their stored dates through this method: a date that was
+    /// stored while the clock was ahead would otherwise make the player wait too long.
     /// </summary>
     public DateTime Within(TimeSpan wait, DateTime end) => end > Now + wait ? Now + wait : end;
 
@@ -71,7 +71,9 @@ public sealed partial class Call
     /// <summary>Sends a message to the client after the commit. It can get lost: what the player must get has to be stored too.</summary>
     public void Push(string name, JsonObject data) => Player.Outbox.Add(new Push(name, data));
 
-    /// <summary>The web address of content/server/pictures/NAME.svg as a PNG file. Never store it: the next start may change it.</summary>
+    /// <summary>
+    /// The web address of a picture in content/server/pictures. Don't store it, because the server's address can change at the next start.
+    /// </summary>
     public string Picture(string name) => Pictures.AddressOf(_api.Address, name);
 
     /// <summary>Whether the player has reached the gate's level, and the gate isn't switched off.</summary>
@@ -89,7 +91,10 @@ public sealed partial class Call
     public int Index(string key, int count) =>
         Request[key].Int is { } index && index >= 0 && index < count ? index : throw new Refusal($"\"{key}\" is out of range.");
 
-    /// <summary>The bets to choose from, for an answer's "moveOptions". The next move may use any bet offered since the last one.</summary>
+    /// <summary>
+    /// Returns the bets that the player can choose now, for an answer's "moveOptions". The next move may use any bet that was offered since
+    /// the previous move.
+    /// </summary>
     public JsonArray OfferBets()
     {
         var bets = Terms.Bets;

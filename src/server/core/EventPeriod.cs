@@ -1,7 +1,7 @@
 namespace Gemtide.Server;
 
 /// <summary>
-/// One run of an event that repeats for ever. The next run starts with a request that the player sends after the end of this one.
+/// One run of an event that is held again and again. After its end, the next run begins only when the player sends a request.
 /// </summary>
 sealed record EventPeriod(int Number, DateTime End)
 {

@@ -13,7 +13,7 @@ public interface IFeature
     void Map(FeatureMap map);
 }
 
-/// <summary>Gives a prize to the player, and adds what the client must know to the prize's message, such as the new total.</summary>
+/// <summary>Gives a prize to the player, and completes the message that tells the client of it, for example with the new total.</summary>
 public delegate void GiveGift(Call call, Prize prize, JsonObject message);
 
 /// <summary>All commands, states, listeners and gifts that the features have registered.</summary>
@@ -47,11 +47,19 @@ public sealed class FeatureMap
     /// <summary>Registers a command that needs no login.</summary>
     public void OpenCommand(string path, Func<Visit, JsonObject> run) => OpenCommands.Add(path, run);
 
-    /// <summary>Registers a handler for HTTP below "/name/". It gets the rest of the path, and runs outside the database's lock.</summary>
+    /// <summary>
+    /// Registers a handler for web requests whose path begins with this name. The handler gets the rest of the path, and runs outside the
+    /// database's lock.
+    /// </summary>
     public void Route(string name, Func<HttpContext, string, Task> serve) => Routes.Add(name, serve);
 
-    /// <summary>Stores a <typeparamref name="T"/> for every player, as JSON. A new member with a default needs no new version.</summary>
-    /// <param name="create">Makes the state of a player who has none yet: a new player, or one who is older than the feature.</param>
+    /// <summary>
+    /// Stores a <typeparamref name="T"/> for every player, as JSON. If <typeparamref name="T"/> gets a new property with a default value,
+    /// the version can stay the same.
+    /// </summary>
+    /// <param name="create">
+    /// Makes the state of a player who has none yet: a new player, or one who was created before the feature was added.
+    /// </param>
     /// <param name="upgrade">Changes JSON of the given version into JSON of the next version.</param>
     public void State<T>(string name, Func<Call, T>? create = null, int version = 1, Action<JsonObject, int>? upgrade = null)
         where T : class, new()
@@ -91,7 +99,7 @@ public sealed class FeatureMap
             }
             catch (MissingState)
             {
-                // This feature needs a state that can't be read, so it is skipped. A refusal would lock the player out of the game.
+                // This feature needs a state that can't be read, so it is skipped. If the command failed, the player couldn't play at all.
             }
         }
     }

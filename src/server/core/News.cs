@@ -6,13 +6,16 @@ namespace Gemtide.Server;
 /// <summary>Tells the features that a new player has been created. Features that are added later don't hear it for older players.</summary>
 public sealed record PlayerCreated;
 
-/// <summary>Tells the features before every command that time has passed: a moment or a month. The clock may also be set back.</summary>
+/// <summary>Lets the features catch up with the clock before each command of a player. The clock may also have been set back.</summary>
 public sealed record TimePassed;
 
-/// <summary>Lets the features add their fields to a login's answer and its user record. Totals are written afterwards.</summary>
+/// <summary>
+/// Lets the features add their fields to the answer to a login, and to the user record in it. The player's totals, such as coins, are
+/// written afterwards.
+/// </summary>
 public sealed record LoggingIn(JsonObject Answer, JsonObject User);
 
-/// <summary>Tells the features that a move has been played and paid. The answer's totals, bets and best move are written later.</summary>
+/// <summary>Tells the features that a move has been played, and its coins paid. The answer to the client is written afterwards.</summary>
 public sealed record MovePlayed(int Bet, Outcome Outcome);
 
 /// <summary>Tells the features that an island is finished. The player's level is already that of the next island, if any.</summary>
@@ -21,7 +24,9 @@ public sealed record IslandFinished(int Island);
 /// <summary>Tells the features that a command has been run without a refusal. The player is stored after that.</summary>
 public sealed record CommandDone;
 
-/// <summary>Tells the features that the player wants no notes to be kept of how they play. The features then delete such notes.</summary>
+/// <summary>
+/// Tells the features that the player doesn't allow usage data to be collected. Features that have collected some then delete them.
+/// </summary>
 public sealed record ConsentRefused;
 
 /// <summary>Asks how many buildings the player can pay for. The village fills in the count.</summary>
@@ -45,9 +50,7 @@ public sealed class Terms
     /// <summary>The discount on the village's buildings, in percent.</summary>
     public int BuildDiscount { get; set; }
 
-    /// <summary>
-    /// True during the first tutorial: no card pack falls in by chance, and no captain's raid, boost or event may disturb the player.
-    /// </summary>
+    /// <summary>True during the first tutorial: no card packs fall in by chance, and neither raids nor sales disturb the player.</summary>
     public bool IsTutorial { get; set; }
 
     public bool RefillsMoves { get; set; } = true;
@@ -56,5 +59,8 @@ public sealed class Terms
     public ScriptedMove? Script { get; set; }
 }
 
-/// <summary>A swap, in either direction, and the colours that fall in after it: column by column, each from the bottom up.</summary>
+/// <summary>
+/// A swap, and the colours that fall in after it: column by column, each column from the bottom up. The player may make the swap in either
+/// direction.
+/// </summary>
 public sealed record ScriptedMove(Move Swap, Symbol[] Refill);

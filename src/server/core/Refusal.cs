@@ -5,7 +5,9 @@ namespace Gemtide.Server;
 /// <summary>The refusals to which the client reacts in a special way. It knows them by number; Other stands for all the rest.</summary>
 public enum RefusalCode { Other, InvalidName, UnknownSender, SaleIsOver, NoSpinLeft }
 
-/// <summary>Thrown when a well-formed request isn't allowed. The client is told the reason, and nothing changes.</summary>
+/// <summary>
+/// Thrown when a request isn't allowed. The client is told the reason, and the player stays as they were before the request.
+/// </summary>
 public class Refusal(string reason, RefusalCode code = RefusalCode.Other) : Exception(reason)
 {
     internal string ToAnswer()

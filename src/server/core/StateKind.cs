@@ -16,7 +16,7 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
         Converters = { new JsonStringEnumConverter() },
     };
 
-    /// <exception cref="JsonException">The state is damaged, or was written by a later version of the game.</exception>
+    /// <exception cref="JsonException">The state is damaged, or its version can't be read.</exception>
     public object Read(StoredState stored)
     {
         if (stored.Version == Version)
@@ -35,7 +35,9 @@ sealed record StateKind(IFeature Feature, string Name, Type Type, Func<Call, obj
     public StoredState Write(object state) => new(Version, JsonSerializer.SerializeToElement(state, Type, Format));
 }
 
-/// <summary>Lists every state that features keep. The build generates their JSON code: reflection would slow down each start.</summary>
+/// <summary>
+/// The features' states. The build generates the code that reads and writes them, because reflection would slow down each start.
+/// </summary>
 [JsonSerializable(typeof(AccountsState))]
 [JsonSerializable(typeof(AlbumState))]
 [JsonSerializable(typeof(AttackState))]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Writes one task out of a series, in the form in which the client reads both missions and challenges.</summary>
+/// <summary>Writes a task for the client, which reads the tasks of missions and challenges in the same form.</summary>
 static class TaskRecord
 {
     /// <param name="ahead">The task's place, counted from the task in play: 0 is in play, above 0 comes later, below 0 is paid.</param>

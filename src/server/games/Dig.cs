@@ -69,8 +69,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
 
     bool IsChestDue(DigState dig) => !IsDone(dig) && dig.Site.IsCleared();
 
-    // The first dig begins when the player has reached its level. Later ones begin at a login, because the client learns of them only
-    // there.
+    // The first dig begins when the player reaches its level. Later ones begin at a login, because the client isn't told of them before.
     void CatchUp(Call call, DigState dig)
     {
         dig.Period = dig.Period?.Within(call, numbers.Hours);
@@ -93,8 +92,8 @@ sealed class Dig(DigNumbers numbers) : IFeature
     JsonArray PayChest(Call call, DigState dig) =>
         call.Grant(Chest(call, numbers.Stages[dig.Stage]), "dig_complete_stage", Delivery.Answered);
 
-    // The client gets these data even if the dig isn't open yet, because the player may reach its level before the next login. The client
-    // then asks for the real end date.
+    // This is sent even if the dig isn't open yet, because it may open before the next login. The end date is then a placeholder, until the
+    // client asks for the real one.
     void Announce(Call call, LoggingIn login)
     {
         var dig = call.State<DigState>();
@@ -109,7 +108,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         };
     }
 
-    // Quick taps may send a request for a tile that is open already, or for a stage that is cleared already. It costs no pick-axe.
+    // Quick taps may send a request for an open tile or a cleared stage. Such a request costs no pick-axe.
     JsonObject OpenTile(Call call)
     {
         var dig = Begun(call);

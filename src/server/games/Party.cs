@@ -24,13 +24,13 @@ sealed class PartyState
 {
     public int Stage { get; set; }
 
-    /// <summary>When the next stage opens or, after the last stage, the next party.</summary>
+    /// <summary>When the next stage opens. After the last stage, when the next party can begin.</summary>
     public DateTime Next { get; set; }
 }
 
 /// <summary>
-/// Party time: the player picks one of three gifts at each stage. The next party begins at a login, because the client learns of it only
-/// there.
+/// Party time: the player picks one of three gifts at each stage. The next party begins at a login, because only a login tells the client
+/// of it.
 /// </summary>
 sealed class Party(PartyNumbers numbers) : IFeature
 {
@@ -88,7 +88,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
         while (gifts.Count < PartyNumbers.Gifts)
             gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
 
-        // This comes after the draw, which must give three different prizes: OfUse may turn coins into the same prize as another gift.
+        // OfUse may turn coins into the same prize as another gift, so it is called only after three different prizes are drawn.
         gifts = gifts.ConvertAll(gift => Catalogue.OfUse(call, gift));
         party.Next = call.Now + Pause(party);
         return new JsonObject

@@ -31,14 +31,16 @@ sealed class TreatState
     public DateTime DayEnd { get; set; }
     public bool IsCollected { get; set; }
 
-    /// <summary>How many days the clock was set back since the last treat. These days come again, so they don't count as missed.</summary>
+    /// <summary>
+    /// By how many days the clock was set back since the current day of the cycle began. That many missed days are forgiven.
+    /// </summary>
     public int Relived { get; set; }
     public int Popsicles { get; set; }
 
     /// <summary>The missed days of this cycle for which a popsicle was used.</summary>
     public List<int> Frozen { get; set; } = [];
 
-    /// <summary>Missed days for which a popsicle was used. If such a day has extra prizes, they come with the next daily prize.</summary>
+    /// <summary>Missed days whose extra prizes, if they have any, are still to be paid. They come with the next daily prize.</summary>
     public List<int> Owed { get; set; } = [];
 }
 
@@ -144,7 +146,7 @@ sealed class Treats(TreatNumbers numbers) : IFeature
         return streak;
     }
 
-    // Popsicles are used only if there is one for each missed day. Days after the end of the cycle then cost none, because the streak
+    // Popsicles are used only if there is one for every missed day. Missed days after the end of the cycle cost none, because the streak
     // begins again there anyway.
     void MoveOn(TreatState streak, int missed)
     {

@@ -5,7 +5,7 @@ namespace Gemtide.Server;
 /// <param name="CoinsPerStranger">
 /// The coins for the light of a captain who isn't a friend. Such captains fill the ring if there are too few friends.
 /// </param>
-/// <param name="Stages">The multiplier and the speed by the number of lights hit so far.</param>
+/// <param name="Stages">The multiplier of the coins and the speed of the ring, for each number of lights hit so far.</param>
 sealed record WakeUpNumbers(
     int FriendsRequired, double HoursBetweenGames, long CoinsPerFriend, long CoinsPerStranger, WakeUpStage[] Stages, Prize[] Chest)
     : IChecked
@@ -27,7 +27,7 @@ sealed record WakeUpStage(int Multiple, float Speed);
 
 sealed class WakeUpState
 {
-    /// <summary>The captains on the lights, fixed from when the ring begins to turn until the player collects the coins.</summary>
+    /// <summary>The ids of the captains on the ring's lights. Empty between two games.</summary>
     public long[] Ring { get; set; } = [];
 
     /// <summary>The lights that were hit, in order.</summary>
@@ -36,7 +36,7 @@ sealed class WakeUpState
     public bool IsAwake { get; set; }
     public DateTime Next { get; set; }
 
-    /// <summary>Whether the client was last told that the player has enough friends to play.</summary>
+    /// <summary>What the client was told last: true if the player has enough friends to play.</summary>
     public bool IsAnnounced { get; set; }
 
     internal bool IsBegun => Hits.Count > 0;
@@ -46,7 +46,7 @@ sealed class WakeUpState
 
 /// <summary>
 /// The wake-up game: the player stops a turning ring of lights. A light that is hit for the first time wins coins. A light that is hit
-/// again wakes the sleeping Tumbo and ends the game. The last light holds the key to a chest.
+/// again wakes the sleeping Tumbo and ends the game. Hitting every light once also wins a chest.
 /// </summary>
 sealed class WakeUp(WakeUpNumbers numbers) : IFeature
 {
@@ -106,7 +106,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         call.Push("is_tumbo_available", new JsonObject { ["isTumboAvailableByNumberOfFriends"] = game.IsAnnounced });
     }
 
-    // The ring is fixed when it begins to turn: a new friend would otherwise move the captains while the player aims at them.
+    // The ring's captains are stored when it begins to turn. Otherwise a new friend would shift them while the player takes aim.
     JsonObject Open(Call call)
     {
         call.RequireOpen(Gate.Tumbo);
@@ -166,7 +166,7 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         var multiple = numbers.Stages[game.Hits.Count].Multiple;
         var chest = call.Grant(game.IsWon ? Catalogue.Fit(call, numbers.Chest) : [], "tumbo_chest", Delivery.Pushed);
 
-        // The client shows the coins last, so they are added last: their total must be the newest.
+        // The client shows the coins after the chest's prizes, and ignores outdated totals. So the coins are added last.
         call.Player.Coins.Add(game.Coins * multiple);
         var coins = call.Player.Winnings();
         coins["vexoCoinsBeforeMultiple"] = game.Coins;

@@ -2,7 +2,9 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>The pages that the menu's links to terms and privacy open. If you change which data are kept, change these texts too.</summary>
+/// <summary>
+/// The terms of service and the privacy policy, which the menu links to. If you change what the server stores, change these texts too.
+/// </summary>
 sealed class LegalPages : IFeature
 {
     static readonly string Terms = Page(

@@ -26,7 +26,7 @@ sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDe
     }
 }
 
-/// <summary>A mission to remove chips of one symbol. Each removed chip counts as many times as the move's bet.</summary>
+/// <summary>A mission to remove chips of one symbol. In a move with a bet of 3, each removed chip counts as 3.</summary>
 sealed record Mission(Symbol Symbol, int Count, Prize[] Prizes) : IChecked
 {
     public void Check(NumberCheck check) => check.That(

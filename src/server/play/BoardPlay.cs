@@ -3,7 +3,6 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The board's commands. A move takes the bet, lets the dealer play the cascade, pays, and tells the client the result.</summary>
 sealed class BoardPlay(Tuning tuning) : IFeature
 {
     public const string MovePath = "match_three_game/move";
@@ -59,7 +58,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         answer["tableTopWins"] = gain?.TableTopWins();
         answer["shieldsConvertedToMoves"] = gain?.Converted ?? 0;
         answer["isOutOfMoves"] = player.Moves.Total == 0;
-        // The client shows this praise after the cascade. An earlier banner would hide the blast that earned the praise.
+        // The client could also show praise before the cascade, but its banner would then hide the blast that earned the praise.
         var praise = tuning.Game.PraiseFromWaves.Count(waves => outcome.Waves.Count >= waves);
         answer["postComboFeedbackId"] = Math.Max(praise, outcome.IsMix ? tuning.Game.PraiseForMix : 0);
         return answer;

@@ -26,7 +26,7 @@ sealed class Claws(Prize[] prizes) : IFeature
 
     static void Rearm(ClawState claw, bool hasMoved) => (claw.Paid, claw.HasMovedSinceLogin) = (null, hasMoved);
 
-    // Pays one claw between two moves. A second request gets the first answer again, so that a late copy doesn't use up another claw.
+    // Pays at most one claw between two moves. A second request gets the first answer again, because it may be a late copy of the first.
     JsonObject Collect(Call call)
     {
         var claw = call.State<ClawState>();

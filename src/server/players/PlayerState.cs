@@ -14,7 +14,7 @@ public sealed class PlayerState
     public int Logins { get; set; }
 
     /// <summary>
-    /// A login takes two requests: one identifies the player, the other gets their data. True between the two, when reports may arrive too.
+    /// A login takes two requests: the first identifies the player, the second gets their data. This is true between the two.
     /// </summary>
     public bool IsLoggingIn { get; set; }
 
@@ -40,10 +40,10 @@ public sealed class PlayerState
     public int Attacks { get; set; }
     public int Steals { get; set; }
 
-    /// <summary>When the next moves come back. Null while the player has the maximum of moves.</summary>
+    /// <summary>When the player gets the next moves back. Null while no moves are to come.</summary>
     public DateTime? NextRefill { get; set; }
 
-    /// <summary>The ids of the board's symbols, as the client orders them: [row][column], the bottom row first.</summary>
+    /// <summary>The ids of the board's symbols by row and column, the bottom row first.</summary>
     public int[][] Board { get; set; } = [];
 
     /// <summary>The bets offered since the last move. The client may still show any of them.</summary>
@@ -58,7 +58,9 @@ public sealed class PlayerState
     [JsonPropertyName("pushes")]
     public List<Push> Outbox { get; set; } = [];
 
-    /// <summary>The features' states as last stored. A state that this version doesn't know, or can't read, is kept unchanged.</summary>
+    /// <summary>
+    /// The features' states as last stored. A state that this version of the game doesn't know, or can't read, is kept unchanged.
+    /// </summary>
     public Dictionary<string, StoredState> Features { get; set; } = [];
 
     internal Dictionary<Type, object> States { get; } = [];
@@ -76,7 +78,7 @@ public sealed class PlayerState
 
     internal JsonObject LevelRecord() => new() { ["experiencePoints"] = 0, ["levelNumber"] = Level };
 
-    /// <summary>The player in the form in which the client reads one, like <see cref="Captain.Profile"/>.</summary>
+    /// <summary>The player in the same form as <see cref="Captain.Profile"/>.</summary>
     internal JsonObject Profile() => new()
     {
         ["guid"] = Id,
@@ -105,7 +107,7 @@ public sealed class PlayerState
 
 public sealed record Push(string Name, JsonObject Data);
 
-/// <summary>A total, and how often it has changed. The client ignores a total whose count isn't higher than the last one it took.</summary>
+/// <summary>A total, and the number of its changes. By this number the client recognises an outdated total, and ignores it.</summary>
 public sealed class Tally
 {
     [JsonInclude]

@@ -6,7 +6,7 @@ namespace Gemtide.Server;
 /// <summary>Stores the players. Every command reads its player afresh, so a failed command leaves no half-changed player behind.</summary>
 sealed class PlayerStore(Database database)
 {
-    // Players' ids lie well above 1, which a client uses as its id before it logs in, and above the ids of the made-up players.
+    // Lower ids are taken: a client uses 1 before it logs in, and the made-up players have ids from 101 on.
     const long FirstId = 1001;
 
     public long? FindBySecret(string secret) => database.Scalar(
