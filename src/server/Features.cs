@@ -2,7 +2,7 @@ namespace Gemtide.Server;
 
 static class Features
 {
-    /// <summary>Creates every feature of the server. <see cref="Call.Tell"/> passes news to the features in this order.</summary>
+    /// <summary><see cref="Call.Tell"/> calls the features in the order of this list.</summary>
     public static IFeature[] Create(ContentFiles content, Tuning tuning) =>
     [
         new Login(tuning.Game.NewPlayer),
@@ -43,7 +43,7 @@ static class Features
         new WakeUp(content.Numbers<WakeUpNumbers>("wake-up")),
         new Dig(content.Numbers<DigNumbers>("dig")),
 
-        // The tutorial comes last, so that it can overrule what other features write into the player's Terms.
+        // The tutorial comes last, so that it can overrule other features, for example on which bets are allowed.
         new Tutorial(content.Numbers<TutorialNumbers>("tutorial")),
     ];
 }

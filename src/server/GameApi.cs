@@ -41,11 +41,11 @@ sealed class GameApi : IDisposable
     public Uri Address => _address();
     public DateTime Now => Options.Time.GetUtcNow().UtcDateTime;
 
-    /// <param name="player">The player who sends the request. If null, the request must prove its sender.</param>
+    /// <param name="player">The id of the player who sends the request, if the caller already knows it.</param>
     public string Answer(string path, Fields request, long? player = null)
     {
-        // Open commands only log in or report events. The client sends a dozen of them at its start and waits for the answers, so the
-        // server answers before the changes are safe on the disk.
+        // Open commands are those that need no login. The client waits for a dozen of their answers at its start, so these answers don't
+        // wait for the disk.
         var open = Map.OpenCommands.GetValueOrDefault(path);
         string answer;
         try
@@ -58,7 +58,8 @@ sealed class GameApi : IDisposable
                 var command = Map.Commands.GetValueOrDefault(path) ?? throw new Refusal($"Unknown command '{path}'.");
                 var id = player ?? Players.Identify(request) ?? throw new Refusal("Unknown sender.", RefusalCode.UnknownSender);
 
-                // A refusal is stored like any other answer, so that a late copy of a refused move is refused too.
+                // A refusal is stored like any other answer. If the client repeats the request, it is refused again, even if it would be
+                // allowed by now.
                 return _answers.Once(id, path, request, Now, () => Refusable(() => Run(id, request, call =>
                 {
                     call.IsLogin = path == UserRecord.LoginPath || call.Player.IsLoggingIn;
@@ -89,7 +90,7 @@ sealed class GameApi : IDisposable
             Answer("player/log_debug", data);
     }
 
-    /// <summary>Changes a player as a command would, but doesn't tell the features that time has passed.</summary>
+    /// <summary>Changes a player. Unlike before a command, the features aren't told that time has passed.</summary>
     public void Change(long id, Action<Call> change) => Database.InTransaction(() => Run(id, default, call =>
     {
         change(call);
@@ -142,7 +143,7 @@ sealed class GameApi : IDisposable
             }
             catch (JsonException fault)
             {
-                // The unreadable state stays stored as it is, and the game goes on without its feature.
+                // The unreadable state stays stored as it is, and the game goes on without the feature that the state belongs to.
                 player.Unreadable.Add(kind.Feature);
                 if (_reportedUnreadable.Add((id, kind.Name)))
                     Options.OnFailure(new InvalidDataException($"The state \"{kind.Name}\" of player {id} can't be read.", fault));

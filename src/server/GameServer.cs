@@ -4,7 +4,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace Gemtide.Server;
 
-/// <summary>The game's server: configuration, downloads, commands and the socket, all on one port for this computer only.</summary>
+/// <summary>
+/// The game's server: configuration, downloads, commands and the socket, all on one port, which only this computer can reach.
+/// </summary>
 public sealed class GameServer : IAsyncDisposable
 {
     readonly ServerOptions _options;
@@ -23,7 +25,7 @@ public sealed class GameServer : IAsyncDisposable
         _sockets = new SocketHub(options.SocketLoginTime);
         _content = new ContentFiles(options.ContentFolder, options.EditContent);
 
-        // The database and the numbers are loaded in the background: the first requests of a starting client need neither.
+        // The database and the features are loaded in the background: the first requests of a starting client need neither.
         _api = Task.Run(CreateApi);
         _bundles = new BundleFiles(Path.Combine(options.ContentFolder, "bundles"));
         _config = new RemoteConfig(_content, _bundles);
@@ -38,7 +40,9 @@ public sealed class GameServer : IAsyncDisposable
 
     public IReadOnlyList<PromoHit> PromoHits => Api.Map.Find<Promotions>().Hits;
 
-    /// <summary>Pushes sent since the start, over all sockets. A command's pushes are counted before its answer leaves.</summary>
+    /// <summary>
+    /// How many messages the server has pushed to clients since its start. A command's pushes are counted before the command is answered.
+    /// </summary>
     public int PushesSent => _sockets.PushesSent;
 
     internal GameApi Api => OpenApi().GetAwaiter().GetResult();
@@ -58,20 +62,24 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Returns a copy of the stored player. Here and in the methods below, no id means the newest player.</summary>
+    /// <summary>
+    /// Returns a copy of the stored player. Without an id, this and the methods below take the player who was created last.
+    /// </summary>
     public PlayerState ReadPlayer(long? id = null) => Api.Read(id ?? Api.Players.NewestId());
 
     /// <summary>Changes a stored player. The client isn't told, and sees the change only when a later answer includes it.</summary>
     public void ChangePlayer(Action<PlayerState> change, long? id = null) => Run(call => change(call.Player), id);
 
-    /// <summary>Runs code like a command of the player, but without telling the features first that time has passed.</summary>
+    /// <summary>Runs code that may change the player. The changes are stored together, or not at all if the code throws.</summary>
     public void Run(Action<Call> work, long? id = null) => Api.Change(id ?? Api.Players.NewestId(), work);
 
     /// <summary>Runs a command for the player, as if their client had sent a new request with these fields.</summary>
     public JsonNode Ask(string path, object? fields = null, long? id = null) =>
         JsonNode.Parse(Api.Answer(path, new Fields(JsonSerializer.SerializeToElement(fields)), id ?? Api.Players.NewestId()))!;
 
-    /// <summary>Grants and pushes a reward. The coupon source names the client's feature that shows the reward.</summary>
+    /// <summary>
+    /// Grants a reward and pushes it to the client. <paramref name="couponSource"/> names the feature of the client that shows the reward.
+    /// </summary>
     public void PushReward(Gift gift, long amount, string? couponSource = null, long? id = null) =>
         Run(call => call.Grant(new Prize(gift, amount), couponSource, Delivery.Pushed), id);
 
@@ -108,7 +116,7 @@ public sealed class GameServer : IAsyncDisposable
             if (Interlocked.Exchange(ref _reportedObstacle, closed.Message) != closed.Message)
                 _options.OnFailure(closed);
 
-            // The status 500 tells the client that it may send the request again, which it doesn't do after a refusal.
+            // After status 500 the client may send the request again. With status 200 it would take this for the final answer.
             http.Response.StatusCode = StatusCodes.Status500InternalServerError;
             await http.Response.SendJsonAsync(closed.ToAnswer());
         }

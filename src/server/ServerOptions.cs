@@ -15,7 +15,7 @@ public sealed record ServerOptions
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>The seed of all random numbers, which makes boards and prizes repeatable.</summary>
+    /// <summary>Makes the random boards and prizes repeatable.</summary>
     public int? Seed { get; init; }
 
     /// <summary>How long a new socket may stay open before the client has proved who its player is.</summary>
@@ -27,7 +27,7 @@ public sealed record ServerOptions
     /// <summary>Whether new players begin with the tutorial. Tests and benchmarks usually do without it.</summary>
     public bool NewPlayersGetTutorial { get; init; }
 
-    /// <summary>Called when a JSON file of the content is read, with its name without ".json". It may change the file's content.</summary>
+    /// <summary>Can change what is read from the content's JSON files. The string is a file's name without ".json".</summary>
     public Action<string, JsonObject>? EditContent { get; init; }
 
     /// <summary>Called with the server's own failures, on any thread.</summary>

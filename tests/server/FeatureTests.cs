@@ -4,7 +4,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>Tests what every feature relies on, such as refusals, stored states and the numbers' checks.</summary>
+/// <summary>Tests what every feature relies on, such as refusals and stored states.</summary>
 public sealed class FeatureTests : ServerFixture
 {
     [Fact]

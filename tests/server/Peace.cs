@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Testing;
 
-/// <summary>Changes the numbers so that no raids or events' prizes come up by chance: they would disturb tests of other things.</summary>
+/// <summary>Changes the content so that raids, and prizes of missions and tournaments, don't disturb tests of other things.</summary>
 static class Peace
 {
     public static void Keep(string file, JsonObject json)

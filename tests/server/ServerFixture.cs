@@ -45,7 +45,7 @@ public abstract class ServerFixture : IAsyncLifetime
         Assert.Empty(Failures);
     }
 
-    /// <summary>Lets a test class change the numbers that the server reads.</summary>
+    /// <summary>Lets a test class change the content that the server reads.</summary>
     protected virtual void EditContent(string file, JsonObject json)
     {
     }

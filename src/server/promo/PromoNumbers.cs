@@ -5,7 +5,6 @@ namespace Gemtide.Server;
 /// <summary>How the client finds a promoted game's page after a click: by redirect, web address, store address or package name.</summary>
 enum ClickRoad { Redirect, Web, Store, Package }
 
-/// <param name="Id">The game's id. The names of its pictures begin with it too.</param>
 sealed record PromotedGame(string Id, string Name, string Blurb, ClickRoad Road) : IChecked
 {
     public string Package => $"example.vexo.{Id.Replace("-", "")}";

@@ -2,7 +2,6 @@ using System.Xml.Linq;
 
 namespace Gemtide.Server;
 
-/// <summary>The promotion service's pages. They are valid XML, as the game reads them too. Never put a request's text into them.</summary>
 sealed class PromoPages(string contentFolder)
 {
     /// <summary>A page with one picture. The client replaces the placeholder by the picture's address.</summary>

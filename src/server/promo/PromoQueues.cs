@@ -2,14 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The promotion service's answers. All addresses in them are complete, and lead to this server.</summary>
+/// <summary>The answers to the client's requests for adverts. All addresses in them are absolute.</summary>
 sealed class PromoQueues(PromoNumbers numbers, string contentFolder, Uri server)
 {
     public const string Name = "default";
 
-    /// <summary>
-    /// Placeholders in a link, which the client replaces by its own values. The links of the page with all games have none.
-    /// </summary>
+    /// <summary>The client replaces the placeholders in braces by its own values.</summary>
     const string Macros = "&source={SOURCE_APP_ID}&campaign={CAMPAIGN_ID}&creative={CREATIVE_ID}&name={CREATIVE_NAME}"
         + "&region={REGION}&device={DEVICE_MODEL}&os={OS_VERSION}&advertising={GAID}";
 

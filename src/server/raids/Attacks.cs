@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Tells the features that the player's attack has been paid.</summary>
+/// <summary>Tells the features that the player has attacked a captain.</summary>
 sealed record AttackMade(long Captain, bool WasBlocked);
 
 enum TargetKind { Random, Friend, Revenge }
@@ -17,7 +17,10 @@ sealed class AttackState
     public AttackTarget? Target { get; set; }
 }
 
-/// <summary>Shows a captain's village to a player who has won an attack, and pays for the hit. One hit uses up all attacks won.</summary>
+/// <summary>
+/// Lets the player attack the village of a captain (a made-up player) for coins. A single attack uses up all the attacks that the player
+/// has won.
+/// </summary>
 sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
 {
     public void Map(FeatureMap map)
@@ -64,7 +67,7 @@ sealed class Attacks(RaidNumbers numbers, int starsPerIsland) : IFeature
         return answer;
     }
 
-    // The levels of a captain's buildings. They grow with the captain's stars, and are the same when the player sees the village again.
+    // The buildings' levels look random, but stay the same until the captain has more stars.
     int[] BuildingsOf(Captain captain)
     {
         var built = Math.Min(1, (double)captain.Stars / starsPerIsland - (captain.Level - 1));

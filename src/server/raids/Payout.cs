@@ -4,7 +4,7 @@ namespace Gemtide.Server;
 
 static class Payout
 {
-    /// <summary>The answer to an attack or a steal, after the player has been given the coins.</summary>
+    /// <summary>The answer to an attack or a steal. The coins must have been given to the player already.</summary>
     public static JsonObject Of(Call call, long coins) => new()
     {
         ["vexoCoinsDelta"] = coins,

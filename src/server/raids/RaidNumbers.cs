@@ -1,6 +1,6 @@
 namespace Gemtide.Server;
 
-/// <param name="CoinsByLevel">What a raid is worth at bet 1, by the player's level. Attacks and steals pay a percentage of it.</param>
+/// <param name="CoinsByLevel">A base amount of coins for each level of the player. Attacks and steals pay a percentage of it.</param>
 /// <param name="Neighbours">How many captains can be drawn as targets or raiders: those whose stars are nearest to the player's.</param>
 sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Attack, StealNumbers Steal, RaiderNumbers Raiders) : IChecked
 {

@@ -12,7 +12,7 @@ sealed record Grudge(long Captain, DateTime Due);
 
 sealed class RaiderState
 {
-    /// <summary>When the player last logged in, or made a move that won no card pack.</summary>
+    /// <summary>When the captains last had a chance to raid the player: at a login or after a move.</summary>
     public DateTime? LastSeen { get; set; }
     public Grudge? Grudge { get; set; }
 
@@ -28,8 +28,8 @@ sealed class RaiderState
 }
 
 /// <summary>
-/// The captains raid the player: after an absence, or to strike back. They come only at a login or right after a move, because the client
-/// wouldn't show the damage in a village that is open.
+/// The captains, who are made-up players, raid a player who has been away or has attacked them. They come only at a login or right after a
+/// move: while the player looks at the village, the client wouldn't show the damage.
 /// </summary>
 sealed class Raiders(RaidNumbers numbers) : IFeature
 {
@@ -148,7 +148,7 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             return;
         }
 
-        // The client takes the winnings in this push for the player's own, so the raider's are replaced. Coins are left out, because the
+        // The client reads the player's own totals from "winnings", so those of the raider are replaced. Coins are left out, because the
         // move's answer brings their new total.
         var push = Describe(raid, raider);
         push["winnings"] = new JsonObject

@@ -3,13 +3,15 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>Tells the features that the player's steal has been paid.</summary>
+/// <summary>Tells the features that the player has stolen coins.</summary>
 sealed record StealMade;
 
-/// <summary>The whole result of a steal, for bet 1.</summary>
-/// <param name="Coins">On the beach, the rewards in the order in which the player finds them. In a vault, its three prizes.</param>
+/// <summary>The result of a steal. Its coins are still to be multiplied by the bet.</summary>
+/// <param name="Coins">
+/// On the beach, the rewards in the order in which the player finds them. In the vault, the three prizes, of which the player wins one.
+/// </param>
 /// <param name="Picks">
-/// Only in a vault: for each of the player's picks, the index of the prize that it counts towards. The last pick completes the prize won.
+/// Only in the vault: the index of the prize that each pick shows. The first prize shown three times is won, and ends the picking.
 /// </param>
 sealed record Loot(long Captain, long[] Coins, int[]? Picks = null);
 
@@ -19,7 +21,9 @@ sealed class StealState
     public Loot? Loot { get; set; }
 }
 
-/// <summary>Draws a steal's result when the player arrives, and pays it at the end. One steal uses up all that were won.</summary>
+/// <summary>
+/// Draws a steal's result when the steal begins, and pays it at the end. A single steal uses up all the steals that the player has won.
+/// </summary>
 sealed class Steals(RaidNumbers numbers) : IFeature
 {
     const int SlotsPerPrize = 3;
@@ -57,7 +61,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         var (state, bet, isVault) = (call.State<StealState>(), call.Player.Steals, call.IsOpen(Gate.stealV2));
         call.Require(bet > 0, "No steal is waiting.");
 
-        // Draws again if the vault has opened since a steal on the beach was drawn.
+        // If the vault has replaced the beach since the result was drawn, the result is drawn again.
         if (state.Loot is not { } loot || loot.Picks is not null != isVault)
             state.Loot = loot = isVault ? DrawVault(call) : DrawBeach(call);
 
@@ -84,7 +88,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         return new Loot(numbers.DrawNeighbour(call).Id, coins);
     }
 
-    // In the tutorial the steal pays for the rest of the island, which the player must finish next and couldn't pay otherwise.
+    // In the tutorial the player must finish the island next, so the steal pays what the rest of the island costs.
     static long[] RestOfIsland(Call call)
     {
         const long step = 10 * RaidNumbers.CoinStep;

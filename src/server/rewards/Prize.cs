@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The kinds of prizes, by the client's numbers. Claws, attacks and steals are missing: they come only as card packs.</summary>
+/// <summary>The kinds of prizes, with the numbers by which the client knows them.</summary>
 public enum Gift
 {
     Shield = -1,
@@ -23,7 +23,7 @@ public enum Deck { None, Brown, Green, Blue, Purple, Black }
 /// <summary>A prize, which the designers write like this: { "gift": "CardDeck", "amount": 1, "deck": "Blue" }.</summary>
 /// <param name="Amount">For a boost, its length in minutes.</param>
 /// <param name="Percent">The discount of a building boost.</param>
-/// <param name="Weight">The prize's chance when one prize is drawn from a list.</param>
+/// <param name="Weight">The prize's relative chance, where one prize is drawn from a list.</param>
 public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Percent = 0, int Weight = 1) : IWeighted, IChecked
 {
     public static JsonArray Show(IEnumerable<Prize> prizes) => Wire.List(prizes, prize => prize.Show());
@@ -36,7 +36,7 @@ public sealed record Prize(Gift Gift, long Amount, Deck Deck = Deck.None, int Pe
 
     public Prize Times(long factor) => this with { Amount = Amount * factor };
 
-    /// <summary>This prize, with coins scaled to the player's island, or the substitute if the player can't use this prize yet.</summary>
+    /// <summary>Returns this prize or, if the player can't use it yet, the substitute. Either is adjusted to the player's island.</summary>
     public Prize Usable(Call call, Prize substitute) => Catalogue.Fit(call, [this, substitute])[0];
 
     /// <summary>

@@ -15,9 +15,8 @@ public sealed class AccountsState
 sealed record AccountNumbers(Prize FirstSignIn, int OfferFromLevel, double DaysBetweenOffers);
 
 /// <summary>
-/// Lets players sign in with test accounts, whose id is the hash of their token. The first sign-in links the account to the guest who is
-/// playing, or to a new player if the guest has an account of this kind already. Later sign-ins log in as the linked player. An account's
-/// secret is computed from its token, and only the secret's hash is stored.
+/// Lets players sign in with test accounts, whose id is the hash of their token. An account's first sign-in links it to the guest who is
+/// playing, or to a new player if the guest has an account of this kind already. Later sign-ins log in as the linked player.
 /// </summary>
 sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 {
@@ -33,7 +32,7 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 
     Prize[] FirstPrize(Call call) => Catalogue.Fit(call, [numbers.FirstSignIn]);
 
-    // A prize that the player can't use yet isn't due until they can use it.
+    // The prize is due only once the player can use it.
     bool IsPrizeDue(Call call, AccountsState state) =>
         state.Kinds.Contains(AccountKind.Facebook) && !state.HasPrize && FirstPrize(call).Length > 0;
 
@@ -86,8 +85,8 @@ sealed class Accounts(AccountNumbers numbers, string guestName) : IFeature
 
         state.LastOffer = call.Now;
 
-        // A login shows only its first few popups. So the offer comes before the treats, whose popup can also be opened by a button on the
-        // board.
+        // A login shows only the first few popups of this list. So the offer to sign in goes before the treat streak, which the player can
+        // also open by a button.
         if (user["popupsFlowSettings"]?["loginPopups"] is JsonArray popups)
             popups.Insert(popups.TakeWhile(popup => (string?)popup != "TreatStreak").Count(), "ConnectToFacebook");
     }

@@ -6,7 +6,8 @@ namespace Gemtide.Server;
 sealed record FriendsNumbers(int Requests, double HoursBetweenRequests, int Suggestions, double SecondsToAccept);
 
 /// <summary>
-/// The player's friends, who are captains (made-up players). Now and then a captain asks for friendship. All accept the player's requests.
+/// The player's friends, who are captains (made-up players). Now and then a captain asks for friendship. If the player asks, every captain
+/// accepts.
 /// </summary>
 sealed class Friends(FriendsNumbers numbers) : IFeature
 {
@@ -85,7 +86,7 @@ sealed class Friends(FriendsNumbers numbers) : IFeature
         return answer;
     }
 
-    // The player can ask any captain who isn't a friend yet, because the suggestions on their screen may be older than the current ones.
+    // The player can ask any stranger, not only those suggested now, because the screen may show older suggestions.
     JsonObject Ask(Call call)
     {
         var (state, id) = (call.State<FriendsState>(), Whom(call));

@@ -15,7 +15,9 @@ public sealed class FriendsState
     /// <summary>Captains whom the player declined or removed, the latest last. They are suggested again when nobody else is left.</summary>
     public List<long> Dropped { get; set; } = [];
 
-    /// <summary>The captains who came by the player's invitation link. They count for the final reward even after being removed.</summary>
+    /// <summary>
+    /// The captains who came by the player's invitation link. They count for the final reward even if they aren't friends any more.
+    /// </summary>
     public List<long> Invited { get; set; } = [];
 
     /// <summary>When a captain will use each open invitation link, the earliest first.</summary>

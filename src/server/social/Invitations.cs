@@ -3,10 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Island">Only for a text: the client says that an invited friend brings the perk after finishing this island.</param>
+/// <param name="Island">The number of an island in the client's text about invitations. It has no other effect.</param>
 sealed record InvitationNumbers(string Link, double MinutesToJoin, int Island, Prize Perk, int FriendsForFinalReward, Prize FinalReward);
 
-/// <summary>Invitation links. After a while a captain uses each link, becomes a friend and brings a prize, the perk.</summary>
+/// <summary>
+/// Invitation links. Some time after the player has made one, a captain (a made-up player) becomes a friend and brings a prize, the perk.
+/// </summary>
 sealed class Invitations(InvitationNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -32,8 +34,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
     {
         var state = call.State<FriendsState>();
 
-        // Shortens the waits if a clock that was ahead has been set right. Each link's wait begins when the link before it is used, so a
-        // later link may wait longer.
+        // Shortens the waits if a clock that was ahead has been set right. Each link also waits for those before it.
         for (var turn = 0; turn < state.Links.Count; turn++)
             state.Links[turn] = call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin * (turn + 1)), state.Links[turn]);
         while (state.Links is [var taken, ..] && taken <= call.Now)
@@ -62,7 +63,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         return message;
     }
 
-    // A new link begins to wait only when the last one has been used, so that many links don't bring friends faster.
+    // Links are used one after the other, so that many links don't bring friends faster.
     JsonObject CreateLink(Call call)
     {
         call.RequireOpen(Gate.InviteFriends);

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Lets the player change their name and picture.</summary>
 sealed class Profiles(int avatars) : IFeature
 {
     public void Map(FeatureMap map)

@@ -17,7 +17,7 @@ sealed class StarRanking : IFeature
         };
     }
 
-    // The captains get their avatars in turns, by id. If 5 divided the number of avatars, only some would appear in the player's country.
+    // The countries are made up: two in five captains share the player's.
     static bool IsLocal(Captain captain) => captain.Id % 5 < 2;
 
     // The player is first in the list and the sort is stable, so with equal stars the player ranks before the captains.

@@ -2,10 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>
-/// Stores the latest messages to the support in the table "support". They are sent to nobody. The client shows a refusal's text to the
-/// player.
-/// </summary>
+/// <summary>Stores the players' latest messages to the support team. They are sent to nobody.</summary>
 sealed class Support : IFeature
 {
     const int MostKept = 200;

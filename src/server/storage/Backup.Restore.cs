@@ -17,8 +17,8 @@ sealed partial class Backup
             """, ""),
     ];
 
-    // The database file, its log and the log's index, in the order in which they are deleted or moved. In another order, an interruption
-    // could leave the database without its log, and it would look like a sound but older one.
+    // The name endings of the database file, its log and the log's index, in the order in which the files are deleted or moved. If the log
+    // went first, an interruption could leave a database that looks sound but lacks the latest changes.
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
     /// <exception cref="ClosedFolder">Something is in the way, such as a full disk. The method can be called again.</exception>

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>Keeps a copy of the database, which is written during the game and replaces a database that is damaged or missing.</summary>
+/// <summary>Copies the database during the game. If the database is damaged or missing at a start, the copy replaces it.</summary>
 sealed partial class Backup(ServerOptions options)
 {
     const string CountLostPlayers = """
@@ -44,7 +44,7 @@ sealed partial class Backup(ServerOptions options)
         Database.Copy(_file, _next);
     });
 
-    // Only queues the copy. Commands call this while they hold the database, so waiting for the copy inside _gate would be a deadlock.
+    // Only queues the copy, and doesn't wait for it: the caller may have locked the database that is to be copied.
     Task WriteNext(Action copy)
     {
         lock (_gate)
@@ -54,7 +54,7 @@ sealed partial class Backup(ServerOptions options)
     static bool IsSound(Database database) => database.Scalar("PRAGMA integrity_check(1)") is "ok"
         && database.Scalar("SELECT count(*) FROM players WHERE NOT json_valid(state)") is 0L;
 
-    // A sound backup is never replaced by a copy of a damaged database. A backup that holds players who are missing in the new copy is kept
+    // A damaged database is never copied over the backup. If a backup from an earlier session holds players who are missing now, it is kept
     // under another name.
     void Write(Action copy)
     {

@@ -46,9 +46,7 @@ sealed class Database : IDisposable
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 
-    /// <summary>
-    /// Copies what is committed, while other connections can go on writing. Fails if the file is missing, instead of creating it.
-    /// </summary>
+    /// <summary>Copies what is committed, while other connections can go on writing. Fails if <paramref name="from"/> is missing.</summary>
     public static void Copy(string from, string to)
     {
         using var source = Connect(from, SqliteOpenMode.ReadWrite);
@@ -68,7 +66,9 @@ sealed class Database : IDisposable
     public void Attach(string file) => Execute("ATTACH ?1 AS other", file);
 
     /// <summary>Stores all that the work changes, or nothing if it throws. An outer transaction can go on in both cases.</summary>
-    /// <param name="waitsForDisk">If false, the commit is faster, but a power cut can undo it until a later one waits for the disk.</param>
+    /// <param name="waitsForDisk">
+    /// If false, the commit is faster, but a power cut can undo it until a later commit waits for the disk.
+    /// </param>
     public T InTransaction<T>(Func<T> work, bool waitsForDisk = true)
     {
         lock (_gate)
@@ -112,7 +112,7 @@ sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Runs the action after the outermost transaction's commit, before the next one begins. After a failure the action isn't run.
+    /// Runs the action right after the commit of the outermost transaction. If a transaction fails, the actions added in it aren't run.
     /// </summary>
     public void AfterCommit(Action action) => _afterCommit.Add(action);
 

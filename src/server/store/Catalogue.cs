@@ -4,9 +4,9 @@ namespace Gemtide.Server;
 
 /// <param name="Products">Prices in dollars, by product id. The purchase window shows the end of the id as the item's name.</param>
 /// <param name="CoinPercentByLevel">
-/// A prize's coins at each level, in percent of those on the first island. On later islands buildings cost more.
+/// How many coins a prize brings on each island, in percent of those on the first. On later islands buildings cost more.
 /// </param>
-/// <param name="CoinsPerMove">How many coins a move is worth, for players who get moves because coins have nothing left to buy.</param>
+/// <param name="CoinsPerMove">How many coins make one move, when a player with nothing left to buy gets moves instead of coins.</param>
 sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinPercentByLevel, int CoinsPerMove) : IChecked
 {
     public void Check(NumberCheck check)
@@ -37,7 +37,7 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     /// </summary>
     public static Prize[] Fit(Call call, IEnumerable<Prize> prizes) => [.. Goods(call, prizes).Select(prize => OfUse(call, prize))];
 
-    /// <summary>Like Fit, for prizes that are given together: each kind comes once. Coins are added up before being replaced.</summary>
+    /// <summary>Like Fit, but for prizes that are given together: each kind comes only once.</summary>
     public static Prize[] FitTogether(Call call, IEnumerable<Prize> prizes) => Prize.Join(Fit(call, Prize.Join(prizes)));
 
     /// <summary>
@@ -50,10 +50,12 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
             .Select(prize => prize.Gift == Gift.Coins ? prize with { Amount = CoinsHere(call, prize.Amount) } : prize),
     ];
 
-    /// <summary>Scales coins from the first island to the player's island, where buildings cost more.</summary>
+    /// <summary>Converts an amount of coins for the first island into one for the player's island.</summary>
     public static long CoinsHere(Call call, long coins) => coins * call.Feature<Catalogue>().CoinPercent(call.Player.Level) / 100;
 
-    /// <summary>Returns the prize, or card decks or moves instead of coins if the player has nothing left to buy.</summary>
+    /// <summary>
+    /// Returns the prize. But if it is coins and the player has nothing left to buy, returns card decks or moves instead.
+    /// </summary>
     public static Prize OfUse(Call call, Prize prize) =>
         prize.Gift == Gift.Coins && call.Feature<Village>().IsAllBuilt(call) ? call.Feature<Catalogue>().InPlaceOf(call, prize) : prize;
 

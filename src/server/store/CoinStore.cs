@@ -21,7 +21,7 @@ sealed record StoreNumbers(Dictionary<string, StoreItem[]> Sections, FreePrize[]
 }
 
 /// <param name="Coins">
-/// The number of the item's picture: the higher, the more coins it shows. Items with one prize use only this number.
+/// The number of the item's picture: the higher, the more coins it shows. For an item with one prize, the rest of the look isn't used.
 /// </param>
 /// <param name="Color">The background's colour, written as #rrggbb like the next two colours.</param>
 sealed partial record StoreLook(int Coins, string Name = "", string Color = "", string CoinsColor = "", string OutlineColor = "") : IChecked

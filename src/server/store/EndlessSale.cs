@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="PauseHours">The time from the end of one run to the start of the next.</param>
+/// <param name="PauseHours">The shortest time from the end of one run to the start of the next.</param>
 /// <param name="Colors">The colours that the stages take in turns.</param>
 sealed record EndlessNumbers(
     string Id, double Hours, double PauseHours, string Background, string Headline, string Instructions, string[] Colors, Offer[] Stages)
@@ -26,7 +26,7 @@ sealed class EndlessSaleState
     public int Stage { get; set; }
 
     /// <summary>
-    /// Whether the player has seen this run of the sale. Until then it opens by itself at each login, later only by its side button.
+    /// Whether the player has seen this run of the sale. Until then it can open by itself at a login, afterwards only by its side button.
     /// </summary>
     public bool IsAnnounced { get; set; }
 }
@@ -86,7 +86,8 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 
     JsonObject Open(Call call)
     {
-        // A player whose last answer was lost may have taken the last stage already. They aren't refused, but told that no stage is left.
+        // If the player has taken the last stage but the answer was lost, the client asks for the sale again. It isn't refused then, but
+        // told that no stage is left.
         var path = call.State<EndlessSaleState>();
         if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
             Running(call, call.Request["endlessSalesId"].Text);
@@ -108,8 +109,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         return answer;
     }
 
-    // Below the sale's level, each login starts a new run, so that the client can show the sale's button as soon as the player reaches the
-    // level.
+    // Until the player reaches the level for the sale, each login starts a new run, so that one is running when they reach it.
     void Announce(Call call, LoggingIn login)
     {
         var path = call.State<EndlessSaleState>();

@@ -5,7 +5,7 @@ namespace Gemtide.Server;
 /// <summary>The occasions for a sale, with the client's names and numbers.</summary>
 public enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
-/// <param name="HoursBetween">The shortest time between two offers that open by themselves, on whatever occasions.</param>
+/// <param name="HoursBetween">After an offer has opened by itself, no sale does so for this many hours.</param>
 sealed record SalesNumbers(int FromLevel, double HoursBetween, Sale[] Sales) : IChecked
 {
     public void Check(NumberCheck check)
@@ -42,7 +42,7 @@ sealed class SalesState
     /// <summary>When each sale was last shown, by its id.</summary>
     public Dictionary<string, ShownSale> Shown { get; set; } = [];
 
-    /// <summary>For each occasion, the sale in the answer to the client's preview request. OfferSale explains these requests.</summary>
+    /// <summary>The sale that was previewed for each occasion. OfferSale explains the previews.</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 
     public DateTime LastOffer { get; set; }
@@ -91,8 +91,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     static bool IsAway(Call call, Sale sale) =>
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
-    // If the client's preview request is lost, the server takes the next request for the preview, although the client then shows the sale.
-    // So the player can take a sale that was only previewed, too.
+    // A previewed sale counts as offered, because the client may have shown it: if its preview request was lost, the server has taken the
+    // next request for the preview.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));

@@ -66,9 +66,8 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
     /// <summary>
-    /// The wedges' prizes before the multiplier. If the player has nothing left to buy, coins become card decks or, if they are worth too
-    /// many decks, moves. A wedge that would become moves with the highest multiplier is moves from the start, so that a deck never turns
-    /// into moves after the spin.
+    /// The wedges' prizes before the multiplier. If <see cref="Catalogue.OfUse"/> would replace a wedge's coins by moves at the highest
+    /// multiplier, they are replaced here already, so that a wedge shown as a card deck never brings moves.
     /// </summary>
     Prize[] Wedges(Call call)
     {

@@ -4,22 +4,19 @@ namespace Gemtide.Server;
 
 sealed class TutorialState
 {
-    /// <summary>The current step of the tutorial. 0 if the player has finished it, or is older than the tutorial.</summary>
+    /// <summary>The current step of the tutorial. 0 if the player has finished it, or never began it.</summary>
     public int Stage { get; set; }
 }
 
 /// <summary>
-/// The first tutorial. Its stage follows from what the player has done, not from what the client says, so that a game that was closed at
-/// any moment goes on at a step that can be played.
+/// The tutorial for new players. The server keeps track of its stage, so that a player who leaves in the middle can go on later.
 /// </summary>
 sealed class Tutorial(TutorialNumbers numbers) : IFeature
 {
     const int Repair = 1, Build = 2, Leave = 3, FirstMatch = 4, Attack = 6, Shield = 8, Steal = 10, FreePlay = 11, Finish = 12, Rocket = 13;
     const int BestMove = 19, AutoPlay = 20, End = 21;
 
-    /// <summary>
-    /// The stages that no action of the player leads to. They are entered when the client asks for it, but only from the stage before.
-    /// </summary>
+    /// <summary>The stages that begin when the client announces them.</summary>
     static readonly int[] Announced = [Leave, FirstMatch, Finish, End];
 
     public void Map(FeatureMap map)
@@ -129,8 +126,8 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         var player = call.Player;
         call.Require(StageOf(call) > 0, "No tutorial is running.");
 
-        // In these stages the player has the stolen coins that are meant to pay for the island. A skip finishes the island for free, so
-        // they would also keep the coins.
+        // In these stages the player has the stolen coins that are meant to pay for the island. A skip finishes the island for free, so the
+        // player would keep these coins as well.
         call.Require(StageOf(call) is not (FreePlay or Finish), "The island comes first.");
         Enter(call, End);
         (player.Attacks, player.Steals) = (0, 0);
@@ -158,10 +155,10 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
 
     TutorialSwap? SwapOf(int stage) => Array.Find(numbers.Swaps, swap => swap.Stage == stage);
 
-    /// <summary>The swap to which the tutorial guides the player. Before the first match it is already that match's swap.</summary>
+    /// <summary>The guided swap of this stage, if it has one. Before the first match, it is the swap for that match.</summary>
     TutorialSwap? NextSwap(int stage) => SwapOf(Math.Max(stage, FirstMatch));
 
-    // Sets up the board for this stage, as it looks after the guided swaps that earlier stages made on it.
+    // Sets up the board for this stage. Swaps that belong to earlier stages are replayed on it.
     void DealLesson(Call call, int stage)
     {
         if (NextSwap(stage) is null)

@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>The board that is used from this stage on.</summary>
+/// <summary>A board that is used from a certain stage on.</summary>
 /// <param name="Rows">The rows from the top down. G, B, R, Y and P are colours; A, H and S are packs: one attack, shield or steal.</param>
 sealed record TutorialBoard(int Stage, string[] Rows) : IChecked
 {

@@ -5,9 +5,7 @@ namespace Gemtide.Server;
 /// <summary>Tells the features that a building was built or repaired. If that finishes the island, IslandFinished follows.</summary>
 sealed record Built(int Index, bool WasRepair);
 
-/// <summary>
-/// Sells building levels for coins. A finished island pays its chest and, unless it is the last, raises the player's level.
-/// </summary>
+/// <summary>Sells building levels for coins. Finishing an island brings prizes, and leads to the next island if there is one.</summary>
 sealed class Village(VillageNumbers numbers) : IFeature
 {
     const string CouponSource = "villageChest";
@@ -26,7 +24,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         call.State<VillageState>().Buildings.Zip(Prices(call), (building, prices) =>
             NextPrice(building, prices) + prices.Skip(building.Level + 1).Sum() ?? 0).Sum();
 
-    /// <summary>Whether the last island is completely built. Until the next raid the player has nothing to buy with coins.</summary>
+    /// <summary>Whether the last island is completely built. The player then has nothing to buy with coins until the next raid.</summary>
     public bool IsAllBuilt(Call call) => call.Player.Level == numbers.Islands.Length && call.State<VillageState>().IsWhole;
 
     static long? NextPrice(Building building, long[] prices) =>
@@ -90,7 +88,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         player.Stars += isNew ? 1 : 0;
         call.Tell(built);
 
-        // These totals are written before the chest is paid, because the chest's prizes bring newer totals of their own.
+        // These totals don't include the prizes for a finished island, which bring newer totals of their own.
         var answer = Describe(call);
         answer["vexoCoins"] = player.Coins.Total;
         answer["vexoCoinsDelta"] = -price;

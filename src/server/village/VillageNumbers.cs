@@ -10,7 +10,7 @@ sealed record IslandNumbers(
 
 sealed record VillageNumbers(double[] BuildingFactors, double[] LevelFactors, IslandNumbers[] Islands) : IChecked
 {
-    /// <summary>The price of raising a building from this level, rounded to two digits so that its button is easy to read.</summary>
+    /// <summary>The price of raising a building from this level to the next, rounded so that it is easy to read.</summary>
     public long Price(int island, int building, int level)
     {
         var (first, steepness) = (Islands[island - 1].Price, Islands[island - 1].Steepness);

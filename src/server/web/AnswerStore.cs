@@ -1,12 +1,12 @@
 namespace Gemtide.Server;
 
 /// <summary>
-/// Stores the answers to commands. A client that gets no answer repeats its request, and is sent the stored one, even after a restart.
+/// Stores the answers to commands. A client that gets no answer repeats its request, and is sent the stored answer, even after a restart.
 /// </summary>
 sealed class AnswerStore(Database database)
 {
-    // Old answers are deleted by number, not by age. A computer can sleep between two copies of a request, or its clock can be changed, and
-    // the second copy must still find the answer.
+    // The stored answers are limited by number, not by age: a client may repeat its request after the computer has slept or its clock was
+    // changed.
     const int KeptPerPlayer = 300;
     const int SweepEvery = 50;
 
@@ -14,7 +14,7 @@ sealed class AnswerStore(Database database)
 
     public string Once(long player, string path, Fields request, DateTime now, Func<string> run)
     {
-        // Only the send time ("tse") distinguishes a copy from a new request for the same command. Without it, every request is run.
+        // Only the send time ("tse") tells a repeated request from a new one. Without it, every request is run.
         if (request["tse"].Long is not ({ } sent and not 0))
             return run();
 

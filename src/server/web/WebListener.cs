@@ -40,8 +40,8 @@ sealed class WebListener : IHttpApplication<HttpContext>, IAsyncDisposable
 
     public HttpContext CreateContext(IFeatureCollection features) => new DefaultHttpContext(features);
 
-    // Refuses requests that web pages send through the player's browser. These have an Origin header, or a foreign Host if a hostile name
-    // server has pointed the page's host name at this computer.
+    // Refuses commands that web pages send through the player's browser. Such requests have an Origin header, or a foreign Host if a
+    // hostile name server has pointed the page's host name at this computer.
     public Task ProcessRequestAsync(HttpContext http)
     {
         if (http.Request.Headers.Origin.Count == 0 && http.Request.Host.Host is "127.0.0.1" or "localhost")

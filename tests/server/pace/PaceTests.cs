@@ -3,8 +3,8 @@ using Gemtide.Testing;
 namespace Gemtide.Server.Tests;
 
 /// <summary>
-/// Checks how fast a simulated player gets on. Each test is a single random game, so its bounds are wide, and catch only numbers that break
-/// the game. To tune the numbers, use the benchmark's row "Pace".
+/// Checks how fast a simulated player gets on. Each test is a single random game, so its bounds are wide. To tune prices and prizes, use
+/// the benchmark's row "Pace".
 /// </summary>
 public sealed class PaceTests(ITestOutputHelper output)
 {

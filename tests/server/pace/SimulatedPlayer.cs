@@ -4,8 +4,8 @@ using Gemtide.Server;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Plays with the shipped numbers through the server's commands. Each action moves the clock by the time that it takes on the screen. The
-/// player starts with the tutorial, always takes the best move, uses up the moves three times a day and collects everything that is free.
+/// Plays the game through the server's commands. Each action moves the clock by the time that it takes on the screen. The player starts
+/// with the tutorial, always takes the best move, uses up the moves three times a day and collects everything that is free.
 /// </summary>
 sealed partial class SimulatedPlayer : IDisposable
 {
@@ -35,7 +35,7 @@ sealed partial class SimulatedPlayer : IDisposable
     }
 
     /// <summary>
-    /// The player's highest bet. If it is above 1, all boosts run, and the player buys enough moves at the start of each sitting.
+    /// The player's highest bet. If it is above 1, all boosts run, and the player buys moves at the start of each sitting.
     /// </summary>
     public int HighestBet { get; init; } = 1;
 
