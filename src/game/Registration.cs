@@ -5,9 +5,7 @@ namespace Vexo;
 
 public static class Registration
 {
-    /// <summary>
-    /// Lets templates and stored files refer to the game's types by name. Runs by itself in every program that uses this assembly.
-    /// </summary>
+    /// <summary>Lets templates and stored files refer to the game's types by name.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "The game, the packer and the tests all need it before their first call.")]
     public static void RegisterTypes()

@@ -1,8 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>
-/// A piece of work that runs only once. Derived classes are set up through <c>With...</c> methods. An exception is logged, not thrown.
-/// </summary>
+/// <summary>A piece of work that runs only once. If it throws, the exception is logged.</summary>
 public abstract class BasicCommand
 {
     bool _isExecuted;

@@ -1,8 +1,8 @@
 namespace Vexo.App;
 
 /// <summary>
-/// One login of the player. Work that waits for something remembers the current session and stops when it is over, because the next login
-/// may bring another player.
+/// One login of the player. Work that waits for something remembers the current session and stops if that session is over, because the next
+/// login may bring another player.
 /// </summary>
 public sealed class LoginSession
 {

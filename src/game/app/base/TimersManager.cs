@@ -23,7 +23,6 @@ public sealed class TimersManager : SingletonObject<TimersManager>
         return guid;
     }
 
-    /// <summary>Like <see cref="CreateNewTimer"/>, but returns the timer itself instead of its id.</summary>
     public Timer StartTimer(DateTime targetTime, string name, Action onEnded, SceneObject? owner = null)
     {
         var timer = _timersDictionary[CreateNewTimer(targetTime, owner)].SetTimerName(name);

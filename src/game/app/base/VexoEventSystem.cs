@@ -31,8 +31,7 @@ public sealed class DataEvents
     public VexoEvent CollectMovesTimeUpdate = new("Collect Moves Time Update");
 
     /// <summary>
-    /// Raised when the moves that the player gets over time have reached their maximum, just before the new total is stored. The total
-    /// alone wouldn't tell a listener where the moves come from.
+    /// Raised when the moves that the player gets over time bring the total to its maximum, just before the new total is stored.
     /// </summary>
     public VexoEvent MovesRefilledEvent = new("Moves Refilled Event");
     public VexoEvent OnBoardMoveResponseReceivedEvent = new("Board Move Response Received Event");
@@ -69,7 +68,7 @@ public sealed class AppEvents
 
     /// <summary>
     /// Raised when the server answers again after a failed request. Listeners then fetch their data again, because an answer may have been
-    /// lost. Coins, moves, shields and stars are updated without them.
+    /// lost.
     /// </summary>
     public VexoEvent ServerReachedAgainEvent = new("Server Reached Again Event");
 

@@ -57,16 +57,15 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
     }
 
     /// <summary>
-    /// Writes to the console only. Used for failures to reach the server's log: sent to that log, they would cause the next failure.
+    /// Writes to the console only. An error in sending to the server's log is written with this method, so that it doesn't cause another
+    /// request.
     /// </summary>
     public static void LogLocally(string message) => Gemtide.Engine.Log.Error(Mask(message));
 
-    /// <summary>
-    /// Hides JSON values that identify a player or could be used to log in, even if the text ends in the middle of such a value.
-    /// </summary>
+    /// <summary>Hides secret JSON values, such as login tokens, even if the text ends in the middle of one.</summary>
     public static string Mask(string text) => text.Contains('"') ? SecretValue().Replace(text, "$1***") : text;
 
-    // A client event holds JSON inside a string, where the quotes are escaped. The \\? matches the escaped quotes too.
+    // JSON inside a string has a backslash before each quote. The \\? allows for it.
     [GeneratedRegex(
         """("(?:uid|mobile_uuid|socket_guid|id_token|email|passwordHash|vc_coupon|pushToken)\\?"\s*:\s*\\?")(?:[^"\\]|\\.)*""",
         RegexOptions.IgnoreCase)]

@@ -1,8 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>
-/// A service that is a component of the scene. Instance finds it, and sets it up when it is first read on the main thread.
-/// </summary>
+/// <summary>A service that is a component of the scene.</summary>
 public abstract class VexoMonoton<T> : Component where T : VexoMonoton<T>
 {
     static T? _instance;

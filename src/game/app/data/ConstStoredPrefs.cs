@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vexo.App;
 
-/// <summary>The app's keys in the settings store, and typed access to them.</summary>
+/// <summary>Keys in the settings store, and typed access to their values.</summary>
 public static class ConstStoredPrefs
 {
     public const string APP_VERSION = "APP_VERSION";

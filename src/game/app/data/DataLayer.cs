@@ -16,7 +16,9 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     public UserData? UserData { get; private set; }
     public List<int> FriendsList { get; private set; } = [];
 
-    /// <summary>The board as the server last sent it. Like <see cref="StepsData"/>, it is null while a move waits for its answer.</summary>
+    /// <summary>
+    /// The board as the server last sent it. Null until the first board arrives, and again while a move waits for its answer.
+    /// </summary>
     public BoardData? BoardData { get; private set; }
     public Queue<Step>? StepsData { get; private set; } = [];
 
@@ -117,8 +119,8 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
     }
 
     /// <summary>
-    /// Stores what the card packs of a move have won. The counters get these prizes only when the packs are shown, so the update counts of
-    /// the new totals are stored with them.
+    /// Stores what the card packs of a move have won. The update counts of the new totals are stored too, because they are needed when a
+    /// pack's prize is added to its counter.
     /// </summary>
     public void UpdateTableTopWins(TableTopWins? wins, Winnings? totals)
     {
@@ -164,7 +166,7 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
             UpdateCoinsAmount(coins, coinsCount);
 
         // When a move is sent, the client subtracts the bet itself and sets the update count to 0. The next total from the server replaces
-        // that total, even if its update count is 0 too.
+        // the client's total, even if both update counts are 0.
         if (totals is { moves: { } moves, movesUpdateCount: { } movesCount }
             && (Winnings.movesUpdateCount < movesCount || (Winnings.movesUpdateCount, movesCount) is (0, 0)))
             UpdateMovesAmount(moves, movesCount);

@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>The server uses these numbers: add new members at the end.</summary>
+/// <summary>The server refers to the members by number, so new ones must be added at the end.</summary>
 public enum FeatureType
 {
     NONE,

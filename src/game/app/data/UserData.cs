@@ -8,9 +8,7 @@ public sealed partial class LoginCompletedData : ConvertableObject
     public UserData? user { get; set; }
 }
 
-/// <summary>
-/// The player's data, which the server sends at a login. Each feature adds its own fields in a partial class in its folder.
-/// </summary>
+/// <summary>The player's data, which the server sends at a login. More fields are declared in the folders of the features.</summary>
 public sealed partial class UserData
 {
     // A login answer that lacks one of the next four values is refused, so other code needn't check them for null.

@@ -66,7 +66,8 @@ public static partial class AppDesignDataObjects
     }
 
     /// <summary>
-    /// The popups that are shown at the login, and when coins or moves run out. Part of <see cref="UserData"/>, not of the design.
+    /// The popups that are shown at the login, and when coins or moves run out. They are part of <see cref="UserData"/>, not of
+    /// <see cref="AppDesign"/>.
     /// </summary>
     public sealed class PopupsFlowSettings
     {

@@ -4,7 +4,7 @@ using static Vexo.App.AppDesignDataObjects;
 namespace Vexo.App;
 
 /// <summary>
-/// Requests the game's settings (<see cref="AppDesign"/>) again and again until a readable answer arrives or a new login begins.
+/// Requests the game's settings (<see cref="AppDesign"/>) again and again until a usable answer arrives or a new login begins.
 /// </summary>
 public sealed class GetAppResourcesCommand : BasicCommand
 {

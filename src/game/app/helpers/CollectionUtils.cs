@@ -8,7 +8,7 @@ public static class CollectionUtils
 
     public static bool HasContent<T>([NotNullWhen(true)] this IEnumerable<T>? sequence) => sequence?.Any() == true;
 
-    // These aren't extension methods, because src/kit has extension methods with the same name, which can also take a random generator.
+    // These aren't extension methods, because src/kit already has extension methods with this name.
     public static T? GetRandom<T>(IReadOnlyList<T>? list) => list is { Count: > 0 } ? list[Chance.Below(list.Count)] : default;
 
     public static T? GetRandom<T>(IEnumerable<T> sequence) => GetRandom<T>(list: [.. sequence]);
@@ -22,7 +22,9 @@ public static class ListExtension
             list.Move(oldIndex, newIndex);
     }
 
-    /// <summary>Moves an element to the place just before the element that was at the new index, or to the end if there was none.</summary>
+    /// <summary>
+    /// Moves an element in front of the one at <paramref name="newIndex"/>, or to the end if newIndex is the list's length.
+    /// </summary>
     public static void Move<T>(this List<T> list, int oldIndex, int newIndex)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)newIndex, (uint)list.Count, nameof(newIndex));

@@ -65,14 +65,14 @@ public struct ColorHSV : IEquatable<ColorHSV>
         };
     }
 
-    /// <summary>Blends two colours by the shorter way round the circle of hues. t isn't clamped.</summary>
+    /// <summary>Blends two colours by the shorter way round the circle of hues. <paramref name="t"/> isn't clamped.</summary>
     public static ColorHSV Lerp(ColorHSV a, ColorHSV b, float t)
     {
         unwindHuesBeforeLerp(ref a, ref b);
         return hsv_lerp(a, b, t);
     }
 
-    /// <summary>The two given colours and the shades between them. The hue of the first or last may be 1 higher than given.</summary>
+    /// <summary>The two given colours and the shades between them.</summary>
     /// <param name="linearBlend">
     /// At 0 the shades follow the circle of hues. At 1 they are mixed from the red, green and blue values of the two colours.
     /// </param>

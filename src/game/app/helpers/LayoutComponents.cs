@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>Lays out its object and everything below it immediately, not only at the end of the frame.</summary>
+/// <summary>Lays out its object and the objects inside it immediately, without waiting for the end of the frame.</summary>
 public sealed class ContentFitterRefresh : Component
 {
     public void RefreshContentFitters()

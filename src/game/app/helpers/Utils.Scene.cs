@@ -18,7 +18,7 @@ public static partial class Utils
         return prefab;
     }
 
-    /// <summary>The slots whose content a blast may hit.</summary>
+    /// <summary>Returns the slots of the collection, except those with indestructible content.</summary>
     public static IEnumerable<Slot> NonIndestructibleChips<T>(IEnumerable<T> collection) =>
         collection.OfType<Slot>().Where(slot => !MatchManager.IsIndestructibleChip(slot.GetCurrentContent()));
 
@@ -29,7 +29,6 @@ public static partial class Utils
         rect.FillParent();
     }
 
-    /// <summary>Places the rectangle at the top centre of the parent and sets its size to zero.</summary>
     public static void AnchorToParentTop(this UiRect rect, UiRect parent)
     {
         rect.SetParent(parent, keepWorld: true);

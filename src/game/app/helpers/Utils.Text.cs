@@ -28,13 +28,16 @@ public static partial class Utils
         this long num, int digits = 2, int percentageFontSize = 100, RoundingType rounding = RoundingType.Floor) =>
         FormatNumberToString(num, digits, percentageFontSize, rounding, skipLetter: false);
 
-    /// <summary>The amount as prizes and prices show it, such as "1.25M" with a smaller letter.</summary>
+    /// <summary>Formats an amount for prizes and prices, such as "1.25M". The letter is shown at 80% of the font size.</summary>
     public static string ToShortAmount(this long amount) => amount.ToNumberFormatted(percentageFontSize: 80);
 
     public static string ToNumberFormattedLetterLess(this long num, int digits, RoundingType rounding) =>
         FormatNumberToString(num, digits, 0, rounding, skipLetter: true);
 
-    /// <summary>With one digit, 1234 becomes "1.2K" (rounded down). With a negative number of digits it stays "1234".</summary>
+    /// <summary>
+    /// <paramref name="digits"/> is the number of digits after the point: with 1, 1200 becomes "1.2K". If it is negative, the number isn't
+    /// shortened.
+    /// </summary>
     public static string FormatNumberToString(long num, int digits, int percentageFontSize, RoundingType rounding, bool skipLetter)
     {
         if (digits < 0)
@@ -115,7 +118,6 @@ public static partial class Utils
         return GetPlayerName(playerData.name, playerData.guid, playerData.isBot);
     }
 
-    /// <summary>The player's name with its tags made harmless. For a developer it can also mark bots or show ids.</summary>
     public static string? GetPlayerName(string? name, long guid, bool isBot)
     {
         // Players choose their own names. Without this a name could hold tags that change how the text looks.

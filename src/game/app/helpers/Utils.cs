@@ -66,7 +66,9 @@ public static partial class Utils
         return new Vector3(cos * radius, sin * radius, 0);
     }
 
-    /// <summary>Points on an arc from start to end. The control point lies halfway between them, at the given height.</summary>
+    /// <summary>
+    /// Returns points on a Bézier curve from start to end. Its control point lies halfway, at the Y coordinate <paramref name="height"/>.
+    /// </summary>
     public static List<Vector3> GetCurve(Vector3 start, Vector3 end, float vertexCount, float height, float yOffset = 0)
     {
         var control = ((start + end) / 2) with { Y = height };
@@ -86,7 +88,10 @@ public static partial class Utils
 
     public static bool IsProduction() => false;
 
-    /// <summary>The first file in the directory or its subdirectories whose path contains the name. Empty if there is none.</summary>
+    /// <summary>
+    /// Returns the first file whose path contains <paramref name="fileName"/>, or an empty text if there is none. Looks in the directory
+    /// first, then in its subdirectories.
+    /// </summary>
     public static string FindFilePath(string directory, string fileName, bool getFullFilePath)
     {
         try

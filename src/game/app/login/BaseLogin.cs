@@ -30,8 +30,7 @@ public abstract class BaseLogin
     public virtual void Abandon() => _isAbandoned = true;
 
     /// <summary>
-    /// Reports that the login has failed because the server hasn't answered. This counts as a connection error, so the player's account
-    /// isn't forgotten.
+    /// Reports that the login has failed because the server hasn't answered. The player's account is still remembered for the next try.
     /// </summary>
     public void GiveUp() => OnLoginFailed(
         $"{GetType().Name}: The server never answered!",
@@ -92,8 +91,7 @@ public abstract class BaseLogin
         }
         else
         {
-            // The loading screen covers the game, so only this message tells the player what is wrong. It may be something that only they
-            // can put right.
+            // The loading screen covers the game, so only this message tells the player what is wrong.
             if (data is { error.Length: > 0 })
                 InGameMessagesService.Instance.ShowSystemMessage(data.error);
             OnLoginFailed($"{GetType().Name}: Error in ResponseReceivedHandler, ex -> {data?.error}!", null);

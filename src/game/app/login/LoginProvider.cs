@@ -11,7 +11,7 @@ public sealed class LoginProvider
 
     public Action<LoginCompletedData>? OnLoginCompletedEvent;
 
-    /// <summary>Never raised here: without a stored kind of login, the player logs in as a guest.</summary>
+    /// <summary>Never raised: without a stored kind of login, the player logs in as a guest.</summary>
     public Action? OnNoLoginTypeSelectedEvent;
     public Action<NetworkError?>? OnLoginFailedEvent;
 

@@ -4,8 +4,7 @@ using Zentro.Services;
 namespace VexoCore.Providers.Login;
 
 /// <summary>
-/// The Facebook account for the libraries in src/kit and src/sdk. It is the game's own test account, so they open the same sign-in window
-/// as the game, and the player has to sign in only once.
+/// Lets the libraries in src/kit and src/sdk use the game's own Facebook account, so that the player has to sign in only once.
 /// </summary>
 sealed class SharedAccount : ISocialAccount
 {

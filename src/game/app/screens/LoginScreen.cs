@@ -40,7 +40,7 @@ public sealed class LoginScreen : UIScreen
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(DisableScreen);
     }
 
-    // The design may have arrived before this screen was shown. Then this screen has missed its event.
+    // If the design arrived before this screen was shown, the screen has missed ReceivedAppDesignEvent.
     protected override void OnEnabled()
     {
         base.OnEnabled();

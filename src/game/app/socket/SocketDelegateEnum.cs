@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>The indices of <see cref="SocketProvider.socketDelegates"/>, which has a handler for each kind of push.</summary>
+/// <summary>The indices of <see cref="SocketProvider.socketDelegates"/>, which holds the handlers for the server's messages.</summary>
 public enum SocketDelegateEnum
 {
     PING,

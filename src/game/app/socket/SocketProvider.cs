@@ -3,8 +3,8 @@ using SocketAPI;
 namespace Vexo.App;
 
 /// <summary>
-/// The socket connection to the server. It announces the player, passes the server's pushes to their handlers, and limits how often the
-/// game sends an event.
+/// The socket connection to the server. It tells the server who the player is, passes the server's pushes to their handlers, and limits how
+/// often the game sends an event.
 /// </summary>
 public sealed class SocketProvider : SingletonObject<SocketProvider>
 {
@@ -61,8 +61,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
     }
 
     /// <summary>
-    /// Sets the handler for the pushes with this event name. Meant for events that have no member in <see cref="SocketDelegateEnum"/>. It
-    /// takes effect at the next <see cref="Connect"/>.
+    /// Sets the handler for the pushes with this event name, from the next <see cref="Connect"/> on. Meant for events that have no member
+    /// in <see cref="SocketDelegateEnum"/>.
     /// </summary>
     public static void Listen<T>(string eventName, Action<T> handler) where T : ConvertableObject =>
         NamedPushes[eventName] = json => Hand(Json.Read<T>(json), null, handler, $"Error handling {eventName} - ");
@@ -258,7 +258,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
             return;
 
-        // The server never answers SOCKET_CONNECT, so its time-out is worth a log line only if the event couldn't be sent.
+        // SOCKET_CONNECT is sent at every connection. Its time-out is logged only if the event couldn't be sent.
         var isRoutine = request is { Event: SocketAPICommand.SOCKET_CONNECT, RequestStatus: RequestStatus.Padding };
         request.RequestStatus = RequestStatus.TimeOut;
         socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });

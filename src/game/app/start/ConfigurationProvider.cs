@@ -4,8 +4,7 @@ using System.Xml.Linq;
 namespace Vexo.App;
 
 /// <summary>
-/// Fetches the configuration file with the server addresses for this version. It tries until the file arrives, at the start and at every
-/// relogin.
+/// At the start and at every relogin, fetches the configuration file, which names the servers. Tries again until the file arrives.
 /// </summary>
 public sealed class ConfigurationProvider
 {
@@ -41,7 +40,7 @@ public sealed class ConfigurationProvider
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(OnForceReloginEventHandler);
     }
 
-    /// <summary>The configuration's address for each environment. Empty until <see cref="ContentHost"/> is known.</summary>
+    /// <summary>The base address of the configuration for each environment. Empty until <see cref="ContentHost"/> is known.</summary>
     public static Dictionary<Environment, string> GetEnvironmentsUrls()
     {
         if (!ContentHost.IsCompletedSuccessfully)

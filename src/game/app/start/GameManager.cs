@@ -192,7 +192,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
     }
 
     /// <summary>
-    /// Starts a new login. If an advert or a purchase is open, the login waits until that has ended and the player has taken its prizes.
+    /// Starts a new login. If an advert or a purchase is open, the login waits until that has ended and all popups are closed.
     /// </summary>
     public void InvokeRelogin()
     {

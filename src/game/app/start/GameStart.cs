@@ -10,8 +10,7 @@ public static class GameStart
     const float SdkAtLatest = 5;
 
     /// <summary>
-    /// Once the player can play, prepares methods and JSON types on other cores. Without this, their first use would delay frames of the
-    /// first move.
+    /// Prepares code for the first move in the background, as soon as the player can play. Without this, the first move would stutter.
     /// </summary>
     public static void WarmUp() => VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() =>
     {
@@ -57,9 +56,9 @@ public static class GameStart
         AdvertCard.Pressed += clickSound;
         AdvertCard.Closing += popupSound;
 
-        // The SDK asks for consent at its start, which should come before the first step of the tutorial. So if the player hasn't answered
-        // yet, the SDK starts at once. It also does so in a debug build, where testers read the start-up log in the SDK's overlay. In all
-        // other cases it starts once the player can play.
+        // The SDK usually starts once the player can play. If the player hasn't answered its consent question yet, it starts at once, so
+        // that the question comes before the tutorial. In a debug build it also starts at once, because testers read the start-up log in
+        // the SDK's overlay.
         VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);
         MainThread.Post(() =>
         {
@@ -67,7 +66,8 @@ public static class GameStart
                 Pelagon.Core.InitializeAutomatically();
         });
 
-        // Without a server the player never gets to play, but testers still need the SDK's overlay.
+        // The SDK starts after this time at the latest. Without a server the player never gets to play, but testers still need the SDK's
+        // overlay.
         Jobs.After(SdkAtLatest, Pelagon.Core.InitializeAutomatically);
     }
 

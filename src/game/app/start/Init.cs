@@ -9,7 +9,7 @@ public sealed class Init : Component
         Background.TaskFailed += exception => VexoLog.Log(VexoLog.LogLevel.Critical, exception.Message, exception);
         new ConfigurationProvider().Initialize();
 
-        // One line for each feature. Reading Instance for the first time sets the service up.
+        // Reading Instance for the first time sets the service up.
         _ = Services.FirebaseDynamicLinksManager.Instance;
         _ = Services.Ads.AdsService.Instance;
 

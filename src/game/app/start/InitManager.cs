@@ -157,7 +157,7 @@ public sealed class InitManager : Component
             DataLayer.Instance.UpdateUserData(user);
             TutorialService.Instance.Initialize(user.tutorialForUI);
 
-            // This raises LoginCompleted, where each feature reads its part of the user data.
+            // This raises LoginCompleted. Its listeners read the user data that was stored above.
             GameManager.Initialize(_loginProvider);
             SaleService.Instance.Initialize(data.IAPManager);
             if (GameManager.IsDev())
@@ -185,8 +185,7 @@ public sealed class InitManager : Component
 
         VexoLog.Log("InitManager: IAP READY!");
 
-        // Loading the popups that follow a login takes time, which the board needs while it is being built. So they wait for the board, but
-        // at most MillisecondsForBoard.
+        // Loading popups slows down the building of the board. So this waits for the board, but at most MillisecondsForBoard.
         await Task.WhenAny(
             Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(MillisecondsForBoard));
         if (session.IsOver)

@@ -19,7 +19,7 @@ public class AssetBundleBase
 {
     public bool isLoadOnDemand { get; set; }
 
-    /// <summary>True for a bundle that was withdrawn: a stored copy is deleted, and requests for it fail.</summary>
+    /// <summary>True for a bundle that was withdrawn. Its stored copy is deleted, and requests for the bundle fail.</summary>
     public bool canBeRemovedFromCache { get; set; }
 
     public bool disableCaching { get; set; }

@@ -34,9 +34,9 @@ public sealed partial class AssetBundlesManager
     public Action<AssetData>? OnDownloadBundleCompleted { get; set; }
 
     /// <summary>
-    /// Gets a bundle, and downloads it if necessary. For a bundle that is stored and up to date, <paramref name="completeCallback"/> is
-    /// called before this method returns. But as long as the list of bundles hasn't arrived, requests wait for it, and only the first one
-    /// for each bundle is kept. A failed download is tried again, and each failure calls <paramref name="onDownloadFailedCallback"/>.
+    /// Gets a bundle, and downloads it if necessary. <paramref name="completeCallback"/> may be called before this method returns. Until
+    /// the list of bundles has arrived, requests wait, and only the first one for each bundle is kept. A failed download is tried again,
+    /// and each failure calls <paramref name="onDownloadFailedCallback"/>.
     /// </summary>
     public void GetBundleByName(
         string name, Action<IAssetPackage>? completeCallback = null, Action<string>? onStartedDownload = null,
@@ -132,9 +132,7 @@ public sealed partial class AssetBundlesManager
             UnloadBundle(name);
     }
 
-    /// <summary>
-    /// Deletes a bundle file that is missing or damaged, together with its entries, so that the next request downloads it again.
-    /// </summary>
+    /// <summary>Forgets a stored bundle whose file is missing or damaged, so that the next request downloads it again.</summary>
     internal void DiscardDamaged(string path)
     {
         foreach (var (name, known) in _assets.ToArray())

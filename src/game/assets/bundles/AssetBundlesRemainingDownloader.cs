@@ -4,7 +4,8 @@ using Vexo.App;
 namespace Vexo.Assets;
 
 /// <summary>
-/// Downloads all bundles that aren't stored yet. This happens in the background, a few at a time, and only while no other download runs.
+/// Downloads all bundles that aren't stored yet, in the background and a few at a time. Each group starts when no other download is
+/// running.
 /// </summary>
 public sealed class AssetBundlesRemainingDownloader
 {

@@ -2,9 +2,7 @@ namespace Vexo.Assets;
 
 public enum AssetStatus { None, InStorage, Downloading, Ready }
 
-/// <summary>
-/// A bundle file that is stored or being downloaded. The classes that store, download and manage bundles share the same object.
-/// </summary>
+/// <summary>A bundle file that is stored or being downloaded.</summary>
 public sealed class AssetData
 {
     public string Name = "";

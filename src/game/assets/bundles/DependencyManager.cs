@@ -6,7 +6,7 @@ using Vexo.Assets;
 
 namespace IoC;
 
-/// <summary>Creates the objects that store and download bundles, each with the objects that it needs.</summary>
+/// <summary>The dependency injection container for the classes that store and download bundles.</summary>
 public static class DependencyManager
 {
     static readonly string LOGGER_PREFIX_TEXT = $"{nameof(DependencyManager).ColorHex("#610025")}:";

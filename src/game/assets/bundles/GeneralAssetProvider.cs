@@ -106,8 +106,8 @@ public sealed class GeneralAssetProvider : IAssetProvider
     public bool IsDownloading() => _downloadManager.IsDownloading();
 
     /// <summary>
-    /// Returns the stored file if it exists and is new enough. Otherwise, or if <paramref name="forceUpdate"/> is true, deletes it and
-    /// returns null.
+    /// Returns the stored bundle if its file exists and is new enough. Otherwise, or if <paramref name="forceUpdate"/> is true, removes the
+    /// bundle from the storage and returns null.
     /// </summary>
     AssetData? FindStored(string name, int version, bool forceUpdate)
     {

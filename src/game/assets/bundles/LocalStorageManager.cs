@@ -47,9 +47,7 @@ public sealed class LocalStorageManager : ILocalStorageManager
         UpdateDataFile(assetData);
     }
 
-    /// <summary>
-    /// Deletes the file and all entries that name it. An entry that stayed would later delete a new download of the same file.
-    /// </summary>
+    /// <summary>Deletes the file and all entries that name it.</summary>
     public void DeleteAsset(AssetData assetData)
     {
         var path = assetData.AssetLocation;

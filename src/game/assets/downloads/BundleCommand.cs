@@ -5,8 +5,8 @@ using Vexo.App;
 namespace Vexo.Assets;
 
 /// <summary>
-/// Requests one bundle and reports its success or its failure once. The command's job handle is completed after a success and killed after
-/// a failure. If a relogin stops the download, the handle is killed and nothing is reported.
+/// Requests one bundle and reports its success or failure. The command's job handle is completed after a success and killed after a
+/// failure.
 /// </summary>
 public abstract class BundleCommand<TSelf> : BasicCommand where TSelf : BundleCommand<TSelf>
 {

@@ -14,7 +14,7 @@ public sealed class DownloadRequest
     public string FileName { get; init; } = "";
     public string TargetLocation { get; init; } = "";
 
-    /// <summary>Downloads the file at once, ahead of the queue, even if it is already stored.</summary>
+    /// <summary>If true, the file is downloaded at once, without waiting in the queue, even if it is already stored.</summary>
     public bool ForceUpdate { get; init; }
 
     /// <summary>Returns whether the file at the given path is complete and undamaged. Called on another thread.</summary>
@@ -23,7 +23,7 @@ public sealed class DownloadRequest
     public DownloadStatus Status { get; set; }
     public float Progress { get; set; }
 
-    /// <summary>The file's size in megabytes, or -1 while it isn't known.</summary>
+    /// <summary>The file's size in megabytes. Negative while it isn't known.</summary>
     public float FileSize { get; set; } = -1;
 
     public void InvokeStartedDownload() => Raise(OnStartedDownload, listener => listener(FileName));

@@ -2,9 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Assets;
 
-/// <summary>
-/// Loads an asset that is built into the game, in a later frame. If there is no asset at the path, the completed callback gets null.
-/// </summary>
+/// <summary>Loads a built-in asset asynchronously. If there is no asset at the path, the completed callback gets null.</summary>
 public sealed class GetAssetFromResourcesCommand : BasicCommand
 {
     string? _path;

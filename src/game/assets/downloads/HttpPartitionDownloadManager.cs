@@ -7,10 +7,10 @@ public interface IDownloadManager
 {
     void AddDownloadRequest(DownloadRequest request);
 
-    /// <summary>Does nothing: other callers may wait for the same file, and it will be of use later.</summary>
+    /// <summary>Does nothing, because other callers may wait for the same file.</summary>
     void CancelDownload(DownloadRequest request);
 
-    /// <summary>Moves a request that is still waiting to the end of the queue.</summary>
+    /// <summary>Moves a waiting request to the end of the queue.</summary>
     void BumpRequest(DownloadRequest request);
 
     /// <summary>
@@ -36,8 +36,7 @@ public sealed class HttpPartitionDownloadManager : IDownloadManager
     readonly List<DownloadRequest> _downloadRequestQueue = [];
     readonly List<DownloadRequest> _failedDownloadRequests = [];
 
-    // The files whose failure is already in the log. So the log has one line when a file fails and one when it has arrived, however often
-    // it was tried.
+    // The files whose failure is already in the log. Further failures of the same file aren't logged.
     readonly HashSet<string> _failingFiles = [];
     readonly IFileSystemProvider _fileSystem;
     readonly string _arrivingFolder = Path.Combine(Folders.Cache, "downloads");

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>The area in which the board is shown. In a narrow window it shrinks to make room for the side buttons.</summary>
+/// <summary>The area in which the board is shown. It shrinks to make room for the side buttons.</summary>
 public sealed class BoardRoom : Component
 {
     const float Seconds = 0.3f;

@@ -48,7 +48,10 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         MakeRoom();
     }
 
-    /// <summary>Returns the feature's button in the given view. Without a group, that is the view that the player sees.</summary>
+    /// <summary>
+    /// Returns the feature's button in the view of the given group. If <paramref name="group"/> is null, that is the view that the player
+    /// sees.
+    /// </summary>
     public SideButtonBase? GetButton(FeatureType type, ButtonsViewGroup? group = null)
     {
         var view = (group ?? _shownGroup) == ButtonsViewGroup.GameplayView ? _gamePlayView : _locationView;

@@ -2,7 +2,7 @@ using Vexo.Play;
 
 namespace Vexo.UI;
 
-/// <summary>Switches off all buttons inside its object while the board doesn't allow them.</summary>
+/// <summary>Makes the buttons inside its object ignore taps while the board is busy.</summary>
 public sealed class ButtonContainerInteractionController : Component
 {
     CanvasGroup _canvasGroup = null!;

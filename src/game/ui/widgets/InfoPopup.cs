@@ -1,7 +1,7 @@
 namespace Vexo.UI;
 
 /// <summary>
-/// An explanation that opens inside a popup. When the player closes it, an event is raised, and the owner of the explanation hides it.
+/// An explanation that opens inside a popup. Its close button only raises an event: a listener has to hide the explanation.
 /// </summary>
 public class InfoPopup : Component
 {
@@ -18,9 +18,7 @@ public class InfoPopup : Component
         _closeButton.AddListener(Close);
     }
 
-    /// <summary>
-    /// Sets the explanation up for an owner that has nothing else to do: the given button opens it, and its own close button hides it.
-    /// </summary>
+    /// <summary>Sets the explanation up so that <paramref name="infoButton"/> opens it and the close button hides it.</summary>
     public void InitializeWith(VexoButton infoButton)
     {
         Initialize();

@@ -7,7 +7,7 @@ namespace Vexo.UI;
 /// </summary>
 public sealed class StickyLeaderBoard : Component
 {
-    /// <summary>The list. If the template doesn't set it, it is the ScrollView on this object or above it.</summary>
+    /// <summary>The ScrollView of the list. If the template doesn't set it, it is looked for in this object and its parents.</summary>
     ScrollView? _myScrollView;
     UiRect? _targetChild;
     SceneObject _fixedLocalPlayerFrame = null!;

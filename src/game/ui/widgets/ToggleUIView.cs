@@ -4,8 +4,8 @@ using Vexo.Services.Tutorial;
 namespace Vexo.UI;
 
 /// <summary>
-/// Fades the top bar in after loading, and out and in when the village opens and closes. During the first tutorial it shows only the
-/// counters.
+/// Fades a group of counters or side buttons out during an attack or a celebration, and in again afterwards. Some of them are hidden during
+/// the first tutorial.
 /// </summary>
 public sealed class ToggleUIView : Component
 {
@@ -15,7 +15,7 @@ public sealed class ToggleUIView : Component
     SceneObject? _settingsButton;
     SceneObject? _sideButtonsContainer;
 
-    // The store's signs on the coin counter. They are made transparent here because the store itself switches them on and off.
+    // Signs on the coin counter that lead to the store. Other code switches them on and off, so they are only made transparent here.
     CanvasGroup[] _storeSigns = [];
     CanvasGroup _canvasGroup = null!;
     Tween? _fade;

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The button that all screens use. A click plays the animation, calls the listeners and plays the sound, in this order.</summary>
+/// <summary>The game's usual button, with an animation and a sound for a click.</summary>
 public class VexoButton : UiButton
 {
     public const string DefaultClickSound = "VexoButtonClickEffect";
@@ -39,8 +39,7 @@ public class VexoButton : UiButton
 
     public virtual void PlayClickSound() => SoundManager.PlaySound(overrideClickSound.Length > 0 ? overrideClickSound : DefaultClickSound);
 
-    // Most buttons have no animator for a press. The animator that GetInParent finds for them belongs to their popup, which has no trigger
-    // "Press".
+    // A button without an animator of its own finds that of its popup, which has no trigger "Press".
     public virtual void PlayClickAnimation()
     {
         if (_buttonAnimator != null && _buttonAnimator.Parameters.Any(parameter => parameter.Name == PRESS))
