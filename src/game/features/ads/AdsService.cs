@@ -33,8 +33,8 @@ public sealed class AdsService : SingletonObject<AdsService>
     public bool IsAdReady() => DevOptions.Current.DebugAdsStatusFlag ?? _controller is { IsReady: true };
 
     /// <summary>
-    /// Shows an advert, and calls <paramref name="callback"/> with true if the player has watched it. While another request is open, a new
-    /// callback gets false at once; a repeated call with the open request's callback is ignored.
+    /// Shows an advert, then calls <paramref name="callback"/> with true if the player has watched it, else with false. Only one advert is
+    /// shown at a time: a second request gets false at once, or is ignored if it has the same callback.
     /// </summary>
     public void ShowAd(Action<bool>? callback, string placement = defaultPlacement)
     {
@@ -48,8 +48,6 @@ public sealed class AdsService : SingletonObject<AdsService>
         if (!IsAdReady())
         {
             ShowFailedHandler();
-
-            // The advert that was ready may have lost its file, so another one is prepared.
             PrepareAdForShowing(placement);
         }
         else if (_controller is null)
@@ -78,7 +76,7 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     public string CurrentPlacement() => _currentPlacement;
 
-    /// <summary>Forgets the callback of the open request. An advert that is on the screen goes on.</summary>
+    /// <summary>Forgets the callback of the open request. An advert that is being shown isn't stopped.</summary>
     public void ResetAdCallbacks() => _adCallback = null;
 
     public void ShowAdNotAvailableToastMessage() =>

@@ -3,9 +3,7 @@ using Vexo.UI;
 
 namespace Feature.FrenzoFeatures;
 
-/// <summary>
-/// Shows in a label how long a boost still lasts. It uses the boost's own timer, so that label and boost end in the same frame.
-/// </summary>
+/// <summary>Shows in a label how long a boost still lasts.</summary>
 sealed class FrenzoCountdown(FrenzoType type, Label label, Action onEnded)
 {
     TimersManager.Timer? _timer;

@@ -16,7 +16,7 @@ public interface IFrenzoHandler
     Guid GetTimerGuid();
 }
 
-/// <summary>Keeps the data of one boost, and its countdown while the boost is active.</summary>
+/// <summary>Keeps the data of one boost, and runs a timer while the boost is active. In the code, a boost is called frenzo.</summary>
 public abstract class FrenzoHandler<TData>(FrenzoType type) : IFrenzoHandler where TData : FrenzoDataObject
 {
     protected TData? _dataObject;
@@ -33,7 +33,7 @@ public abstract class FrenzoHandler<TData>(FrenzoType type) : IFrenzoHandler whe
             return;
         }
 
-        // The player may collect an older prize after a newer one. The boost then keeps its later end date.
+        // Boosts come as prizes, and the player may collect an older prize after a newer one. The later end date then stays.
         if (data?.endDate < _dataObject?.endDate)
             return;
 

@@ -34,7 +34,7 @@ public abstract class FrenzoPopup(FrenzoType type) : PopupBase
 
     protected virtual void ShowValue() { }
 
-    /// <summary>Called by the popup's button: leads the player to where the boost has its effect.</summary>
+    /// <summary>Takes the player to where the boost has its effect. By default that is the board, which lies under this popup.</summary>
     protected virtual void Go() => ClosePopup();
 }
 

@@ -7,9 +7,7 @@ using static Vexo.UI.PopupsFlowCommand;
 
 namespace Feature.FrenzoFeatures;
 
-/// <summary>
-/// Manages the three boosts, which end after some time. They come with the login or as a prize. The server computes their effect.
-/// </summary>
+/// <summary>Manages the three boosts, each of which lasts for a limited time.</summary>
 public sealed class FrenzoService : SingletonObject<FrenzoService>
 {
     readonly List<IFrenzoHandler> _frenzoHandlers = [new BuildFrenzoHandler(), new CoinFrenzoHandler(), new WinFrenzoHandler()];
@@ -93,7 +91,6 @@ public sealed class FrenzoService : SingletonObject<FrenzoService>
         FlyToSideButton(prize, button, count: 1);
     }
 
-    // This runs at the login and not after loading, because the login's popups explain the boosts and start before loading has ended.
     void OnLoginCompleted()
     {
         var user = GameManager.GetUserData()!;

@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.FrenzoFeatures;
 
-/// <summary>The side button of an active boost. It shows how long the boost lasts, and is removed when it ends.</summary>
+/// <summary>The side button of an active boost. It shows how long the boost still lasts, and is removed when the boost ends.</summary>
 public abstract class FrenzoSideButton(FrenzoType type) : SideButtonBase
 {
     protected Label _timerText = null!;

@@ -11,7 +11,7 @@ public sealed class ShowConnectToFacebookPopupCommand() : GetPopupCommand(Popups
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }
 
-/// <summary>Asks a guest to sign in. Its button starts a new login, which closes this popup and drops all popups that wait.</summary>
+/// <summary>Asks a guest to sign in. Its button starts a new login, which also closes this popup.</summary>
 public sealed class ConnectToFacebookPopup : PopupBase
 {
     public override void ClosePopup() => ClosePopup("ConnectToFacebookPopup_Outro");

@@ -6,7 +6,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.Services.Tutorial;
 
-/// <summary>Knows which tutorials the player still has to see, and starts them when no popup is open.</summary>
+/// <summary>Knows which tutorials the player still has to see, and starts them.</summary>
 public sealed class TutorialService : VexoSingleton<TutorialService>
 {
     public const string FTUE_TUTORIAL = "ftue";
@@ -43,9 +43,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
             Active.Add(FTUE_TUTORIAL);
     }
 
-    /// <summary>
-    /// Calls the action when the player finishes the island that opens the feature. Call this once, when the game starts.
-    /// </summary>
+    /// <summary>Calls the action when the player finishes the island that opens the feature.</summary>
     public static void WhenFeatureOpens(FeatureType feature, Action action)
     {
         var wasOpen = false;
@@ -117,8 +115,8 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
     }
 
     /// <summary>
-    /// Called when a move, a build or a raid has failed. The tutorial has gone on already, and only a new login gets the right step from
-    /// the server.
+    /// Called when a request has failed. If the first tutorial is running, the game logs in again, to go on with the step that the server
+    /// has stored.
     /// </summary>
     public static void OnRequestFailed()
     {

@@ -4,8 +4,8 @@ using Vexo.UI;
 namespace Feature.DigMiniGame;
 
 /// <summary>
-/// One chest in the row at the top of the dig game, with a bar that leads to the next chest. Only the chest of the current stage shows what
-/// it holds.
+/// One chest in the row at the top of the dig game, with a bar that leads to the next chest. Only the chest of the current stage can be
+/// tapped to see what it holds.
 /// </summary>
 public sealed class ChestReward : Component
 {

@@ -4,7 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>Opens the dig game. While no dig is active, nothing happens and no error is logged.</summary>
+/// <summary>Opens the dig game if the player can play it now.</summary>
 public sealed class ShowDigMiniGamePopupCommand()
     : GetPopupWithDataCommand<DigMiniGameData>(PopupsNames.DIG_MINI_GAME_POPUP, AssetBundleType.Dig_Mini_Game)
 {

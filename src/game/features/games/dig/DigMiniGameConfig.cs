@@ -1,6 +1,8 @@
 namespace Feature.DigMiniGame;
 
-/// <summary>The pictures of the figures that can be dug up. They are drawn with 120 units for each tile.</summary>
+/// <summary>
+/// The pictures of the figures that can be dug up. A picture is 120 pixels wide and high for each tile that its figure covers.
+/// </summary>
 public sealed class DigMiniGameConfig : DataAsset
 {
     List<FigureConfig> _figuresConfig = [];

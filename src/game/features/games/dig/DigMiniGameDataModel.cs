@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>The latest known state of the dig game, and the digs that the server hasn't answered yet. Each login gets a new one.</summary>
+/// <summary>
+/// The latest known state of the dig game, and the digs that the server hasn't answered yet. Each login creates a new model.
+/// </summary>
 public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
 {
     readonly HashSet<(int Row, int Column)> _digsUnderWay = [];
@@ -10,7 +12,7 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
     Sprite? _sideButtonIconSprite;
     long _currencyAmount = loginData?.numberOfSpoons ?? 0;
 
-    /// <summary>Raised at every change of the data, not only of the pick-axes. The argument is the number of pick-axes.</summary>
+    /// <summary>Raised at every change of the data. The argument is the number of pick-axes, the currency of this game.</summary>
     public static event Action<long>? OnUpdateCurrencyEvent;
 
     public Sprite? GetSideButtonIconSprite() => _sideButtonIconSprite;
@@ -66,9 +68,7 @@ public sealed class DigMiniGameDataModel(DigMiniGameLoginData? loginData)
         SetCurrencyAmount(data.numberOfSpoons);
     }
 
-    /// <summary>
-    /// Notes that the player digs at this tile. Until <see cref="EndDig"/>, the pick-axe is subtracted from the server's number.
-    /// </summary>
+    /// <summary>Notes that the player is digging at this tile, until <see cref="EndDig"/> is called.</summary>
     public void UseCurrency(int row, int column)
     {
         _digsUnderWay.Add((row, column));

@@ -5,7 +5,7 @@ using Vexo.UI;
 namespace Feature.DigMiniGame;
 
 /// <summary>
-/// Shows one stage of the dig game. It reads the data model and not the server's single answers, so these may arrive in any order.
+/// One stage of the dig game: a wall of tiles with figures behind it, and the shelf to which the figures fly when they are found.
 /// </summary>
 public sealed class DigMiniGameLevel : Component
 {

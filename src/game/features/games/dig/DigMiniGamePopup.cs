@@ -59,10 +59,7 @@ public sealed class DigMiniGamePopup()
 
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.DIG_COMPLETE_STAGE;
 
-    /// <summary>
-    /// The chest gets its prizes from the server's answer. The server also sends the same prizes as separate messages, which are marked as
-    /// handled here.
-    /// </summary>
+    /// <summary>The chest already has this prize, from the answer to the request that completed the stage.</summary>
     public void HandlePrize(Message message) => message.isHandled = true;
 
     protected internal override string DescribeInitFailure(Exception exception) =>
@@ -89,8 +86,7 @@ public sealed class DigMiniGamePopup()
         if (previous == null)
             return;
 
-        // The new stage starts just outside the window and the previous one ends there, so that the player doesn't see them appear or
-        // vanish.
+        // At this distance from the middle, a stage is just outside the window.
         var way = new Vector2((Rect.Size.Y * Screen.Width / Screen.Height + previous.Rect.Size.X) / 2, 0);
         _currentLevel.Rect.AnchoredPosition = way;
         _currentLevel.Rect.TweenAnchoredPosition(Vector2.Zero, SlideSeconds).WithEase(Ease.InOutSine);

@@ -7,9 +7,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>
-/// Sends the dig game's requests. It doesn't need the game's popup, so answers that arrive after the popup has closed are still handled.
-/// </summary>
+/// <summary>Sends the dig game's requests, and handles the answers even if the game's popup has closed in the meantime.</summary>
 public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 {
     const string _className = nameof(DigMiniGameService);
@@ -48,7 +46,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     public bool IsDigMiniGameActive() => IsDigMiniGameEnableBySwitch()
         && _dataModel.GetDigLoginData() is { isUserCompletedAllDigStages: false } dig && dig.endDate > Clock.UtcNow;
 
-    /// <summary>Digs at the tile if the player has a pick-axe. The result arrives in the data model.</summary>
+    /// <summary>Digs at the tile if the player has a pick-axe and the dig isn't over. The result arrives in the data model.</summary>
     public void TryOpenTile(int row, int column)
     {
         if (_dataModel.GetDigLoginData()?.endDate <= Clock.UtcNow)

@@ -54,7 +54,7 @@ public sealed class DigMiniGameSideButton : SideButtonBase
             ShowFinished();
     }
 
-    // The dig may end at the same moment as the pick-axes. OnUpdateCurrency then removes the button.
+    // If the dig itself is over, OnUpdateCurrency removes the button.
     void OnTimerFinished() => OnUpdateCurrency(Service.GetDataModel().GetCurrencyAmount());
 
     void ShowFinished()

@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>A tile that the player can dig up. It cracks at once when tapped, and breaks when the server has answered.</summary>
+/// <summary>A tile that the player can dig up. It is cracked while the game waits for the server's answer to the dig.</summary>
 public sealed class DigMiniGameTile : VexoButton
 {
     Animator _tileAnimator = null!;
@@ -27,7 +27,7 @@ public sealed class DigMiniGameTile : VexoButton
 
     public void AutoDestroyTile() => Reveal("AutoDestroy");
 
-    // Silent, because a dig has its own sound, which plays only if the player has a pick-axe.
+    // Silent, because digging has its own sounds.
     public override void PlayClickSound() { }
 
     void Reveal(string trigger)

@@ -43,8 +43,7 @@ public class DigMiniGameData : ConvertableObject
     public bool isFigureCompletedNow { get; set; }
 
     /// <summary>
-    /// Whether this data is older than the other. Answers can arrive in the wrong order, but the number of opened tiles and stages only
-    /// grows.
+    /// Whether this data is older than the other. Answers can arrive in the wrong order; the older one shows less progress.
     /// </summary>
     public bool IsOlderThan(DigMiniGameData other) => Progress().CompareTo(other.Progress()) < 0;
 
@@ -87,7 +86,7 @@ public sealed class BoardFigureObject
     public bool isRevealed { get; set; }
 }
 
-/// <summary>A figure in the ground. Its row and column are those of its upper left tile.</summary>
+/// <summary>A figure behind the tiles. Its row and column are those of its upper left tile.</summary>
 public sealed class FigureData
 {
     public FigureType type { get; set; }

@@ -1,6 +1,6 @@
 namespace Feature.DigMiniGame;
 
-/// <summary>The place of one figure in the row of finds. It shows the figure's shadow until the figure has flown there.</summary>
+/// <summary>The place to which a figure flies when it is found. Until then, this place shows the figure's shadow.</summary>
 public sealed class ItemPocketPrefab : Component
 {
     const float Scale = 0.32f;
@@ -27,7 +27,7 @@ public sealed class ItemPocketPrefab : Component
         (figure.LocalPosition, figure.LocalScale) = (Vector3.Zero, new Vector3(Scale));
     }
 
-    /// <summary>Lets the figure grow out of the ground, wobble and fly to its place.</summary>
+    /// <summary>Lets the figure grow, wobble and fly to its place.</summary>
     public void Fetch(Transform figure)
     {
         Adopt(figure);

@@ -4,10 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.PartyTime;
 
-/// <summary>
-/// Opens the popup of party time. While party time isn't active, nothing happens and no error is logged. With <see
-/// cref="WithLoginOpening"/> the popup opens only if a gift can be collected.
-/// </summary>
+/// <summary>Opens the popup of party time while this event is active. At the login, it opens only if a gift can be collected.</summary>
 public sealed class ShowPartyTimePopupCommand()
     : GetPopupWithDataCommand<PartyTimeData>(PopupsNames.PARTY_TIME_POPUP, AssetBundleType.Party_Time)
 {

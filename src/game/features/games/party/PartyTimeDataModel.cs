@@ -30,16 +30,13 @@ public sealed class CollectPartyTimePrizeResponse : ConvertableObject
     public int numberOfStages { get; set; }
 }
 
-/// <summary>Stores when the next gift comes, and tells the push service which gift the player has reached.</summary>
 public sealed class PartyTimeDataModel
 {
     DateTime _nextDate;
 
     public event Action? UpdateTimeData;
 
-    /// <summary>
-    /// When the next gift can be picked. The default date if a gift can be picked now, or if the player has picked the last one.
-    /// </summary>
+    /// <summary>No gift can be picked before this date.</summary>
     public DateTime GetNextCollectDate() => _nextDate;
 
     public void SetNextCollectTime(DateTime? date)

@@ -136,7 +136,6 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
         _picked!.TakePrize();
     }
 
-    // If the server doesn't send the number of gifts, count is 0 and the label is hidden.
     void CountGifts(int next, int count)
     {
         _giftNumberText.Transform.Parent!.Object.SetActive(count > 0);

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.TreatStreak;
 
-/// <summary>A page of the calendar with the larger prizes of one day. There is a template for one prize and one for two.</summary>
+/// <summary>A page of the calendar with the larger prizes of one day.</summary>
 public sealed class RewardTreatPage : Component
 {
     const string COLLECT_ANIMATION_NAME = "TreatPage_Collect";

@@ -4,7 +4,9 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.TreatStreak;
 
-/// <summary>Opens the popup of the treat streak. Unless a button opens it, it is shown only while the player can collect a treat.</summary>
+/// <summary>
+/// Opens the popup of the treat streak. Unless the player has tapped its button, it opens only while a treat can be collected.
+/// </summary>
 public sealed class ShowTreatStreakPopupCommand()
     : GetPopupWithDataCommand<TreatStreakData>(PopupsNames.TREAT_STREAK_POPUP, AssetBundleType.Treat_Streak)
 {

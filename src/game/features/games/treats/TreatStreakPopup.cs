@@ -40,7 +40,7 @@ public sealed class TreatStreakPopup : PopupBase
     /// <summary>Today's page, or the next one if today has none.</summary>
     RewardTreatPage? _currentTreatPage;
 
-    /// <summary>Raised with today's page when the player taps it, and with null when the popup closes.</summary>
+    /// <summary>Raised with today's page when the player collects it, and with null when the popup closes.</summary>
     public static event Action<Transform?>? OnCollectTreatPageEvent;
 
     static TreatStreakService Service => TreatStreakService.Instance;
@@ -111,7 +111,7 @@ public sealed class TreatStreakPopup : PopupBase
         }
     }
 
-    // Scrolls today's page to the middle, as far as the ends of the strip allow.
+    // Scrolls the current page to the middle, or as near to it as the row of pages allows.
     void ScrollToCurrentPage()
     {
         if (_currentTreatPage == null)
@@ -170,7 +170,7 @@ public sealed class TreatStreakPopup : PopupBase
         new CollectTreatStreakCommand().WithResponseCallback(OnReceiveDailyPickup).WithFailedResponseCallback(OnCollectFailed).Execute();
     }
 
-    // The server may have paid the treat although its answer was lost. CatchUp fetches what the side button has to show.
+    // The server may have paid the treat although its answer was lost.
     void OnCollectFailed()
     {
         CatchUp.Begin();
@@ -184,7 +184,7 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
-        // If the popup was open past midnight, the server may have paid the treat of another day than the one on the screen.
+        // If the popup was open past midnight, the server may have paid the treat of a later day, which may have no page.
         var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);

@@ -6,7 +6,7 @@ using Vexo.UI;
 
 namespace Feature.Tumbo;
 
-// Shows the chest and then the summary. Prizes that the player hasn't collected when the popup closes are added without an animation.
+// The reward: first the chest, then the summary.
 public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 {
     const float PushPatienceSeconds = 3;

@@ -149,16 +149,15 @@ public sealed partial class DontWakeTumboPopup()
         });
         TumboService.Instance.ClickTumbo(light, MoveMultiplierMarker, onFailed: AskAnew);
 
-        // The server may have counted the stop although its answer was lost. Then this light is used up, and stopping on it again would
-        // lose the game. So the state is fetched.
+        // The server may have counted the stop although its answer was lost. Stopping on the same light again would then lose the game, so
+        // the current state is fetched.
         void AskAnew() => TumboService.Instance.GetTumboData(MoveMultiplierMarker, onFailed: () =>
         {
             if (!IsDestroyed && !isAnswered)
                 ClosePopup();
         });
 
-        // After a failure, the answer to the stop and the fetched state may both arrive. Only the first of them counts; the next stop
-        // brings newer data.
+        // The answer to the stop may still arrive after the state was fetched in its place. Only the first of the two counts.
         void MoveMultiplierMarker(TumboData data)
         {
             if (IsDestroyed || isAnswered)

@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>A question with the answers yes and no. It is a part of the friends popup, so it doesn't wait in the popups' queue.</summary>
+/// <summary>A question with the answers yes and no. It is a part of the friends popup and not a popup of its own.</summary>
 public sealed class AreYouSurePopup : Component
 {
     Animator _animator = null!;

@@ -27,7 +27,7 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         new("There was an error in the collect final prize response, error: ", "Failed to collect The final prize");
     static readonly Wording Inviting = new("There was an error in the friends and perks response, error: ");
 
-    // The friends, perks and rewards for which a request is on its way. A second click on one of them sends nothing.
+    // While a friend, a perk or a reward is in this set, a click on its button sends no request.
     readonly HashSet<object> _underWay = [];
     readonly Dictionary<string, Transform> _prizeIcons = [];
     FriendsAndPerksData? _friendsAndPerksData;
@@ -173,8 +173,8 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
     static void OnRequestApproved(FriendUserData friend) => InGameMessagesService.Instance.ShowSystemMessage(
         $"{Utils.GetPlayerName(friend.name, guid: 0, isBot: false)} {"APPROVED".ColorHex("00c62c")} your friend\n request");
 
-    // The server sends the reward itself in a separate message after the answer. The reward's button stays until then, so the prize stays
-    // in _underWay: another click must not send the request again.
+    // The reward comes in a separate message after the answer. Until then its button stays, and _underWay keeps another click from sending
+    // the request again.
     void Claim<T>(string prize, Transform icon, string path, ConvertableObject? request, Wording? wording) where T : ConvertableObject
     {
         _prizeIcons[prize] = icon;
@@ -209,8 +209,6 @@ public sealed class FriendsAndPerksService : SingletonObject<FriendsAndPerksServ
         }
     }
 
-    // After a failure the lists may be out of date: the server may have carried out the request, or refused it because of a change that
-    // isn't shown yet.
     void RefreshLists()
     {
         if (InviteFriendPrizeWasCollected())

@@ -4,7 +4,7 @@ using static Feature.FriendsAndPerk.SocialShareCommand;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>The view in which the player invites friends. It shows the rewards and has two buttons that share the link.</summary>
+/// <summary>The view in which the player invites friends. It shows the rewards and has two buttons that share an invitation.</summary>
 public sealed class InviteFriendsPopup : Component
 {
     ProgressionUIContainer _progressionUIContainer = null!;

@@ -3,9 +3,7 @@ using Vexo.UI;
 
 namespace Feature.FriendsAndPerk;
 
-/// <summary>
-/// Shares the invitation. A desktop has no messaging app to call, so it copies the link to the clipboard and tells the player.
-/// </summary>
+/// <summary>Copies the invitation to the clipboard, so that the player can paste it into a message.</summary>
 public sealed class SocialShareCommand(SocialShareCommand.ShareType shareType, string? couponInviteLink) : BasicCommand
 {
     public enum ShareType { Email, WhatsApp, Messenger, Facebook, NativeShare }

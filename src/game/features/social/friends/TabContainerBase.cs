@@ -13,7 +13,7 @@ public abstract class TabContainerBase : Component
 
     protected static FriendsAndPerksService Service => FriendsAndPerksService.Instance;
 
-    /// <summary>True if the player has something to do in this list. The tab then shows a mark.</summary>
+    /// <summary>Whether the friends popup should open with this list.</summary>
     public virtual bool HasNews => false;
 
     public abstract void InitTab();

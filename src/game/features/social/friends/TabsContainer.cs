@@ -4,10 +4,7 @@ namespace Feature.FriendsAndPerk;
 
 public enum TabType { Requests, Perks, Friends }
 
-/// <summary>
-/// The tabs of the friends popup. Exactly one list is open. If there is a list in which the player has something to do, the popup starts
-/// with it.
-/// </summary>
+/// <summary>The tabs of the friends popup. Exactly one of them is open.</summary>
 public sealed class TabsContainer : Component
 {
     List<TabObject> tabButtons = [];

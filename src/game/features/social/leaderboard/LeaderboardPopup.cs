@@ -6,7 +6,9 @@ using static Feature.Leaderboard.LeaderboardUserPanel;
 
 namespace Feature.Leaderboard;
 
-/// <summary>Ranks the players of the player's country and of the world by their stars. Each list is built when it is first shown.</summary>
+/// <summary>
+/// Ranks players by their stars, in one list for the player's country and one for the world. Each list is built when it is first shown.
+/// </summary>
 public sealed class LeaderboardPopup : PopupBase
 {
     Animator _listsAnimator = null!;

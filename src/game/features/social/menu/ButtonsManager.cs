@@ -10,8 +10,8 @@ using Vexo.App;
 namespace Vexo.UI;
 
 /// <summary>
-/// The menu's buttons that open a feature. The server's design lists, sorts and names them. A button is locked until the player's level
-/// opens its feature.
+/// The menu's buttons that open a feature. The server sets which of them are shown, in which order and with which names. A button is locked
+/// until the player's level opens its feature.
 /// </summary>
 public sealed class ButtonsManager : Component
 {
@@ -27,7 +27,7 @@ public sealed class ButtonsManager : Component
     VexoSettingsButton _treatStreakButton = null!;
     Action _onClickCallback = () => { };
 
-    /// <param name="onClickCallback">Called when a button has opened its feature.</param>
+    /// <param name="onClickCallback">Called when a button opens its feature.</param>
     public void Init(Action onClickCallback)
     {
         _onClickCallback = onClickCallback;
@@ -74,7 +74,6 @@ public sealed class ButtonsManager : Component
             _onClickCallback();
     }).Execute();
 
-    // This runs only once, because a new design comes only with a relogin, and the menu is then built again.
     void CheckButtonDesign()
     {
         if (GameManager.GetGSettingsPopupDesign()?.FeatureButtonsDesign is not { } design)

@@ -57,7 +57,6 @@ public sealed class ContactUsPopup : PopupBase
             return;
         }
 
-        // Until the answer comes, no second message can be sent.
         _submitButton.Interactable = false;
         HttpProvider.PostData<ContactUsResponse>(
                 HttpAPICommands.SEND_MESSAGE_TO_SUPPORT, request, HttpRequestType.Cached, canBeSendTwice: true)

@@ -6,7 +6,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.UI;
 
-/// <summary>The lower half of the settings page: support, legal pages, the player's id and the version.</summary>
+/// <summary>The lower half of the settings page.</summary>
 public sealed class SettingsView : Component
 {
     VexoSettingsMenu _settingsMenu = null!;

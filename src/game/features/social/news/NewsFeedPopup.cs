@@ -5,7 +5,7 @@ using static Vexo.App.NewsFeedService;
 
 namespace Vexo.UI;
 
-/// <summary>Lists what other players have done to the village, the newest first.</summary>
+/// <summary>Lists the raids of other players on the player's village, the newest first.</summary>
 public sealed class NewsFeedPopup : PopupBase
 {
     Transform _itemsContainer = null!;

@@ -21,8 +21,8 @@ public sealed class NewsFeedService : SingletonObject<NewsFeedService>
         public string? uniqueId { get; set; }
 
         /// <summary>
-        /// The JSON has the keys "winnings" and "Winnings". Without this member, the second one would be read into the first, because the
-        /// reader ignores upper and lower case.
+        /// The JSON has the keys "winnings" and "Winnings". Without this member, the second would overwrite the first, because the JSON
+        /// reader ignores case.
         /// </summary>
         public MatchData.Winnings? Winnings { get; set; }
         public bool isRandomTarget { get; set; }

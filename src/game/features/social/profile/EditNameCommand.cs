@@ -10,7 +10,7 @@ public sealed class EditNameCommand(string updatedName) : HttpCommand
     Action? _onUpdatedNameSuccessfullyCallback;
 
     /// <summary>
-    /// Returns what is wrong with the name, as a text for the player, or null if it can be used. The name must be trimmed.
+    /// Returns what is wrong with the name, as a text for the player, or null if it can be used. The caller must trim the name first.
     /// </summary>
     public static string? FaultOf(string name) => name.Length switch
     {

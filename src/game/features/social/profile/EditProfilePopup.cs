@@ -6,7 +6,6 @@ namespace Feature.EditProfile;
 
 public sealed class ShowEditProfilePopupCommand() : GetPopupCommand(PopupsNames.EDIT_PROFILE_POPUP, AssetBundleType.Edit_Profile_Popup);
 
-/// <summary>Lets the player change name and picture. It closes only when the server has accepted both.</summary>
 public sealed class EditProfilePopup : PopupBase
 {
     EditName _editName = null!;

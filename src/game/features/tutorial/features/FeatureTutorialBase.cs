@@ -75,7 +75,7 @@ public abstract class FeatureTutorialBase(string buttonName) : PopupBase
 
     protected override void OnLateUpdate()
     {
-        // Some features are open for a limited time. If the feature ends while the tutorial is shown, its button disappears.
+        // The feature may end while the tutorial is shown. Its button then disappears.
         if (_button == null || !_button.Object.ActiveInHierarchy)
             ClosePopup();
         else if (_pointerObject.Object.ActiveInHierarchy)

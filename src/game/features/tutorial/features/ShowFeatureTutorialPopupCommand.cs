@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Vexo.Services.Tutorial;
 
-/// <summary>Loads the tutorial of a feature. It opens when the player is back on the board, where the feature's button is.</summary>
+/// <summary>Loads the tutorial of a feature, and opens it when the player is on the board, where the feature's button is.</summary>
 public sealed class ShowFeatureTutorialPopupCommand(string tutorialName) : GetPopupCommand
 {
     const string _commandName = nameof(ShowFeatureTutorialPopupCommand);

@@ -92,12 +92,12 @@ public sealed class FTUEController : Component
     }
 
     /// <summary>
-    /// Switches the board's cells on or off for the current slide. This is checked in every frame, because a new board or a move switches
-    /// all of them on again.
+    /// Switches the board's cells on or off for the current slide. This runs in every frame, because a new board or a move switches all
+    /// cells on again.
     /// </summary>
     internal void ApplyCells()
     {
-        // While the village is shown, the board's cells aren't changed. The player would see them flash while the village fades in.
+        // While the village is shown, the cells aren't changed. Otherwise the player would see them flash while the village fades in.
         var board = MatchManager.Instance;
         if (board.IsLocationShown)
             return;

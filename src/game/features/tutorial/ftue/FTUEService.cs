@@ -10,8 +10,8 @@ using static Vexo.Services.Tutorial.TutorialService;
 namespace Feature.FTUE;
 
 /// <summary>
-/// Runs the first tutorial: it keeps the current step and what the player may do in it. The next step comes when the server knows that the
-/// current one is finished. After any failure the game logs in again and goes on with the step that the server has stored.
+/// Runs the first tutorial. The server is told about each finished step before the next one is shown. If that fails, the game logs in again
+/// and goes on with the step that the server has stored.
 /// </summary>
 public sealed class FTUEService : SingletonObject<FTUEService>
 {

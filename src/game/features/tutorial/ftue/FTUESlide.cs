@@ -6,8 +6,7 @@ using Vexo.UI;
 namespace Feature.FTUE;
 
 /// <summary>
-/// One step of the tutorial. It is shown when the thing that it explains is on the screen, and ends when <see cref="Hide"/> is called. The
-/// slide looks for this thing in every frame and doesn't wait for an event, because after a restart the event may have passed already.
+/// One step of the tutorial. It is shown as soon as <see cref="IsDue"/> is true, and ends when <see cref="Hide"/> is called.
 /// </summary>
 public abstract class FTUESlide : Component
 {

@@ -45,7 +45,7 @@ public sealed class LocationProgressionContainer : Component
         : throw new ArgumentOutOfRangeException(
             nameof(locationState), locationState, $"{_className}: There is no definition for state of -> {locationState}!"));
 
-    /// <summary>Unlocks the island and returns the length of the animation in seconds.</summary>
+    /// <summary>Plays the animation that unlocks the island, and returns its length in seconds.</summary>
     public float SetAsUnlock()
     {
         SetState(State.Unlock);

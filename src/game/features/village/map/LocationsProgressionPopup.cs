@@ -7,7 +7,7 @@ using static Feature.Location.Progression.ShowLocationsProgressionPopupCommand;
 namespace Feature.Location.Progression;
 
 /// <summary>
-/// The map with all islands. More islands are added while the player scrolls. When an island was finished, the map unlocks the next one and
+/// The map of the islands. More of them are added while the player scrolls. When an island was finished, the map unlocks the next one and
 /// closes by itself.
 /// </summary>
 public sealed class LocationsProgressionPopup : PopupBase
@@ -39,7 +39,7 @@ public sealed class LocationsProgressionPopup : PopupBase
         _closeButton!.Object.SetActive(!_autoClosePopup);
         _currentLocationId = LocationLoader.GetCurrentLocationId();
 
-        // Creates one island more than the player has reached, so that the current one can be in the middle of the window.
+        // Creates at least one island after the current one, so that the current one can be scrolled to the middle of the window.
         while (!HasAllLocations && _locationViewObjectsList.Count < Math.Max(INITIAL_LOCATIONS_VIEW_COUNT, _currentLocationId + 1))
             CreateLocationView(_locationViewObjectsList.Count + 1);
         _scrollViewReachedEndDetector.Register(OnScrollViewReachedEndEventHandler);

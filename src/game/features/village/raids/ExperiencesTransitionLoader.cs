@@ -3,10 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>
-/// Covers the screen with the animation of a journey while a raid (an attack or a steal) is loaded. The animation takes all taps, so it
-/// must end if anything but a raid opens.
-/// </summary>
+/// <summary>Covers the screen with the animation of a journey while a raid (an attack or a steal) is loaded.</summary>
 public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransitionLoader>
 {
     const string START = "Start";
@@ -59,15 +56,14 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
         base.OnDestroyed();
     }
 
-    // If another popup opens before the raid is loaded, the animation would cover it and the player could never close it.
+    // If another popup opens before the raid is loaded, the animation would cover it, and the player couldn't close it.
     static void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (state == PopupManager.State.ShowingPopup && PopupManager.Instance.CurrentPopup is not RaidView)
             ResetTransition();
     }
 
-    // A raid that opens at the login has no journey. Without this check, the animator would keep the unused trigger and end the next
-    // journey too early.
+    // A trigger that is set while no journey is shown would stay in the animator and end the next journey too early.
     void Leave(string trigger)
     {
         if (!_isTravelling)

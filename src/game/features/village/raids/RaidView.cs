@@ -28,7 +28,7 @@ public abstract class RaidView : PopupBase
     RaidPayout? _uncollected;
     bool _hasFailed;
 
-    /// <summary>True if another raid follows at once. The music goes on, and the players' pictures stay loaded for it.</summary>
+    /// <summary>True if another raid follows at once. Then the music goes on, and the players' pictures stay loaded.</summary>
     protected virtual bool LeadsToNextRaid => false;
 
     /// <summary>The log's text for a raid that the server hasn't accepted. The reason follows it.</summary>
@@ -47,7 +47,8 @@ public abstract class RaidView : PopupBase
         TutorialService.OnRequestFailed();
     }
 
-    // This happens here and not in OnDestroyed, because the next raid starts its music and loads its pictures before OnDestroyed runs.
+    // Music and pictures are changed here and not in OnDestroyed, because the next raid starts its music and loads its pictures before
+    // OnDestroyed runs.
     public override void DestroyPopup()
     {
         StoreCoins();
@@ -69,8 +70,8 @@ public abstract class RaidView : PopupBase
         });
 
     /// <summary>
-    /// Sends the raid to the server. The answer with the coins may still come after the request was reported as failed. This view may be
-    /// gone by then.
+    /// Sends the raid to the server. The answer with the coins may still come after the request was reported as failed or this view was
+    /// closed.
     /// </summary>
     protected void Book<T>(string path, ConvertableObject? report, Action useUpRaids, Action<T> show) where T : RaidPayout =>
         Post<T>(path, report, HttpRequestType.Cached, BookingFailureText, payout =>

@@ -5,7 +5,7 @@ using Vexo.UI;
 namespace Feature.Location;
 
 /// <summary>
-/// Shows the coins, the bet, and their product, which is counted up. The first press ends the counting, the next one closes the summary.
+/// Shows the coins, the bet and their product, which is counted up. A press ends the counting or, when that is over, closes the summary.
 /// </summary>
 public class SummaryView : Component
 {

@@ -17,8 +17,7 @@ public sealed class FTUESlide_11 : FTUESlide
     public override bool OpensBoard => !IsShown && !IsOver;
     public override bool NeedsBottomRow => true;
 
-    // The player has just found coins that pay for the island. Skipping would give them the island for nothing, and they would keep the
-    // coins.
+    // Skipping would finish the island for free, and the player would also keep the coins that are meant to pay for it.
     public override bool CanBeSkipped => false;
 
     protected override bool IsDue => DataLayer.Instance.Winnings?.moves == 0 && IsBoardIdle();

@@ -5,7 +5,7 @@ using static Feature.FTUE.FTUEClientEvents;
 
 namespace Feature.FTUE;
 
-/// <summary>The player makes one swap, the server's best move. Only a few cells are lit.</summary>
+/// <summary>The player makes one swap, the server's best move.</summary>
 public abstract class SwapSlide(string eventName, int eventValue) : FTUESlide
 {
     SwipePointer _swipePointer = null!;
@@ -43,7 +43,7 @@ public sealed class FTUESlide_08() : SwapSlide(EXTRACT_SHIELD_CARD, 8);
 
 public sealed class FTUESlide_09() : SwapSlide(EXTRACT_STEAL_CARD, 9)
 {
-    // The base class would fetch the board again, and the shield's card pack, which is still to open, would be lost.
+    // Fetching the board again, as the base class does, would lose a card pack that hasn't been shown yet.
     protected override void Prepare() { }
 }
 

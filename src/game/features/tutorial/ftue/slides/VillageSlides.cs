@@ -120,7 +120,7 @@ public sealed class FTUESlide_12 : BuildSlide
 {
     readonly HashSet<int> _tapped = [];
 
-    // The player still has the coins that pay for the island. Skipping would give them the island for nothing.
+    // Skipping would finish the island for free, and the player would also keep the coins that are meant to pay for it.
     public override bool CanBeSkipped => false;
 
     public override bool IsStepCompleted() => IsDue && Buildings.Count(building => building.level < MAX_BUILDING_LEVEL) == 1;

@@ -112,8 +112,8 @@ public sealed class AttackExperienceView : RaidView
         _locationLoader.OnLocationLoadedEvent += OnLocationLoadedEventHandler;
         _locationLoader.LoadLocation(level);
 
-        // An attack that was left over from an earlier session opens without the animation of the journey. If its island must first be
-        // downloaded, the animation covers the wait.
+        // The animation of the journey covers the download of the island. If this attack is left over from an earlier session, the
+        // animation hasn't started yet.
         if (_locationLoader.GetLocation() == null)
             ExperiencesTransitionLoader.StartTransition();
     }

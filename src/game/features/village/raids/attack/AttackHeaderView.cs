@@ -7,7 +7,7 @@ using static Feature.Location.AttackListPopup;
 namespace Feature.Location;
 
 /// <summary>
-/// Shows who is attacked and the bet. Two buttons beside it open the list of other targets and then switch between its two tabs.
+/// Shows the bet and the player who is attacked. Two buttons open the list of other targets and, once it is open, switch between its tabs.
 /// </summary>
 public sealed class AttackHeaderView : Component
 {

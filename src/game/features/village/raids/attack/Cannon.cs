@@ -1,6 +1,6 @@
 namespace Feature.Location;
 
-/// <summary>Turns to a building and fires a coconut at it. The recoil and the smoke come from the ship's clip.</summary>
+/// <summary>Turns to a building and fires a coconut at it.</summary>
 public sealed class Cannon : Component
 {
     const float AimSeconds = 0.18f;
@@ -10,7 +10,7 @@ public sealed class Cannon : Component
     Transform _muzzle = null!;
     Transform _coconut = null!;
 
-    // The coconut's flight: the share of the way that it has covered, its height in reference pixels, and its scale.
+    // How the coconut flies: the share of the way that it has covered, its height above that way, and its scale.
     Curve _way = null!;
     Curve _height = null!;
     Curve _size = null!;

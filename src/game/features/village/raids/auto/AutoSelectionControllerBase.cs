@@ -27,7 +27,7 @@ public abstract class AutoSelectionControllerBase : Component
         summaryView.OnFinishSummaryAnimation += CloseSummaryPopup;
     }
 
-    /// <summary>Stops the automatic play of this raid because the player has done something.</summary>
+    /// <summary>Ends the automatic play of this raid. Called when the player acts.</summary>
     public virtual void CloseAutoSelection()
     {
         ToggleAutoActive(false);
