@@ -3,7 +3,7 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Bench;
 
-/// <summary>Measures the work of the server's rules for one move: play the whole cascade, then find the next best move.</summary>
+/// <summary>Measures how long the server's rules take for one move: to find the best move, and to play it with its whole cascade.</summary>
 public sealed class BoardMoves : Figure
 {
     const int Moves = 1000;

@@ -1,6 +1,6 @@
 namespace Gemtide.Bench;
 
-/// <summary>Measures how long a popup from a downloaded bundle takes to open: read the bundle from the disk, copy the popup.</summary>
+/// <summary>Measures how long it takes to read a downloaded bundle from the disk and to create the popup in it.</summary>
 public sealed class BundleOpening : Figure
 {
     const int BudgetMilliseconds = 30;

@@ -2,7 +2,7 @@ namespace Gemtide.Bench;
 
 /// <summary>
 /// Measures errors and memory during an hour of game time, in which a robot plays and every frame is painted. In the first minutes the
-/// runtime still compiles code, so the memory is compared with that after twenty minutes.
+/// runtime still compiles code, so the memory at the end is compared with the memory after twenty minutes.
 /// </summary>
 public sealed class LongPlay : Figure
 {

@@ -2,7 +2,7 @@ namespace Gemtide.Bench;
 
 /// <summary>
 /// Measures how long the program takes to start with the built-in server and an advanced player's saved game. To compare it with another
-/// build, set EARLIER_BUILD to the folder artifacts/bin/Gemtide.Desktop/debug of another checkout.
+/// build, set the environment variable EARLIER_BUILD to the folder artifacts/bin/Gemtide.Desktop/debug of another checkout.
 /// </summary>
 public sealed class ProgramStart : Figure
 {

@@ -1,6 +1,6 @@
 namespace Gemtide.Bench;
 
-/// <summary>Counts the frames that allocate memory while a board with special gems is left alone for a minute.</summary>
+/// <summary>Counts the frames that allocate memory without need while a board with special gems is left alone for a minute.</summary>
 public abstract class RestingBoard(string whose, Func<PlayedGame> start) : Figure
 {
     public override IEnumerable<Row> Measure()

@@ -5,7 +5,8 @@ using Vexo.UI;
 namespace Gemtide.Bench;
 
 /// <summary>
-/// Opens and closes every screen that a button leads to. The first round measures how fast each opens, the others whether memory grows.
+/// Clicks the buttons that lead to other screens, and closes each screen again. The first round measures how fast the screens open, the
+/// later rounds whether memory grows.
 /// </summary>
 public sealed class Screens : Figure
 {
@@ -28,7 +29,7 @@ public sealed class Screens : Figure
 
     public override IEnumerable<Row> Measure()
     {
-        // The real program also prepares all code, once the board is playable.
+        // Compiles the game's code in advance. The real program does this too, once the board is playable.
         FirstUse.Prepare();
         Thread.Sleep(TimeSpan.FromSeconds(3));
         var beside = _game.Find("sets/board").GetAllInChildren<SideButtonBase>().Where(button => button.IsActiveAndEnabled);

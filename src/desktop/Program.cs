@@ -35,7 +35,8 @@ var waiting = Stopwatch.StartNew();
 FileStream? folder;
 Exception? refusal;
 
-// Another game that uses this folder may be closing, or starting and not yet ready to answer. So this start keeps trying for a while.
+// If another running game has locked the player's folder, it may be closing, or may still be starting and not answer yet. So the loop keeps
+// trying for a while.
 while ((folder = LockFolder(out refusal)) is null && IsInUse(refusal!) && waiting.Elapsed < RunningGame.Patience)
 {
     if (!RunningGame.TryCall(options.FitRunningGame ? options.Link : null))
@@ -60,7 +61,8 @@ ProfileOptimization.StartProfile("start.profile");
 
 GameStart.WarmUp();
 
-// The server starts once the game's types are loaded. Earlier it would slow down their loading; later the login would wait for it.
+// The server starts once the game's types are loaded. An earlier start would slow down their loading, and a later one would delay the
+// login.
 var typesLoaded = Task.Run(() => Types.All);
 var builtIn = options.Server is null ? typesLoaded.ContinueWith(_ => StartServer(), TaskScheduler.Default).Unwrap() : null;
 var address = builtIn is null ? Task.FromResult(options.Server!) : Task.Run(ListeningAddress);

@@ -6,21 +6,20 @@ using Gemtide.Engine;
 namespace Gemtide.Desktop;
 
 /// <summary>
-/// Lets a newly started program call the game that already runs on the same player's folder, because two games can't share it. The running
-/// game then comes to the front and opens the link that the player has followed. Only programs of the same user can call, but a link may
-/// come from any web page.
+/// Two games can't use the same data folder. So a newly started game calls the one that already runs with that folder. The running game
+/// comes to the front and, if the caller has a link, opens it. The link may come from any web page, so it can't be trusted.
 /// </summary>
 static class RunningGame
 {
     const int LongestLink = 2048;
     const int MillisecondsToConnect = 200;
 
-    /// <summary>Far longer than a game takes to start, to close or to answer.</summary>
+    /// <summary>The longest wait for another game. A game normally starts, closes or answers much faster.</summary>
     public static TimeSpan Patience { get; } = TimeSpan.FromSeconds(10);
 
     static string PipeName => $"gemtide-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Home)))[..16]}";
 
-    /// <summary>Reads a link into the game. Returns null for any other text.</summary>
+    /// <summary>Returns the text as a URI if it is a link that opens something in the game (gemtide://...), otherwise null.</summary>
     public static Uri? LinkIn(string text) =>
         text.Length <= LongestLink && Uri.TryCreate(text, UriKind.Absolute, out var link) && link.Scheme == "gemtide" ? link : null;
 

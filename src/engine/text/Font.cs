@@ -6,10 +6,10 @@ namespace Gemtide.Engine;
 
 public enum FontFace
 {
-    /// <summary>For titles, buttons and numbers. The letters have an outline.</summary>
+    /// <summary>For titles, buttons and numbers. By default, a label draws an outline around these letters.</summary>
     Show,
 
-    /// <summary>For sentences. The letters have no outline.</summary>
+    /// <summary>For sentences. By default, the letters have no outline.</summary>
     Text,
 }
 
@@ -21,7 +21,9 @@ sealed class Font
     const float Em = 1000;
     const int Lanes = 8;
 
-    /// <summary>Letters are drawn in the next larger of these sizes and scaled down, so that few sizes need their own pictures.</summary>
+    /// <summary>
+    /// The sizes in pixels for which letter pictures are made. The pictures are scaled to all other sizes, so that few are needed.
+    /// </summary>
     static readonly int[] Sizes = [14, 19, 25, 33, 44, 58, 76, 100, 132, 176];
 
     static readonly Font?[] Loaded = new Font?[2];
@@ -63,7 +65,7 @@ sealed class Font
         ? kerning
         : _kerning[(left, right)] = _source.GetGlyphKernAdvance(left, right, Em) / Em;
 
-    /// <param name="outline">How much thicker the letter is drawn, as a share of the font size.</param>
+    /// <param name="outline">How far the letter is widened on every side, as a share of the font size.</param>
     public GlyphPicture Picture(int id, int size, float outline) => _pictures.TryGetValue((id, size, outline), out var picture)
         ? picture
         : _pictures[(id, size, outline)] = Draw(id, size, outline * size);
@@ -85,7 +87,7 @@ sealed class Font
         return new GlyphPicture(GlyphAtlas.Add(coverage, width, height), area);
     }
 
-    /// <summary>Makes a letter thicker. It draws a soft disc on every pixel of the letter's edge, which gives round corners.</summary>
+    /// <summary>Makes a letter thicker, with round corners, by drawing a soft disc on every pixel of its edge.</summary>
     static byte[] Widen(byte[] coverage, int width, float radius)
     {
         var reach = (int)MathF.Ceiling(radius);
@@ -119,5 +121,7 @@ sealed class Font
     }
 }
 
-/// <param name="Area">The picture's place relative to the start of the letter on the base line, as shares of the font size.</param>
+/// <param name="Area">
+/// Where the picture lies, as shares of the font size. The point (0, 0) is on the base line, where the letter starts.
+/// </param>
 readonly record struct GlyphPicture(Sprite? Sprite, Rect Area);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Gemtide.Engine;
 
-/// <summary>A text in a rectangle. A text that is too long is wrapped and shrunk, but never cut off.</summary>
+/// <summary>A text in a rectangle. If it is too long, it is wrapped or shrunk, but never cut off.</summary>
 public sealed class Label : Graphic
 {
     const float ShrinkBeforeWrap = 0.7f;
@@ -13,7 +13,7 @@ public sealed class Label : Graphic
     bool _read;
     float? _fit;
 
-    // Null while the text is only in _letters.
+    // _text is null while only _letters has the text.
     string? _text = "";
     List<char>? _letters;
 
@@ -27,7 +27,7 @@ public sealed class Label : Graphic
 
     public FontFace Font { get; set => Set(ref field, value); }
 
-    /// <summary>The font size, in the object's own units.</summary>
+    /// <summary>The font size, in the same units as the rectangle.</summary>
     public float Size { get; set => Set(ref field, value); } = 42;
 
     public Align Align { get; set; } = Align.Center;
@@ -42,12 +42,15 @@ public sealed class Label : Graphic
     /// <summary>The picture for the tag "&lt;sprite=0&gt;".</summary>
     public Sprite? InlineSprite { get; set => Set(ref field, value); }
 
-    /// <summary>The outline's width, as a share of the font size. If left out, FontFace.Show has an outline, FontFace.Text none.</summary>
+    /// <summary>
+    /// The outline's width, as a share of the font size. If null, texts in FontFace.Show have an outline, and texts in FontFace.Text have
+    /// none.
+    /// </summary>
     public float? Outline { get; set; }
 
     public Color OutlineColor { get; set; } = Color.Parse("#1d1147");
 
-    /// <summary>How far the shadow lies below the text, as a share of the font size. Only texts with an outline have one.</summary>
+    /// <summary>How far the shadow lies below the text, as a share of the font size. Only texts with an outline have a shadow.</summary>
     public float Shadow { get; set; } = 0.05f;
 
     public float PreferredWidth => Broken(float.MaxValue).Width * Size;
@@ -74,7 +77,10 @@ public sealed class Label : Graphic
         Layout.Changed(Transform);
     }
 
-    /// <summary>Draws the letters ahead, so that a large text appears without a stutter. For texts on a canvas, without tags.</summary>
+    /// <summary>
+    /// Makes the letter pictures in advance, so that a large text appears without a stutter. Works for labels on a canvas whose text has no
+    /// tags.
+    /// </summary>
     public void PrepareLetters()
     {
         var (font, size) = (Engine.Font.Of(Font), Engine.Font.SizeFor(Size * Fit * (this.GetInParent<Canvas>()?.ScaleFactor ?? 1)));
@@ -94,7 +100,7 @@ public sealed class Label : Graphic
         if (Letters.IsEmpty)
             return;
 
-        // Popups grow while they open. Their letter pictures are drawn only once, for the final size.
+        // While a popup opens, it grows. The pictures of its letters are made once, for its final size, and scaled.
         var em = Size * Fit;
         var pixelsPerUnit = Math.Max(this.GetInParent<Canvas>()?.ScaleFactor ?? 0, painter.PixelsPerUnit / 1.3f);
         var pen = new Pen(painter, Engine.Font.Of(Font), em, pixelsPerUnit);

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Gemtide.Engine;
 
-/// <param name="Scale">The font size, compared with the label's.</param>
+/// <param name="Scale">The font size as a multiple of the label's font size.</param>
 /// <param name="Raise">How far the text is raised, as a share of the font size.</param>
 /// <param name="Pitch">The distance from one letter to the next, as a share of the font size. 0 uses each letter's own width.</param>
 readonly record struct TextStyle(
@@ -71,7 +71,7 @@ static class RichText
         };
     }
 
-    /// <summary>Undoes only the change that this tag has made, so that tags may overlap.</summary>
+    /// <summary>Undoes only what the closed tag has changed, so that tags may overlap.</summary>
     static TextStyle Close(ReadOnlySpan<char> name, TextStyle style)
     {
         var index = Open.Count - 1;

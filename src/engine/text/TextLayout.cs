@@ -8,12 +8,14 @@ sealed class TextLayout
     public List<TextItem> Items { get; } = [];
     public List<Line> Lines { get; } = [];
 
-    /// <summary>For each item: its letter picture, the kerning before it, and its width.</summary>
+    /// <summary>
+    /// For each item: the id of its glyph in the font, and how far to move to the right before and after drawing the item.
+    /// </summary>
     public List<(int Glyph, float Lead, float Advance)> Steps { get; } = [];
 
     public float Width { get; private set; }
 
-    /// <summary>The sum of the lines' heights. Each line is as high as its largest letter.</summary>
+    /// <summary>The sum of the lines' heights. Each line is as high as the largest font size in it.</summary>
     public float Height { get; private set; }
 
     public void Read(Label label)
@@ -34,8 +36,8 @@ sealed class TextLayout
     }
 
     /// <summary>
-    /// Breaks the text into lines at spaces. If breaksWords is true, a word that is too long is also broken, if possible after a slash or a
-    /// hyphen. If false, the word sticks out and the label shrinks.
+    /// Breaks the text into lines at spaces. Only if <paramref name="breaksWords"/> is true, a word longer than <paramref name="limit"/> is
+    /// broken too, if possible after a slash or a hyphen.
     /// </summary>
     public void Break(float limit, bool breaksWords)
     {
@@ -45,14 +47,14 @@ sealed class TextLayout
         {
             var end = EndOfLine(start, limit, breaksWords);
             AddLine(start, end);
-            // Skips a space right before a line break together with the line break. Otherwise an empty line would follow.
+            // If the line ends at a space with a '\n' behind it, both are skipped. Otherwise the '\n' would add an empty line.
             if (SignAt(end) == ' ' && SignAt(end + 1) == '\n')
                 end++;
             start = SignAt(end) is ' ' or '\n' ? end + 1 : end;
         }
     }
 
-    /// <summary>Makes the lines similarly long, so that the last line isn't a single word.</summary>
+    /// <summary>Makes the lines similarly long, without changing their number.</summary>
     public void Balance(float limit)
     {
         var count = Lines.Count;

@@ -1,6 +1,9 @@
 namespace Gemtide.Engine;
 
-/// <summary>Changes a value over time. Starts when created, and stops without the end callback when its owner is destroyed.</summary>
+/// <summary>
+/// Changes a value over time. A tween starts by itself. If its owner is destroyed, it stops without calling the <see cref="OnEnd"/>
+/// actions.
+/// </summary>
 public class Tween : IWait
 {
     static readonly List<Tween> Running = [];
@@ -17,7 +20,8 @@ public class Tween : IWait
     bool _appliedAtOnce;
 
     /// <param name="begin">
-    /// Called when the delay is over, so that it can read the start value then. Returns an action that applies the progress, 0 to 1.
+    /// Called only after the delay, because the start value may change until then. Returns an action that sets the value for a given
+    /// progress: 0 for the start, 1 for the end.
     /// </param>
     internal Tween(float seconds, EngineObject? owner, Func<Action<float>>? begin)
     {
@@ -54,10 +58,10 @@ public class Tween : IWait
 
     public Tween OnEnd(Action action) => Change(ref _onEnd, _onEnd + action);
 
-    /// <summary>Stops the tween where it is, without the end callback.</summary>
+    /// <summary>Stops the tween where it is, without calling the <see cref="OnEnd"/> actions.</summary>
     public void Kill() => IsDone = true;
 
-    /// <summary>Jumps to the end value, and ends the tween as usual.</summary>
+    /// <summary>Jumps to the end value, and calls the <see cref="OnEnd"/> actions.</summary>
     public void Complete() => Seek(double.MaxValue);
 
     public void Restart()
@@ -88,7 +92,7 @@ public class Tween : IWait
 
     internal static void Clear() => Running.Clear();
 
-    /// <summary>Hands the tween to a sequence, which moves it from now on.</summary>
+    /// <summary>Called by a sequence that the tween is added to. From then on, the sequence runs the tween.</summary>
     internal void Adopt()
     {
         Running.Remove(this);

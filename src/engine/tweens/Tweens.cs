@@ -5,7 +5,7 @@ public interface IHasAlpha
     float Alpha { get; set; }
 }
 
-/// <summary>Tweens from the current value to a given one.</summary>
+/// <summary>Each method tweens one property, from the value that it has when the tween starts to the given value.</summary>
 public static class Tweens
 {
     public static Tween TweenPosition(this Transform target, Vector3 to, float seconds) =>

@@ -4,6 +4,6 @@ public enum Align { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bot
 
 static class Alignment
 {
-    /// <summary>The share of the free space that lies to the left (x) and above (y).</summary>
+    /// <summary>How much of the free space is on the left (x) and above (y), from 0 to 1.</summary>
     public static Vector2 Share(this Align align) => new Vector2((int)align % 3, (int)align / 3) / 2;
 }

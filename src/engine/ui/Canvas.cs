@@ -1,8 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// A plane that fills the middle of the camera's view. Sizes on it are in reference pixels: those of a screen with the ReferenceResolution.
-/// A canvas inside another one doesn't fill the view, and only changes the drawing order.
+/// A plane that fills the middle of the camera's view. Lengths on it are given for a screen with the <see cref="ReferenceResolution"/>, and
+/// are scaled to the real screen. A canvas inside another canvas isn't fitted to the view.
 /// </summary>
 public sealed class Canvas : Sorted
 {
@@ -13,13 +13,13 @@ public sealed class Canvas : Sorted
 
     public Vector2 ReferenceResolution { get; set; } = new(1080, 1920);
 
-    /// <summary>How the canvas is scaled: 0 fits the reference width, 1 the height. If left out, both fit.</summary>
+    /// <summary>How the canvas is scaled: 0 fits the reference width to the screen, 1 the reference height, and null fits both.</summary>
     public float? Match { get; set; }
 
-    /// <summary>Takes taps even if a <see cref="CanvasGroup"/> above the canvas lets them pass.</summary>
+    /// <summary>Whether the canvas takes taps even if a <see cref="CanvasGroup"/> on a parent object lets them pass.</summary>
     public bool AlwaysTakesTaps { get; set; }
 
-    /// <summary>How many screen pixels one reference pixel has.</summary>
+    /// <summary>The number of screen pixels for a length of 1 on the canvas.</summary>
     public float ScaleFactor
     {
         get
@@ -40,8 +40,8 @@ public sealed class Canvas : Sorted
     protected override void OnDisabled() => Active.Remove(this);
 
     /// <summary>
-    /// How far the window reaches beyond the canvas on each side. If a width is given, the distance is measured from something of that
-    /// width in the canvas's middle.
+    /// How far the window reaches beyond the canvas on the left and on the right. If a <paramref name="width"/> is given, the distance
+    /// starts at the edges of an area of that width in the middle of the canvas.
     /// </summary>
     internal static float BeyondAround(Transform place, float? width = null)
     {

@@ -23,7 +23,9 @@ public abstract class MeshGraphic : Graphic
 
     public void MarkDirty() => _dirty = true;
 
-    /// <summary>Adds the triangles to the mesh. Points count from the rectangle's pivot. The graphic's colour is applied later.</summary>
+    /// <summary>
+    /// Adds the triangles to the mesh. Their positions are relative to the rectangle's pivot. The graphic's colour is applied later.
+    /// </summary>
     protected abstract void Fill(Mesh mesh);
 
     protected override void OnRectChanged() => MarkDirty();

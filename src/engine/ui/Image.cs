@@ -8,11 +8,15 @@ public enum ImageFit
     /// <summary>Keeps the sprite's proportions, and makes it as large as fits into the rectangle.</summary>
     Contain,
 
-    /// <summary>Keeps the sprite's proportions and covers the rectangle. The sprite sticks out on the sides away from the pivot.</summary>
+    /// <summary>
+    /// Keeps the sprite's proportions and covers the rectangle. The rectangle's pivot decides on which sides the sprite sticks out.
+    /// </summary>
     Cover,
 }
 
-/// <summary>A sprite in a rectangle. An image that never had a sprite is a plain area. If its sprite was removed, it is empty.</summary>
+/// <summary>
+/// A sprite in a rectangle. Before a sprite is set, the rectangle is a plain coloured area. After the sprite is removed, nothing is drawn.
+/// </summary>
 public sealed class Image : Graphic
 {
     bool _hadSprite;
@@ -38,10 +42,10 @@ public sealed class Image : Graphic
         set => Fit = value ? ImageFit.Contain : Fit == ImageFit.Contain ? ImageFit.Stretch : Fit;
     }
 
-    /// <summary>How much of the image shows: 0 to 1, from the left. A sprite with borders gets shorter, any other is cut off.</summary>
+    /// <summary>The share of the image that is shown, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Fills the image clockwise from the top, instead of from the left.</summary>
+    /// <summary>Whether <see cref="FillAmount"/> fills the image clockwise from the top, instead of from the left.</summary>
     public bool FillsRound { get; set; }
 
     public float BorderScale { get; set; } = 1;

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A corner of a graphic's triangle. Its position counts from the pivot of the graphic's rectangle.</summary>
+/// <summary>A corner of a graphic's triangle. Its position is relative to the pivot of the graphic's rectangle.</summary>
 public record struct UiVertex(Vector2 Position, Color Color)
 {
     internal Vector2 Uv { get; init; }

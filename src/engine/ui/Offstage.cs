@@ -1,13 +1,11 @@
 namespace Gemtide.Engine;
 
-/// <summary>
-/// For objects that come in from the side of the canvas: in a wide window, they must start further away. Side is 1 or -1 while the object
-/// waits on the right or left, and 0 while it is in its place.
-/// </summary>
+/// <summary>Moves an object that waits beside the canvas further away in a wide window. Otherwise the player would see it there.</summary>
 public sealed class Offstage : Component
 {
     float _moved;
 
+    /// <summary>1 while the object waits on the right, -1 while it waits on the left, and 0 while it is in its place.</summary>
     public float Side { get; set; }
 
     protected override void OnEnabled()
@@ -20,7 +18,7 @@ public sealed class Offstage : Component
 
     protected override void OnFieldsChanged() => Move();
 
-    // Moves the anchors, because clips set the position.
+    // Moves the anchors, because animations set the position.
     void Move()
     {
         var width = Transform.Parent?.Object.Rect.Area.Width ?? 0;

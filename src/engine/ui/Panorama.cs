@@ -1,8 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Extends its parent's picture, which only covers the middle of the screen, to both sides of a wide window. Each side shows a sprite and,
-/// beyond it, the sprite's outermost column of pixels, stretched to the edge. A narrow window doesn't load the sprites.
+/// Fills both sides of a wide window, because its parent's picture only covers the middle. Each side shows a sprite. Between the sprite and
+/// the window's edge, the sprite's outermost column of pixels is repeated.
 /// </summary>
 public sealed class Panorama : Graphic
 {

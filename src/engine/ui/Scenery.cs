@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Widens an object that fills its parent, up to the window's edges. The parent must lie in the middle of the canvas.</summary>
+/// <summary>
+/// Widens its object to the window's edges. The object must fill its parent, and the parent must lie in the middle of the canvas.
+/// </summary>
 public sealed class Scenery : Component
 {
     protected override void OnEnabled()

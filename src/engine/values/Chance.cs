@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Random numbers for looks, not for the game's rules. For the main thread only. Only tests set a seed.</summary>
+/// <summary>Random numbers for effects and animations, not for the game's rules. Use them on the main thread only.</summary>
 public static class Chance
 {
     internal static Random Source { get; set; } = Random.Shared;

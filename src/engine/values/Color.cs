@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Gemtide.Engine;
 
-/// <summary>A colour that isn't premultiplied with its alpha. Parts above 1 are kept, but drawn as 1.</summary>
+/// <summary>R, G and B are not premultiplied with A. Values above 1 are kept, but drawn as 1.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A number that changes over time, from the first key to the last. The keys are in order of time.</summary>
+/// <summary>A number that changes over time, from the first key to the last. The keys must be in order of time.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
     public CurveKey[] Keys { get; } = keys;

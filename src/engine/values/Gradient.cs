@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A colour for each number from 0 to 1. Colour and alpha have separate keys, in rising order.</summary>
+/// <summary>A colour that changes over time. Colour and alpha have separate keys, which must be in order of time.</summary>
 public sealed class Gradient
 {
     public Gradient() { }

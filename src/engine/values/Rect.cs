@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>A rectangle with its position at the lower left corner; y points up.</summary>
+/// <summary>A rectangle. X and Y are its lower left corner, because y points up.</summary>
 public record struct Rect(float X, float Y, float Width, float Height)
 {
     public Rect(Vector2 min, Vector2 size) : this(min.X, min.Y, size.X, size.Y) { }

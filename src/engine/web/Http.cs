@@ -11,7 +11,7 @@ public static class Http
     static readonly HttpRequestOptionsKey<bool> Streamed = new(nameof(Streamed));
     static readonly HttpRequestOptionsKey<bool> Unfollowed = new(nameof(Unfollowed));
 
-    /// <summary>All requests go through this handler, on the main thread. Tests put another one before it to make requests fail.</summary>
+    /// <summary>Called on the main thread for every request. Tests replace it, for example to make requests fail.</summary>
     public static HttpMessageHandler Handler { get; set; } = new Network();
 
     public static Task<HttpResponse?> Send(

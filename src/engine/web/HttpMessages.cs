@@ -10,7 +10,7 @@ public sealed class HttpRequest(string url)
     public Dictionary<string, string> Headers { get; } = [];
     public byte[]? Body { get; init; }
 
-    /// <summary>The fields of a form. If there are any, they are sent as the body.</summary>
+    /// <summary>The fields of a form. If there are any, they are sent instead of <see cref="Body"/>.</summary>
     public List<KeyValuePair<string, string>> Form { get; } = [];
     public bool NoCache { get; init; }
 

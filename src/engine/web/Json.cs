@@ -5,7 +5,10 @@ using Newtonsoft.Json.Serialization;
 
 namespace Gemtide.Engine;
 
-/// <summary>Reads and writes records as JSON. A key's member is found by its exact name, or else without regard to case.</summary>
+/// <summary>
+/// Reads and writes records as JSON. When reading, a key matches the member of exactly that name, or else one that differs only in upper
+/// and lower case.
+/// </summary>
 public static class Json
 {
     static readonly ReflectedContracts Contracts = new();
@@ -19,12 +22,13 @@ public static class Json
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
         DateParseHandling = DateParseHandling.None,
         DateTimeZoneHandling = DateTimeZoneHandling.Utc,
-        // A null is treated like a missing key. Lists and records are replaced, not filled, because other records may share them.
+        // A null is treated like a missing key. A list or record that a new object already has is replaced, not filled, because other
+        // objects may share it.
         NullValueHandling = NullValueHandling.Ignore,
         ObjectCreationHandling = ObjectCreationHandling.Replace,
     };
 
-    /// <summary>Throws unless the text is exactly one complete <typeparamref name="T"/>.</summary>
+    /// <summary>Throws if the text isn't one JSON value that fits <typeparamref name="T"/>.</summary>
     public static T Read<T>(string text)
     {
         using var reader = new JsonTextReader(new StringReader(text));

@@ -4,7 +4,9 @@ using SocketIOClient.Common;
 
 namespace Gemtide.Engine;
 
-/// <summary>A Socket.IO connection that is restored automatically until it is closed. Listeners are called on the main thread.</summary>
+/// <summary>
+/// A Socket.IO connection that is restored automatically until <see cref="Close"/> is called. Listeners are called on the main thread.
+/// </summary>
 public sealed class SocketClient(string host)
 {
     const double FirstPause = 500;
@@ -19,12 +21,14 @@ public sealed class SocketClient(string host)
     public event Action? Connected;
     public event Action? Disconnected;
 
-    /// <summary>Raised on the socket's thread with an event's name, after the event has been queued for the main thread.</summary>
+    /// <summary>
+    /// Raised with the name of each event that arrives, on the socket's thread. The event's listeners are called later, on the main thread.
+    /// </summary>
     public static event Action<string>? Received;
 
     public bool IsOpen => _connection is not null;
 
-    /// <summary>The listener gets the event's first argument as JSON text, or an empty text.</summary>
+    /// <summary>The listener gets the event's first argument as JSON text, or an empty text if there is none.</summary>
     public void On(string eventName, Action<string> listener) => _listeners[eventName] = _listeners.GetValueOrDefault(eventName) + listener;
 
     public void Open()
@@ -39,7 +43,10 @@ public sealed class SocketClient(string host)
         (_wanted, _connection) = (null, null);
     }
 
-    /// <summary>Sends events in the order of the calls. Without a connection, or while it is breaking, they are lost.</summary>
+    /// <summary>
+    /// Events are sent in the order of the calls. An event is lost if there is no connection, or if the connection breaks before the event
+    /// is sent.
+    /// </summary>
     public void Emit(string eventName, string json)
     {
         if (_connection is not { } connection)
@@ -54,13 +61,13 @@ public sealed class SocketClient(string host)
             }
             catch (Exception failure)
             {
-                // The connection has just broken. It is restored automatically, and the game then introduces itself to the server again.
+                // The connection has just broken. StayConnected restores it.
                 Log.Info($"The socket event {eventName} was not sent: {failure.Message}");
             }
         }));
     }
 
-    // The library's own reconnection is off. It gives up after some tries, and does nothing if the server closes the connection.
+    // The library's own reconnection is off, because it gives up after some tries, and does nothing if the server closes the connection.
     async Task StayConnected(CancellationToken wanted)
     {
         for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))

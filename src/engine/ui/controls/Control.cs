@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum ControlState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 }
 
-/// <summary>Something that can be pressed. It shrinks a little under the finger, and is dimmed while it isn't interactable.</summary>
+/// <summary>Something that the player can press, such as a button.</summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
     Tween? _press;
@@ -20,17 +20,17 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         }
     } = true;
 
-    /// <summary>The picture that is dimmed. If left out, nothing is dimmed.</summary>
+    /// <summary>The graphic that is dimmed while the control isn't interactable.</summary>
     public Graphic? Target { get; set; }
 
     public Color DisabledTint { get; set; } = new(0.72f, 0.7f, 0.82f);
 
-    /// <summary>The control's scale while pressed. 1 is for controls that must not move, such as the dark area behind a popup.</summary>
+    /// <summary>The control's size while it is pressed, as a share of its normal size.</summary>
     public float PressScale { get; set; } = 0.94f;
 
     public ControlState State { get; private set; }
 
-    /// <summary>Whether the control itself and every CanvasGroup above it are interactable.</summary>
+    /// <summary>Whether the control itself and all enabled CanvasGroups above it in the tree are interactable.</summary>
     public bool IsInteractable
     {
         get

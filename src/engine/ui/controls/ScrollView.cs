@@ -38,7 +38,7 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
         (_velocity, _wheelWay) = (default, rest + notches * Notch);
     }
 
-    /// <summary>Scrolls until this part of the content is at the top, or the content ends.</summary>
+    /// <summary>Scrolls this part of the content to the top of the view, or as close to it as the content allows.</summary>
     public void ScrollTo(UiRect part) => ScrollBy(new Vector2(0, Rect.Area.YMax - Transform.ToLocal(part.WorldArea.Max.XYZ).Y));
 
     /// <summary>Closes the gap at the bottom after the content has become shorter.</summary>

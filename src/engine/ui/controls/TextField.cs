@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum InputKind { Standard, Integer, Decimal }
 
-/// <summary>A field for one line of text. A tap on it starts typing; Return, Escape or a tap elsewhere ends it.</summary>
+/// <summary>A field for one line of text. The player taps it to type, and ends with Return, Escape or a tap elsewhere.</summary>
 public class TextField : Control
 {
     static TextField? _focused;

@@ -4,7 +4,10 @@ public class UiButton : Control, IPointerClick
 {
     public Signal Clicked { get; } = new();
 
-    /// <summary>Whether a click counts when the finger comes down, not when it lifts. For games about the right moment.</summary>
+    /// <summary>
+    /// Whether the button is clicked as soon as the finger touches it, instead of when the finger lifts. For games in which the player must
+    /// hit the right moment.
+    /// </summary>
     public bool ClicksAtPress { get; set; }
 
     public override void OnPointerDown(PointerEvent pointer)

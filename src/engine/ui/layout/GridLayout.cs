@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Places its children in equal cells, row by row. If the last row isn't full, it is aligned by itself.</summary>
+/// <summary>
+/// Places its children in equal cells, row by row. If the last row isn't full, Align decides where in the row its children lie.
+/// </summary>
 public sealed class GridLayout : LayoutGroup
 {
     public Vector2 CellSize { get; set => Set(ref field, value); } = new(100);

@@ -1,12 +1,12 @@
 namespace Gemtide.Engine;
 
-/// <summary>Arranges layout groups once a frame, if something has changed. Widths come before heights, which depend on them.</summary>
+/// <summary>Arranges layout groups once a frame, if something has changed. Widths are set first, because heights depend on them.</summary>
 public static class Layout
 {
     static readonly List<UiRect> Dirty = [];
     static bool _running;
 
-    /// <summary>Arranges everything below the rectangle immediately, so that the caller can read the new positions.</summary>
+    /// <summary>Arranges everything inside the rectangle immediately, so that the caller can read the new positions.</summary>
     public static void Now(UiRect rect)
     {
         var nested = _running;
@@ -48,7 +48,7 @@ public static class Layout
         Dirty.Clear();
     }
 
-    /// <summary>The size that an object's content needs.</summary>
+    /// <summary>The width (axis 0) or height (axis 1) that an object needs.</summary>
     internal static float Measure(UiRect rect, int axis)
     {
         var element = Active<LayoutElement>(rect);

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The sizes that an object asks of its layout group. -1 asks for nothing.</summary>
+/// <summary>The sizes that an object requests from its layout group. -1 requests nothing.</summary>
 public sealed class LayoutElement : LayoutComponent
 {
     public float MinWidth { get; set => Set(ref field, value); } = -1;
@@ -8,7 +8,7 @@ public sealed class LayoutElement : LayoutComponent
     public float PreferredWidth { get; set => Set(ref field, value); } = -1;
     public float PreferredHeight { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>The object's share of the width that the group has left over.</summary>
+    /// <summary>The object's share of the width that a row has left over. A share of 2 gets twice as much as a share of 1.</summary>
     public float FlexibleWidth { get; set => Set(ref field, value); } = -1;
 
     public float FlexibleHeight { get; set => Set(ref field, value); } = -1;
@@ -23,7 +23,7 @@ public sealed class LayoutElement : LayoutComponent
     internal float Flexible(int axis) => Math.Max(axis == 0 ? FlexibleWidth : FlexibleHeight, 0);
 }
 
-/// <summary>Makes its object as wide or as high as its text, picture or group needs.</summary>
+/// <summary>Makes its object as wide or as high as the object's content needs.</summary>
 public sealed class SizeFitter : LayoutComponent
 {
     public bool Width { get; set => Set(ref field, value); }

@@ -1,6 +1,5 @@
 namespace Gemtide.Engine;
 
-/// <summary>Places its active children in their order.</summary>
 public abstract class LayoutGroup : LayoutComponent
 {
     readonly List<UiRect> _members = [];

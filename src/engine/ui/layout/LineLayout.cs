@@ -4,10 +4,7 @@ public sealed class RowLayout() : LineLayout(along: 0);
 
 public sealed class ColumnLayout() : LineLayout(along: 1);
 
-/// <summary>
-/// Places its children in a row or a column. A child keeps its own size. If it has none (no rectangle, a size of 0, or stretched), it is as
-/// long as its content and as wide as the line.
-/// </summary>
+/// <summary>Places its children in a row or a column. A child without a size of its own gets one from the layout.</summary>
 public abstract class LineLayout : LayoutGroup
 {
     readonly int _along;
@@ -16,7 +13,7 @@ public abstract class LineLayout : LayoutGroup
 
     public float Spacing { get; set => Set(ref field, value); }
 
-    /// <summary>Whether each child is as wide as a column, or as high as a row, whatever its own size.</summary>
+    /// <summary>Whether each child gets the whole width of a column, or the whole height of a row.</summary>
     public bool Stretch { get; set => Set(ref field, value); }
 
     internal override float Measure(int axis)
