@@ -76,7 +76,7 @@ public sealed partial class Call
     /// </summary>
     public string Picture(string name) => Pictures.AddressOf(_api.Address, name);
 
-    /// <summary>Whether the player has reached the gate's level, and the gate isn't switched off.</summary>
+    /// <summary>Whether the player has reached the level for this part of the game, and the part is switched on.</summary>
     public bool IsOpen(Gate gate) => Feature<UserRecord>().IsOpen(gate, Player.Level);
 
     public void RequireOpen(Gate gate) => Require(IsOpen(gate), $"{gate} isn't open yet.");

@@ -32,7 +32,7 @@ sealed class DigState
     /// <summary>Null until the player has reached the level at which the dig opens.</summary>
     public EventPeriod? Period { get; set; }
 
-    /// <summary>The current stage, counted from 0. It rises when the stage's chest is paid.</summary>
+    /// <summary>The current stage, counted from 0. It rises when the player gets the prizes of the stage's chest.</summary>
     public int Stage { get; set; }
     public DigSite Site { get; set; } = new(0, [], []);
     public int PickAxes { get; set; }

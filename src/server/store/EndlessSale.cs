@@ -92,7 +92,8 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
             Running(call, call.Request["endlessSalesId"].Text);
 
-        // The first request of a run comes when the sale opens by itself. OfferShown then keeps other offers away for a while.
+        // In each run the sale first opens by itself, and the client then sends this request. OfferShown keeps other offers away for a
+        // while.
         if (!path.IsAnnounced)
             call.Tell(new OfferShown());
         path.IsAnnounced = true;

@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>Shows a button for each kind of login that the design lists.</summary>
+/// <summary>Shows a button for each kind of login that the server's design record lists.</summary>
 public sealed class LoginScreen : UIScreen
 {
     LoginVexoButton[] _loginButtons = [];

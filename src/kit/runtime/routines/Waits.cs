@@ -20,7 +20,7 @@ public sealed class Wait(float duration) : WaitObject
     public override bool MoveNext() => Time.Now < end;
 }
 
-/// <summary>Like <see cref="Wait"/>, but ends up to one frame earlier.</summary>
+/// <summary>Like Wait, but it can end one frame earlier, because it counts the duration of the frame in which it is yielded.</summary>
 public sealed class WaitRel(float duration) : WaitObject
 {
     float time = duration > 0 ? duration : 0;

@@ -66,7 +66,7 @@ public sealed class UserPath : NodeSystem, ISerializableID
         base.Deserialize(reader);
     }
 
-    // Runs before the last step of the launch, which raises the events.
+    // The paths must listen before the last step of the launch, because that step raises App.onLaunch.
     [OnLaunch(1)]
     static void Initialize()
     {

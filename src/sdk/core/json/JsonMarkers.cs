@@ -41,7 +41,7 @@ public sealed class SerializeToJsonDirectlyAttribute : Attribute;
 public sealed class EncodeInstanceTypeToJsonAttribute : Attribute;
 
 /// <summary>
-/// Writes a value from the GenericData of the object that contains the field, instead of the field's own value (see IGenericDataProvider).
+/// If the object's GenericData has an entry for this field, that entry is written instead of the field's value (see IGenericDataProvider).
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class GenericObjectAttribute : Attribute;
