@@ -41,7 +41,7 @@ static class Edits
                 flags.Add(new JsonObject { ["bundleName"] = name, ["isLoadOnDemand"] = true });
     }
 
-    /// <summary>Shows these popups at each login. After the last one, the game downloads all bundles that are missing.</summary>
+    /// <summary>Shows these popups at each login.</summary>
     public static Action<string, JsonObject> AtLogin(params string[] popups) =>
         In("user", json => json["popupsFlowSettings"]!["loginPopups"] = new JsonArray([.. popups.Select(popup => (JsonNode)popup)]));
 

@@ -50,7 +50,7 @@ public static class Faults
         return answer.Replace(part.Said, part.Now);
     }));
 
-    /// <summary>The server doesn't receive the request, and somebody else answers, such as the login page of a hotel.</summary>
+    /// <summary>Answers in place of the server, which doesn't receive the request.</summary>
     public static Fault Answer(string body, int status = 200) =>
         (_, _) => Task.FromResult(new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body) });
 

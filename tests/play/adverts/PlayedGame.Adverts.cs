@@ -35,8 +35,8 @@ public sealed partial class PlayedGame
     }
 
     /// <summary>
-    /// The events of this kind, such as "click" or "seen", that the server has received for promoted games. Each is returned as the
-    /// advert's kind and the game's name, such as "rewarded yodel-yak".
+    /// The events of this kind, such as "click" or "seen", that the server has received for promoted games. Each is returned as the type of
+    /// advert and the game's name, such as "rewarded yodel-yak".
     /// </summary>
     public string[] PromoHits(string kind) => [.. Server.PromoHits.Where(hit => hit.Kind == kind).Select(hit => $"{hit.Unit} {hit.Game}")];
 }

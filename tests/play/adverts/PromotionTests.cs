@@ -28,7 +28,8 @@ public sealed class PromotionTests
         Assert.Equal(pages.SelectMany(page => new[] { page, page }), game.OpenedAddresses.Select(address => address.PathAndQuery));
         Assert.Empty(game.Network.To("details"));
 
-        // At a second click the game asks the server again only for the first game, whose link leads to the store.
+        // Each promoted game was clicked twice. Only a link that redirects to the store is requested again, and only the first game has
+        // one.
         Assert.Equal(
             ["teapot-rally", "teapot-rally", "yodel-yak", "sock-orbit", "cactus-barber"], game.PromoHits("click").Select(hit => hit[9..]));
         foreach (var address in game.OpenedAddresses.Distinct())

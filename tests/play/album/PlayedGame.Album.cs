@@ -34,7 +34,7 @@ public sealed partial class PlayedGame
         Until(() => deck.IsDestroyed, seconds: 1);
     }
 
-    /// <summary>Opens the album by its button, and closes the explanation that comes at the first time.</summary>
+    /// <summary>Opens the album by its button, and closes the explanation that appears the first time.</summary>
     public void OpenAlbum()
     {
         UntilBoard();

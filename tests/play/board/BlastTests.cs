@@ -13,8 +13,8 @@ public sealed class BlastTests
     static readonly int2 Left = new(2, 4);
     static readonly int2 Middle = new(3, 4);
 
-    // The specials to set off: a bomb (o), rockets (- and |) and a rainbow (*). Two are swapped, otherwise the last one gets a double tap.
-    // In "*.*-" the rocket hits both rainbows.
+    // The specials to set off: a bomb (o), rockets (- and |) and a rainbow (*). If there are two, they are swapped; otherwise the last one
+    // gets a double tap. In "*.*-" the rocket hits both rainbows.
     static readonly string[] Blasts = ["o", "-", "|", "*", "oo", "-|", "-o", "*-", "*o", "**", "*.*-"];
 
     [Fact]
@@ -164,7 +164,7 @@ public sealed class BlastTests
 
     static List<Effect> Effects(PlayedGame game) => [.. game.Field.fieldContext.GetAll<Effect>()];
 
-    // New chips reuse the bodies of chips that have merged or burst, which were transparent, white or shrunk at their end.
+    // New chips reuse the bodies of chips that have merged or burst. Those ended transparent, white or shrunk, and must look normal again.
     static void AssertAtRest(Chip chip)
     {
         var picture = chip.icon.Get<SpriteRenderer>()!;

@@ -169,7 +169,7 @@ public class FieldTests
 
     static string Leftovers(PlayedGame game)
     {
-        // Waits for the hint and ends it, because it runs a routine for each of its chips, and may have one or two.
+        // Waits for the hint and ends it. Its routines would be counted below, and their number differs from hint to hint.
         game.Pass(GameManager.GetBoardSettingDesign().timeForHint + 1);
         foreach (var hinted in MatchManager.FindMovesByServer())
             hinted.GetCurrentContent()!.StopFlashing();

@@ -1,6 +1,6 @@
 namespace Gemtide.Play.Tests;
 
-/// <summary>This test runs while no other test does, because its time limit is in real time.</summary>
+/// <summary>Runs while no other test does, so that it stays within the time limit of <see cref="Isolated.Run"/>.</summary>
 [CollectionDefinition(nameof(LongRobotTest), DisableParallelization = true)]
 [Collection(nameof(LongRobotTest))]
 public sealed class LongRobotTest

@@ -75,7 +75,7 @@ public sealed class Robot
         }
     }
 
-    /// <summary>Gives the player a board with many special chips and card packs, which hardly ever comes up in play.</summary>
+    /// <summary>Scatters special chips and card packs over the player's board, more than ordinary play brings.</summary>
     public void Strew()
     {
         var rows = _game.Server.ReadPlayer().Board;

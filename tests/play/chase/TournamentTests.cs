@@ -244,9 +244,9 @@ public sealed class TournamentTests
                 && Boards.Picture(game.ShownBoard()).IndexOfAny(['A', 'T']) < 0;
         }, 900);
 
-        // This tap ends the automatic play, but one more move may start before it. A raid in that move would have to be played by hand, so
-        // no raid pack may be on the board. The tap is on the dial, because at a place where a popup's button has just been, it would count
-        // as part of a double click.
+        // One more move may start before this tap ends the automatic play. A raid in that move would have to be played by hand, so the test
+        // has waited for a board without raid packs. The tap is on the dial, where no popup was tapped just before: two taps at one place
+        // would count as a double click.
         game.Tap("stop/control/dial");
         CollectAll(game);
         game.Picture("events-running");

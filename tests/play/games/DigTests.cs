@@ -101,7 +101,8 @@ public sealed class DigTests
         Dig(game, Enumerable.Range(0, 16).Select(tile => (tile / 4, tile % 4)).Except(buried).First());
         if (when == "before the request")
         {
-            // Only one tile breaks in each frame. The frames are long, so the page is closed before the last tiles have broken.
+            // Only one tile breaks in each frame. The next second has only ten frames, so the page is closed before the last tiles have
+            // broken.
             game.SecondsPerFrame = 0.1f;
             game.Pass(1);
             game.Tap("stage/close");

@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Gemtide.Testing;
 
-/// <summary>Plays a local level of any mode with real input, and checks the board whenever it rests.</summary>
+/// <summary>Plays a level with real input, and checks the board whenever it rests.</summary>
 /// <param name="tries">Whether the robot tries to reach the goals. If not, it makes any move.</param>
 public sealed class LevelRobot(PlayedGame game, int seed, bool tries)
 {
@@ -74,7 +74,7 @@ public sealed class LevelRobot(PlayedGame game, int seed, bool tries)
         Assert.False(Field.gameplay is MatchThreeGameplay swap && Field.referee.TakeSolutions(swap).Count > 0);
         foreach (var cell in cells)
         {
-            // A cell may stay empty if a block or the lack of new chips cuts it off, but not if a chip lies above it.
+            // A cell may stay empty if a block or the lack of new chips cuts it off, but not if a chip can fall into it.
             var feeders = cells.Where(other => other.falling.ContainsValue(cell) && other.GetCurrentContent() is Chip);
             var isCutOff = isClosed && !feeders.Any() && !cell.HasBaseContent<ChipGenerator>();
             Assert.True(cell.IsFilled() || isCutOff, $"{cell.coordinate} is empty");

@@ -296,7 +296,8 @@ public sealed class MissionsBarTests
         game.Clock.Advance(TimeSpan.FromHours(24));
         if (asksInVain)
         {
-            // The move must not match the new mission's colour, because progress in the mission would tell the game about it.
+            // This move doesn't match the new mission's colour. If it did, the server would report progress, and so tell the game about the
+            // new mission.
             game.Pass(3);
             game.SetBoard("..g", "gg.");
             game.PlayMove(new(2, 1), new(2, 0));

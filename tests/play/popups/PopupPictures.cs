@@ -20,7 +20,7 @@ public sealed class PopupPictures
     public void Everything_is_on_the_screen_and_can_be_read(int width, int height) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(0));
-        // The test makes up these prizes. The server doesn't know them, so some errors are logged.
+        // Some of the prizes that the test shows can't be won by this player, so errors are logged.
         game.Expect("No implantation for giftType", "isn't open yet");
         game.Resize(width, height);
         new OutOfMovesPopupsFlowCommand().Execute();

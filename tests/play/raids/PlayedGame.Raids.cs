@@ -11,7 +11,7 @@ public sealed partial class PlayedGame
     public IEnumerable<string> Music => Audio.Sounding.Where(sound => sound.Loops).Select(sound => Path.GetFileName(sound.Name));
 
     /// <summary>
-    /// Makes a move that bursts a card pack, and doesn't wait for what follows. The letters are those of <see cref="Boards.Draw"/>.
+    /// Makes a move that bursts a card pack, and doesn't wait for what follows. <see cref="Boards"/> lists the packs' letters.
     /// </summary>
     public void WinPack(char pack, int amount = 1)
     {

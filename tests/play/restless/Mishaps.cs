@@ -66,7 +66,8 @@ sealed class Mishaps(PlayedGame game, Random random)
     public bool HasBrokenTheLine { get; private set; }
 
     /// <summary>
-    /// Lets one random thing go wrong, and returns its description. The connection breaks only if <paramref name="isStorm"/> is true.
+    /// Lets one random thing go wrong, and returns its description. Only if <paramref name="isStorm"/> is true may the server, the disk or
+    /// the connection fail.
     /// </summary>
     public string Strike(bool isStorm) => random.Next(isStorm ? 20 : 8) switch
     {

@@ -17,7 +17,7 @@ public sealed partial class PlayedGame
         game.Network.PushesComeFirst = true;
         game.AsksForReminders = true;
 
-        // The server logs this when its database was deleted. If that happens at the very end of a run, the robot doesn't see it.
+        // The server logs this after its database was deleted, perhaps so late that the robot no longer checks the log.
         game.Expect("was missing or empty. Players restored: 1.");
         return game;
     }

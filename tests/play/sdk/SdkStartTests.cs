@@ -96,7 +96,7 @@ public class SdkStartTests
         Assert.True(Core.IsInitialized);
     });
 
-    /// <summary>A service that doesn't say which services it requires. It waits for all of them, and so also for itself.</summary>
+    /// <summary>A service that doesn't say which services it requires. It therefore waits for all services, itself included.</summary>
     public class Circular : Pelagon.CoreService, Pelagon.IAudioService
     {
         protected override void Initialize() => throw new InvalidOperationException("Throwing");

@@ -52,7 +52,7 @@ public sealed class PrivacyTests
         Assert.All(SettingsOfNotes, key => Assert.True(Settings.Has(key), key));
         var earlierId = SentId();
 
-        // The game repeats this request until the server receives it. When the player answers "no", it must stop repeating it.
+        // The game repeats this request until the server receives it, but must stop when the player answers "no".
         game.Network.Always("promo/seen", Faults.Refused);
         WatchThreeAdverts();
         Answer("no");

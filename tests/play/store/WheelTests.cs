@@ -21,7 +21,7 @@ public sealed class WheelTests
         game.ShowsPopup(Wheel);
         game.Picture("wheel");
 
-        // The shields' counter appears at this place when a won shield flies to it, so it must stay free.
+        // When a shield is won, the shields' counter appears beside the others, so its place must stay free.
         Assert.True(game.Find("balances/moves").Rect.WorldArea.XMax <= game.Find("counters/shields").Rect.WorldArea.X);
 
         for (HashSet<WedgeObject> won = []; won.Count < 8;)

@@ -314,9 +314,7 @@ public sealed class CompletionTests
         return game;
     }
 
-    /// <summary>
-    /// Finishes the last building while the connection is broken, so that the game doesn't learn of it. Doesn't repair the connection.
-    /// </summary>
+    /// <summary>Lets the server finish the last building without the game learning of it. The connection stays broken afterwards.</summary>
     static void BuildLastUnheard(PlayedGame game)
     {
         game.Expect("BuildStructureCommand: Error", "LocationBuildView: Error");

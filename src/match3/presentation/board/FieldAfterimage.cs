@@ -1,8 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// A still picture of a field that was just removed. Its chips shrink away. If another field is expected, the cells stay a moment longer,
-/// so that the new field can cover them.
+/// Lets a field disappear softly when it is removed. Copies of its chips shrink. Copies of its cells fade out, after a pause if a new field
+/// is about to cover them.
 /// </summary>
 static class FieldAfterimage
 {

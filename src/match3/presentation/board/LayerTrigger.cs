@@ -2,7 +2,7 @@ using Zentro.Shapes;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A part of a layered content's body that changes with the number of layers left.</summary>
+/// <summary>Adapts a part of an obstacle's picture to the number of layers that the obstacle has left.</summary>
 public abstract class LayerTrigger : Component
 {
     public int layer = 1;

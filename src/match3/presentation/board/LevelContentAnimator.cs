@@ -3,8 +3,8 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Plays the animation clips of a content, with their sounds. Each clip waits in a queue as a layer; the layer with the lowest priority
-/// number plays first.
+/// Plays the animation clips of a <see cref="LevelContent"/>, with their sounds. Clips are queued as layers, and the layer with the lowest
+/// priority number plays first.
 /// </summary>
 public sealed class LevelContentAnimator
 {
@@ -17,7 +17,7 @@ public sealed class LevelContentAnimator
         void Stop();
     }
 
-    /// <summary>One clip, which always plays to its end.</summary>
+    /// <summary>One clip. Once it has begun, <see cref="Stop"/> and other layers let it play to its end.</summary>
     public sealed class OneShotLayer(string? clip) : IAnimationLayer
     {
         public readonly string? clip = clip;
@@ -37,8 +37,8 @@ public sealed class LevelContentAnimator
     }
 
     /// <summary>
-    /// A clip that loops between an opening and a closing clip. A layer with a lower priority number interrupts it; afterwards it plays
-    /// again from the opening clip.
+    /// An opening clip, a looping one and a closing one. If a layer with a lower priority number is queued meanwhile, this one closes
+    /// early, and starts over afterwards.
     /// </summary>
     public sealed class OpenLoopCloseLayer(string? open, string? loop, string? close, int priority) : IAnimationLayer
     {
@@ -53,9 +53,9 @@ public sealed class LevelContentAnimator
             if (lca.Begin(open, WrapMode.Once))
                 yield return lca.WaitClip(open);
 
-            // Asks IsPlaying, not IsShowing, which is false while the body is hidden. With IsShowing, a hidden layer would end and start
-            // again in every frame.
             var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
+
+            // Doesn't ask IsShowing: that is false while the body is hidden, and this layer would start over in every frame.
             while (!toComplete && !isBroken() && (!looping || lca.animator?.IsPlaying(loop!) == true))
                 yield return null;
 
@@ -97,7 +97,7 @@ public sealed class LevelContentAnimator
 
     bool CanAnimate => animator is not null && simulation.AllowAnimations();
 
-    /// <summary>Stops using the body, which returns to the pool and will soon show another content.</summary>
+    /// <summary>Stops using the body, because another content may get it next.</summary>
     public void Release()
     {
         StopAllImmediate();
@@ -235,8 +235,7 @@ public sealed class LevelContentAnimator
         return true;
     }
 
-    // Plays the current round of the loop to its end. If another layer is waiting, it usually shows a reaction to a touch, so the rest of
-    // the round plays faster.
+    // Plays the current round of the loop to its end, faster if another layer is waiting.
     IEnumerator FinishLoop(string? clip)
     {
         var (player, speed) = (animator!, animator!.TimeScale);

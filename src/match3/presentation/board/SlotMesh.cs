@@ -42,7 +42,8 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
 
     bool Has(int2 cell, Side side) => cells.Contains(cell + side);
 
-    // The corner of a cell, moved inwards from each edge of the outline that ends there. Cells that share an edge get the same point.
+    // A corner of a cell, moved into the shape from each edge of the outline that ends there. Two cells with a common side get the same
+    // points at its ends.
     Vector2 InsetCorner(int2 cell, Side corner)
     {
         var (across, along, diagonal) = (Has(cell, corner.Horizontal()), Has(cell, corner.Vertical()), Has(cell, corner));

@@ -5,12 +5,12 @@ namespace ZMatchThree.Core;
 /// <summary>One rounded shape that covers a set of cells.</summary>
 public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimateHandler
 {
-    /// <summary>True if a coordinate stands for the centre of a cell instead of its lower left corner.</summary>
+    /// <summary>True if the object's position is the centre of cell (0, 0) instead of its lower left corner.</summary>
     public bool fromSlotCenter;
 
     public MeshOptimization optimizeMesh;
 
-    /// <summary>True if the texture repeats in each cell instead of covering the whole shape once.</summary>
+    /// <summary>True if the texture repeats in each cell, false if it is stretched over the whole shape.</summary>
     public bool slotBaseUV;
 
     readonly List<int2> points = [];
@@ -27,7 +27,7 @@ public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimat
         set => Change(ref m_Color, value == Color ? m_Color : value);
     }
 
-    /// <summary>The distance from the edges of the cells to the outline, which lies inside them.</summary>
+    /// <summary>How far the outline lies inside the outer edges of the cells.</summary>
     public float Offset
     {
         get => m_Offset;

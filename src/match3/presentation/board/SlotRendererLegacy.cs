@@ -103,9 +103,7 @@ public sealed class SlotRendererLegacy : SpaceObject
     Vector2 Reach(Side corner) =>
         corner.ToVector2() * new Vector2(BorderSize(corner.Horizontal()), BorderSize(corner.Vertical())) * Slot.Offset;
 
-    /// <summary>
-    /// The position of a cell's corner, moved inwards from each edge of the outline that ends there, a neighbour's edge included.
-    /// </summary>
+    /// <summary>The position of a cell's corner, moved into the shape from each edge of the outline that ends there.</summary>
     Vector2 Corner(int2 cell, Side corner)
     {
         var point = cell.ToVector2() + (corner.ToVector2() + Vector2.One) / 2;
@@ -129,7 +127,8 @@ public sealed class SlotRendererLegacy : SpaceObject
         if (across != along || (across && diagonal))
             return;
 
-        // Where two cells touch only at a corner, two empty angles remain, and each of the cells fills one.
+        // Where two cells touch only at a corner, there is a gap on either side of it. Each of the two cells draws the corner piece in one
+        // gap.
         var way = diagonal ? corner.Rotate(2) : corner;
         var (point, reach) = (Corner(cell, corner), Reach(way));
         if (reach.X != 0 && reach.Y != 0)
@@ -139,7 +138,7 @@ public sealed class SlotRendererLegacy : SpaceObject
     void AddStrip(int2 cell, Side side) =>
         AddBox(StripEnd(cell, side, 1), StripEnd(cell, side, -1) + side.ToVector2() * BorderSize(side) * Slot.Offset, BorderRect(side));
 
-    // One end of the strip along a side of a cell. In an inner corner the strip ends where the other cell's strip begins.
+    // One end of the strip along a side of a cell. In an inner corner the strip ends earlier, where the corner piece begins.
     Vector2 StripEnd(int2 cell, Side side, int turn)
     {
         var (corner, along) = (side.Rotate(turn), side.Rotate(2 * turn));

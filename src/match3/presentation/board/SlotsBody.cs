@@ -9,7 +9,7 @@ public sealed class SlotsBody : SpaceObject, IReserved
     const string hideClip = "Hide";
 
     public SlotRenderer? slotRenderer;
-    /// <summary>More outlines around the same cells, for a board that isn't a rectangle.</summary>
+    /// <summary>More outlines around the same cells.</summary>
     public SlotRenderer[] rims = [];
 
     public SpriteRenderer? slotBackground;
@@ -44,7 +44,7 @@ public sealed class SlotsBody : SpaceObject, IReserved
     public void AddPoints(IEnumerable<int2> points) => Rebuild([.. (slotRenderer?.GetSlots() ?? []).Union(points)]);
 
     /// <summary>
-    /// Draws exactly these cells. During a show or hide animation it only remembers them, and draws them at the end of the next Show.
+    /// Draws exactly these cells. During an animation it only remembers them, and they are drawn when <see cref="Show"/> ends.
     /// </summary>
     public void Rebuild(int2[] points)
     {

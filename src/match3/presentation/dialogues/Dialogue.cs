@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Dialogues;
 
-/// <summary>A conversation in front of the board. It lasts, and keeps the board small, as long as a character is shown.</summary>
+/// <summary>A conversation in front of the board, which shrinks to make room. It lasts as long as a character is shown.</summary>
 public sealed class Dialogue : GameEntity, IDisposable
 {
     public enum Side { Left, Right, LeftBack, RightBack }
@@ -26,7 +26,9 @@ public sealed class Dialogue : GameEntity, IDisposable
 
     public static Transform? GetParent(Side side) => GetParent(side.ToString());
 
-    /// <summary>Marks the dialogue as busy until it is disposed. Other code waits while IsActing is true.</summary>
+    /// <summary>
+    /// Marks the dialogue as busy until <see cref="Dispose"/> is called. Callers first wait until <see cref="IsActing"/> is false.
+    /// </summary>
     public Dialogue Act()
     {
         if (IsActing)

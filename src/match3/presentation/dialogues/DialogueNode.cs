@@ -35,7 +35,7 @@ public sealed class DialogueNode : ActionNode, ILocalizedLevelScriptNode
         instructions = [.. reader.ReadCollection<Instruction>("instructions").NotNull()];
     }
 
-    // Without moves the level is about to end, and a conversation that began now would lie behind the pages that follow.
+    // When no moves are left, the level is about to end, and a conversation that began now would lie behind the pages that follow.
     static bool IsEnding(Field? field) => field && !field.gameplay.IsLevelComplete() && !field.gameplay.AllowToMove();
 
     IEnumerator Performing(Field? field)

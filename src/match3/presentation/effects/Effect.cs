@@ -20,7 +20,8 @@ public sealed class Effect : LevelContent
     }
 
     /// <summary>
-    /// Shows an effect at a position in the field's own units. Returns null if there is no such effect, or while the field shows none.
+    /// Shows an effect at a position within the field. Returns null if no template has this name, or if the field's simulation shows no
+    /// effects.
     /// </summary>
     public static Effect? Emit(Field field, string? name, Vector2 position, params IEffectCallback[]? callbacks)
     {
@@ -57,7 +58,7 @@ public sealed class Effect : LevelContent
 
     public override void OnRemoveFromSpace(Space space)
     {
-        // The body returns to the pool and will soon show another effect, so this one must stop using it.
+        // Another effect may get the body next, so this one must stop using it.
         _playing?.Destroy();
         base.OnRemoveFromSpace(space);
     }

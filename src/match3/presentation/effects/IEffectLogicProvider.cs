@@ -12,7 +12,7 @@ public interface IEffectLogicProvider
     IEnumerator Logic(LiveContext context, IEffectCallback[] callbacks, Effect effect);
 }
 
-/// <summary>Parameters for one of an effect's logic providers, from the code that shows the effect.</summary>
+/// <summary>Parameters for an effect's logic providers, from the code that shows the effect.</summary>
 public interface IEffectCallback;
 
 public sealed record CompleteCallback(Action? onComplete) : IEffectCallback;

@@ -1,11 +1,14 @@
 namespace Zentro.Effects;
 
-/// <summary>Holds the waves of a rocket's blast, one for each line. All are copies of one child, which points to the right.</summary>
+/// <summary>
+/// Holds the waves of a rocket's blast, one for each line. The first is <see cref="rightWave"/>, which points to the right; the others are
+/// copies of it.
+/// </summary>
 public sealed class LinedExplosionEffect : BaseBehaviour
 {
     public ContentAnimator? rightWave;
 
-    /// <summary>The number of waves to create together with the body, which usually happens before the blast that needs them.</summary>
+    /// <summary>The number of waves to create in advance, together with the effect's body.</summary>
     public int readyWaves;
 
     readonly List<ContentAnimator> waves = [];

@@ -8,7 +8,7 @@ namespace Zentro.Effects;
 /// </summary>
 public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
 {
-    // The shortest time from one cell to the next, in seconds, because the blast hits no more than one cell of a line per frame.
+    // The shortest time from one cell to the next, in seconds.
     const float LeastRingTime = 1 / 50f;
 
     public bool IsSuitable(EffectBody effectBody) => effectBody.Get<LinedExplosionEffect>() is not null;
@@ -23,7 +23,7 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         while (lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
             yield return null;
 
-        // Waits for the next frame, because the effect gets its direction only after it was added, which may be later in this frame.
+        // Waits for the next frame, because the effect is given its direction only after it was added, perhaps later in this frame.
         var frame = Time.Frame;
         while (Time.Frame == frame)
             yield return null;

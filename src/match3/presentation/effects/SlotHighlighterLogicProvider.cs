@@ -5,7 +5,7 @@ namespace Zentro.Effects;
 
 public sealed class SlotHighlighterEffectTag : Component
 {
-    // Builds a small shape in advance, because the first one takes long. The body is usually created before the match that needs it.
+    // The first shape takes long to build, so a small one is built and removed in advance, when the body is created.
     protected override void OnCreated()
     {
         if (this.GetInChildren<SlotRenderer>() is not { } shape)
@@ -18,7 +18,7 @@ public sealed class SlotHighlighterEffectTag : Component
 }
 
 /// <summary>
-/// Lights up the cells of a match or a blast, from their centre outwards. The matching phase waits until the light is out.
+/// Lights up the cells of a match or a blast, from their centre outwards. The matching phase waits until the light has faded.
 /// </summary>
 public sealed class SlotHighlighterLogicProvider : IEffectLogicProvider
 {

@@ -154,8 +154,7 @@ public sealed partial class LevelMap : GameEntity, ISerializableID, IUIRefresh
         BuildLine();
     }
 
-    // The line runs through all levels. If it only joined the visible ones, it would end at the last button in view, and its dots would
-    // move.
+    // The line runs through all levels, not only the visible ones, so that it doesn't end at the last button in view.
     void BuildLine()
     {
         line?.SetPoints(locationInfos.SelectMany(info => info.Points.Select(point => info.Origin + point)).Take(Levels.Count));

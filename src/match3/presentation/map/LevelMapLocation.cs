@@ -33,7 +33,7 @@ public sealed class LevelMapLocationBody : SpaceObject, IReserved
     public float top = 5;
     public float bottom;
 
-    /// <summary>How far the drawing reaches beyond the section's top. The section exists as long as this part is in view.</summary>
+    /// <summary>How far the drawing reaches above the section's top. The section isn't removed while that part is in view.</summary>
     public float visibilityOffsetTop;
 
     public float visibilityOffsetBottom;

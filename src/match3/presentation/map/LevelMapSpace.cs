@@ -21,7 +21,7 @@ public sealed class LevelMapSpace : Space
         yield break;
     }
 
-    /// <summary>Scrolls to a level and opens it, like a tap on its button.</summary>
+    /// <summary>Scrolls to a level and clicks its button.</summary>
     public void Select(LevelScriptOrdered level) => levelMap?.Show(level)?.OnClick(0);
 }
 

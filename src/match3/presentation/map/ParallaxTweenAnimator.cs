@@ -3,9 +3,7 @@ namespace ZMatchThree.Seasons;
 /// <summary>Moves, turns, scales and tints a part of the map's scenery, depending on its height on the screen.</summary>
 public sealed class ParallaxTweenAnimator : BaseBehaviour, ILevelMapLocationComponent
 {
-    /// <summary>
-    /// The object whose height on the screen counts. Without one it is this object, whose own motion then changes the result.
-    /// </summary>
+    /// <summary>The object whose height on the screen counts. If it is null, this object's own height counts.</summary>
     public Transform? pivot;
 
     public float top = 1;

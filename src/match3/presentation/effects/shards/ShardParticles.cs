@@ -42,7 +42,7 @@ public sealed class ShardParticles : ShardBurst
 /// <summary>Lets the engine's physics move its pieces, so that they can collide.</summary>
 public sealed class PhysicParticles : ShardBurst
 {
-    // For this many seconds the pieces don't collide with each other, because they all start in one place.
+    // For this many seconds the pieces don't collide with each other, because they all start close together.
     const float CollisionPause = 0.3f;
 
     public FloatRange initialPositionOffset = new(0);

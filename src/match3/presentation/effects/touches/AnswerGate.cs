@@ -3,8 +3,8 @@ using ZMatchThree.Core;
 namespace Zentro.Effects;
 
 /// <summary>
-/// Pauses the animation of two merging special chips before the bang until the server has answered, so that the bang comes together with
-/// the hits.
+/// Pauses the animation of two merging special chips until the server has answered. The animation calls <see cref="Hold"/> just before the
+/// bang, so that the bang comes together with the hits.
 /// </summary>
 public sealed class AnswerGate : Component, IOnSetBodyHandler
 {

@@ -2,7 +2,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Effects;
 
-/// <summary>Counts the steps of the running cascade, so that each can look brighter and sound higher than the one before.</summary>
+/// <summary>Counts the steps of the running cascade, so that each can look larger and sound higher than the one before.</summary>
 sealed class Cascade
 {
     const int TopStep = 8;

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The target of an effect that travels across the board, such as a ray of a rainbow.</summary>
+/// <summary>What an effect flies to, such as the chip that a rainbow's ray will hit.</summary>
 public abstract class EffectTargetProvider : IEffectCallback
 {
     public Action? onReachTarget;

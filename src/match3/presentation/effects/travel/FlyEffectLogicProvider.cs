@@ -3,7 +3,9 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Lets the effect take off in a random direction, fly a curve and land exactly on a target, which may move.</summary>
+/// <summary>
+/// Lets the effect take off in a random direction, fly a curve and land on a target, which may move until the landing begins.
+/// </summary>
 public sealed class FlyEffectLogicProvider : IEffectLogicProvider
 {
     const float TargetRefresh = 0.2f;

@@ -23,7 +23,7 @@ public sealed class NodeEffectLinearInterpolator(FloatRange speedRange, float ac
     public override Vector2 GetNextPosition(Vector2 current, Vector2 target) => current.MoveTowards(target, speed * Time.Delta);
 }
 
-/// <summary>Reaches the target after a fixed time, whatever the distance, on a curve that bends towards the offset.</summary>
+/// <summary>Reaches the target after a fixed time, whatever the distance, on a curve that bends in the direction of <c>angle</c>.</summary>
 public sealed class NodeEffectCurveInterpolator(float duration, float offset, float angle) : NodeEffectInterpolator
 {
     readonly Vector2 _bow = new Vector2(offset, 0).Rotate(angle);
