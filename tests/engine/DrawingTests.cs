@@ -159,7 +159,7 @@ public sealed class DrawingTests
         Assert.False(burst.IsAlive);
     }
 
-    // A sprite that covers the whole screen.
+    // A sprite as large as the screen, in which only the filled columns have a colour.
     static Sprite Square(Color32 color, Func<int, bool> isFilled)
     {
         var bytes = new byte[100 * 100 * 4];

@@ -16,7 +16,7 @@ public class HttpTests
     {
         using var host = new TestHost();
 
-        // This server never answers, so the request ends by its time-out in game time. The frames needn't wait for it in real time.
+        // Without an answer, the request ends by its time-out, which counts game time. So the frames needn't wait for it in real time.
         if (wire is null)
             host.Patience = TimeSpan.Zero;
         using var listener = new TcpListener(IPAddress.Loopback, 0);

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Gemtide.Testing;
 
-/// <summary>Starts the real program like a player does, but without a visible window. Dispose kills it.</summary>
+/// <summary>Starts the real program like a player does. On Linux the program has no window. Dispose kills it.</summary>
 public sealed class DesktopProcess(DirectoryInfo build, params string[] arguments) : IDisposable
 {
     readonly Process _process = Process.Start(
@@ -52,7 +52,7 @@ public sealed class DesktopProcess(DirectoryInfo build, params string[] argument
         return (_process.ExitCode, complaint);
     }
 
-    /// <summary>Asks the program to end, as the operating system does when it shuts down, and waits until it has ended.</summary>
+    /// <summary>Asks the program to end, as the operating system does when it shuts down, and waits up to 20 seconds for the end.</summary>
     public void AskToEnd()
     {
         BeginToEnd();

@@ -7,8 +7,8 @@ using Xunit.Sdk;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Runs the body of a test in a process of its own, in which the game's singletons are new, as for a player who starts the game. The body
-/// can use strings, numbers and enumerations of the test around it, but no other variables.
+/// Runs the body of a test in a process of its own, in which the game's singletons are new, as for a player who starts the game. Of the
+/// variables around it, the body can use only those of simple types, such as strings and numbers.
 /// </summary>
 public static class Isolated
 {
@@ -123,7 +123,7 @@ public static class Isolated
         if (body.Method.IsDefined(typeof(AsyncStateMachineAttribute)))
             throw new ArgumentException("An async body would end at its first await, and pass whatever follows.", nameof(body));
 
-        // Fields whose names begin with <>9 are no captured variables: the compiler keeps the lambdas themselves in them.
+        // Fields whose names begin with <>9 aren't captured variables: the compiler keeps the lambdas themselves in them.
         var lost = Fields(body.Target!.GetType()).FirstOrDefault(field => !IsPortable(field.FieldType) && !field.Name.StartsWith("<>9"));
         if (lost != null)
             throw new ArgumentException($"\"{lost.Name}\", a {lost.FieldType.Name}, can't be taken into another process.", nameof(body));

@@ -34,10 +34,14 @@ public sealed class Recording : IDisposable
         Speaker.Record(CollectionsMarshal.AsSpan(_samples)[start..]);
     }
 
-    /// <summary>The loudness of the loudest moment between two points in seconds, in LUFS.</summary>
+    /// <summary>
+    /// The loudness, in LUFS, of the loudest moment between the seconds <paramref name="from"/> and <paramref name="to"/>.
+    /// </summary>
     public float Loudness(float from = 0, float to = float.MaxValue) => Moments(from, to).Max();
 
-    /// <summary>The average loudness between two points in seconds, without silent moments, in LUFS.</summary>
+    /// <summary>
+    /// The average loudness, in LUFS, between the seconds <paramref name="from"/> and <paramref name="to"/>. Silent moments don't count.
+    /// </summary>
     public float AverageLoudness(float from = 0, float to = float.MaxValue)
     {
         var heard = Moments(from, to).Where(moment => moment > -60).Select(moment => MathF.Pow(10, moment / 10)).ToList();

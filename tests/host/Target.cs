@@ -7,7 +7,7 @@ public sealed record Target(SceneObject Object, Vector2 Pixel)
 
     public string Path { get; } = Object.Transform.Path.Replace("(Clone)", "");
 
-    /// <summary>All objects that can be pressed or dragged at the moment, the frontmost first.</summary>
+    /// <summary>The objects that can be pressed or dragged at the moment, the frontmost first.</summary>
     public static List<Target> All(Random random)
     {
         List<Target> found = [];

@@ -27,7 +27,6 @@ public partial class TestHost
         return Draw(name);
     }
 
-    // Draws the same moment in each window size. The size is part of the file's name.
     void PictureInEveryWindow(string name)
     {
         var own = (Screen.Width, Screen.Height);

@@ -57,8 +57,8 @@ public partial class TestHost : IDisposable
     public bool Paints { get; set; }
 
     /// <summary>
-    /// How long a frame waits in real time for background work. It is long enough that such work takes no game time, even on a busy
-    /// machine.
+    /// The longest real time that a frame waits for background work. By default it is so long that such work takes no game time, even on a
+    /// busy machine.
     /// </summary>
     public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
 
@@ -99,14 +99,14 @@ public partial class TestHost : IDisposable
         }
     }
 
-    /// <summary>The last active object with this name, or whose path ends with it; null if there is none.</summary>
+    /// <summary>The last active object whose path ends with this name, or null if there is none.</summary>
     public SceneObject? Shown(string name) => Scene.RootList.SelectMany(Active).LastOrDefault(found => IsCalled(found, name))?.Object;
 
     public SceneObject Find(string name) => Shown(name) ?? throw new InvalidOperationException($"Nothing called \"{name}\" is shown.");
 
     public Vector2 PixelOf(SceneObject target) => Camera.Main!.WorldToScreen(target.Transform.ToWorld(target.Rect.Area.Center.XYZ));
 
-    /// <summary>Taps on the middle of the object. If something covers it there, that object gets the tap.</summary>
+    /// <summary>Taps on the middle of the object. If something else covers that point, it gets the tap instead.</summary>
     public void Tap(string name) => Tap(PixelOf(Find(name)));
 
     public void Tap(Vector2 pixel)
@@ -161,13 +161,13 @@ public partial class TestHost : IDisposable
     public Recording Record() => _recording ??= new Recording();
 
     /// <summary>
-    /// Lets the game decode pictures only when it draws them. Decoding them in advance would take half the time of a long run without
-    /// pictures.
+    /// Makes the game decode a picture only when it draws it. A long run that draws nothing would otherwise spend half its time on
+    /// decoding.
     /// </summary>
     public static void DecodeOnlyWhatIsDrawn() => Texture.Preloads = false;
 
     /// <summary>
-    /// Makes a run repeatable: random details of the looks follow the seed, and background tasks run one after the other.
+    /// Makes a run repeatable: random visual details depend only on the seed, and background tasks run one after the other.
     /// </summary>
     public static void LeaveNothingToChance(int seed)
     {

@@ -2,8 +2,8 @@ namespace Gemtide.Engine.Tests;
 
 public sealed class SpeakerTests
 {
-    // The sound device of this test writes into a file. It is missing while the file's folder doesn't exist, and lost when the disk is
-    // full.
+    // The sound device of this test writes into a file. The device is missing while the file's folder doesn't exist, and is lost when the
+    // disk is full.
     [Fact]
     public void A_sound_device_that_appears_late_or_comes_back_is_found_and_the_music_goes_on()
     {

@@ -1,4 +1,4 @@
-// A server made with the socket.io package of npm. It tests the game's own client. It prints its port, and ends when its input is closed.
+// The server for the tests of the game's own socket.io client. It prints its port, and ends when its input is closed.
 const http = require("http").createServer();
 const io = new (require("socket.io").Server)(http, { pingInterval: 100, pingTimeout: 2000 });
 

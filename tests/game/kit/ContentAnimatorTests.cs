@@ -57,7 +57,7 @@ public sealed class ContentAnimatorTests : IDisposable
         Assert.Equal(0, background.Alpha);
     }
 
-    // The clip takes one second to play once, and the test runs for two and a half.
+    // The clip lasts one second, and the test runs for two and a half seconds.
     [Theory]
     [InlineData("once", false, "middle end")]
     [InlineData("once", true, "middle start")]

@@ -2,7 +2,7 @@ using Zentro;
 
 namespace Gemtide.Game.Tests.Kit;
 
-/// <summary>Launches the kit in a scene with only a camera, a canvas and places for dialogs. Only for tests inside Isolated.Run.</summary>
+/// <summary>Launches the kit in a small scene that can show dialogs. Only for tests inside Isolated.Run.</summary>
 sealed class KitHost : TestHost
 {
     public KitHost(Action<Transform>? furnish = null, string? home = null, ManualClock? clock = null)

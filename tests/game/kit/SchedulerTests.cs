@@ -209,7 +209,9 @@ public sealed class SchedulerTests : IDisposable
         yield return value;
     }
 
-    /// <summary>A routine that adds its name to the trace at every step, and calls <paramref name="act"/> in the first steps.</summary>
+    /// <summary>
+    /// Adds its name to the trace at every step. In the first <paramref name="steps"/> steps it also calls <paramref name="act"/>.
+    /// </summary>
     IEnumerator Ticking(string name, Action<int>? act = null, int steps = 1, bool endless = true)
     {
         for (var step = 0; endless || step < steps; step++)

@@ -7,7 +7,7 @@ public class NetworkHandlerTests
 {
     const string Host = "http://127.0.0.1:9";
 
-    // The second value lists the status codes of the server's answers; the last one is repeated for ever. 0 stands for no connection.
+    // The second value lists the status codes of the server's answers, with 0 for no connection. The last code is repeated for ever.
     [Theory]
     [InlineData("POST", "404", false, "0")]
     [InlineData("POST", "204", false, "0")]

@@ -139,7 +139,7 @@ public class ConsoleTests
         Assert.True(sdk.Find("Record from now on").Get<UiButton>()!.Interactable);
     });
 
-    /// <summary>Starts the SDK and logs this many numbered lines, the only ones in the console.</summary>
+    /// <summary>Starts the SDK and logs this many numbered lines.</summary>
     static SdkHost Logged(int lines)
     {
         var sdk = new SdkHost(consent: false);

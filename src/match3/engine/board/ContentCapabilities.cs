@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Marks the base class of a family of cell contents, such as chips, and gives its layer. The lowest order lies on top.</summary>
+/// <summary>
+/// Marks the base class of a family of cell contents, such as chips. In a cell, the family with the lowest order lies on top.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class BaseContentOrderAttribute(int order) : Attribute
 {
@@ -22,7 +24,7 @@ public interface IDestroyable
     void MarkAsDestroyed();
 }
 
-/// <summary>A content that is destroyed only after several hits.</summary>
+/// <summary>A content that loses one layer with each hit, and is destroyed with its last layer.</summary>
 public interface ILayered
 {
     int layersCount { get; set; }
@@ -36,7 +38,7 @@ public interface ILayered
 /// <summary>A content that is also hit by a match in a neighbouring cell.</summary>
 public interface INearHitDestroyable;
 
-/// <summary>A content that changes its cell when the board is shuffled.</summary>
+/// <summary>A chip that may move to another cell when the board is shuffled.</summary>
 public interface IShuffled;
 
 /// <summary>A block that may share its cell with a chip. Other blocks remove the chip.</summary>

@@ -7,7 +7,7 @@ public sealed partial class Field
 {
     const float buildSecondsPerFrame = 0.025f;
 
-    /// <summary>Raised for fields that show the server's board, but not for levels that are played without the server.</summary>
+    /// <summary>Raised when the gameplay of a field has been created, but only if the field shows the server's board.</summary>
     public static event Action<LevelGameplay>? OnCreatedLevelGameplayEvent;
 
     public static void Announce(LevelGameplay gameplay) => OnCreatedLevelGameplayEvent?.Invoke(gameplay);

@@ -26,7 +26,7 @@ public sealed partial class Field
     UIAreaRect[] uiAreaRects = [];
 
     /// <summary>
-    /// Computes the position and scale at which the board fills the area. Returns false while there is no board or no area.
+    /// Computes the position and scale at which the board fits into the area. Returns false while there is no board or no area.
     /// </summary>
     public bool GetTransform(out FieldTransform result, UIAreaRect? area = null)
     {
@@ -98,7 +98,7 @@ public sealed partial class Field
         Enter();
     }
 
-    // Only the drawing is animated: the player can make a move from the first frame on.
+    // The animation changes only how the chips are drawn, so the player can make a move before it ends.
     void Enter()
     {
         slots.ShowBody();

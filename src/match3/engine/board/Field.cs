@@ -63,8 +63,8 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         FieldBooster.ClearBoosterLists();
     }
 
-    // Cuts off the chips at the top of the board, because new chips wait above the top row. On the other sides the window is a cell larger
-    // than the board, so that chips may swing out.
+    // This mask hides chips above the top row, where new chips wait to fall in. On the other three sides it is a cell larger than the
+    // board, so that chips may swing out.
     UiRect CreateChipWindow()
     {
         var window = new SceneObject("Chips", root).Add<RectMask>().Rect;
@@ -87,7 +87,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
     }
 
     /// <summary>
-    /// Waits for the end of the current turn, and runs <paramref name="work"/> before the next turn begins. Stops early if the field is
+    /// Waits until the board is at rest, and runs <paramref name="work"/> before the player's next move. Stops early if the field is
     /// removed.
     /// </summary>
     public IEnumerator Borrow(IEnumerator work)
@@ -139,7 +139,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         content.ApplyTransform();
     }
 
-    /// <summary>Lets a flying chip leave the mask that cuts off chips at the edge of the board, or puts it back behind the mask.</summary>
+    /// <summary>Keeps a chip out of the chip window while it flies, so that no part of it is cut off.</summary>
     public void SetFlying(Chip chip, bool isFlying) => chip.body?.Transform.SetParent(isFlying ? root : _chipWindow, keepWorld: false);
 
     public void RemoveContent(LevelContent content)
@@ -147,7 +147,7 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         if (content.space != space)
             return;
 
-        // A content that is being killed has already left both the space and the context.
+        // If the content is being killed, Kill has already done this part.
         if (fieldContext.Contains(content))
         {
             content.enabled = false;

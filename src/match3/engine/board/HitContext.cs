@@ -3,7 +3,7 @@ namespace ZMatchThree.Core;
 public enum HitReason { Unknown, Matching, BombExplosion, Reaction, Player }
 
 /// <summary>
-/// One hit on a group of cells. The constructor announces it, so that obstacles beside the group react before a cell is hit.
+/// One hit on a group of cells. The constructor raises onHit, so that obstacles beside a match are hit before the match itself.
 /// </summary>
 public sealed class HitContext
 {

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Base of everything that a level contains. The objects in play are copies of prototypes from the catalogue.</summary>
+/// <summary>Base of everything that a level contains. Most objects in play are copies of prototypes from the catalogue.</summary>
 public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzleSimulationSensitive
 {
     const string awakeClip = "Awake";
@@ -115,7 +115,7 @@ public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzle
         Kill();
     }
 
-    // Runs in every frame while the board rests, so it counts the time itself instead of creating wait objects.
+    // Counts the time itself, so that no wait object is created for each pause.
     IEnumerator Blinking()
     {
         _blinking = true;

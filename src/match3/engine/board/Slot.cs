@@ -100,7 +100,8 @@ public sealed class Slot : LevelContent, ICastable
     public ItemColorInfo GetCurrentColor() => GetAllContent().OfType<IColored>().FirstOrDefault()?.colorInfo ?? ItemColorInfo.None;
 
     /// <summary>
-    /// Moves a content into this cell. If a cell holds only one content of its family, the old one loses its cell, but stays alive.
+    /// Moves a content into this cell. An old content that can't share the cell with it, such as another chip, loses its cell but stays
+    /// alive.
     /// </summary>
     public void AddContent(SlotContent item)
     {

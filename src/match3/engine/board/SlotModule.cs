@@ -83,7 +83,7 @@ public sealed class MultipleSlotModule : SlotModule
     public override void Remove(Slot slot) => slots.Remove(slot);
 }
 
-/// <summary>Lets a bare cell stand where code expects a content's module, for example as the centre of a blast.</summary>
+/// <summary>Stands for a single cell where code expects the module of a content, for example as the centre of a blast.</summary>
 public sealed class TempSlotModule(Slot cell) : SlotModule
 {
     const string unsupported = "It is not supported!";

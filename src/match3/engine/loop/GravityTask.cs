@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A content that moves chips itself while others fall. The fall doesn't end while HoldsGravity is true.</summary>
+/// <summary>A content that moves chips itself while other chips fall. The fall doesn't end while HoldsGravity is true.</summary>
 public interface IGravityHolder
 {
     bool HoldsGravity { get; }
 }
 
-/// <summary>Lets chips fall and new ones follow, until the board is full and nothing moves.</summary>
+/// <summary>Lets chips fall and new ones follow, until no more chips come and none moves.</summary>
 public sealed class GravityTask : LevelGameplay.InternalTask
 {
     const float generationInterval = 0.1f;

@@ -10,7 +10,7 @@ public interface IFailReason
     string? GetFailReason();
 }
 
-/// <summary>Base of the gameplay modes. Runs a level as a queue of tasks; each task queues the one that follows it.</summary>
+/// <summary>Base of the gameplay modes. Runs a level as a queue of tasks, in which a task usually queues the next one.</summary>
 public abstract partial class LevelGameplay : LevelContent, ILocalized
 {
     [Flags]
@@ -74,7 +74,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
     public abstract void ClearControl(TouchControl control);
 
-    /// <summary>Plays the matches on the board. Called in a matching phase, the only time at which contents may be hit.</summary>
+    /// <summary>Plays the matches on the board. Called at the beginning of each matching phase.</summary>
     public abstract IEnumerator Matching();
 
     public abstract bool IsThereAnyPotentialTurns();
@@ -246,7 +246,6 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
 
     public void NextTurn() => Turns++;
 
-    /// <summary>Counts a move of the player.</summary>
     public void OnNextTurn()
     {
         NextTurn();

@@ -7,7 +7,7 @@ namespace ZMatchThree.Core;
 /// </summary>
 public sealed class MatchingPool : IDisposable
 {
-    /// <summary>Has a number, so that disposing a ticket twice, or after its phase, doesn't return another ticket.</summary>
+    /// <summary>The number makes sure that disposing a ticket twice, or after its phase, has no effect.</summary>
     public readonly struct Ticket(MatchingPool pool, int number) : IDisposable
     {
         public void Dispose() => pool?.tickets.Remove(number);

@@ -5,7 +5,7 @@ namespace ZMatchThree.Core;
 /// <summary>Waits for the player's move. Outside code may change the board only during this task.</summary>
 public sealed class WaitTask : LevelGameplay.InternalTask
 {
-    /// <summary>True once the player has moved. The task then ends in the next frame.</summary>
+    /// <summary>True once the player has made a move, which ends this task.</summary>
     public bool HasMove { get; private set; }
 
     bool IsTaskQueued => gameplay.GetNextTask() is not null;

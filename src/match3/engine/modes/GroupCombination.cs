@@ -22,8 +22,8 @@ public abstract class GroupCombination : ISerializable
     }
 
     /// <summary>
-    /// Whether the cells reach far enough in both directions. If one limit is larger, the cells must also reach farther in its direction
-    /// than in the other; a square passes only if the vertical limit is the larger one.
+    /// Whether the shape is high and wide enough. If the vertical limit is the larger one, the shape must also be upright; if the
+    /// horizontal limit is, it must be wide. A square counts as upright.
     /// </summary>
     protected static bool Spans(int2 extent, int vertical, int horizontal) =>
         extent.Y >= vertical && extent.X >= horizontal && (vertical == horizontal || vertical > horizontal == extent.Y >= extent.X);

@@ -101,7 +101,7 @@ public sealed class MatchChainGameplay : GroupGameplay
 
     public override IEnumerator Matching()
     {
-        // If the player is still drawing a chain, this phase was started by a script, and the chain isn't a move yet.
+        // While the player is still drawing the chain, it isn't a move: something else has started this matching phase.
         var isMove = !stackFilling && selectedSlots.Count >= 2 && AllowToMove();
         var (chain, recipe) = (selectedSlots.ToArray(), GetSelectedMixRecipe());
         if (isMove)

@@ -42,8 +42,8 @@ public sealed class MatchClickGameplay : GroupGameplay
     bool _released;
 
     /// <summary>
-    /// Adds to <paramref name="all"/> the centre and every cell that a row of matching chips connects with it. A universal chip matches all
-    /// colours, so it can connect chips of different colours.
+    /// Adds the centre to <paramref name="all"/>, and every cell that is connected with it through neighbouring chips of matching colours.
+    /// A universal chip matches all colours, so it can connect chips of different colours.
     /// </summary>
     public static List<Slot> Matcher(List<Slot> all, Slot center)
     {
@@ -179,7 +179,7 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     IEnumerator Bursting(List<Slot> group, Slot pressed)
     {
-        // A new round of hits must start before the HitContext is made, which already hits the obstacles beside the group.
+        // The new round of hits must start first, because creating the HitContext already hits the obstacles beside the group.
         matchDate++;
         var hit = new HitContext(context, group, HitReason.Matching);
         var plain = group.FindAll(slot => slot.HasPlainChip());

@@ -8,7 +8,7 @@ public sealed class BuildLevelNode : ActionNode
     public Level level = new();
     public Field? field;
 
-    /// <summary>Raised for fields that show the server's board, but not for levels that are played without the server.</summary>
+    /// <summary>Raised when a field has been created, but only if it shows the server's board.</summary>
     public static event Action<Field>? OnCreatedFieldEvent;
 
     public override string IconName => "LevelIcon";
@@ -43,7 +43,7 @@ public sealed class BuildLevelNode : ActionNode
         built.events.onLevelCreated();
         while (Page.GetCurrent()?.ID != LevelPages.Field || Page.IsAnimating)
         {
-            // Until its page is open, the field has no position, and would be seen behind other pages.
+            // The field stays invisible until its page is open, or it would be seen behind other pages.
             built.root.LocalScale = Vector3.Zero;
             yield return null;
         }

@@ -14,7 +14,7 @@ public class LevelScriptBase : NodeSystem
     /// <summary>True for a level that is played without the server.</summary>
     public bool local;
 
-    /// <summary>The scenery behind the board. It isn't stored here; the level map sets it before the level starts.</summary>
+    /// <summary>The scenery behind the board. It isn't stored in the level's file, but set before the level starts.</summary>
     public LevelBackground.Info background;
 
     public LevelStars stars = new();

@@ -2,9 +2,7 @@ using static ZMatchThree.Core.MatchThreeGameplay;
 
 namespace ZMatchThree.Core;
 
-/// <summary>
-/// Decides what happens in a level without the server, from the level's own file and by chance. The player's coins and moves don't change.
-/// </summary>
+/// <summary>Decides what happens in a level that is played without the server. It follows the level's own file and chance.</summary>
 public sealed class LocalReferee : Referee
 {
     const int ShuffleTries = 100;
@@ -21,7 +19,7 @@ public sealed class LocalReferee : Referee
 
     public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay) => gameplay.LocalMoves();
 
-    // FindSolutions returns a line once for each of its cells, so every chip is taken only in the longest match that it belongs to.
+    // FindSolutions returns the same line once for each of its cells, so a match is left out if one of its chips has already been taken.
     public override List<Solution> TakeSolutions(MatchThreeGameplay gameplay)
     {
         List<Solution> taken = [];

@@ -11,10 +11,10 @@ public abstract class Referee
     static Action<string> _report = Log.Error;
     static Action<string> _playSound = static _ => { };
 
-    /// <summary>True while the server's board is awaited: no field is built, and a running one waits for its chips.</summary>
+    /// <summary>True while the server's board is awaited. Meanwhile no field is built, and a running field waits for new chips.</summary>
     public virtual bool IsBoardMissing => false;
 
-    /// <summary>True while the server's answer to a move is awaited: no chip is hit before it has come.</summary>
+    /// <summary>True while the server's answer to a move is awaited. Matches and blasts wait for it.</summary>
     public virtual bool IsAnswerMissing => false;
 
     /// <summary>True while something else, such as the village, covers the board: a new field stays hidden.</summary>
@@ -28,8 +28,9 @@ public abstract class Referee
     /// <summary>The opacity of a chip in a cell that the player may not use.</summary>
     public virtual float ClosedCellAlpha => 1;
 
-    /// <summary>Sets the functions that create the referee of a level that isn't local, and that report errors on its board.</summary>
-    /// <param name="playSound">Plays the sound with this ID, in local levels too.</param>
+    /// <summary>
+    /// Sets how the referee of a level that isn't local is created, and how errors are reported and sounds are played in all levels.
+    /// </summary>
     public static void SetLiveBoard(Func<Referee> create, Action<string> report, Action<string> playSound) =>
         (_ofLiveBoard, _report, _playSound) = (create, report, playSound);
 
@@ -40,7 +41,7 @@ public abstract class Referee
     public static Referee Of(LevelScriptBase script) => script.local ? new LocalReferee()
         : _ofLiveBoard?.Invoke() ?? throw new InvalidOperationException($"The level {script} needs a live board");
 
-    /// <summary>Makes the copy of a stored level from which a field is built.</summary>
+    /// <summary>Makes a copy of a stored level. The field is built from this copy.</summary>
     public abstract Level LayOut(Level stored);
 
     public virtual void Adopt(Field field) { }
@@ -50,7 +51,7 @@ public abstract class Referee
     /// <summary>Adds the first chips to the level's cells.</summary>
     public virtual void Deal(Level level) { }
 
-    /// <summary>Gives a content that was just copied the symbol and colour of its prototype.</summary>
+    /// <summary>Gives a content the symbol and colour of the prototype from which it was copied.</summary>
     public virtual void Dress(SlotContent content, SlotContent prototype) { }
 
     /// <summary>Sets the symbol of a content that is being put into a cell.</summary>
@@ -72,8 +73,8 @@ public abstract class Referee
     public abstract List<MatchThreeGameplay.Solution> TakeSolutions(MatchThreeGameplay gameplay);
 
     /// <summary>
-    /// Takes the next record of this feature, such as a bomb, from the server's answer. The record names the coins that it earns and the
-    /// cells that it hits.
+    /// Takes the next record of a feature, for example of a bomb, from the server's answer. The record says how many coins the feature
+    /// earns and which cells it hits.
     /// </summary>
     public virtual GameFeaturesData? Claim(GameFeatures feature) => null;
 
@@ -91,7 +92,7 @@ public abstract class Referee
     public abstract IEnumerable<Chip[]> Reorder(Chip[] chips, Slot[] cells);
 
     /// <summary>
-    /// Called whenever the board has come to rest. Returns true if it has queued a task, which then runs before the player's turn.
+    /// Called whenever the board has come to rest. Returns true if a task is queued, which then runs before the player's turn.
     /// </summary>
     public virtual bool JudgeRest(LevelGameplay gameplay) => false;
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A hand that glides between the two cells of a move, to show it, until the player has made any move.</summary>
+/// <summary>Shows a move: a hand glides between its two cells until the player has made any move.</summary>
 public sealed class HelperHand : ContextedBehaviour, IReserved
 {
     public void Rollout()
@@ -21,7 +21,7 @@ public sealed class HelperHand : ContextedBehaviour, IReserved
             if (!field.slots.all.TryGetValue(move.A, out var from) || !field.slots.all.TryGetValue(move.B, out var to))
                 yield break;
 
-            // The hand starts at the cell whose chip doesn't belong to the match.
+            // If only one of the two chips belongs to the match, the hand starts at the other chip.
             if (from.GetAllContent().Any(move.solution.contents.Contains))
                 (from, to) = (to, from);
 

@@ -33,7 +33,7 @@ public sealed partial class MatchThreeGameplay
         public int potential => contents.Count;
 
         /// <summary>
-        /// The cell that represents the match: that of the swapped chip if the match earns a bomb, otherwise the middle one.
+        /// A cell that represents the match: the swapped chip's cell if the match earns a bomb, otherwise usually the middle one.
         /// </summary>
         public Slot? GetCenteredSlot(Func<SlotContent, bool>? condition = null)
         {

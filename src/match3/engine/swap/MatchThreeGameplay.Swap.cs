@@ -19,9 +19,7 @@ public sealed partial class MatchThreeGameplay
             SwapByPlayerRoutine(slotA!, slotB!).Run(field.coroutine);
     }
 
-    /// <summary>
-    /// Sets off those bombs in these cells that react to this gesture, a swap or a double tap. This counts as the player's move.
-    /// </summary>
+    /// <summary>Sets off the bombs in these cells, but only those that react to this kind of activation, such as a double tap.</summary>
     public IEnumerator Activate(BombActivationType activationType, Action? onSuccess, params Slot[] cells)
     {
         var isOwnSwap = swapping && activationType == BombActivationType.Swap;

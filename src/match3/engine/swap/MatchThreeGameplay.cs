@@ -26,7 +26,7 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
     public event Action<Slot>? OnActivateEvent;
 
     /// <summary>
-    /// Raised with true when two chips begin to swap places, and with false when they have stopped, even if it was no valid move.
+    /// Raised with true when two chips begin to swap places, and with false when the swap is over, even if it was no valid move.
     /// </summary>
     public event Action<bool>? OnSwappingEvent;
 
