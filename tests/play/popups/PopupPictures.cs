@@ -65,7 +65,8 @@ public sealed class PopupPictures
             new NewsFeedMessage { guid = 12, fname = "<size=900>Mo", type = NewsFeedItemType.Shielded },
             new NewsFeedMessage { guid = 13, avatar = 7, name = "Coralie", type = NewsFeedItemType.Stolen, vexoCoinsDelta = -TenDigits },
         ];
-        Array.ForEach(toasts, InGameMessagesService.Instance.AddInGameMessage);
+        foreach (var toast in toasts)
+            InGameMessagesService.Instance.AddInGameMessage(toast);
         game.Pass(1);
         Look("toasts");
 

@@ -7,18 +7,20 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
 {
     protected override void Initialize() => HttpProvider.NoticeDue += OnConnectionNotice;
 
-    public void AddInGameMessage(ConvertableObject? record)
+    public InGameMessagePanel? AddInGameMessage(ConvertableObject? record)
     {
-        if (Utils.GetMessageViewPrefab<InGameMessagePanel>(PopupsPaths.INGAME_MESSAGE_PANEL_PREFAB) is { } panel)
-            panel.Instantiate(Referencer.Instance._inGameMessagesCanvas.Transform).InitMessage(record);
-        else
+        var panel = Utils.GetMessageViewPrefab<InGameMessagePanel>(PopupsPaths.INGAME_MESSAGE_PANEL_PREFAB)
+            ?.Instantiate(Referencer.Instance._inGameMessagesCanvas.Transform);
+        if (panel is null)
             VexoLog.LogError("InGameMessagesService: Error getting inGameMessagePanelPrefab!");
+        panel?.InitMessage(record);
+        return panel;
     }
 
     public void ShowSystemMessage(string text) => AddInGameMessage(new SystemMessage { mainMessageText = text });
 
     /// <summary>Tells the player why their tap had no effect.</summary>
-    public void ShowRefusal(string text = "That didn't work.\nPlease try again.") =>
+    public InGameMessagePanel? ShowRefusal(string text = "That didn't work.\nPlease try again.") =>
         AddInGameMessage(new RefusalMessage { mainMessageText = text });
 
     void OnConnectionNotice(ConnectionNotice notice, string? reason)

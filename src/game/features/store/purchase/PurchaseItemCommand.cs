@@ -15,6 +15,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     const string _commandName = nameof(PurchaseItemCommand);
 
     static PurchaseItemCommand? _running;
+    static InGameMessagePanel? _failureToast;
 
     readonly LoginSession _session = LoginSession.Current;
     readonly long _buyer = GameManager.GetUserId();
@@ -45,6 +46,9 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         }
 
         _running = this;
+
+        // A message about an earlier, failed purchase would seem to be about this one.
+        _failureToast?.DestroyObject();
         purchaseData.priceAtCurrency = Sales.GetProductLocalPrice(purchaseData.GetProductID());
         purchaseData.currency = Sales.GetProductLocalCurrency(purchaseData.GetProductID());
         if (Sales.IsPurchaseProgressAvailable())
@@ -64,7 +68,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         if (_hasEnded)
             return;
 
-        InGameMessagesService.Instance.ShowRefusal("Purchase failed!");
+        _failureToast = InGameMessagesService.Instance.ShowRefusal("Purchase failed!");
         EndWithoutGoods();
     }
 
@@ -148,9 +152,6 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
     void OnGranted(PurchaseResponse response)
     {
         ResetCommand();
-
-        // Removes old messages from the screen. One about an earlier, failed purchase would seem to be about this one.
-        Vexo.Utils.DestroyChildren(Referencer.Instance._inGameMessagesCanvas.Transform);
         ClientEventManager.SendEvent(ClientEventManager.Purchase);
         if (saleType == SaleType.Sale)
             Sales.GetSalesHandler().SetSaleData(response.sale);
