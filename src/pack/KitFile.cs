@@ -129,8 +129,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
             Advance(entry);
             if (entry.key == null && entry.childs.Find(child => entry != _root || child.key is not ("items" or "content")) is { } stray)
             {
-                PlaceOf(stray);
-                Report($"nothing reads \"{stray.key}\" here: a record needs its \"type\", and a file of records only their list \"items\"");
+                _problems.Add(new Problem(PlaceOf(stray),
+                    $"nothing reads \"{stray.key}\" here: a record needs its \"type\", and a file of records only their list \"items\""));
                 return;
             }
             entry.childs.ForEach(CheckObjects);

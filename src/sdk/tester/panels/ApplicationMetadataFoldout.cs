@@ -14,6 +14,6 @@ public sealed class ApplicationMetadataFoldout : ITesterGUIFoldout
         else
             factory.AddLabel("StoreApplicationIdentifier: No metadata service or value not set");
         var node = Core.Config.GetConfigNode<ApplicationMetadataConfigNode>(ApplicationMetadataConfigNode.ConfigKey);
-        factory.AddCopiableValue("AppStore Id (meta)", node.appStoreId is { Length: > 0 } storeId ? storeId : null);
+        factory.AddCopiableValue("AppStore Id (meta)", node.appStoreId == "" ? null : node.appStoreId);
     }
 }
