@@ -133,7 +133,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
     {
         foreach (var name in entry.HasChilds ? entry.childs : [entry])
             if (name.value is { Length: > 0 } id && !ids.Contains(id))
-                report(file.PlaceOf(name), ContentException.Unknown(entry.key!, id, ids.OfType<string>()).Message);
+                report(file.PlaceOf(name), ContentException.Unknown($"\"{entry.key}\" named", id, ids.OfType<string>()).Message);
     }
 
     void CheckDoubles(KitFile file, IEnumerable<Reader.Entry> entries, Func<Reader.Entry, string?> nameOf)

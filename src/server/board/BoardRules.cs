@@ -24,7 +24,8 @@ public sealed record BoardRules(
             check.That(
                 Chip.Of(rule.Symbol).IsSpecial && KindOf(rule.Symbol) != null
                     && Specials.Take(index + 1).All(other => KindOf(rule.Symbol, other.Symbol) != null),
-                $"specials[{index}].symbol: Chip.IsSpecial needs {rule.Symbol}, and FeatureKind it and its mixes, such as LineToBomb.");
+                $"specials[{index}].symbol: Chip.IsSpecial needs {rule.Symbol}, and FeatureKind needs {rule.Symbol} "
+                    + "and its mix with every special, called like LineToBomb.");
         foreach (var (first, second) in Specials.SelectMany((one, index) => Specials.Skip(index).Select(other => (one.Id, other.Id))))
             check.That(MixOf(first, second) != null, $"recipes: nothing comes of {first} and {second}.");
     }

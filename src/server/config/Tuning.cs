@@ -41,7 +41,9 @@ public sealed record GameTuning(
         foreach (var kind in Enum.GetValues<FeatureKind>().Where(kind => kind != FeatureKind.CardPack))
             check.That(Board.CoinsPerChip.GetValueOrDefault(kind) > 0, $"board.coinsPerChip.{kind}: must be above 0.");
         foreach (var (index, pack) in Board.Packs.Index())
-            check.That(pack.Kind >= Symbol.Steal && pack.Amount > 0, $"board.packs[{index}]: needs a pack's kind and an amount.");
+            check.That(
+                pack.Kind is >= Symbol.Steal and <= Symbol.Claw && pack.Amount > 0,
+                $"board.packs[{index}]: needs a pack's kind and an amount.");
     }
 }
 

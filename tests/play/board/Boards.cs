@@ -31,7 +31,7 @@ public static class Boards
     public static string Picture(int[][] rows) =>
         string.Join('\n', Enumerable.Reverse(rows).Select(row => string.Concat(row.Select(LetterOf))));
 
-    public static int IdOf(char letter) => Letters.IndexOf(letter) is var symbol and >= (int)SymbolsType.Steal
+    public static int IdOf(char letter) => Letters.IndexOf(letter) is var symbol and >= (int)SymbolsType.Steal and <= (int)SymbolsType.Claw
         ? symbol * PackRange + 1
         : Letters.IndexOf(letter);
 

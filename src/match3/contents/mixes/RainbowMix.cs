@@ -73,20 +73,13 @@ public sealed class RainbowMix : ChipMix
     {
         target.GetCurrentContent()?.UseUp();
         var index = Array.IndexOf(hitContext.group, target);
-        SymbolsType? symbol = MixType switch
+        var symbol = MixType switch
         {
             GameFeatures.DiscoBallToDiscoBall => SymbolsType.InvisibleChip,
             GameFeatures.LineToDiscoBall => index % 2 == 1 ? SymbolsType.LineHorizontal : SymbolsType.LineVertical,
-            GameFeatures.NONE => null,
             _ => _partner,
         };
-        if (symbol is null)
-        {
-            Referee.Report($"RainbowMix: This mix does not support mixing '{SymbolsType.DiscoBall}' with symbol of type '{MixType}'!");
-            return;
-        }
-
-        if (Field.CreateSlotContentByType(symbol.Value) is not { } content)
+        if (Field.CreateSlotContentByType(symbol) is not { } content)
             return;
 
         content.emitType = EmitType.Generated;

@@ -17,13 +17,9 @@ public sealed partial class Field
 
     public static SlotContent? CreateSlotContentByType(SymbolsType symbolType)
     {
-        if (ContentID(symbolType) is not { } contentID)
-        {
+        var content = GetContent<SlotContent>(ContentID(symbolType));
+        if (content is null)
             Referee.Report($"{nameof(Field)}: Can't create symbol of type {symbolType}!");
-            return null;
-        }
-
-        var content = GetContent<SlotContent>(contentID);
         content?.symbolType = symbolType;
         return content;
     }
@@ -43,7 +39,7 @@ public sealed partial class Field
     public static SymbolsType SymbolOf(string contentID) =>
         Enum.GetValues<SymbolsType>().FirstOrDefault(symbol => ContentID(symbol) == contentID, SymbolsType.NONE);
 
-    static string? ContentID(SymbolsType symbolType) => symbolType switch
+    static string ContentID(SymbolsType symbolType) => symbolType switch
     {
         >= SymbolsType.Green and <= SymbolsType.Purple => "Chip",
         SymbolsType.InvisibleChip => MatchManagerConstants.INVISIBLE_CHIP,
@@ -56,7 +52,7 @@ public sealed partial class Field
         SymbolsType.Shield => MatchManagerConstants.SHIELD_PACK,
         SymbolsType.FreeMove => MatchManagerConstants.FREE_MOVE_PACK,
         SymbolsType.Claw => MatchManagerConstants.CLAW_PACK,
-        _ => null,
+        _ => $"{symbolType}",
     };
 
     public IEnumerator BuildStage() => BuildSteps().Complete(new DelayedAccess(buildSecondsPerFrame));

@@ -42,7 +42,8 @@ public static partial class Utils
     public static int GetSymbolTypeId(EditorBoard source, Vector2 position, int multiplier) => GetSlot(source, position) switch
     {
         null => (int)SymbolsType.NONE,
-        { symbolType: >= SymbolsType.Steal } pack => new SymbolData(pack.symbolType, pack.amount ?? multiplier).Encode(),
+        { symbolType: >= SymbolsType.Steal and <= SymbolsType.Claw } pack =>
+            new SymbolData(pack.symbolType, pack.amount ?? multiplier).Encode(),
         var slot => (int)slot.symbolType,
     };
 

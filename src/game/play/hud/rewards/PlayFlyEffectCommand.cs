@@ -74,19 +74,8 @@ public sealed class PlayFlyEffectCommand : BasicCommand
 
     public PlayFlyEffectCommand IsDebugCommand(bool isDebug) => this.With(() => IsDebug = isDebug);
 
-    public static GenericItemType TypeOf(SymbolsType symbol) => symbol switch
-    {
-        SymbolsType.Green => GenericItemType.Green,
-        SymbolsType.Blue => GenericItemType.Blue,
-        SymbolsType.Red => GenericItemType.Red,
-        SymbolsType.Yellow => GenericItemType.Yellow,
-        SymbolsType.Purple => GenericItemType.Purple,
-        SymbolsType.DiscoBall => GenericItemType.DiscoBall,
-        SymbolsType.Bomb => GenericItemType.Bomb,
-        SymbolsType.LineVertical => GenericItemType.LineVertical,
-        SymbolsType.LineHorizontal => GenericItemType.LineHorizontal,
-        _ => GenericItemType.NONE,
-    };
+    public static GenericItemType TypeOf(SymbolsType symbol) =>
+        Enum.TryParse<GenericItemType>($"{symbol}", out var type) ? type : GenericItemType.NONE;
 
     protected override void InternalExecute()
     {
@@ -99,10 +88,9 @@ public sealed class PlayFlyEffectCommand : BasicCommand
             GenericItemType.AvailablePrize => PlayParticles(GENERIC_AVAILABLE_PRIZE_ITEM_PREFAB_NAME),
             GenericItemType.ChaseTournament => PlayParticles(CHASE_TOURNAMENT_COLLECT_ITEM_PREFAB_NAME),
             GenericItemType.Stars => PlayAnimated(STARS_COLLECT_ITEM_PREFAB_NAME, "GoldStarCollect_In"),
-            >= GenericItemType.Green and <= GenericItemType.LineHorizontal =>
-                PlayAnimated($"{missions}/{missions}_{_genericItemType}", "GameplayMissionsBarCollect_In"),
-            _ => throw new ArgumentOutOfRangeException(
+            GenericItemType.NONE => throw new ArgumentOutOfRangeException(
                 nameof(_genericItemType), $"{_className}: item of type '{_genericItemType}' is not supported!"),
+            _ => PlayAnimated($"{missions}/{missions}_{_genericItemType}", "GameplayMissionsBarCollect_In"),
         };
         if (_reachedTargetCallback is { } callback)
             Utils.GetMethodWithDelay(Math.Max(0, duration - _reduceInvokeTime), null, callback);
