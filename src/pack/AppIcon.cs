@@ -3,14 +3,16 @@ using SkiaSharp;
 
 namespace Gemtide.Pack;
 
-/// <summary>The program's icon in the formats that the systems read and Skia doesn't write.</summary>
+/// <summary>Writes the program's icon in the formats that the window, Windows and macOS read. Skia writes none of them.</summary>
 static class AppIcon
 {
     const int WindowSide = 256;
 
     static readonly int[] FileSides = [16, 32, 48, 256];
 
-    /// <summary>For the window: 32 bits with straight alpha, the bottom row first.</summary>
+    /// <summary>
+    /// The icon of the game's window. The bitmap has 32 bits a pixel, its alpha is not premultiplied, and its bottom row comes first.
+    /// </summary>
     public static byte[] Bmp(SKPicture picture)
     {
         const int InfoSize = 40, PixelsAt = 14 + InfoSize, PixelsSize = WindowSide * WindowSide * 4;
@@ -28,7 +30,7 @@ static class AppIcon
         return stream.ToArray();
     }
 
-    /// <summary>For the program's file on Windows: a directory of PNG pictures.</summary>
+    /// <summary>The icon of the program's file on Windows: the same picture in several sizes, each as a PNG.</summary>
     public static byte[] Ico(SKPicture picture)
     {
         var pictures = Array.ConvertAll(FileSides, side => Png(picture, side));
@@ -48,7 +50,7 @@ static class AppIcon
         return stream.ToArray();
     }
 
-    /// <summary>For the program on a Mac: PNG pictures, each after its size's code and its length.</summary>
+    /// <summary>The icon of the program on a Mac: the same picture in several sizes, each as a PNG behind a code for its size.</summary>
     public static byte[] Icns(SKPicture picture)
     {
         return Entry("icns"u8,

@@ -4,13 +4,15 @@ using System.Text;
 
 namespace Gemtide.Pack;
 
-/// <summary>Drawings laid out on one texture. All places are even, so that the half-size page has the same layout.</summary>
+/// <summary>
+/// A texture that holds many drawings. Their positions are even numbers, so that a page of half the size has the same layout.
+/// </summary>
 sealed class AtlasPage
 {
     const int Side = 2048;
     const int Margin = 2;
 
-    /// <summary>Pictures above this area stay off the pages that every frame needs.</summary>
+    /// <summary>Drawings with more pixels than this don't share a page with smaller ones, which nearly every frame needs.</summary>
     const int LargeArea = 300_000;
 
     readonly int[] _skyline = new int[Side / 2];
@@ -30,7 +32,7 @@ sealed class AtlasPage
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>Equal for pages that would be drawn alike.</summary>
+    /// <summary>The page's name in the cache. Two pages with the same key look the same.</summary>
     public string Key => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
         $"{Width} {Height} {_margin} {string.Join(' ', Spots.Select(spot => (spot.Drawing.Hash, spot.X, spot.Y)))}")))[..32];
 
@@ -88,7 +90,7 @@ sealed class AtlasPage
         return true;
     }
 
-    // The edge pixels are repeated into the margin: filtering then never mixes in a neighbour or thins a sprite's rim.
+    // Fills the margin with the drawing's edge pixels, so that a scaled drawing doesn't mix with its neighbours.
     static void Paste(byte[] picture, int width, byte[] page, int pageWidth, int x, int y, int margin)
     {
         var from = MemoryMarshal.Cast<byte, uint>(picture.AsSpan());

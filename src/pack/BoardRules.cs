@@ -5,12 +5,13 @@ using Zentro;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// Writes the board's rules into the content catalogue, so that client and server play by one file:
-/// <c>"$hit":"ID"</c> becomes the blast pattern of that special or mix, <c>"$combinations"</c> and <c>"$recipes"</c> the lists.
+/// Writes the board's rules into the content catalogue, so that client and server play by one file. In the catalogue, <c>"$hit":"ID"</c>
+/// becomes the blast pattern of the special or mix with this ID, and <c>"$combinations"</c> and <c>"$recipes"</c> become the lists that
+/// have these names in the rules.
 /// </summary>
 static partial class BoardRules
 {
-    /// <param name="path">Of the catalogue.</param>
+    /// <param name="path">The catalogue's file, for error messages.</param>
     public static string WriteInto(string catalogue, string path, string contentFolder)
     {
         if (!Placeholder().IsMatch(catalogue))
@@ -29,7 +30,7 @@ static partial class BoardRules
     [GeneratedRegex("\"\\$(?<name>hit|combinations|recipes)\"(:\\s*\"(?<id>\\w+)\")?")]
     private static partial Regex Placeholder();
 
-    // The server's check of the same file tells the line of a list that is missing or misspelt.
+    // Empty if the list is missing or misspelt. The server's check of the same file reports that with its line.
     static IEnumerable<JsonPart> ListIn(JsonPart rules, string name) =>
         rules.Parts.TryGetValue(name, out var list) ? list.Parts.Values : [];
 
@@ -42,7 +43,6 @@ static partial class BoardRules
     static string Entries(JsonPart record) =>
         string.Join(",", from entry in record.Parts.Values where entry.Name != "kind" select $"\"{entry.Name}\":\"{Value(entry)}\"");
 
-    // The rules name the members of enumerations; the catalogue holds their numbers.
     static string Value(JsonPart entry) => entry.Name switch
     {
         "distanceType" => Number<int2.DistanceType>(entry),
@@ -50,7 +50,7 @@ static partial class BoardRules
         _ => entry.Text,
     };
 
-    // Small letters are as good as capitals to the server, whose check reports a member that isn't there.
+    // The server reads these names in any case, so this does too. An unknown name is reported by the server's check.
     static string Number<T>(JsonPart entry) where T : struct, Enum
     {
         Enum.TryParse<T>(entry.Text, ignoreCase: true, out var member);

@@ -7,7 +7,7 @@ using Svg.Skia;
 
 namespace Gemtide.Pack;
 
-/// <summary>One SVG file. Its size, pivot and borders are known without drawing it.</summary>
+/// <summary>An SVG file. Its size, pivot and borders are read from its first element, without drawing it.</summary>
 sealed class Drawing
 {
     const int LargestSide = 4096;
@@ -43,7 +43,7 @@ sealed class Drawing
 
     public string Name { get; }
 
-    /// <summary>Drawings of different sheets never share a page.</summary>
+    /// <summary>The folder in the drawing's name. Drawings with different sheets never share an atlas page.</summary>
     public string Sheet => Name[..(Name.LastIndexOf('/') + 1)];
 
     public string Hash { get; }
@@ -53,7 +53,7 @@ sealed class Drawing
     public Vector4 Slice { get; }
     public bool Repeats { get; }
 
-    /// <summary>A part of another drawing, from beyond what the middle of a window shows.</summary>
+    /// <summary>True for the left or right side of a wide picture, which lies in a file of its own. Only wide windows show it.</summary>
     public bool IsBeside { get; }
 
     public SKSvg Load()
@@ -69,7 +69,7 @@ sealed class Drawing
         }
     }
 
-    /// <summary>Premultiplied RGBA, top row first.</summary>
+    /// <summary>The picture's pixels as premultiplied RGBA, the top row first.</summary>
     public static byte[] Render(SKPicture picture, int width, int height)
     {
         using var bitmap = Paint(picture, width, height);

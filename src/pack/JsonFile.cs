@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 
 namespace Gemtide.Pack;
 
-/// <summary>One entry of a JSON file.</summary>
-/// <param name="Name">In a list, its number.</param>
-/// <param name="Text">Of a text or a plain value.</param>
+/// <summary>One entry of a JSON file, with the entries inside it.</summary>
+/// <param name="Name">The entry's key. In a list, its index.</param>
+/// <param name="Text">The value as text; empty for an object or a list.</param>
 sealed record JsonPart(string Name, JsonTokenType Kind, string Text, int Start)
 {
     public Dictionary<string, JsonPart> Parts { get; } = [];
 }
 
-/// <summary>A JSON file that knows the line of each of its entries.</summary>
+/// <summary>A JSON file that can tell the line of each entry.</summary>
 sealed partial class JsonFile
 {
     static readonly JsonReaderOptions Syntax = new() { CommentHandling = JsonCommentHandling.Skip };
@@ -38,13 +38,15 @@ sealed partial class JsonFile
 
     public JsonPart Root { get; }
 
-    /// <summary>The SDK's reader takes none.</summary>
+    /// <summary>The file's text without its comments, because the SDK can't read comments.</summary>
     public byte[] WithoutComments() => JsonSerializer.SerializeToUtf8Bytes(
         JsonDocument.Parse(_text, new JsonDocumentOptions { CommentHandling = Syntax.CommentHandling }));
 
     public Place PlaceOf(JsonPart part) => new(_path, _text.AsSpan(0, part.Start).Count((byte)'\n') + 1);
 
-    /// <summary>What a path like <c>stages[2].prices['a.b']</c> leads to, or as far as it leads.</summary>
+    /// <summary>
+    /// The entry at a path like <c>stages[2].prices['a.b']</c>. If a step of the path doesn't exist, this is the last entry that does.
+    /// </summary>
     public JsonPart Find(string path)
     {
         var part = Root;

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Gemtide.Pack;
 
-/// <summary>Finds lists in which an entry is hidden by another of the same key, or missing.</summary>
+/// <summary>
+/// Checks lists whose entries have a key (<see cref="ListKeyAttribute"/>). Reports keys that are used twice, and missing keys if the list
+/// has to be complete.
+/// </summary>
 static class KeyedLists
 {
     public static void Check(Type itemType, Element list, Action<Place, string> report)

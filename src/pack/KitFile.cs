@@ -5,8 +5,8 @@ using Zentro;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// A file of content/data. The kit's parser accepts anything and quietly drops what it doesn't understand, so every object is
-/// read and written again here: what doesn't come back is a mistake.
+/// A file of content/data. The kit's parser gives no errors: it drops what it doesn't understand. To find such mistakes, every object is
+/// read and written again here, and compared with the file.
 /// </summary>
 sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
 {
@@ -18,13 +18,13 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     readonly List<Problem> _problems = [];
     Reader.Entry _root = new();
 
-    // How far into the text the walk has come; entries don't know their lines.
+    // The position in the text up to which entries have been visited. It tells an entry's line, because the parser doesn't keep it.
     int _at;
 
     public string Name => name;
     public string Text => _text;
 
-    /// <summary>All that it holds, at any depth.</summary>
+    /// <summary>All entries of the file, at any depth.</summary>
     public IEnumerable<Reader.Entry> Entries => Below(_root).Prepend(_root);
 
     Place Here => Place.After(_text.AsSpan(0, Math.Min(_at, _text.Length)), path);
@@ -34,7 +34,9 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     public byte[] ShippedBytes() => !IsKitText ? File.ReadAllBytes(path)
         : Encoding.UTF8.GetBytes(_text != "" && FindKey() is { } key ? _text.Encrypt(key) : _text);
 
-    /// <summary>Reads the text. What follows it needs all files without mistakes here.</summary>
+    /// <summary>
+    /// Reads the text and reports mistakes in its syntax. The other checks need the result, so they run only if no file has such a mistake.
+    /// </summary>
     public IEnumerable<Problem> Parse()
     {
         if (IsKitText && CheckSyntax())
@@ -53,7 +55,7 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
 
     public Place PlaceOf(string key, string? value) => PlaceOf(Entries.FirstOrDefault(entry => entry.key == key && entry.value == value));
 
-    /// <param name="sought">One of <see cref="Entries"/>, or null for the file as a whole.</param>
+    /// <param name="sought">One of <see cref="Entries"/>, or null for the first line.</param>
     public Place PlaceOf(Reader.Entry? sought)
     {
         _at = 0;
@@ -74,7 +76,10 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
             Report(message.head);
     }
 
-    /// <summary>A property file names its class in its first entry, and the class knows whether it is encrypted.</summary>
+    /// <summary>
+    /// The key for the file's encryption, or null if it is shipped as plain text. A file of stored settings names its class in the entry
+    /// "type", and the class knows whether it is encrypted.
+    /// </summary>
     CryptKey? FindKey()
     {
         if (EncryptedCatalogues.Contains(name))
@@ -147,7 +152,7 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         _at = start;
         Compare(entry, Reader.Parse(read.ToRaw()));
 
-        // Where the comparison has found the mistakes too, it knows their lines and the log doesn't.
+        // If the comparison has found mistakes, it knows their lines. Then the kit's own messages about this object are dropped.
         if (_problems.Count > known + logged)
             _problems.RemoveRange(known, logged);
     }
@@ -176,7 +181,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         }
     }
 
-    // An empty value asks for the default, a class may go by its short name, and a number may be spelt in several ways.
+    // Whether the written value means the same as the value that was read. An empty value stands for the default, a class may be named
+    // without its namespace, and a number can be written in several ways.
     static bool Means(Reader.Entry written, string? kept) =>
         written.value.IsNullOrEmpty() || written.value == kept ||
         (written.key == TypeKey ? SerializablePacker.FindType(written.value) != null : Numbers(written.value) == Numbers(kept ?? ""));

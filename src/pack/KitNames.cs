@@ -5,12 +5,15 @@ using ZMatchThree.Core;
 
 namespace Gemtide.Pack;
 
-/// <summary>Finds names in the kit's files that stand twice or lead nowhere: there, the first or nothing is taken without a word.</summary>
+/// <summary>
+/// Finds names in the kit's files that are defined twice or not at all. The game gives no error for them: it takes the first of two, or
+/// nothing.
+/// </summary>
 sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action<Place, string> report)
 {
     const string Store = "Data/Store.zs", Integrations = "Data/Integrations.zs", Contents = "Data/LevelContent.zs";
 
-    /// <summary>The keys that hold an id, with the file and the class of what the id stands for.</summary>
+    /// <summary>For each key whose value is an ID: the file that defines the ID, and the class of the object with this ID.</summary>
     static readonly Dictionary<string, (string File, Type Type)> References = new()
     {
         ["itemID"] = (Store, typeof(InventoryItem)),
@@ -49,7 +52,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
         AddNames(["worldName"], [.. files.SelectMany(file => ValuesOf(file, "world"))]);
         foreach (var file in files)
         {
-            // A level's script names layers and tags of its own boards.
+            // A level's layers and tags are defined in the level's own file.
             known["layerID"] = known[nameof(LayersControllerNode.LayerAction)] = IdsIn(file.Name, typeof(SlotLayerBase));
             known["tag"] = [.. ValuesOf(file, "tags").SelectMany(tags => tags.Split([',', ';'], StringSplitOptions.TrimEntries))];
             foreach (var list in new[] { "items", "nodes" })
@@ -63,7 +66,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
             }
         }
 
-        // A folder that isn't there, as in a test, has nothing to say.
+        // These names are not checked if their folder is missing, as in some tests.
         void AddNames(string[] keys, HashSet<string?> names)
         {
             if (names.Count > 0)
@@ -99,7 +102,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
         }
     }
 
-    // A level's "id" is its own, but that of a goal or a limiter names what is collected or rare.
+    // The "id" of a level is its own. In the record of a goal or a limiter, "id" refers to another content.
     static string KindOf(Reader.Entry entry, Reader.Entry holder) => entry.key switch
     {
         "ID" => TypeOf(holder)?.Name ?? "",

@@ -4,12 +4,13 @@ using Zentro;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// Lets a level file draw its cells. <c>"$cells":{ "rows":{ ".^ .^", ".j -" }, ".":{"ID":"Chip"}, ... }</c> becomes the cell records:
-/// the top row comes first, each sign of a word is one content of the legend, "_" is an empty cell and "-" is none.
+/// Lets a level file draw its cells as text: <c>"$cells":{ "rows":{ ".^ .^", ".j -" }, ".":{"ID":"Chip"}, ... }</c>. This is replaced by
+/// the records of the cells. The top row comes first. Each word is a cell, and each character in it is a content, which the entries after
+/// the rows explain. "_" is an empty cell, and "-" means that there is no cell.
 /// </summary>
 static partial class LevelCells
 {
-    /// <param name="path">Of the level's file.</param>
+    /// <param name="path">The level's file, for error messages.</param>
     public static string WriteInto(string level, string path) => Placeholder().Replace(level, place =>
     {
         var drawing = new Reader(place.Groups["drawing"].Value);
@@ -26,11 +27,11 @@ static partial class LevelCells
             let contents = string.Join(",", word.Item.Replace("_", "").Select(sign => Content(drawing, sign, here)))
             select $$$"""{"type":"SlotInfo","coordinate":"{{{word.Index}}}x{{{row.Index}}}","content":{{{{contents}}}}}""";
 
-        // What follows keeps its line numbers.
+        // The line breaks stay, so that errors further down are reported with the right line.
         return string.Join(",", cells) + new string('\n', place.ValueSpan.Count('\n'));
 
-        // A cell too few moves all that follow it, and what lies outside the board is dropped.
-        // A row that the file spells in another way, as without its quotes, is told at the start of the cells.
+        // Without this check, a missing cell would shift the rest of its row, and cells outside the board would be dropped. If the row
+        // can't be found in the text, the error is reported at the start of the cells.
         void CheckSize(string size, int width, int height)
         {
             if (rows.Find(row => WordsOf(row).Length != width) is { } odd)
@@ -44,7 +45,7 @@ static partial class LevelCells
     [GeneratedRegex(@"""\$cells"":\s*(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
     private static partial Regex Placeholder();
 
-    // Without a brace between them: a file may hold several levels, each with its own size.
+    // Finds the size that stands before the cells with no brace in between. A file may hold several levels, each with its own size.
     [GeneratedRegex(@"""size"":\s*""(?<size>(?<width>\d+)x(?<height>\d+))""[^{}]*\{\s*$")]
     private static partial Regex Size();
 

@@ -5,7 +5,7 @@ using static Gemtide.Engine.ContentException;
 
 namespace Gemtide.Pack;
 
-/// <summary>All levels in their short form, as the game's map lists them.</summary>
+/// <summary>Writes the file with the short form of all levels, which the game's map reads.</summary>
 static class LevelList
 {
     static IEnumerable<string> Worlds => LevelMap.storage.Items<LevelMap>().Select(map => map.worldName);

@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Gemtide.Pack;
 
-/// <summary>A folder that ends up with just the files put into it. Unchanged ones keep their dates, so nothing copies them.</summary>
+/// <summary>
+/// A folder that holds only the files of this run once <see cref="RemoveTheRest"/> was called. Files that haven't changed keep their dates,
+/// so the build doesn't copy them again.
+/// </summary>
 sealed class Output(string folder)
 {
     readonly ConcurrentDictionary<string, bool> _kept = new();

@@ -9,7 +9,7 @@ namespace Gemtide.Pack;
 
 readonly record struct Problem(Place Place, string Message);
 
-/// <summary>Turns the content folder into packages and plain files, and loads all of it once to find what is wrong.</summary>
+/// <summary>Turns the content folder into packages and plain files. It also loads all content once, to find mistakes in it.</summary>
 sealed class Packer(string source, string outputFolder, string cacheFolder)
 {
     static readonly string[] PackedFolders = ["art", "templates", "clips", "assets"];
@@ -52,14 +52,14 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         return [.. _problems.Distinct().OrderBy(problem => problem.Place.File).ThenBy(problem => problem.Place.Line)];
     }
 
-    /// <summary>In one order on every system, so that the same content gives the same bytes.</summary>
+    /// <summary>All files below a folder, in the same order on every system, so that the same content gives the same bytes.</summary>
     public static IEnumerable<string> FilesIn(string folder, string pattern = "*") => Directory.Exists(folder)
         ? Directory.EnumerateFiles(Path.GetFullPath(folder), pattern, SearchOption.AllDirectories)
             .Where(path => !Path.GetFileName(path).StartsWith('.'))
             .OrderBy(path => NameOf(path, folder), StringComparer.Ordinal)
         : [];
 
-    /// <summary>In any Unicode form. What an editor has saved in another encoding would reach the player as question marks.</summary>
+    /// <summary>Reads a text file in any Unicode encoding. Refuses other encodings, because players would see question marks.</summary>
     public static string ReadText(string path)
     {
         var text = File.ReadAllText(path);
@@ -68,7 +68,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
             : text;
     }
 
-    // A bundle's name may hold slashes, so any folder that has content folders of its own is one.
+    // A bundle's name may hold slashes, so bundles lie at any depth. A folder is a bundle if it has a content folder such as "art".
     static IEnumerable<string> BundlesIn(string folder) => Directory.Exists(folder)
         ? Directory.EnumerateDirectories(folder, "*", SearchOption.AllDirectories)
             .Where(bundle => PackedFolders.Any(kind => Directory.Exists(Path.Combine(bundle, kind))))
@@ -126,7 +126,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         return png;
     }
 
-    // Against the code that will read them.
+    // Compares the JSON files with the code that will read them.
     void CheckRecords()
     {
         var files = new Dictionary<string, JsonFile>();
@@ -160,7 +160,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         if (_problems.Count == reported)
             names.CheckIds();
 
-        // Only now, because what one file holds may look into another catalogue while it is read.
+        // Reading an object may look something up in another file, so all files must have been shipped before.
         (var shipped, Folders.Shipped) = (Folders.Shipped, outputFolder);
         if (_problems.Count == reported)
             Report(files.SelectMany(file => file.CheckObjects()));
@@ -198,7 +198,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         return entries;
     }
 
-    // The SDK keeps a stored patch only for as long as the configuration stays the same.
+    // A digest of the SDK's configuration. The SDK stores it with each patch, and ignores the patch once the configuration has changed.
     static Entry DigestOf(byte[] config) => (EntryKind.Bytes, Pelagon.Data.Config.ConfigHash.Resource,
         Encoding.UTF8.GetBytes(ConfigTools.GetChecksum(Encoding.UTF8.GetString(config))));
 

@@ -7,7 +7,7 @@ if (args is not [var source, var output, var cache])
     return 2;
 }
 
-// Whoever writes content needs the line in the file, not that in the code which read it.
+// Leaves out the stack trace: an author of content needs the line in the content file, not the code that read it.
 Log.Output = line => Log.Print(line with { Stack = "" });
 
 var problems = new Packer(source, output, cache).Run();

@@ -4,24 +4,25 @@ using Pelagon;
 
 namespace Gemtide.Pack;
 
-/// <summary>An entry that a class reads from JSON.</summary>
-/// <param name="Choices">Where only some texts make sense.</param>
+/// <summary>An entry that a class reads from JSON, with the type of its value.</summary>
+/// <param name="Choices">The allowed texts, or null if any text is allowed.</param>
 readonly record struct RecordMember(string Name, Type Type, IReadOnlyList<string>? Choices = null);
 
 /// <summary>
-/// Compares JSON with the class that it is read into. At run time what doesn't fit is left out, at best with a line in the log.
+/// Compares a JSON file with the class that it is read into. In the running game, entries that don't fit are left out, often without an
+/// error.
 /// </summary>
 sealed class RecordCheck(JsonFile file, Func<Type, IEnumerable<RecordMember>> membersOf, Action<Place, string> report)
 {
     static readonly DefaultContractResolver Contracts = new();
 
-    /// <summary>What the game's records take from the server.</summary>
+    /// <summary>The entries that a record of the game reads from the server's JSON.</summary>
     public static IEnumerable<RecordMember> Properties(Type type) =>
         from property in ((JsonObjectContract)Contracts.ResolveContract(type)).Properties
         where property is { Ignored: false, Writable: true }
         select new RecordMember(property.PropertyName!, property.PropertyType!);
 
-    /// <summary>As whoever writes the value would call it.</summary>
+    /// <summary>The type in plain words, for error messages.</summary>
     public static string Wanted(Type type) => Type.GetTypeCode(type) switch
     {
         _ when type.IsEnum => $"one of {string.Join(", ", Enum.GetNames(type))}",

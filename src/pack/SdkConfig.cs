@@ -5,7 +5,7 @@ using Pelagon.StandIns;
 
 namespace Gemtide.Pack;
 
-/// <summary>Stands in for an editor of the SDK's files: a field takes only what its class and its marks allow.</summary>
+/// <summary>Checks the SDK's JSON files: each entry must fit the field that it is read into.</summary>
 static class SdkConfig
 {
     static readonly Dictionary<string, Type> Files = new()
@@ -15,7 +15,7 @@ static class SdkConfig
         [LocalRemoteConfig.Resource] = typeof(Dictionary<string, string>),
     };
 
-    /// <param name="name">By which the SDK loads the file.</param>
+    /// <param name="name">The name under which the SDK loads the file.</param>
     public static void Check(string name, JsonFile file, Action<Place, string> report)
     {
         var check = new RecordCheck(file, type => type == typeof(Config) ? Nodes() : Fields(type), report);

@@ -11,10 +11,12 @@ using ZMatchThree.Core;
 
 namespace Gemtide.Pack;
 
-/// <summary>Finds what the server, or the client behind it, couldn't make sense of in the server's files.</summary>
+/// <summary>Finds mistakes in the server's files that would cause errors in the server or in the game.</summary>
 static partial class ServerCheck
 {
-    /// <summary>What travels as a number: the server's, in which file it stands, and the game's.</summary>
+    /// <summary>
+    /// Enumerations that server and game exchange as numbers: the server's type, the file that defines it, and the game's type.
+    /// </summary>
     static readonly (Type Server, string File, Type Game)[] Numbered =
     [
         (typeof(Gift), "rewards/Prize.cs", typeof(PrizeMessageService.AvailablePrizes)),
@@ -25,7 +27,9 @@ static partial class ServerCheck
         (typeof(Server.RefusalCode), "core/Refusal.cs", typeof(Vexo.App.RefusalCode)),
     ];
 
-    /// <summary>What the client gets as it is written must fit the client's records.</summary>
+    /// <summary>
+    /// Checks the records "design" and "user", which the server sends to the client unchanged, against the client's classes.
+    /// </summary>
     public static void CheckRecords(string name, JsonFile file, Action<Place, string> report)
     {
         var check = new RecordCheck(file, RecordCheck.Properties, report);
@@ -38,10 +42,10 @@ static partial class ServerCheck
         }
     }
 
-    /// <summary>Server and client share no class, but a gift's number and a feature's name must mean the same to both.</summary>
+    /// <summary>Compares the enumerations of server and game. They share no class, but must use the same names and numbers.</summary>
     public static void CheckNames(Action<Place, string> report)
     {
-        // 0 may have a name of its own on each side, such as None.
+        // The value 0 may have different names on the two sides, for example None.
         foreach (var (server, file, game) in Numbered)
             foreach (int number in Enum.GetValuesAsUnderlyingType(server))
                 if (number != 0 && Enum.GetName(server, number) is var name && Enum.GetName(game, number) != name)
@@ -52,7 +56,7 @@ static partial class ServerCheck
             report(new Place("../src/server/board/Outcome.cs", 1), $"GameFeatures needs {kind} too");
     }
 
-    /// <param name="files">The JSON files by their names in the content folder.</param>
+    /// <param name="files">The JSON files by their paths in the content folder.</param>
     public static void CheckNumbers(string source, Dictionary<string, JsonFile> files, Action<Place, string> report)
     {
         foreach (var mistake in NumberCheck.Run(source))
@@ -70,7 +74,7 @@ static partial class ServerCheck
         }
     }
 
-    /// <summary>The game must know each special by the symbol that it has for the server.</summary>
+    /// <summary>Reports specials for which the game and the rules name different symbols.</summary>
     public static void CheckSpecials(JsonFile rules, Action<Place, string> report)
     {
         foreach (var special in rules.Root.Parts["specials"].Parts.Values)
@@ -81,7 +85,10 @@ static partial class ServerCheck
         }
     }
 
-    /// <summary>Cards and islands are drawn in bundles of their numbers; the first island is built in.</summary>
+    /// <summary>
+    /// Reports cards and islands without a bundle that holds their drawings. The first island needs none, because its drawings are built
+    /// in.
+    /// </summary>
     public static void CheckBundles(string source, Dictionary<string, JsonFile> files, Action<Place, string> report)
     {
         if (!Directory.Exists(Path.Combine(source, "bundles")))
@@ -100,7 +107,7 @@ static partial class ServerCheck
         }
     }
 
-    // The reader names a class that it couldn't make, but not what this class would have taken.
+    // The JSON reader's message names the class that it couldn't read. This adds the values that the class allows.
     static string Explained(Match refusal, JsonPart entry)
     {
         var name = refusal.Groups["type"].Value;

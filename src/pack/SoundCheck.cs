@@ -3,10 +3,12 @@ using System.Text.Json;
 
 namespace Gemtide.Pack;
 
-/// <summary>Finds rules for sounds that hold for nothing, because an entry or a clip is misspelt.</summary>
+/// <summary>Finds rules for sounds that have no effect, because an entry or the name of a sound is misspelt.</summary>
 static class SoundCheck
 {
-    /// <param name="clips">The names of all sound files, if they are there.</param>
+    /// <param name="clips">
+    /// The names of all sound files. If there are none, as in some tests, the names in the rules are not checked.
+    /// </param>
     public static void Run(JsonFile rules, IReadOnlyCollection<string> clips, Action<Place, string> report)
     {
         var check = new RecordCheck(rules, Members, report);

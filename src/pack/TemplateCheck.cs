@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// Finds fields that a template had to fill and didn't: those that may not be null and that no code ever writes.
-/// Also events of its clips that call a method which nothing there has. A template that others build on may leave both to them.
+/// Finds fields that a template has to fill and doesn't: fields that may not be null and that no code writes. Also finds events of
+/// animation clips that call a missing method. A template that other templates include may leave both to them.
 /// </summary>
 sealed class TemplateCheck : ITemplateWatcher
 {
@@ -46,7 +46,7 @@ sealed class TemplateCheck : ITemplateWatcher
         }
     }
 
-    // A value that is written but wrong has been reported already.
+    // If the template sets the field, a value that can't be read has been reported already.
     static bool IsNamed(FieldInfo field, Element element) =>
         element.Settings.Exists(setting => setting.Value != "" && setting.Name.Equals(field.Name, StringComparison.OrdinalIgnoreCase));
 
@@ -62,7 +62,8 @@ sealed class TemplateCheck : ITemplateWatcher
     bool IsRequired(FieldInfo field) => !field.FieldType.IsValueType && !field.IsInitOnly
         && _nullability.Create(field).ReadState == NullabilityState.NotNull && !WrittenIn(field.Module).Contains(field.MetadataToken);
 
-    // Bytes that only look like such an instruction can hide a mistake, but never invent one.
+    // Searches the compiled code for instructions that write a field. Other bytes can look like such an instruction. Then a field that
+    // nothing fills may go unreported, but no field is reported wrongly.
     HashSet<int> WrittenIn(Module module)
     {
         if (_written.TryGetValue(module, out var written))

@@ -1,12 +1,14 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>A special or a mix going off, with every special that it catches. Card packs are never hit.</summary>
+/// <summary>Sets off a special chip or the mix of two, and then every special that its blast hits. Card packs are never hit.</summary>
 sealed class Blast(Wave wave)
 {
     readonly Board _board = wave.Board;
     readonly Queue<(Cell Cell, Symbol Special)> _lit = [];
 
-    /// <summary>A rainbow hits the colour of the chip it was swapped with, or else the most frequent one.</summary>
+    /// <summary>
+    /// A rainbow hits the colour of the chip that it was swapped with. Without such a chip, it hits the most frequent colour.
+    /// </summary>
     public void SetOff(Cell cell, Symbol partner = Symbol.None)
     {
         wave.Take(cell);
@@ -71,7 +73,7 @@ sealed class Blast(Wave wave)
         return ReachesAlong(columns, across: high, hit.Side, hit.Offset) || ReachesAlong(rows, across: wide, hit.Side >> 2, hit.Offset);
     }
 
-    // On either axis, side 1 runs forwards and side 2 backwards. A band that runs both ways also takes the centre's two neighbours.
+    // In "sides", 1 stands for forwards and 2 for backwards. A band that runs both ways also hits the two cells beside its centre.
     static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
     {
         > 0 => (sides & 1) != 0,
@@ -79,7 +81,7 @@ sealed class Blast(Wave wave)
         _ => (sides & 3) == 3 && across == 1,
     };
 
-    // Specials vanish here without going off.
+    // Two rainbows clear the whole board. Specials vanish without going off.
     int Sweep()
     {
         var chips = 0;
@@ -95,7 +97,8 @@ sealed class Blast(Wave wave)
         return chips;
     }
 
-    // The client lets rockets alternate in reading order, a horizontal one first.
+    // Turns all chips of the colour into the special that the rainbow was swapped with. Rockets alternate row by row from the top, a
+    // horizontal one first, as in the client.
     int Convert(Symbol color, Symbol partner)
     {
         var chips = 0;

@@ -14,7 +14,7 @@ public sealed class Board
     public int Rows { get; }
     public int Columns { get; }
 
-    /// <summary>Outside the board every cell reads as empty.</summary>
+    /// <summary>A cell outside the board reads as empty.</summary>
     public Chip this[Cell cell]
     {
         get => Contains(cell) ? _chips[IndexOf(cell)] : default;
@@ -64,7 +64,7 @@ public sealed class Board
         return makesLine;
     }
 
-    /// <summary>Every activation, and every swap once: from its lower or left cell.</summary>
+    /// <summary>Every activation of a special and every allowed swap. A swap is listed once, from its lower or left cell.</summary>
     public IEnumerable<Move> LegalMoves()
     {
         for (var index = 0; index < Size * 3; index++)
@@ -97,7 +97,9 @@ public sealed class Board
         return false;
     }
 
-    /// <summary>Lets every column fall and lists the cells left empty, each column from the bottom up.</summary>
+    /// <summary>
+    /// Lets the chips fall and returns the cells at the top that are then empty: column by column, each from the bottom up.
+    /// </summary>
     internal List<Cell> Fall()
     {
         var gaps = new List<Cell>();

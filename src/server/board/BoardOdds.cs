@@ -1,9 +1,9 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>What the board pays and drops. Only the server knows these.</summary>
+/// <summary>How many coins the board pays, and which card packs fall. The client doesn't get these numbers.</summary>
 public sealed record BoardOdds(Dictionary<FeatureKind, long> CoinsPerChip, double PackChancePerMove, int MostPacks, PackOdds[] Packs);
 
-/// <summary>The amount is multiplied by the bet of the move that drops the pack.</summary>
+/// <summary>How often a kind of card pack falls. Its amount is multiplied by the bet of the move.</summary>
 public sealed record PackOdds(Symbol Kind, int Amount, int Weight) : IWeighted;
 
 public interface IWeighted

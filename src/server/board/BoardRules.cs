@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>The rules by which the client replays a move. It reads the same file, rules/board.json.</summary>
+/// <summary>The rules of the board. The client reads them from the same file, rules/board.json, to replay the server's moves.</summary>
 public sealed record BoardRules(
     int Columns,
     int Rows,
@@ -12,7 +12,7 @@ public sealed record BoardRules(
 {
     public void Check(NumberCheck check)
     {
-        // With two, some cells have no colour that makes no line.
+        // With only two colours, a new board could get a cell where each of them makes a line.
         check.That(Colors is >= 3 and <= (int)Symbol.Purple, "colors: must be 3, 4 or 5.");
         check.Unique(Specials.Select((rule, index) => ($"specials[{index}].symbol", rule.Symbol)));
         check.Unique(Recipes.Select((recipe, index) =>
@@ -30,13 +30,13 @@ public sealed record BoardRules(
             check.That(MixOf(first, second) != null, $"recipes: nothing comes of {first} and {second}.");
     }
 
-    /// <summary>Whether these rows are a full board of this game on which a move can be made.</summary>
+    /// <summary>Whether these rows have the board's size, hold only valid chips and allow a move.</summary>
     public bool IsPlayable(int[][] rows) =>
         rows.Length == Rows
         && rows.All(row => row.Length == Columns && row.All(id => new Chip(id).IsValid))
         && Board.FromRows(rows).LegalMoves().Any();
 
-    /// <summary>Whether it is a colour that never falls.</summary>
+    /// <summary>Whether the symbol is a colour that never falls on this board.</summary>
     internal bool Lacks(Symbol symbol) => Chip.Of(symbol).IsColor && (int)symbol > Colors;
 
     internal Hit HitOf(Symbol special) => RuleOf(special).Hit;
@@ -44,10 +44,13 @@ public sealed record BoardRules(
     internal Hit HitOf(Symbol first, Symbol second) =>
         MixOf(RuleOf(first).Id, RuleOf(second).Id)?.Hit ?? throw new InvalidDataException($"No mix for {first} and {second}.");
 
-    /// <summary>A blast is called like its special. Null if there is no such kind.</summary>
+    /// <summary>The kind of a special's blast: the member that is named like the special. Null if there is none.</summary>
     internal static FeatureKind? KindOf(Symbol special) => Enum.TryParse<FeatureKind>($"{special}", out var kind) ? kind : null;
 
-    /// <summary>A mix is called like both of its specials, in either order, and any rocket a Line there.</summary>
+    /// <summary>
+    /// The kind of a mix: the member that is named after both specials in either order, such as LineToBomb. There, Line stands for a rocket
+    /// of either direction.
+    /// </summary>
     internal static FeatureKind? KindOf(Symbol first, Symbol second)
     {
         return Enum.TryParse<FeatureKind>($"{Name(first)}To{Name(second)}", out var kind)
@@ -100,7 +103,7 @@ public sealed record Combination(string Bomb, Shape Ctype, int Count)
 
 public enum Shape { Lined, Horizontal, Vertical, Cross, SingleLine }
 
-/// <summary>The cells that a special or a mix hits. Side adds up right 1, left 2, top 4 and bottom 8.</summary>
+/// <summary>The cells that a special or a mix hits. <c>Side</c> is a sum of directions: 1 is right, 2 left, 4 up and 8 down.</summary>
 public sealed record Hit(HitKind Kind, int Distance = 0, DistanceType DistanceType = DistanceType.Eight, int Side = 0, int Offset = 0);
 
 public enum HitKind { Area, Lines, Color }

@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>What a cell holds, numbered as on the wire.</summary>
+/// <summary>What a cell can hold. Server and client exchange these numbers.</summary>
 public enum Symbol
 {
     None = 0,
@@ -20,7 +20,7 @@ public enum Symbol
     Claw = 15,
 }
 
-/// <summary>A symbol id. A card pack carries its amount in the last four digits: 130002 is two shields.</summary>
+/// <summary>What lies in a cell, as one number. For a card pack, the last four digits are its amount: 130002 means two shields.</summary>
 public readonly record struct Chip(int Id)
 {
     const int PackRange = 10_000;

@@ -1,11 +1,11 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>Deals boards and plays moves on them. A board that it leaves has no line and always a legal move.</summary>
+/// <summary>Deals boards and plays moves on them. Each board that it leaves has no line of three, and allows a move.</summary>
 public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 {
     const int MostRedraws = 20;
 
-    // What a special or a card pack is worth to the best move, in plain chips.
+    // To find the best move, an earned special and a collected card pack are counted as so many plain chips.
     const int SpecialWorth = 8;
     const int PackWorth = 15;
 
@@ -26,7 +26,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return board;
     }
 
-    /// <summary>Plays a legal move to its end, changing the board.</summary>
+    /// <summary>Plays a legal move and the cascade that follows. This changes the board.</summary>
     public Outcome Play(Board board, Move move, int bet)
     {
         if (!board.IsLegal(move))
@@ -42,7 +42,8 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 
         for (var wave = Open(board, move, bet); wave.Features.Count > 0; wave = Follow(board, bet))
         {
-            // The client shows one pack's result a move, and reads a new pack's amount from the board at rest.
+            // The client shows only one card pack's result for each move. A pack that this move has dropped can't be won before it has come
+            // to rest.
             won ??= wave.CollectPack(sparedColumn: newPackColumn);
             wave.Apply(removed);
             waves.Add(wave.Features);
@@ -61,7 +62,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return new Outcome(waves, refills, won) { Removed = removed };
     }
 
-    /// <summary>Judged by the first wave alone: what falls in afterwards is chance.</summary>
+    /// <summary>The move whose first wave is worth most. Later waves depend on the chips that fall in, which are chance.</summary>
     public Move BestMove(Board board, bool prefersSwaps = false) =>
         board.LegalMoves().MaxBy(move => (!prefersSwaps || move.From != move.To, Worth(board, move)));
 
@@ -81,7 +82,8 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return coins + chips * odds.CoinsPerChip.GetValueOrDefault(FeatureKind.Match3);
     }
 
-    // A wave is either blasts or lines. A line made by swapping a special is matched in the next wave if it still stands.
+    // The first wave consists of blasts or of matches, never both. A line that was made by swapping a special is matched in the second
+    // wave, if the blast has left it whole.
     Wave Open(Board board, Move move, int bet)
     {
         var wave = new Wave(board, rules, odds, bet);
@@ -111,7 +113,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return wave;
     }
 
-    // One pack a column: the client finds a falling pack's amount by the cells that it passes.
+    // A column never holds two card packs. So a client can find the amount of a falling pack from its column.
     Cell? DropPack(Board board, List<Cell> gaps, int bet)
     {
         if (gaps.Count < 2 || odds.Packs.Length == 0 || random.NextDouble() >= odds.PackChancePerMove)
@@ -134,7 +136,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
                 return;
         }
 
-        // So few gaps may not allow any move at all. A special can always be played.
+        // With few empty cells, perhaps no choice of colours allows a move. A special always does.
         board[gaps[^1]] = Chip.Of(Symbol.Bomb);
     }
 

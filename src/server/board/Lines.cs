@@ -3,8 +3,8 @@ namespace Gemtide.Server.Rules;
 static class Lines
 {
     /// <summary>
-    /// Takes every line of three or more. A match is a centre with straight arms, so a tangle of lines is cut into several,
-    /// the largest first; what then remains of a cut line goes chip by chip.
+    /// Removes every line of three or more. A match has a centre and up to four straight arms, so lines that cross several times are split
+    /// into several matches, the largest first. What then remains of a split line is removed too.
     /// </summary>
     public static void Match(Wave wave, Move? swap = null)
     {
@@ -23,7 +23,7 @@ static class Lines
         }
     }
 
-    // The earned special stands on the centre: where lines cross, else where the player moved, else in the middle.
+    // The earned special will appear in the centre: where two lines cross, otherwise where the player has moved, otherwise in the middle.
     static Cell BestCentre(Wave wave, List<Cell> cells, Move? swap) => cells.MaxBy(cell =>
     {
         var form = FormAround(wave, cell);

@@ -1,22 +1,27 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>All that one move did: the features of each wave, the chips that fell into each column, the card pack it won.</summary>
+/// <summary>
+/// All that one move has done: the matches and blasts of each wave, the chips that fell into each column, and the card pack that was won.
+/// </summary>
 public sealed record Outcome(IReadOnlyList<IReadOnlyList<Feature>> Waves, IReadOnlyList<IReadOnlyList<Chip>> Refills, Chip? Pack)
 {
-    /// <summary>Every chip that went, also one that a special took the place of. The client flies the same ones to the missions.</summary>
+    /// <summary>
+    /// The symbols of all chips that were removed, including those that were replaced by a special. These are the chips that the client
+    /// flies to the missions.
+    /// </summary>
     public IReadOnlyList<Symbol> Removed { get; init; } = [];
 
     public long Coins => Waves.Sum(wave => wave.Sum(feature => feature.Coins));
     public bool IsMix => Waves[0][0].Kind >= FeatureKind.BombToBomb;
 
-    /// <summary>The same move with its coins multiplied.</summary>
+    /// <summary>The same outcome with its coins multiplied.</summary>
     public Outcome Times(int factor) => factor == 1 ? this : this with
     {
         Waves = [.. Waves.Select(wave => wave.Select(feature => feature with { Coins = feature.Coins * factor }).ToArray())],
     };
 }
 
-/// <summary>One match, blast or collected card pack. A match has a form, a rainbow's blast a colour.</summary>
+/// <summary>One match, one blast or one collected card pack.</summary>
 public sealed record Feature(FeatureKind Kind, Cell Cell, long Coins)
 {
     public Form? Form { get; init; }

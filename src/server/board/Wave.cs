@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>Everything that is removed between two falls. The board itself changes only in <see cref="Apply"/>.</summary>
+/// <summary>All chips that are removed together, before the next ones fall. The board itself changes only in <see cref="Apply"/>.</summary>
 sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
 {
     readonly bool[] _taken = new bool[board.Size];
@@ -10,12 +10,12 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
     public BoardRules Rules => rules;
     public List<Feature> Features { get; } = [];
 
-    /// <summary>The chip that is still to be had in a cell; empty once the wave has taken it.</summary>
+    /// <summary>The chip in a cell, or an empty one if this wave has taken it.</summary>
     public Chip this[Cell cell] => IsTaken(cell) ? default : board[cell];
 
     public void Take(Cell cell) => _taken[board.IndexOf(cell)] = true;
 
-    /// <summary>The chip goes, and so does the special that it turns into.</summary>
+    /// <summary>Takes a chip that first turns into a special. Both are counted as removed.</summary>
     public void TakeAs(Cell cell, Symbol special)
     {
         Take(cell);
@@ -24,7 +24,7 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
 
     public Feature Paid(FeatureKind kind, Cell cell, int chips) => new(kind, cell, odds.CoinsPerChip.GetValueOrDefault(kind) * chips * bet);
 
-    /// <summary>Collects the first card pack that lies beside a removed chip, leaving out the one in the given column.</summary>
+    /// <summary>Collects the first card pack that lies beside a removed chip. Packs in the spared column are left.</summary>
     public Chip? CollectPack(int? sparedColumn = null)
     {
         for (var index = 0; index < board.Size; index++)
@@ -39,7 +39,7 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
         return null;
     }
 
-    /// <summary>Adds what goes to the list.</summary>
+    /// <summary>Changes the board, and adds the symbols of the removed chips to the list.</summary>
     public void Apply(List<Symbol> removed)
     {
         for (var index = 0; index < _taken.Length; index++)

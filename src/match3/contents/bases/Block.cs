@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The lowest layer of a cell: it takes every hit on the cell, and no chip stands there.</summary>
+/// <summary>An obstacle that fills its cell and takes every hit on it. Most blocks leave no room for a chip.</summary>
 [BaseContentOrder(0)]
 public abstract class Block : SlotContent
 {

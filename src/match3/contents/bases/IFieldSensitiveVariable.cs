@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A variable that names cells by their coordinates, and so has to follow when the level's cells are edited.</summary>
+/// <summary>
+/// A level's variable that holds coordinates of cells. A level editor calls these methods when it moves or removes a cell.
+/// </summary>
 public interface IFieldSensitiveVariable
 {
     void MoveSlot(int2 from, int2 to);

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Belongs to the cell rather than to what lies in it; a cell holds any number.</summary>
+/// <summary>A content that belongs to its cell and stays when chips fall, such as jelly. A cell can hold several of them.</summary>
 [BaseContentOrder(3)]
 public abstract class SlotModifier : SlotContent
 {

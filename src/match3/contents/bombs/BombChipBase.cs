@@ -21,13 +21,14 @@ public abstract class BombChipBase : Chip, IDestroyable
 
     public int scoreReward { get; set; }
 
-    // Else a slow server's player would see and hear the blast long before it takes any chip.
+    // A bomb that was hit waits for the server's answer. Otherwise players with a slow connection would see and hear its blast long before
+    // chips disappear.
     protected override bool IsReadyToGo => !this.field.referee.IsAnswerMissing;
 
-    /// <summary>The catalogue's bombs with these IDs, in its order.</summary>
+    /// <summary>The bombs of the catalogue that have one of these IDs.</summary>
     public static BombChipBase[] Prototypes(List<string> IDs) => [.. storage.Items<BombChipBase>().Where(bomb => IDs.Contains(bomb.ID))];
 
-    /// <summary>A copy of this bomb takes the place and the colour of a cell's chip.</summary>
+    /// <summary>Replaces the chip of a cell by a copy of this bomb in the same colour.</summary>
     public BombChipBase PlaceCopy(Slot slot)
     {
         var copy = this.Clone();
@@ -43,7 +44,7 @@ public abstract class BombChipBase : Chip, IDestroyable
 
     public abstract IEnumerator Exploding();
 
-    /// <summary>Shows how the match that earned this bomb turns into it.</summary>
+    /// <summary>Plays the animation of a match that turns into this bomb.</summary>
     public void Form()
     {
         lcAnimator.StopAllImmediate();
@@ -72,7 +73,7 @@ public abstract class BombChipBase : Chip, IDestroyable
         reader.Read("activationType", ref activationType);
     }
 
-    /// <summary>Takes the move's next record of this special, which is called like its symbol, and shows its coins.</summary>
+    /// <summary>Takes the next record about a special of this kind from the server's answer, and shows the coins that it has won.</summary>
     protected GameFeaturesData? ClaimCoins()
     {
         var record = field.referee.Claim(Enum.Parse<GameFeatures>($"{SymbolType}"));
@@ -81,7 +82,7 @@ public abstract class BombChipBase : Chip, IDestroyable
     }
 }
 
-/// <summary>A bomb that stores the pattern which it hits.</summary>
+/// <summary>A bomb with a pattern of cells that it hits.</summary>
 public abstract class BombChip<THit> : BombChipBase where THit : BombHitBase, new()
 {
     public readonly THit hit = new();

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The pattern of cells that a bomb or a mix hits. It is prepared and run once.</summary>
+/// <summary>The pattern of cells that a bomb or a mix hits.</summary>
 public abstract class BombHitBase : ISerializable
 {
     public SlotModule epicenter = null!;

@@ -2,7 +2,9 @@ namespace ZMatchThree.Core;
 
 public partial class JumpingBomb
 {
-    /// <summary>What a hit on each cell is worth. One serves all jumps of a field, so that no two aim at the same cell.</summary>
+    /// <summary>
+    /// Rates how much a hit on each cell would help the player. All jumps on a field share one rating, so that no two aim at the same cell.
+    /// </summary>
     public sealed class SlotRating : GameEntity, ISlotRatingProvider
     {
         const int Pointless = -9999;
@@ -39,7 +41,7 @@ public partial class JumpingBomb
                 rating[slot] = providers.Sum(provider => provider.RateSlot(slot));
         }
 
-        // A content that is going is as good as gone: a jump aimed at it would have to look for another at once.
+        // A content that is being destroyed is no target: it would be gone before the bomb lands.
         public int RateSlot(Slot slot) => slot.GetCurrentContent() switch
         {
             null or JumpingBomb or { destroying: true } => Pointless,

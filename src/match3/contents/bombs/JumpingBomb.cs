@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Leaps onto the cell where a hit helps most. Mixed with another special, it sets that off where it lands.</summary>
+/// <summary>
+/// A special that jumps onto the cell where a hit helps most. Mixed with another special, it sets off a copy of that special where it
+/// lands.
+/// </summary>
 public partial class JumpingBomb : BombChipBase, IMixableChip
 {
     const float Crouch = 0.1f;
@@ -36,7 +39,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
 
     public IEnumerator MixLogic()
     {
-        // This bomb is dead long before it lands, and has let go of its field by then.
+        // This bomb is killed while it still flies, and then has no field. So the field is kept here.
         var (board, leap) = (field, new Leap(field, random));
         var flight = Jump(leap);
         UseUp();
@@ -44,7 +47,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         if (leap.target is not { } target)
             yield break;
 
-        // A bomb's blast hits the cell where it lands. A rocket's leaves that cell out, so the jumper hits it.
+        // The blast of a copied bomb also hits the target cell. That of a copied rocket leaves it out, so the cell is hit here.
         if (mixedChip is not Bomb)
             target.Hit(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
         if (mixedChip is not { } copy)
@@ -56,7 +59,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         copy.position = target.position;
         board.AddContent(copy);
 
-        // The goals have already counted the special that was copied, so they must not hear of the copy.
+        // The goals have already counted the special that was copied. Without listeners, the copy isn't counted again.
         copy.events = new LevelEvents();
         copy.slotModule.SetCenterSlot(target);
         copy.HitAndScore(new HitContext(board.fieldContext, target, HitReason.BombExplosion));

@@ -3,7 +3,9 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>One flight to a cell of the best rating. If what lies there goes meanwhile, it aims anew.</summary>
+/// <summary>
+/// One jump to a cell with the best rating. If the content of that cell is destroyed during the flight, the jump chooses another cell.
+/// </summary>
 sealed class Leap(Field board, ZRandom random)
 {
     const float Accuracy = 0.7f;
@@ -13,13 +15,13 @@ sealed class Leap(Field board, ZRandom random)
 
     public Slot? target { get; private set; }
 
-    /// <summary>That of the first chip that has one, else any of the level's.</summary>
+    /// <summary>The colour of the first chip. If it has none, that of the second chip, or else a random colour of the level.</summary>
     public static ItemColorInfo ColorOf(Chip first, Chip second) =>
         first is IColored ? first.colorInfo
         : second is IColored ? second.colorInfo
         : ItemColorInfo.ByID(first.context.GetArgument<LevelColorSettings>()!.GetRandomColorID(first.random));
 
-    /// <returns>The wait for the end of the flight.</returns>
+    /// <returns>A routine that waits for the end of the flight; null if the flight can't be shown.</returns>
     public IEnumerator? Start(string? effectName, Vector2 from, ItemColorInfo color, ExplosionParameters push, Action? onLanding = null)
     {
         Aim();

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The colour bomb: it hits every chip of one colour.</summary>
+/// <summary>The colour bomb: it hits all chips of one colour.</summary>
 public class NodeBomb : NodeBombBase, IMixableChip
 {
     const float CopiesDelay = 0.2f;

@@ -3,7 +3,9 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A bomb that picks its targets anywhere on the board and sends a node to each.</summary>
+/// <summary>
+/// A bomb that chooses targets anywhere on the board, and sends a flying effect to each. Such an effect is called a node.
+/// </summary>
 public abstract class NodeBombBase : BombChip<NodeBombHit>
 {
     public override IEnumerator Exploding()

@@ -4,7 +4,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Sends one flying node to each target cell, and acts there when it arrives.</summary>
+/// <summary>Sends a flying effect, called a node, to each target cell, and calls <c>onReachTarget</c> when it arrives.</summary>
 public sealed class NodeBombHit : BombHitBase
 {
     public string? nodeEffect;
@@ -80,7 +80,7 @@ public sealed class NodeBombHit : BombHitBase
         }
         catch (Exception failure)
         {
-            // Only the show is lost; the nodes must still fly, or the board would differ from the server's.
+            // Only the highlight fails. The nodes must still fly, because otherwise the board would differ from the server's.
             Log.Exception(failure);
         }
     }
@@ -105,7 +105,10 @@ public sealed class NodeBombHit : BombHitBase
             effect = Effect.Emit(hit.Field, hit.nodeEffect, start, callbacks);
         }
 
-        /// <summary>A node whose effect is missing or has died on the way arrives now: its target must not be spared.</summary>
+        /// <summary>
+        /// Whether the node has reached its target. If its effect is missing or has ended too early, it arrives now, so that the target is
+        /// hit all the same.
+        /// </summary>
         public bool HasArrived()
         {
             if (!_arrived && effect?.IsAlive() != true)

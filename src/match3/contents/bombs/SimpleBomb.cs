@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Sends nodes to its eight neighbours. The catalogue's "SimpleBomb" is a <see cref="Bomb"/>, not this.</summary>
+/// <summary>
+/// Sends a flying effect to each of its eight neighbours. The catalogue's "SimpleBomb" isn't this class, but a <see cref="Bomb"/>.
+/// </summary>
 public sealed class SimpleBomb : NodeBombBase
 {
     public override IEnumerable<SlotContent> GetNodeTargets() => Sides.all

@@ -4,7 +4,7 @@ using ZMatchThree.Meta;
 
 namespace ZMatchThree.Core;
 
-/// <summary>An inventory item that helps in a level; its content ID is the item's ID.</summary>
+/// <summary>An item that helps the player in a level. The player's inventory counts it under the booster's ID.</summary>
 public abstract class Booster : LevelContent, IVirtualizedScrollItem, ILocalized
 {
     const float CenteringSeconds = 0.4f;
@@ -52,7 +52,7 @@ public abstract class Booster : LevelContent, IVirtualizedScrollItem, ILocalized
         button.count?.Text = Count.ToString();
     }
 
-    /// <summary>Calls back for each event of the animation, and at least once: also when it has no event, or no template.</summary>
+    /// <summary>Plays the booster's animation. The callback runs for each event of the animation, or once if there is no event.</summary>
     public IEnumerator PlayAnimation(Action<string?> onCallback)
     {
         var template = AssetManager.GetPrefab<BoosterAnimationBody>(animationName);

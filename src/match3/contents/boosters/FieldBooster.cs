@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Is used during play, from a list beside the board. One works at a time.</summary>
+/// <summary>A booster that the player uses during play. It stands in a list beside the board, and only one can be active.</summary>
 public abstract class FieldBooster : Booster
 {
     [Flags]
@@ -35,7 +35,7 @@ public abstract class FieldBooster : Booster
             list.Object.Get<ContentAnimator>()?.Play("Show");
         }
 
-        // No booster acts on a won level, and the bonus needs the room.
+        // Once the level is won, boosters are useless, and the bonus needs their place on the screen.
         field.events.onLevelComplete += ClearBoosterLists;
     }
 
@@ -63,7 +63,7 @@ public abstract class FieldBooster : Booster
 
     public void Activate()
     {
-        // The button of a field that has ended can still be pressed while its list slides out.
+        // While the list slides out, its buttons can still be pressed, although the field has ended.
         if (!busy && IsAlive())
             Activation().Run(field.coroutine);
     }
@@ -111,7 +111,7 @@ public abstract class FieldBooster : Booster
         var animator = list.Object.Get<ContentAnimator>();
         yield return animator?.PlayAndWait("Hide");
 
-        // A restart has filled it anew by now.
+        // If the level was restarted meanwhile, the list holds new boosters.
         if (list.Items.FirstOrDefault() != old)
             yield break;
 
@@ -125,7 +125,7 @@ public abstract class FieldBooster : Booster
         var others = context.GetAll<FieldBooster>(other => other != this && other.busy).ToList();
         while (others.Exists(other => other.busy))
         {
-            // Again and again: one that is still waiting for its own turn can't be stopped yet.
+            // Another booster that is still in this loop itself can't be deactivated yet, so this is repeated in each frame.
             others.ForEach(other => other.Deactivate());
             yield return null;
             others.RemoveAll(other => !other.busy);

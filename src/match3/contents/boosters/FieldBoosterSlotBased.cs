@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Waits for a tap on a cell; meanwhile the player makes no moves.</summary>
+/// <summary>A booster that waits for the player to tap a cell. Meanwhile the player can't make a move.</summary>
 public abstract class FieldBoosterSlotBased : FieldBooster
 {
     TouchControl? control;
     Slot? targetSlot;
 
-    /// <summary>Whether it is spent before it acts.</summary>
+    /// <summary>Whether the inventory loses the booster before it acts. Otherwise <see cref="SlotLogic"/> decides that.</summary>
     public abstract bool IsAutoredeem { get; }
 
     public abstract bool FilterSlot(Slot slot);

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The panel that tells what the active booster does.</summary>
+/// <summary>The panel with the description of the active booster.</summary>
 public sealed class FieldBoosterUI : Behaviour
 {
     const string hideClip = "Hide";
@@ -17,7 +17,9 @@ public sealed class FieldBoosterUI : Behaviour
 
     public override void Initialize() => Cached(ref animator);
 
-    /// <summary>Null hides the panel. A request during an animation is played next.</summary>
+    /// <summary>
+    /// Shows a booster's description; null hides the panel. During an animation of the panel, the change waits for its end.
+    /// </summary>
     public void Setup(FieldBooster? booster)
     {
         _wanted = booster;

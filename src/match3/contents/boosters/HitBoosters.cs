@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Hits the tapped cell on the beat of its animation.</summary>
+/// <summary>Hits the tapped cell when the booster's animation reaches its first event.</summary>
 public abstract class HitBooster : FieldBoosterSlotBased
 {
     public override bool IsAutoredeem => true;
@@ -21,7 +21,7 @@ public abstract class HitBooster : FieldBoosterSlotBased
         while (!beat)
             yield return null;
 
-        // Else what the last match has made would be spared.
+        // A hit spares what was made since matchDate last changed, such as a bomb from the last match. The booster must hit that too.
         gameplay.matchDate++;
         yield return Explosion(slot);
     }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Is chosen before the first move and acts once. It is spent only when it has acted.</summary>
+/// <summary>A booster that the player chooses before the first move. It acts once, and only then does the inventory lose it.</summary>
 public abstract class LevelBooster : Booster
 {
     const string boosterListID = "LevelBoosterList";
@@ -12,7 +12,7 @@ public abstract class LevelBooster : Booster
     public readonly LocalizedText descriptionText = new();
     public bool selected;
 
-    /// <returns>Null when the level offers none.</returns>
+    /// <returns>Null if the level offers no boosters.</returns>
     public static IEnumerator? ShowLevelBoosters(PuzzleSpace space)
     {
         if (Page.Get(LevelPages.Boosters) is not { } page || space.context.Get<LevelBoosterSetBase>() is not { } set)
@@ -82,7 +82,7 @@ public abstract class LevelBooster : Booster
     }
 }
 
-/// <summary>Replaces plain chips by its bombs.</summary>
+/// <summary>Puts each of its bombs in the place of a random plain chip.</summary>
 public sealed class BombsBooster : LevelBooster
 {
     const float Pause = 0.2f;

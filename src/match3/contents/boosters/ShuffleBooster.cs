@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Gathers all chips in its box and throws them back in a new order. It is spent only if there is one.</summary>
+/// <summary>
+/// Gathers all chips in a box and throws them back in a new order. If no new order is found, the inventory keeps the booster.
+/// </summary>
 public sealed class ShuffleBooster : FieldBoosterSlotBased
 {
     const float LongestDelay = 0.3f;
@@ -47,7 +49,8 @@ public sealed class ShuffleBooster : FieldBoosterSlotBased
         var box = PlayAnimation(OnCallback).Run(field.coroutine);
         var chips = field.slots.all.Values.Select(cell => cell.GetCurrentContent()).OfType<Chip>().ToList();
 
-        // Counted, because the second opening may come while chips are still on their way in.
+        // The box opens once to take the chips, and once to give them back. The second opening may come while chips still fly in, so the
+        // openings are counted.
         yield return new WaitWhile(() => _openings < 1 && !box.isComplete);
         yield return chips.Select(chip => MoveChip(chip, position).ContinueWith(() => chip.enabled = false)).Parallel();
         if (gameplay.Shuffle(chips, immediate: false))

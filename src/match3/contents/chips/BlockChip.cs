@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A falling obstacle that a match beside it breaks.</summary>
+/// <summary>An obstacle that falls like a chip. A match beside it destroys it.</summary>
 public class BlockChip : Chip, INearHitDestroyable, IDestroyable, ILineBreaker
 {
     public int scoreReward { get; set; }

@@ -4,7 +4,7 @@ using Vexo.Play;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The chip that carries a table-top reward.</summary>
+/// <summary>A card pack, which gives its reward when a chip beside it is removed.</summary>
 public sealed class CardPack : Chip, IDestroyable, IShuffled
 {
     string? _overlayID;
@@ -65,7 +65,7 @@ public sealed class CardPack : Chip, IDestroyable, IShuffled
     }
 }
 
-/// <summary>The clips of the popup that opens a collected pack.</summary>
+/// <summary>The animation clips of the popup that shows a collected card pack.</summary>
 public static class CardPackConstants
 {
     public const string CLAW_PACK_ENCOUNTER = "LuckyCardExperiencePopup_Encounter";

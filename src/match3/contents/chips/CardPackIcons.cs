@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Feature.CardPack;
 
-/// <summary>Shows on a pack chip's body which pack it is and its multiplier.</summary>
+/// <summary>The picture and the amount that are drawn on a card pack.</summary>
 public sealed class CardPackIcons : Component
 {
     Label _betMultiplierText = null!;

@@ -60,7 +60,7 @@ public abstract partial class Chip
 
     public void NewWaypoint() => fallingPath.Enqueue(slotModule.Slot()!);
 
-    /// <summary>Appears in another cell; a fall goes on from there.</summary>
+    /// <summary>Puts the chip into another cell at once. If it can, it falls on from there.</summary>
     public void JumpTo(Slot slot)
     {
         fallingPath.Clear();
@@ -118,7 +118,7 @@ public abstract partial class Chip
         }
     }
 
-    /// <summary>One frame of the fall; true on arrival.</summary>
+    /// <summary>Moves the falling chip for one frame. Returns true when it has arrived.</summary>
     bool Fall(SlotLocker locker)
     {
         if (speed == 0 && waypoint != reserved && !Reserve(locker))
@@ -184,7 +184,10 @@ public abstract partial class Chip
         OnLand();
     }
 
-    /// <summary>Trades the cell held so far for the waypoint; false while another chip holds that one.</summary>
+    /// <summary>
+    /// Releases the chip's reserved cell, and reserves the next one on its way if that is near. Returns false while another chip has
+    /// reserved the next one.
+    /// </summary>
     bool Reserve(SlotLocker locker)
     {
         var near = waypoint is not null && Vector2.Distance(position, waypoint.position) <= ReservingDistance;
@@ -203,7 +206,7 @@ public abstract partial class Chip
         reserved = null;
     }
 
-    /// <summary>The cells that falling chips are about to enter, so that no two enter one together.</summary>
+    /// <summary>The cells that are reserved by falling chips, so that no two chips enter the same cell.</summary>
     public sealed class SlotLocker
     {
         readonly HashSet<Slot> lockedSlots = [];

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The content that falls. It moves from cell to cell at once, and its picture then follows along the cells it passed.</summary>
+/// <summary>A content that falls. It belongs to its new cell at once, and its picture follows through the cells in between.</summary>
 [BaseContentOrder(1)]
 public abstract partial class Chip : SlotContent
 {
@@ -27,7 +27,7 @@ public abstract partial class Chip : SlotContent
         physic = context.Get<ChipPhysic>();
         base.OnAddToSpace(space);
         icon = body ? body.Transform.Find("Icon") : null;
-        // A pooled body may come from a merged special, which left it transparent.
+        // Bodies are used again. This one may have faded when its last chip merged into a special.
         if (icon.Get<SpriteRenderer>() is { } sprite)
             sprite.Color = sprite.Color with { A = 1 };
     }
@@ -53,7 +53,7 @@ public abstract partial class Chip : SlotContent
             Referee.Report($"Could not find spriteRenderer in symbol named -> {icon.Parent?.Name} of symbol type -> {SymbolType}");
     }
 
-    /// <summary>The chip in the player's hand is drawn over its neighbours.</summary>
+    /// <summary>Draws the chip above its neighbours while the player drags it.</summary>
     public void Lift(bool lifted)
     {
         if (_isLifted == lifted || !icon)

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>How the chips of a level fall: their speeds, and which cell each drops into.</summary>
+/// <summary>How the chips of a level fall: their speed, and the cell that each falls into next.</summary>
 public abstract class ChipPhysic : LevelContent
 {
     const float ColumnDelay = 0.02f;
@@ -29,7 +29,9 @@ public abstract class ChipPhysic : LevelContent
                 _firstColumn = Math.Min(_firstColumn, slot.coordinate.X);
     }
 
-    /// <summary>The columns start one after another, so that a fall runs across the board like a wave.</summary>
+    /// <summary>
+    /// Seconds until a column starts to fall. Each column starts a little later than the one on its left, so that a fall looks like a wave.
+    /// </summary>
     public float StartDelay(int column) => column > _firstColumn ? (column - _firstColumn) * ColumnDelay : 0;
 
     public override void Serialize(Writer writer)

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The push that an impact gives the chips around it; the radius counts cells.</summary>
+/// <summary>How an impact pushes the chips around it. <see cref="radius"/> is measured in cells.</summary>
 public sealed class ExplosionParameters : ISerializable
 {
     public float radius;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Stands in for a chip that has to leave its cell without going off.</summary>
+/// <summary>Replaces a chip that has to disappear without going off, as when two rainbows clear the board.</summary>
 public sealed class InvisibleChip : Chip, IDestroyable, IShuffled
 {
     string? _overlayID;

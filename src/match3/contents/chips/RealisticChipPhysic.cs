@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Falls straight where it can, else slides diagonally into cells that no generator feeds.</summary>
+/// <summary>
+/// Chips fall straight where they can. Otherwise they slide diagonally, into cells that new chips don't reach by falling straight.
+/// </summary>
 [SerializeShort]
 public sealed class RealisticChipPhysic : ChipPhysic
 {

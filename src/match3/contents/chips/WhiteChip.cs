@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A chip without a colour: it matches nothing, but blasts take it.</summary>
+/// <summary>A chip without a colour. It matches nothing, but blasts destroy it.</summary>
 public class WhiteChip : Chip, IDestroyable, IShuffled
 {
     string _destroyingClip = "Destroying";
@@ -11,7 +11,9 @@ public class WhiteChip : Chip, IDestroyable, IShuffled
 
     public IEnumerator Destroying() => lcAnimator.PlayClipAndWait(_destroyingClip);
 
-    /// <summary>Its match earns a special: the chip melts into that instead of bursting where it lies.</summary>
+    /// <summary>
+    /// Called for the chips of a match that earns a special. They melt into the special instead of bursting in their cells.
+    /// </summary>
     public void Merge() => (_destroyingClip, destroyingEffect) = ("Merging", null);
 
     public bool IsSuitableForNewSlot(Level level, SlotInfo slotInfo) => true;

@@ -2,7 +2,10 @@ using Nears = System.Collections.Generic.Dictionary<Zentro.Side, ZMatchThree.Cor
 
 namespace ZMatchThree.Core;
 
-/// <summary>Chooses the colours that a level file leaves open, the same for the same seed, and turns all into palette colours.</summary>
+/// <summary>
+/// Chooses the colours that a level file leaves open; the same seed gives the same colours. Also replaces the level's own colour numbers by
+/// those of the palette.
+/// </summary>
 public abstract class ColorBake
 {
     public enum GenerationType
@@ -27,7 +30,8 @@ public abstract class ColorBake
             .Select(cell => (cell, ColorGeneration(possible, NearColors(cells, cell), GenerationType.AllUnkonwn)))
             .ToArray();
 
-        // Like the squares of a chessboard: one kind, then the other between them, then the first again with all neighbours known.
+        // The cells are split like the squares of a chessboard. The first half gets colours, then the second half, and then the first half
+        // again, because its neighbours are known only now.
         for (var pass = 0; pass < 3; pass++)
             foreach (var (cell, firstChoice) in open)
             {

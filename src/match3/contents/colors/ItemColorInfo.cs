@@ -15,7 +15,9 @@ public interface IColored
     ItemColorInfo colorInfo { get; set; }
 }
 
-/// <summary>A content's colour. Beware: <c>default</c> is a colour still to be chosen, not <see cref="None"/>.</summary>
+/// <summary>
+/// The colour of a content. Beware: <c>default</c> isn't <see cref="None"/> but <see cref="Unknown"/>, a colour that is still to be chosen.
+/// </summary>
 [SerializeShort]
 public struct ItemColorInfo : ISerializable, IEquatable<ItemColorInfo>
 {

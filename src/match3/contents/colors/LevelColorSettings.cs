@@ -2,7 +2,7 @@ using Zentro.Utilities;
 
 namespace ZMatchThree.Core;
 
-/// <summary>How many colours a level uses, and which palette colour each of the level's own colour numbers becomes.</summary>
+/// <summary>How many colours a level uses, and which colour of the palette each colour number of the level stands for.</summary>
 public abstract class LevelColorSettings : ISerializable
 {
     public readonly Dictionary<int, int> dictionary = [];

@@ -1,11 +1,11 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Shows one sprite for each colour.</summary>
+/// <summary>Shows a different sprite for each colour.</summary>
 public sealed class SetSpriteRepaint : Repaint
 {
     public List<SpriteInfo> sprites = [];
 
-    /// <summary>Also cuts what lies below the object to the new sprite's shape.</summary>
+    /// <summary>Whether the object's <see cref="SpriteMask"/> gets the new sprite too.</summary>
     public bool setSpriteMask;
 
     public static void Repaint(SceneObject target, int colorID)

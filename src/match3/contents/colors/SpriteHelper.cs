@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Tells a sprite's material a second texture and the size that the sprite is shown at.</summary>
+/// <summary>Gives the material of a sprite a second texture, and the size at which the sprite is shown.</summary>
 public sealed class SpriteHelper : Component
 {
     public SpriteRenderer? renderer;
@@ -11,7 +11,7 @@ public sealed class SpriteHelper : Component
         if (renderer is null)
             return;
 
-        // The material is shared with every other copy of the template.
+        // Other copies of the template use the same material, so this object gets its own.
         var material = renderer.Material = renderer.Material.Copy();
         material.Set("_Tex", texture);
         material.Set("_Size", new Vector4(renderer.Bounds.Size, 0, 0));

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Lets a new chip into its cell whenever that is empty; the referee says which.</summary>
+/// <summary>Creates a new chip whenever its cell is empty. The field's <see cref="Referee"/> chooses the chip.</summary>
 [BaseContentOrder(5)]
 public abstract class ChipGenerator : SlotContent
 {
@@ -33,7 +33,7 @@ public abstract class ChipGenerator : SlotContent
         random = field.random.NewRandom($"Generator_{slotModule.Center}");
     }
 
-    /// <summary>False while a neighbour can still fill the cell by falling.</summary>
+    /// <summary>False if the cell gets its chips from a neighbouring cell, by falling.</summary>
     public bool IsActual()
     {
         if (!enabled || slotModule.Slot() is not { enabled: true } slot)
@@ -63,7 +63,7 @@ public abstract class ChipGenerator : SlotContent
         chip.random = random.NewRandom();
         chip.ApplyDesign(chipInfo);
 
-        // A fixed colour is one of the level's own numbers, as in the goals.
+        // The level file names colours by the level's own numbers. The chip needs the palette's number.
         if (chip.colorInfo.type == ItemColor.Known)
             chip.colorInfo = ItemColorInfo.ByID(context.GetArgument<LevelColorSettings>()!.Convert(chip.colorInfo.ID));
 
@@ -76,7 +76,7 @@ public abstract class ChipGenerator : SlotContent
         return chip;
     }
 
-    /// <summary>The first side of the cell that a chip can fall through.</summary>
+    /// <summary>The first side through which a chip can fall out of the generator's cell.</summary>
     protected Side FallingSide()
     {
         foreach (var (side, target) in slotModule.Slot()?.falling ?? [])
@@ -85,7 +85,9 @@ public abstract class ChipGenerator : SlotContent
         return Side.Null;
     }
 
-    /// <summary>One cell before the generator, or before the last chip that is still on its way in.</summary>
+    /// <summary>
+    /// Where a new chip appears: one cell outside the generator's cell, or behind the last chip that is still falling in.
+    /// </summary>
     Vector2 Entrance()
     {
         var slot = slotModule.Slot()!;

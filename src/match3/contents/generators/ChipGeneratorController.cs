@@ -7,11 +7,11 @@ public sealed class ChipGeneratorController : LevelContent
 
     public override Type GetContentBaseType() => typeof(ChipGeneratorController);
 
-    /// <summary>One pass over all generators; true when any made a chip.</summary>
+    /// <summary>Lets each generator create one chip, if its cell is empty. Returns true if any did.</summary>
     public bool Generate()
     {
         var generated = false;
-        // By index: an empty column queue resets the board, which takes the generators away in mid-pass.
+        // Not a foreach loop: if the server's list of new chips is empty, the board is reset, which removes generators during this loop.
         for (var i = 0; i < generators.Count; i++)
         {
             var generator = generators[i];

@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Caps how many chips of one content ID the weighted generators may bring onto the board.</summary>
+/// <summary>
+/// Limits how many chips with a certain ID lie on the board. Only <see cref="ExtendedChipGenerator"/> respects the limit.
+/// </summary>
 public sealed class ChipLimiter : LevelExtension
 {
     public string? chipID;

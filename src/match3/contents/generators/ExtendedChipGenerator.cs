@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A generator with weighted cases, whose body shows the unusual chips among them.</summary>
+/// <summary>
+/// A generator that draws each new chip from a weighted list. Pictures beside its cell show which chips of the list aren't plain.
+/// </summary>
 [SlotTag(ConsoleColor.Yellow, ConsoleColor.Black)]
 public sealed class ExtendedChipGenerator : ChipGenerator, ISlotRectModifier
 {

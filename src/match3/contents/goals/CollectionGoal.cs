@@ -2,7 +2,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Collect a number of certain contents, or clear all of them from the board.</summary>
+/// <summary>The goal to collect a number of certain contents, or to clear all of them from the board.</summary>
 public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
 {
     const int TargetRating = 10;
@@ -89,13 +89,13 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
 
         effect.size = source.Transform.WorldScale.X;
 
-        // A level that ends under the flight must not keep every later page waiting.
+        // If the level ends during the flight, the page must still be released, or every later page would wait.
         effect.onKill += () => pageHold?.Dispose();
         return true;
 
         void Dress(SpaceObject flier)
         {
-            // What was merged has faded by now.
+            // A chip that has merged into a special is transparent by now, but its picture must be seen flying.
             if (IconOf(source) is { } from && IconOf(flier) is { } to)
                 (to.Sprite, to.Color) = (from.Sprite, from.Color with { A = 1 });
             pageHold = Page.NewActiveAnimation();

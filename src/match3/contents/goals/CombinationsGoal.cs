@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Make a number of matches.</summary>
+/// <summary>The goal to make a number of matches.</summary>
 public sealed class CombinationsGoal : LevelGoalWithIcon
 {
     public int count = 12;

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>What becomes of the moves that are left when a level is won. It is run pass by pass until it is complete.</summary>
+/// <summary>
+/// What happens with the moves that are left when a level is won. <see cref="Logic"/> is run again and again until <see cref="IsComplete"/>
+/// is true.
+/// </summary>
 public abstract class CompleteBonus : LevelContent, ILocalized
 {
     public readonly LocalizedText feedback = new();
@@ -31,7 +34,7 @@ public abstract class CompleteBonus : LevelContent, ILocalized
     }
 }
 
-/// <summary>Turns one plain chip into a bomb for each move, and sets the bombs off.</summary>
+/// <summary>Turns a plain chip into a bomb for each move that is left, and sets the bombs off.</summary>
 public sealed class BombsBonus : CompleteBonus
 {
     const EmitType hitBombMask = ~EmitType.Generated;

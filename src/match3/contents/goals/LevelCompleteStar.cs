@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>The widget of one of a level's three stars.</summary>
+/// <summary>One of the three stars that show how well a level was played.</summary>
 public sealed class LevelCompleteStar : Behaviour
 {
     public int number = 1;

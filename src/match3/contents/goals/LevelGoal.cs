@@ -1,12 +1,12 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Says how much hitting a cell would help.</summary>
+/// <summary>Rates how much a hit on a cell would help the player.</summary>
 public interface ISlotRatingProvider
 {
     int RateSlot(Slot slot);
 }
 
-/// <summary>Something that the player has to achieve; it shows its progress on one counter in every goal container.</summary>
+/// <summary>Something that the player has to achieve in a level. Counters on the screen show the progress.</summary>
 public abstract class LevelGoal : LevelExtension, IUIRefresh, IFailReason, ILocalized
 {
     public readonly LocalizedText failReason = new();

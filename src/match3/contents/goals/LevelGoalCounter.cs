@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A place on the HUD that shows one counter for each goal.</summary>
+/// <summary>A place on the screen that shows one counter for each goal.</summary>
 public sealed class LevelGoalContainer : Behaviour
 {
     public LevelGoalCounter counter = null!;

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Bounds how long a level may be played, and shows what is left at every HUD place tagged for it.</summary>
+/// <summary>Limits how long a level can be played, for example to a number of moves. Counters on the screen show what is left.</summary>
 public abstract class LevelLimitation : LevelScriptExtension, IUIRefresh
 {
     readonly List<LevelLimitationBody> bodies = [];

@@ -24,7 +24,7 @@ public sealed class Score : GameEntity
             return;
 
         var before = StarCount();
-        // The live board never ends, so its score must not wrap around.
+        // The server's board is one level that never ends, so its score must not overflow.
         value = (int)Math.Min((long)value + points, int.MaxValue);
         events?.onAddScore(points);
         for (var star = before; star < StarCount(); star++)
@@ -44,7 +44,7 @@ public sealed class Score : GameEntity
     }
 }
 
-/// <summary>The scores that earn the three stars.</summary>
+/// <summary>The scores at which a player gets the first, second and third star.</summary>
 [SerializeShort]
 public sealed class LevelStars : ISerializable
 {

@@ -4,7 +4,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>What two swapped specials merge into: it plays their joint blast and is gone.</summary>
+/// <summary>What two specials merge into when they are swapped with each other. It plays their common blast and disappears.</summary>
 public abstract class ChipMix : LevelContent
 {
     public Slot slot = null!;
@@ -37,7 +37,7 @@ public abstract class ChipMix : LevelContent
 
     public abstract void Prepare(Chip centerChip, Chip secondChip);
 
-    /// <summary>The blast; it starts once the server's answer is stored.</summary>
+    /// <summary>The blast of the mix. It is run when the server has answered the move.</summary>
     public abstract IEnumerator Logic();
 
     public virtual void OnCreateEffect(Effect effect)

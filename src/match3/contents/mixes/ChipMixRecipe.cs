@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Which mix two chips make. Recipes for the same pair are equal, in either order.</summary>
+/// <summary>Says which mix two chips make when they are swapped. The order of the two doesn't matter.</summary>
 [SerializeShort]
 public sealed class ChipMixRecipe : ISerializable
 {

@@ -16,7 +16,8 @@ public sealed class LineExplosionMix : BlastMix<LinedBombHit>
 
     public override void OnCreateEffect(Effect effect)
     {
-        // Such a template draws every line by itself; any other shows one row and is repeated for the rest.
+        // A template with a LinedExplosionEffect draws all lines. Any other template draws one line, so it is shown again for each other
+        // line.
         if (effect.body.Get<LinedExplosionEffect>() is not null)
             return;
 

@@ -2,12 +2,14 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A chip that plays a mix by itself. Of two, the one with the lower priority leads.</summary>
+/// <summary>
+/// A special that plays the mix with another special itself. If both can, the one with the lower <see cref="MixPriority"/> does.
+/// </summary>
 public interface IMixableChip
 {
     int MixPriority { get; set; }
 
-    /// <summary>Learns what it needs of the second chip, and takes that away.</summary>
+    /// <summary>Notes what the mix needs to know about the second chip, and removes that chip.</summary>
     void PrepareMixWith(Chip secondChip);
 
     IEnumerator MixLogic();

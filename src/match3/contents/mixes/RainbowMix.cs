@@ -4,10 +4,13 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A rainbow with another special: every chip of the colour that the server names becomes that special and goes off.</summary>
+/// <summary>
+/// The mix of a rainbow with another special: all chips of a colour that the server has chosen turn into that special and go off. Two
+/// rainbows remove all chips except card packs.
+/// </summary>
 public sealed class RainbowMix : ChipMix
 {
-    // The player must get to see the new specials before they go off, one after another.
+    // In seconds: how long the player sees the new specials before the first goes off, and the pause before each of the others.
     const float ShowTime = 0.25f;
     const float Stagger = 0.04f;
 

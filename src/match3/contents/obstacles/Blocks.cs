@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Loses one layer for each hit on it or match beside it.</summary>
+/// <summary>An obstacle that loses one layer with each hit on it and with each match beside it.</summary>
 public sealed class SimpleBlock : Block, ILayered, IDestroyable, INearHitDestroyable, ILineBreaker
 {
     public int scoreReward { get; set; } = 1;
@@ -48,7 +48,9 @@ public sealed class RectBigShape(int2 size) : BigShape
         from x in Enumerable.Range(0, size.X) from y in Enumerable.Range(0, size.Y) select new int2(x, y);
 }
 
-/// <summary>Has no body: all that name the same background are drawn by it as one shape.</summary>
+/// <summary>
+/// A block without a picture of its own. All blocks with the same <see cref="slotRenderer"/> are drawn together as one shape.
+/// </summary>
 public sealed class LayoutBlock : Block
 {
     public SlotsBody? slotsBody;

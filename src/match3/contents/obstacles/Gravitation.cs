@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Says for each cell to which sides its chip falls. From a cell that is not listed nothing falls.</summary>
+/// <summary>Says to which sides a chip falls from each cell. From a cell that isn't listed, nothing falls.</summary>
 public sealed class Gravitation : LevelSlotExtension
 {
     public EachSlotGravitationVariable info = new();

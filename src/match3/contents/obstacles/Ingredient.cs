@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A chip that no hit takes: it has to be brought to a target.</summary>
+/// <summary>A chip that hits don't destroy. The player has to bring it to an <see cref="IngredientTarget"/>.</summary>
 public class Ingredient : Chip, IDestroyable
 {
     public int scoreReward { get; set; }

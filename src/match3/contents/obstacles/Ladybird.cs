@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>An ingredient that eats its way to a neighbouring cell after every move, and flies off from a target.</summary>
+/// <summary>
+/// An ingredient that walks to a neighbouring cell after each move and removes the chip there. When it reaches a target, it flies away.
+/// </summary>
 public sealed class Ladybird : Ingredient
 {
     const int ClipLayer = 10;
@@ -32,7 +34,9 @@ public sealed class Ladybird : Ingredient
         lastCoord ??= slotModule.Center;
     }
 
-    /// <param name="targets">Shared by all ladybirds of the turn; each takes its cell out.</param>
+    /// <param name="targets">
+    /// The cells that can still be walked to. All ladybirds of a turn share this list, and each removes the cell that it chooses.
+    /// </param>
     public IEnumerator Move(List<Slot> targets)
     {
         var from = GetParent()!;
@@ -104,7 +108,7 @@ public sealed class Ladybird : Ingredient
             if (all.Count == 0)
                 Kill();
 
-            // One that was moved by something else sits this turn out.
+            // A ladybird that has changed its cell since its last turn, for example by falling, doesn't walk in this turn.
             var walkers = all.FindAll(ladybird => ladybird.visible && ladybird.lastCoord == ladybird.slotModule.Center);
             foreach (var ladybird in all)
                 ladybird.lastCoord = ladybird.slotModule.Center;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Lies under the chip and loses one layer for each hit on its cell.</summary>
+/// <summary>A content that lies under the chip and loses one layer with each hit on its cell.</summary>
 public abstract class LayeredModifier(int initial) : SlotModifier, ILayered, IDestroyable
 {
     public int scoreReward { get; set; } = initial;

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Answers the player's moves only. A tap on a lone chip, a booster and a script run the due reactions as well.</summary>
+/// <summary>
+/// Something that happens once after each move of the player. Boosters, scripts and a tap on a lone chip run the reactions too, but don't
+/// count as moves.
+/// </summary>
 public abstract class MoveReaction : Reaction
 {
     int _answeredTurns;

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A set of flags for some of a level's cells, stored as two lists side by side.</summary>
+/// <summary>Flags for some of a level's cells. They are stored as two lists: the cells, and the flags of each.</summary>
 public abstract class SlotTableVariable<T>(string name) : ContentInfoVariable, IFieldSensitiveVariable where T : struct, Enum
 {
     protected readonly Dictionary<int2, T> table = [];

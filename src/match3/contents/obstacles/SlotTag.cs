@@ -1,6 +1,8 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Words by which a level script finds a cell. With a body it is also a sign on the board.</summary>
+/// <summary>
+/// Marks a cell with words, by which a level script finds it. If the catalogue gives this content a body, the player sees it.
+/// </summary>
 [SlotTag(ConsoleColor.Yellow, ConsoleColor.DarkRed)]
 public sealed class SlotTag : SlotModifier
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Sends the chip that rests in its cell to another cell, as soon as that is free.</summary>
+/// <summary>Moves the chip in its cell to another cell as soon as that one is free.</summary>
 public sealed class Teleport : SlotModifier, IGravityHolder
 {
     const float ArrivalDistance = 0.14f;
@@ -39,7 +39,7 @@ public sealed class Teleport : SlotModifier, IGravityHolder
 
     public void TryToTeleport(SlotContent content) => requested = true;
 
-    // Only while chips fall: at other times a free cell may be spoken for, by a swap, a new bomb or a ladybird on its way.
+    // Chips are moved only while others fall. At other times a swap, a new bomb or a walking ladybird may be about to take the free cell.
     IEnumerator Teleporting()
     {
         while (IsAlive())

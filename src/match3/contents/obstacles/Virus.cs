@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>After a move that has destroyed none of them, each group of viruses takes one chip beside it.</summary>
+/// <summary>
+/// An obstacle that spreads. After a move that has destroyed no virus, each group of viruses replaces one chip beside it by a virus.
+/// </summary>
 public sealed class Virus : BlockChip
 {
     public readonly ExplosionParameters eating = new();

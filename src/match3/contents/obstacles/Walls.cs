@@ -1,9 +1,9 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Cuts the links between cells, so that nothing falls, is swapped, matches, walks or spreads across.</summary>
+/// <summary>Separates neighbouring cells: chips don't fall through a wall, and can't be swapped or matched across it.</summary>
 public sealed class Walls : LevelSlotExtension
 {
-    /// <summary>The place of a wall: each is stored with the cell to its right or above it.</summary>
+    /// <summary>The cell with which a wall is stored: the one on its right or above it.</summary>
     public readonly record struct WallInfo(bool exist, int2 coord, OrientationLine orientation)
     {
         public static WallInfo GetWall(int2 coord, Side side, ICollection<int2> cells) => side.IsStraight() && cells.Contains(coord + side)
@@ -108,7 +108,9 @@ public sealed class Walls : LevelSlotExtension
     }
 }
 
-/// <summary>The way that is barred: a horizontal wall stands on a cell's left edge, a vertical one on its bottom edge.</summary>
+/// <summary>
+/// The direction that a wall blocks. A horizontal wall stands on the left edge of its cell, a vertical one on the bottom edge.
+/// </summary>
 [Flags]
 public enum OrientationLine { Horizontal = 2, Vertical = 4 }
 

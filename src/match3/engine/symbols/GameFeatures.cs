@@ -4,7 +4,7 @@ using Newtonsoft.Json.Converters;
 
 namespace Vexo.Play;
 
-/// <summary>What a record of a move stands for: a special, a match, a card pack or a mix.</summary>
+/// <summary>What a record in the server's answer is about: a special, a match, a card pack or a mix.</summary>
 [JsonConverter(typeof(StringEnumConverter))]
 public enum GameFeatures
 {
@@ -30,10 +30,10 @@ public enum GameFeatures
     BombToDiscoBall,
 }
 
-/// <summary>One thing that happened in a step of a cascade.</summary>
+/// <summary>One thing that happened in a step of a move, such as a match or a blast.</summary>
 public sealed class GameFeaturesData
 {
-    /// <summary>A match's shape: four digits that count its cells above, right of, below and left of the centre.</summary>
+    /// <summary>The shape of a match as four digits: how many of its cells lie above, right of, below and left of its centre.</summary>
     public string? form;
     public GameFeatures gameFeature;
     public string? id;
@@ -44,6 +44,6 @@ public sealed class GameFeaturesData
     public long value { get; set; }
     public SymbolsType relatedSymbol { get; set; } = SymbolsType.NONE;
 
-    /// <summary>Set by the content of the board that has claimed this record.</summary>
+    /// <summary>True once a content of the board has taken this record, so that no other content takes it too.</summary>
     public bool isInvoked { get; set; }
 }

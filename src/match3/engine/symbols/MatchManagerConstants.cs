@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>The catalogue IDs of the contents that the server's symbols become.</summary>
+/// <summary>The IDs of the contents that stand for the server's symbols in the catalogue.</summary>
 public static class MatchManagerConstants
 {
     public const string HORIZONTAL_BOMB = "HorizontalRocket";

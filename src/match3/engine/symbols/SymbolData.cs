@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>What a symbol id of the server stands for. Only card packs have an amount.</summary>
+/// <summary>What a number on the server's board means. Only card packs have an amount.</summary>
 public readonly record struct SymbolData(SymbolsType Type, int? Amount)
 {
     const int tableTopRange = 10000;

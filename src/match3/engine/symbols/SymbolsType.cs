@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>What a cell holds, as the server names it.</summary>
+/// <summary>What a cell can hold. The server uses the same numbers, apart from those below 0.</summary>
 public enum SymbolsType
 {
     NONE = -999,
