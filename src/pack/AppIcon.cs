@@ -3,16 +3,14 @@ using SkiaSharp;
 
 namespace Gemtide.Pack;
 
-/// <summary>Writes the program's icon in the formats that the window, Windows and macOS read. Skia writes none of them.</summary>
+/// <summary>Writes the program's icon as BMP, ICO and ICNS, which Skia can't write.</summary>
 static class AppIcon
 {
     const int WindowSide = 256;
 
     static readonly int[] FileSides = [16, 32, 48, 256];
 
-    /// <summary>
-    /// The icon of the game's window. The bitmap has 32 bits a pixel, its alpha is not premultiplied, and its bottom row comes first.
-    /// </summary>
+    /// <summary>The icon of the game's window. A BMP file begins with the bottom row.</summary>
     public static byte[] Bmp(SKPicture picture)
     {
         const int InfoSize = 40, PixelsAt = 14 + InfoSize, PixelsSize = WindowSide * WindowSide * 4;
@@ -50,7 +48,7 @@ static class AppIcon
         return stream.ToArray();
     }
 
-    /// <summary>The icon of the program on a Mac: the same picture in several sizes, each as a PNG behind a code for its size.</summary>
+    /// <summary>The icon of the program on a Mac: the same picture in several sizes, each as a PNG.</summary>
     public static byte[] Icns(SKPicture picture)
     {
         return Entry("icns"u8,

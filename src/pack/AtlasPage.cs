@@ -5,14 +5,14 @@ using System.Text;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// A texture that holds many drawings. Their positions are even numbers, so that a page of half the size has the same layout.
+/// A texture that holds one or more drawings. Their positions are even numbers, so that a page of half the size has the same layout.
 /// </summary>
 sealed class AtlasPage
 {
     const int Side = 2048;
     const int Margin = 2;
 
-    /// <summary>Drawings with more pixels than this don't share a page with smaller ones, which nearly every frame needs.</summary>
+    /// <summary>Drawings with more pixels than this don't share a page with smaller ones.</summary>
     const int LargeArea = 300_000;
 
     readonly int[] _skyline = new int[Side / 2];
@@ -90,7 +90,7 @@ sealed class AtlasPage
         return true;
     }
 
-    // Fills the margin with the drawing's edge pixels, so that a scaled drawing doesn't mix with its neighbours.
+    // Also fills the margin around the drawing with its edge pixels. Otherwise its neighbours would show at its edges when it is scaled.
     static void Paste(byte[] picture, int width, byte[] page, int pageWidth, int x, int y, int margin)
     {
         var from = MemoryMarshal.Cast<byte, uint>(picture.AsSpan());

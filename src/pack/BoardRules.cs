@@ -5,9 +5,9 @@ using Zentro;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// Writes the board's rules into the content catalogue, so that client and server play by one file. In the catalogue, <c>"$hit":"ID"</c>
-/// becomes the blast pattern of the special or mix with this ID, and <c>"$combinations"</c> and <c>"$recipes"</c> become the lists that
-/// have these names in the rules.
+/// Writes the board's rules into the content catalogue, so that client and server play by the same rules. In the catalogue,
+/// <c>"$hit":"ID"</c> becomes the blast pattern of the special or mix with this ID, and <c>"$combinations"</c> and <c>"$recipes"</c> become
+/// the lists that have these names in the rules.
 /// </summary>
 static partial class BoardRules
 {
@@ -30,7 +30,7 @@ static partial class BoardRules
     [GeneratedRegex("\"\\$(?<name>hit|combinations|recipes)\"(:\\s*\"(?<id>\\w+)\")?")]
     private static partial Regex Placeholder();
 
-    // Empty if the list is missing or misspelt. The server's check of the same file reports that with its line.
+    // Empty if the rules have no list of this name. ServerCheck reports that.
     static IEnumerable<JsonPart> ListIn(JsonPart rules, string name) =>
         rules.Parts.TryGetValue(name, out var list) ? list.Parts.Values : [];
 
@@ -50,7 +50,7 @@ static partial class BoardRules
         _ => entry.Text,
     };
 
-    // The server reads these names in any case, so this does too. An unknown name is reported by the server's check.
+    // As on the server, upper and lower case make no difference. ServerCheck reports unknown names.
     static string Number<T>(JsonPart entry) where T : struct, Enum
     {
         Enum.TryParse<T>(entry.Text, ignoreCase: true, out var member);

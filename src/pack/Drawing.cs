@@ -53,7 +53,7 @@ sealed class Drawing
     public Vector4 Slice { get; }
     public bool Repeats { get; }
 
-    /// <summary>True for the left or right side of a wide picture, which lies in a file of its own. Only wide windows show it.</summary>
+    /// <summary>True if the drawing is the left or right part of a wider picture. Only wide windows show such parts.</summary>
     public bool IsBeside { get; }
 
     public SKSvg Load()

@@ -5,8 +5,8 @@ using Zentro;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// A file of content/data. The kit's parser gives no errors: it drops what it doesn't understand. To find such mistakes, every object is
-/// read and written again here, and compared with the file.
+/// A file of content/data. The kit's parser drops what it doesn't understand, mostly without a message. To find such mistakes, every object
+/// is read and written again here, and the result is compared with the file.
 /// </summary>
 sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
 {
@@ -18,7 +18,7 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     readonly List<Problem> _problems = [];
     Reader.Entry _root = new();
 
-    // The position in the text up to which entries have been visited. It tells an entry's line, because the parser doesn't keep it.
+    // How far the checks have come in the text. The line of a mistake is found from this, because the parser keeps no positions.
     int _at;
 
     public string Name => name;
@@ -77,8 +77,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     }
 
     /// <summary>
-    /// The key for the file's encryption, or null if it is shipped as plain text. A file of stored settings names its class in the entry
-    /// "type", and the class knows whether it is encrypted.
+    /// The key to encrypt the file with, or null if it is shipped as plain text. For a file of stored settings, this depends on the class
+    /// that its entry "type" names.
     /// </summary>
     CryptKey? FindKey()
     {
@@ -152,7 +152,7 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
         _at = start;
         Compare(entry, Reader.Parse(read.ToRaw()));
 
-        // If the comparison has found mistakes, it knows their lines. Then the kit's own messages about this object are dropped.
+        // The comparison reports exact lines. If it has found mistakes, the kit's own messages about this object are dropped.
         if (_problems.Count > known + logged)
             _problems.RemoveRange(known, logged);
     }

@@ -13,7 +13,10 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
 {
     const string Store = "Data/Store.zs", Integrations = "Data/Integrations.zs", Contents = "Data/LevelContent.zs";
 
-    /// <summary>For each key whose value is an ID: the file that defines the ID, and the class of the object with this ID.</summary>
+    /// <summary>
+    /// For each kind of reference, as <see cref="KindOf"/> returns it: the file that defines the ID, and the class of the object with this
+    /// ID.
+    /// </summary>
     static readonly Dictionary<string, (string File, Type Type)> References = new()
     {
         ["itemID"] = (Store, typeof(InventoryItem)),
@@ -66,7 +69,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
             }
         }
 
-        // These names are not checked if their folder is missing, as in some tests.
+        // If there are no names of a kind, as in some tests, references to them are not checked.
         void AddNames(string[] keys, HashSet<string?> names)
         {
             if (names.Count > 0)
@@ -102,7 +105,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
         }
     }
 
-    // The "id" of a level is its own. In the record of a goal or a limiter, "id" refers to another content.
+    // "ID" and "id" can be the holder's own ID or refer to another object. The holder's type tells which.
     static string KindOf(Reader.Entry entry, Reader.Entry holder) => entry.key switch
     {
         "ID" => TypeOf(holder)?.Name ?? "",

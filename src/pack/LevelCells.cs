@@ -45,7 +45,7 @@ static partial class LevelCells
     [GeneratedRegex(@"""\$cells"":\s*(?<drawing>\{(?>[^{}]+|\{(?<open>)|\}(?<-open>))*(?(open)(?!))\})")]
     private static partial Regex Placeholder();
 
-    // Finds the size that stands before the cells with no brace in between. A file may hold several levels, each with its own size.
+    // Finds the size of the level that the cells belong to. A file may hold several levels, each with its own size.
     [GeneratedRegex(@"""size"":\s*""(?<size>(?<width>\d+)x(?<height>\d+))""[^{}]*\{\s*$")]
     private static partial Regex Size();
 

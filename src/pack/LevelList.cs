@@ -5,7 +5,7 @@ using static Gemtide.Engine.ContentException;
 
 namespace Gemtide.Pack;
 
-/// <summary>Writes the file with the short form of all levels, which the game's map reads.</summary>
+/// <summary>Writes the list of all levels for the game's map.</summary>
 static class LevelList
 {
     static IEnumerable<string> Worlds => LevelMap.storage.Items<LevelMap>().Select(map => map.worldName);

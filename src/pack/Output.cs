@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Gemtide.Pack;
 
 /// <summary>
-/// A folder that holds only the files of this run once <see cref="RemoveTheRest"/> was called. Files that haven't changed keep their dates,
-/// so the build doesn't copy them again.
+/// A folder that files are written to. <see cref="RemoveTheRest"/> deletes the files that this run has neither written nor read. Files that
+/// haven't changed keep their dates, so the build doesn't copy them again.
 /// </summary>
 sealed class Output(string folder)
 {

@@ -52,14 +52,14 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         return [.. _problems.Distinct().OrderBy(problem => problem.Place.File).ThenBy(problem => problem.Place.Line)];
     }
 
-    /// <summary>All files below a folder, in the same order on every system, so that the same content gives the same bytes.</summary>
+    /// <summary>The files below a folder, in the same order on every system, so that the same content gives the same bytes.</summary>
     public static IEnumerable<string> FilesIn(string folder, string pattern = "*") => Directory.Exists(folder)
         ? Directory.EnumerateFiles(Path.GetFullPath(folder), pattern, SearchOption.AllDirectories)
             .Where(path => !Path.GetFileName(path).StartsWith('.'))
             .OrderBy(path => NameOf(path, folder), StringComparer.Ordinal)
         : [];
 
-    /// <summary>Reads a text file in any Unicode encoding. Refuses other encodings, because players would see question marks.</summary>
+    /// <summary>Reads a text file, and refuses it if some bytes can't be decoded: players would see wrong characters there.</summary>
     public static string ReadText(string path)
     {
         var text = File.ReadAllText(path);
@@ -126,7 +126,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         return png;
     }
 
-    // Compares the JSON files with the code that will read them.
+    // Compares the JSON files of "rules" and "server" with the code that will read them.
     void CheckRecords()
     {
         var files = new Dictionary<string, JsonFile>();
@@ -160,7 +160,7 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         if (_problems.Count == reported)
             names.CheckIds();
 
-        // Reading an object may look something up in another file, so all files must have been shipped before.
+        // Reading an object may load other files from the output folder, so all of them must have been written before.
         (var shipped, Folders.Shipped) = (Folders.Shipped, outputFolder);
         if (_problems.Count == reported)
             Report(files.SelectMany(file => file.CheckObjects()));
@@ -198,7 +198,8 @@ sealed class Packer(string source, string outputFolder, string cacheFolder)
         return entries;
     }
 
-    // A digest of the SDK's configuration. The SDK stores it with each patch, and ignores the patch once the configuration has changed.
+    // A digest of the SDK's configuration. The SDK can store a patch for the configuration, and ignores the patch once this digest has
+    // changed.
     static Entry DigestOf(byte[] config) => (EntryKind.Bytes, Pelagon.Data.Config.ConfigHash.Resource,
         Encoding.UTF8.GetBytes(ConfigTools.GetChecksum(Encoding.UTF8.GetString(config))));
 

@@ -16,7 +16,7 @@ sealed class RecordCheck(JsonFile file, Func<Type, IEnumerable<RecordMember>> me
 {
     static readonly DefaultContractResolver Contracts = new();
 
-    /// <summary>The entries that a record of the game reads from the server's JSON.</summary>
+    /// <summary>The entries that a class of the game reads from the server's JSON.</summary>
     public static IEnumerable<RecordMember> Properties(Type type) =>
         from property in ((JsonObjectContract)Contracts.ResolveContract(type)).Properties
         where property is { Ignored: false, Writable: true }

@@ -42,10 +42,10 @@ static partial class ServerCheck
         }
     }
 
-    /// <summary>Compares the enumerations of server and game. They share no class, but must use the same names and numbers.</summary>
+    /// <summary>Checks that the enumerations of server and game agree. Each side has its own, because the two share no classes.</summary>
     public static void CheckNames(Action<Place, string> report)
     {
-        // The value 0 may have different names on the two sides, for example None.
+        // The value 0 may have different names on the two sides, such as None and Transparent.
         foreach (var (server, file, game) in Numbered)
             foreach (int number in Enum.GetValuesAsUnderlyingType(server))
                 if (number != 0 && Enum.GetName(server, number) is var name && Enum.GetName(game, number) != name)
@@ -86,8 +86,8 @@ static partial class ServerCheck
     }
 
     /// <summary>
-    /// Reports cards and islands without a bundle that holds their drawings. The first island needs none, because its drawings are built
-    /// in.
+    /// Reports cards and islands without a bundle that holds their drawings. The first island needs none, because its drawings come with
+    /// the game.
     /// </summary>
     public static void CheckBundles(string source, Dictionary<string, JsonFile> files, Action<Place, string> report)
     {
@@ -107,7 +107,7 @@ static partial class ServerCheck
         }
     }
 
-    // The JSON reader's message names the class that it couldn't read. This adds the values that the class allows.
+    // The JSON reader's message only names a class. This one says what is allowed there.
     static string Explained(Match refusal, JsonPart entry)
     {
         var name = refusal.Groups["type"].Value;

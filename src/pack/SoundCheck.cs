@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Gemtide.Pack;
 
-/// <summary>Finds rules for sounds that have no effect, because an entry or the name of a sound is misspelt.</summary>
+/// <summary>Finds misspelt entries and misspelt names of sounds in the rules for sounds. The game would ignore them.</summary>
 static class SoundCheck
 {
     /// <param name="clips">

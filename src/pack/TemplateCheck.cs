@@ -4,7 +4,7 @@ namespace Gemtide.Pack;
 
 /// <summary>
 /// Finds fields that a template has to fill and doesn't: fields that may not be null and that no code writes. Also finds events of
-/// animation clips that call a missing method. A template that other templates include may leave both to them.
+/// animation clips that call a missing method. Nothing is reported for a template that others include, because they may add what it lacks.
 /// </summary>
 sealed class TemplateCheck : ITemplateWatcher
 {
@@ -46,7 +46,7 @@ sealed class TemplateCheck : ITemplateWatcher
         }
     }
 
-    // If the template sets the field, a value that can't be read has been reported already.
+    // Whether the template sets the field. If the field is null all the same, its value can't be read, and that has been reported already.
     static bool IsNamed(FieldInfo field, Element element) =>
         element.Settings.Exists(setting => setting.Value != "" && setting.Name.Equals(field.Name, StringComparison.OrdinalIgnoreCase));
 

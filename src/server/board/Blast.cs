@@ -1,13 +1,14 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>Sets off a special chip or the mix of two, and then every special that its blast hits. Card packs are never hit.</summary>
+/// <summary>Sets off a special or the mix of two specials. The blast can set off further specials, but never hits card packs.</summary>
 sealed class Blast(Wave wave)
 {
     readonly Board _board = wave.Board;
     readonly Queue<(Cell Cell, Symbol Special)> _lit = [];
 
     /// <summary>
-    /// A rainbow hits the colour of the chip that it was swapped with. Without such a chip, it hits the most frequent colour.
+    /// A rainbow (<see cref="Symbol.DiscoBall"/>) hits the colour of the chip that it was swapped with. Without such a chip, it hits the
+    /// most frequent colour.
     /// </summary>
     public void SetOff(Cell cell, Symbol partner = Symbol.None)
     {
@@ -73,7 +74,8 @@ sealed class Blast(Wave wave)
         return ReachesAlong(columns, across: high, hit.Side, hit.Offset) || ReachesAlong(rows, across: wide, hit.Side >> 2, hit.Offset);
     }
 
-    // In "sides", 1 stands for forwards and 2 for backwards. A band that runs both ways also hits the two cells beside its centre.
+    // In "sides", 1 stands for forwards and 2 for backwards. If several parallel lines run both ways, the two cells beside the centre are
+    // hit too.
     static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
     {
         > 0 => (sides & 1) != 0,
@@ -81,7 +83,7 @@ sealed class Blast(Wave wave)
         _ => (sides & 3) == 3 && across == 1,
     };
 
-    // Two rainbows clear the whole board. Specials vanish without going off.
+    // Two rainbows remove all chips except card packs. Specials don't go off.
     int Sweep()
     {
         var chips = 0;
@@ -97,8 +99,8 @@ sealed class Blast(Wave wave)
         return chips;
     }
 
-    // Turns all chips of the colour into the special that the rainbow was swapped with. Rockets alternate row by row from the top, a
-    // horizontal one first, as in the client.
+    // Turns all chips of the colour into the special that the rainbow was swapped with. If that is a rocket, horizontal and vertical
+    // rockets alternate, in the same order as in the client.
     int Convert(Symbol color, Symbol partner)
     {
         var chips = 0;

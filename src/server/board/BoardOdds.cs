@@ -1,6 +1,8 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>How many coins the board pays, and which card packs fall. The client doesn't get these numbers.</summary>
+/// <summary>
+/// How many coins the player gets for removed chips, and how often card packs fall. The client doesn't get these numbers.
+/// </summary>
 public sealed record BoardOdds(Dictionary<FeatureKind, long> CoinsPerChip, double PackChancePerMove, int MostPacks, PackOdds[] Packs);
 
 /// <summary>How often a kind of card pack falls. Its amount is multiplied by the bet of the move.</summary>

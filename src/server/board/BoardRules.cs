@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>The rules of the board. The client reads them from the same file, rules/board.json, to replay the server's moves.</summary>
+/// <summary>The rules of the board, from rules/board.json. The packer also writes them into the client's content.</summary>
 public sealed record BoardRules(
     int Columns,
     int Rows,

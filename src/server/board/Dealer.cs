@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>Deals boards and plays moves on them. Each board that it leaves has no line of three, and allows a move.</summary>
+/// <summary>Deals boards and plays moves on them. Afterwards a board has no line of three, and allows a move.</summary>
 public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 {
     const int MostRedraws = 20;
@@ -42,8 +42,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 
         for (var wave = Open(board, move, bet); wave.Features.Count > 0; wave = Follow(board, bet))
         {
-            // The client shows only one card pack's result for each move. A pack that this move has dropped can't be won before it has come
-            // to rest.
+            // The client shows only one card pack's result for each move. A pack that this move has dropped can't be won in the same move.
             won ??= wave.CollectPack(sparedColumn: newPackColumn);
             wave.Apply(removed);
             waves.Add(wave.Features);
@@ -62,7 +61,9 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return new Outcome(waves, refills, won) { Removed = removed };
     }
 
-    /// <summary>The move whose first wave is worth most. Later waves depend on the chips that fall in, which are chance.</summary>
+    /// <summary>
+    /// The move whose first wave is worth most. Later waves aren't counted, because they depend on the random chips that fall in.
+    /// </summary>
     public Move BestMove(Board board, bool prefersSwaps = false) =>
         board.LegalMoves().MaxBy(move => (!prefersSwaps || move.From != move.To, Worth(board, move)));
 
@@ -113,7 +114,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return wave;
     }
 
-    // A column never holds two card packs. So a client can find the amount of a falling pack from its column.
+    // A column never holds two card packs, because Play recognises the new one by its column.
     Cell? DropPack(Board board, List<Cell> gaps, int bet)
     {
         if (gaps.Count < 2 || odds.Packs.Length == 0 || random.NextDouble() >= odds.PackChancePerMove)

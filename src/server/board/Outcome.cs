@@ -5,10 +5,7 @@ namespace Gemtide.Server.Rules;
 /// </summary>
 public sealed record Outcome(IReadOnlyList<IReadOnlyList<Feature>> Waves, IReadOnlyList<IReadOnlyList<Chip>> Refills, Chip? Pack)
 {
-    /// <summary>
-    /// The symbols of all chips that were removed, including those that were replaced by a special. These are the chips that the client
-    /// flies to the missions.
-    /// </summary>
+    /// <summary>The symbols of all chips that the move has removed. Missions and tournaments count them.</summary>
     public IReadOnlyList<Symbol> Removed { get; init; } = [];
 
     public long Coins => Waves.Sum(wave => wave.Sum(feature => feature.Coins));

@@ -1,6 +1,8 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>All chips that are removed together, before the next ones fall. The board itself changes only in <see cref="Apply"/>.</summary>
+/// <summary>
+/// All chips that are removed together, before the next ones fall. The wave changes the board only in <see cref="Apply"/>.
+/// </summary>
 sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
 {
     readonly bool[] _taken = new bool[board.Size];

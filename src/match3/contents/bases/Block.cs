@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>An obstacle that fills its cell and takes every hit on it. Most blocks leave no room for a chip.</summary>
+/// <summary>An obstacle in a cell. No chip falls into this cell, and a hit on the cell hits only the block.</summary>
 [BaseContentOrder(0)]
 public abstract class Block : SlotContent
 {

@@ -25,10 +25,9 @@ public abstract class BombChipBase : Chip, IDestroyable
     // chips disappear.
     protected override bool IsReadyToGo => !this.field.referee.IsAnswerMissing;
 
-    /// <summary>The bombs of the catalogue that have one of these IDs.</summary>
     public static BombChipBase[] Prototypes(List<string> IDs) => [.. storage.Items<BombChipBase>().Where(bomb => IDs.Contains(bomb.ID))];
 
-    /// <summary>Replaces the chip of a cell by a copy of this bomb in the same colour.</summary>
+    /// <summary>Replaces the chip in a cell by a copy of this bomb. The copy takes the colour of that chip.</summary>
     public BombChipBase PlaceCopy(Slot slot)
     {
         var copy = this.Clone();
@@ -73,7 +72,7 @@ public abstract class BombChipBase : Chip, IDestroyable
         reader.Read("activationType", ref activationType);
     }
 
-    /// <summary>Takes the next record about a special of this kind from the server's answer, and shows the coins that it has won.</summary>
+    /// <summary>Takes the next record about a special of this kind from the server's answer, and shows its coins.</summary>
     protected GameFeaturesData? ClaimCoins()
     {
         var record = field.referee.Claim(Enum.Parse<GameFeatures>($"{SymbolType}"));

@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The rainbow: it hits all chips of one symbol, which the server has chosen.</summary>
+/// <summary>The rainbow: it hits all chips of the symbol that the server has chosen.</summary>
 public sealed class ColorNodeBomb : NodeBomb, IColored
 {
     public override IEnumerable<IEffectCallback> NodeEffectSetup() => [new NodeEffectCurveInterpolator(random.Range(0.2f, 0.3f), 0, 0)];

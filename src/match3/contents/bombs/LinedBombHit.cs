@@ -4,7 +4,7 @@ using static Zentro.Effects.LinedExplosionLogicProvider;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Hits the cells along one or more lines, from its own cell outwards. Each step takes half as long as the one before.</summary>
+/// <summary>Hits the cells along one or more lines, from the centre outwards. Each step takes half as long as the one before.</summary>
 public sealed class LinedBombHit : BombHitBase
 {
     public const float FirstRingTime = 0.3f;

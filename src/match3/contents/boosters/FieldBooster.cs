@@ -35,7 +35,7 @@ public abstract class FieldBooster : Booster
             list.Object.Get<ContentAnimator>()?.Play("Show");
         }
 
-        // Once the level is won, boosters are useless, and the bonus needs their place on the screen.
+        // Once the level is won, boosters are useless.
         field.events.onLevelComplete += ClearBoosterLists;
     }
 
@@ -125,7 +125,7 @@ public abstract class FieldBooster : Booster
         var others = context.GetAll<FieldBooster>(other => other != this && other.busy).ToList();
         while (others.Exists(other => other.busy))
         {
-            // Another booster that is still in this loop itself can't be deactivated yet, so this is repeated in each frame.
+            // Another booster may still be in this loop itself. It can't be deactivated yet, so each frame tries again.
             others.ForEach(other => other.Deactivate());
             yield return null;
             others.RemoveAll(other => !other.busy);

@@ -8,7 +8,9 @@ public abstract class FieldBoosterSlotBased : FieldBooster
     TouchControl? control;
     Slot? targetSlot;
 
-    /// <summary>Whether the inventory loses the booster before it acts. Otherwise <see cref="SlotLogic"/> decides that.</summary>
+    /// <summary>
+    /// True if the booster is taken from the inventory before it acts. If false, <see cref="SlotLogic"/> decides whether it is taken.
+    /// </summary>
     public abstract bool IsAutoredeem { get; }
 
     public abstract bool FilterSlot(Slot slot);

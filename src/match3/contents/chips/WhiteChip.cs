@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A chip without a colour. It matches nothing, but blasts destroy it.</summary>
+/// <summary>A chip that is destroyed by blasts. It has no colour and matches nothing, unless a subclass gives it a colour.</summary>
 public class WhiteChip : Chip, IDestroyable, IShuffled
 {
     string _destroyingClip = "Destroying";

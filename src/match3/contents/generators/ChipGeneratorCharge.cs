@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A list of chips for the generator in the same cell, which creates these first, in this order.</summary>
+/// <summary>A list of chips. The generator in the same cell creates these first, in this order.</summary>
 [SlotTag(ConsoleColor.White, ConsoleColor.DarkGreen)]
 public sealed class ChipGeneratorCharge : SlotModifier
 {

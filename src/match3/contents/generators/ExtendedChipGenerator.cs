@@ -1,7 +1,7 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// A generator that draws each new chip from a weighted list. Pictures beside its cell show which chips of the list aren't plain.
+/// A generator that draws each new chip from a weighted list. Pictures beside its cell show the chips of the list, except plain ones.
 /// </summary>
 [SlotTag(ConsoleColor.Yellow, ConsoleColor.Black)]
 public sealed class ExtendedChipGenerator : ChipGenerator, ISlotRectModifier

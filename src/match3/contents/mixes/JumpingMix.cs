@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Starts <see cref="count"/> + 1 jumps, each to another cell.</summary>
+/// <summary>Starts <see cref="count"/> + 1 jumps, each to a different cell.</summary>
 public sealed class JumpingMix : ChipMix
 {
     public readonly ExplosionParameters startExplosion = new();

@@ -16,8 +16,8 @@ public sealed class LineExplosionMix : BlastMix<LinedBombHit>
 
     public override void OnCreateEffect(Effect effect)
     {
-        // A template with a LinedExplosionEffect draws all lines. Any other template draws one line, so it is shown again for each other
-        // line.
+        // A template with a LinedExplosionEffect draws all lines. Any other template draws a single line, so it is repeated for the
+        // remaining lines.
         if (effect.body.Get<LinedExplosionEffect>() is not null)
             return;
 

@@ -3,7 +3,8 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// An ingredient that walks to a neighbouring cell after each move and removes the chip there. When it reaches a target, it flies away.
+/// An ingredient that walks to a neighbouring cell after each move and removes the chip there. At an <see cref="IngredientTarget"/>, it
+/// flies away.
 /// </summary>
 public sealed class Ladybird : Ingredient
 {

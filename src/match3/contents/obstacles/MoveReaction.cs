@@ -3,8 +3,8 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Something that happens once after each move of the player. Boosters, scripts and a tap on a lone chip run the reactions too, but don't
-/// count as moves.
+/// Something that happens once after each move of the player. <see cref="React"/> is also called after a booster, for example, but then
+/// nothing happens.
 /// </summary>
 public abstract class MoveReaction : Reaction
 {

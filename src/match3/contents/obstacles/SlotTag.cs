@@ -1,7 +1,7 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Marks a cell with words, by which a level script finds it. If the catalogue gives this content a body, the player sees it.
+/// Marks a cell with words, so that a level script can find it. The player sees the mark only if the catalogue gives it a body.
 /// </summary>
 [SlotTag(ConsoleColor.Yellow, ConsoleColor.DarkRed)]
 public sealed class SlotTag : SlotModifier

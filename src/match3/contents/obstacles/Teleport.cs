@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Moves the chip in its cell to another cell as soon as that one is free.</summary>
+/// <summary>Moves the chip in its cell to another cell when that one is free.</summary>
 public sealed class Teleport : SlotModifier, IGravityHolder
 {
     const float ArrivalDistance = 0.14f;

@@ -3,7 +3,7 @@ namespace ZMatchThree.Core;
 /// <summary>Separates neighbouring cells: chips don't fall through a wall, and can't be swapped or matched across it.</summary>
 public sealed class Walls : LevelSlotExtension
 {
-    /// <summary>The cell with which a wall is stored: the one on its right or above it.</summary>
+    /// <summary>Where the wall between two cells is stored: with the cell on its right or above it.</summary>
     public readonly record struct WallInfo(bool exist, int2 coord, OrientationLine orientation)
     {
         public static WallInfo GetWall(int2 coord, Side side, ICollection<int2> cells) => side.IsStraight() && cells.Contains(coord + side)
@@ -109,7 +109,7 @@ public sealed class Walls : LevelSlotExtension
 }
 
 /// <summary>
-/// The direction that a wall blocks. A horizontal wall stands on the left edge of its cell, a vertical one on the bottom edge.
+/// The direction of movement that a wall blocks: horizontal for a wall on the left edge of its cell, vertical for one on the bottom edge.
 /// </summary>
 [Flags]
 public enum OrientationLine { Horizontal = 2, Vertical = 4 }

@@ -44,6 +44,6 @@ public sealed class GameFeaturesData
     public long value { get; set; }
     public SymbolsType relatedSymbol { get; set; } = SymbolsType.NONE;
 
-    /// <summary>True once a content of the board has taken this record, so that no other content takes it too.</summary>
+    /// <summary>True once the board has used this record. Each record is used only once.</summary>
     public bool isInvoked { get; set; }
 }
