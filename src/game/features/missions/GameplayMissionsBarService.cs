@@ -16,14 +16,12 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     const string _className = nameof(GameplayMissionsBarService);
 
     readonly GameplayMissionsBarDataModel _dataModel = new();
-    readonly List<Message> _rewardsToCollect = [];
     bool _isInitialized;
     GameplayMissionsBar? _gameplayMissionsBar;
     GameplayEventTask? _taskProgress;
 
     // The bar goes on showing a finished task while its prizes wait or are on show.
     string? _shownTaskId;
-    int _prizePopups;
 
     public static event Action<GameplayEventTask>? OnReceivedTaskProgressEvent;
     public static event Action<GameplayEventTask>? OnReceivedTaskCompletedEvent;
@@ -82,8 +80,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     public void HandlePrize(Message message)
     {
         message.AwaitLanding();
-        _rewardsToCollect.Add(message);
-        MatchManager.Instance.WhenPlayerIsFree(ShowRewards);
+        PrizeMessageService.Instance.HandlePrize(message);
     }
 
     public void StartEvent(GameplayMissionsBarEventData eventData)
@@ -183,13 +180,11 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         SetCurrentTask(null);
     }
 
-    // The login's totals hold the prizes that were still to be shown.
     void OnRelogin()
     {
         RemoveBar();
         CancelTimer();
         _dataModel.Reset();
-        _rewardsToCollect.Clear();
         (_isInitialized, _completingTaskId, _mustAskAgain) = (false, null, false);
         PrizeMessageService.Instance.Unsubscribe(this);
     }
@@ -209,7 +204,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     void OnUpdateCurrentTaskProgressEvent(GameplayEventTask task)
     {
         _taskProgress = task;
-        MatchManager.Instance.WhenPlayerIsFree(ShowProgress);
+        MatchManager.Instance.WhenBoardIsFree(ShowProgress);
     }
 
     void OnCompletedTaskEvent(GameplayMissionsBarEventData eventData)
@@ -251,32 +246,16 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         OnReceivedTaskProgressEvent?.Invoke(progress);
     }
 
-    void ShowRewards()
-    {
-        Message[] rewards = [.. _rewardsToCollect];
-        _rewardsToCollect.Clear();
-        PrizeMessageService.Instance.HandlePrizes(rewards);
-        foreach (var source in rewards.Select(reward => reward.couponSource).Where(source => !string.IsNullOrEmpty(source)).Distinct())
-        {
-            _prizePopups++;
-            PrizeMessageService.Instance.CheckForPrizesByCouponSource(source!, () =>
-            {
-                _prizePopups--;
-                AnnounceNewTask();
-            });
-        }
-    }
-
     // After the last task comes none, which the bar tells too.
-    void AnnounceNewTask()
+    void AnnounceNewTask() => MatchManager.Instance.WhenBoardIsFree(() =>
     {
         var taskId = GetCurrentTask()?.activityLogID;
-        if (_rewardsToCollect.Count > 0 || _prizePopups > 0 || taskId == _shownTaskId || (taskId == null && !IsEventCompleted()))
+        if (taskId == _shownTaskId || (taskId == null && !IsEventCompleted()))
             return;
 
         _shownTaskId = taskId;
         GameplayMissionsBarDataModel.AnnounceNewCurrentTask();
-    }
+    });
 
     void OnBarClicked() => RequestEventData(isActive =>
     {

@@ -35,20 +35,19 @@ public sealed partial class PrizeMessageService
     void Hold(Message message)
     {
         if (_messagesDictionary.TryAdd(message.id, message))
-            ShowHeldPrizes();
+            ShowWhenPlayerIsFree(message);
         else
             VexoLog.LogError($"{_className}: {nameof(_messagesDictionary)} already contains message with id -> {message.id}!");
     }
 
-    void ShowHeldPrizes() => MatchManager.Instance.WhenPlayerIsFree(() =>
-    {
-        if (_messagesDictionary.Count > 0)
-            CheckForPrizesByCouponSource(_messagesDictionary.GetAt(0).Value.couponSource!, ShowHeldPrizes);
-    });
+    void ShowWhenPlayerIsFree(Message held) =>
+        MatchManager.Instance.WhenPlayerIsFree(() => CheckForPrizesByCouponSource(held.couponSource!));
 
     void OnLoadingCompleted()
     {
-        ShowHeldPrizes();
+        // A relogin has dropped what waited for the player.
+        foreach (var held in _messagesDictionary.Values)
+            ShowWhenPlayerIsFree(held);
         foreach (var source in _unclaimedSources.Where(source => !GenericCollectPrizesExperiencePopup.HasWordsFor(source)))
             VexoLog.LogError($"{_className}: The collect popup has no words for the prizes of '{source}'. "
                 + "Its feature's file in content/server needs them under HeaderByCouponSource and SubHeaderByCouponSource.");
