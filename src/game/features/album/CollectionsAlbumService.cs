@@ -1,4 +1,3 @@
-using Feature.Location;
 using Providers.AssetsProviders.VexoProviders;
 using Vexo.App;
 using Vexo.Play;
@@ -58,7 +57,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         var unpaid = album.userAlbumCollections.Where(collection => collection is { isCompleted: true, isCollected: false })
             .Select(collection => collection.collectionId);
         Take(album.pendingEnvelopes, unpaid, album, album.updateStarsResult);
-        OpenPendingDecks();
+        OpenDecksWhenPlayerIsFree();
     }
 
     public void UpdateUnseenCards(UnseenCards unseen)
@@ -95,7 +94,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         var isLate = _decksOwed > 0;
         Take(push.cardDecks, push.newCompletedCollectionsIds, push, push.updateStarsResult);
         if (isLate)
-            OpenPendingDecks();
+            OpenDecksWhenPlayerIsFree();
     }
 
     void Take(List<CardDeck>? decks, IEnumerable<int>? completedIds, UnseenCards unseenCards, StarsData? stars)
@@ -140,19 +139,20 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
 
     void OnPopupManagerChangedStateHandler(PopupManager.State state)
     {
-        // A deck follows the popup that hands it over, which may have waited for the same moment.
         if (state == PopupManager.State.Idle)
-            MatchManager.Instance.WhenPlayerIsFree(() =>
-            {
-                if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
-                    OpenPendingDecks();
-            });
+            OpenDecksWhenPlayerIsFree();
     }
+
+    // A deck follows the popup that hands it over, which may have waited for the same moment.
+    void OpenDecksWhenPlayerIsFree() => MatchManager.Instance.WhenPlayerIsFree(() =>
+    {
+        if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
+            OpenPendingDecks();
+    });
 
     void OpenPendingDecks()
     {
-        // A finished island's decks are in its chest, which opens after the celebration.
-        if (!_isLoaded || LocationController.Instance.IsCelebrating)
+        if (!_isLoaded)
             return;
 
         var decks = _pendingCardDecks.ToArray();
@@ -171,7 +171,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             AssetBundlesManager.Instance.GetBundleByType(AssetBundleType.Card_Deck_Experience, _ =>
             {
                 _pendingCardDecks.Add(deck);
-                OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+                OpenDecksWhenPlayerIsFree();
             });
     }
 
@@ -200,7 +200,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         _isLoaded = true;
         _completedCollectionsHandler.HandleCompletedCollections(GameManager.GetUserData()!.unpaidCollectionsIds ?? []);
         CelebrateCollections();
-        OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
+        OpenDecksWhenPlayerIsFree();
     }
 
     void OnRelogin()

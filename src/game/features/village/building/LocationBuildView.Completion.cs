@@ -2,6 +2,7 @@ using Feature.FTUE;
 using Feature.Location.Progression;
 using Vexo.Analytics;
 using Vexo.App;
+using Vexo.Play;
 using Vexo.Services;
 using Vexo.UI;
 using static Vexo.Analytics.AnalyticEvent;
@@ -22,6 +23,7 @@ public sealed partial class LocationBuildView
     SceneObject _lookout = null!;
     CardDeckType _chestRarityType;
     bool _isLeaving;
+    Action? _endCelebration;
 
     /// <summary>The session whose completion has yet to pay its chest and be announced.</summary>
     LoginSession? _owedSession;
@@ -63,6 +65,8 @@ public sealed partial class LocationBuildView
 
     void Celebrate(int locationId)
     {
+        // Without this, a popup that comes by itself could cover the celebration, and the card decks could open before their chest.
+        _endCelebration = MatchManager.Instance.HoldBoard();
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent.Invoke();
         Island!.DisableStructuresButtons();
         Island.ToggleBuildPanel(false, immediate: false);
@@ -156,7 +160,7 @@ public sealed partial class LocationBuildView
         FTUEClientEvents.Impression(FTUEClientEvents.ISLANDS_MAP, 14);
 
         // The chest has lifted it above the popups, where it would hide the map's title.
-        Vexo.Play.TopUIService.Instance.ReturnToOriginalParent(AvailablePrizes.Coins);
+        TopUIService.Instance.ReturnToOriginalParent(AvailablePrizes.Coins);
 
         // Until the map has covered everything, the finished island hides the next one.
         ToggleLocationLoaderImage(true);
@@ -184,6 +188,7 @@ public sealed partial class LocationBuildView
     // After a relogin nothing is owed: the login has brought the totals.
     void Settle()
     {
+        _endCelebration?.Invoke();
         var (isOwed, prizes) = (_owedSession == LoginSession.Current, _rewardMessages.ToArray());
         _owedSession = null;
         _rewardMessages.Clear();
