@@ -18,8 +18,6 @@ public sealed class FeedbacksManager : Component
     Animator _amazingFeedback = null!;
     Animator _diduzuzudavuFeedback = null!;
     Animator _gemtideFeedback = null!;
-    MatchData.BoardData? _praisedMove;
-    FeedbackType _duePraise;
     float _earnedAt;
     bool _isPackShown;
     JobHandle? _hideJob;
@@ -46,17 +44,17 @@ public sealed class FeedbacksManager : Component
     // The word at the beginning of a move has no sound, because praise must not sound while chips burst.
     void OnBoardMoveResponseReceivedEventHandler() => PlayFeedback(DataLayer.Instance.BoardData?.preComboFeedbackId ?? FeedbackType.None);
 
+    // Praise waits until the popups of the move's prizes are gone. After LapseSeconds it is dropped: the player would no longer know what
+    // it was for.
     void OnGameplayIsIdleEvent()
     {
-        // This event also comes after a refused swap, while the answer to the last move is still stored. A move is praised only once.
-        if (DataLayer.Instance.BoardData is not { } move || move == _praisedMove)
-            return;
-
-        (_praisedMove, _duePraise, _earnedAt) = (move, move.postComboFeedbackId, Time.Now);
-
-        // If the move has finished a mission, the mission's popup opens in this frame, but after this method. So the praise waits for the
-        // next frame.
-        Jobs.After(0, PlayDuePraise, this);
+        _earnedAt = Time.Now;
+        MatchManager.Instance.WhenBoardIsFree(() =>
+        {
+            var praise = DataLayer.Instance.BoardData?.postComboFeedbackId ?? FeedbackType.None;
+            if (Time.Now - _earnedAt < LapseSeconds && PlayFeedback(praise))
+                SoundManager.PlaySound($"Praise_{(int)praise}");
+        });
     }
 
     // While a card pack is shown, the time until praise is dropped doesn't run, because the pack belongs to the praised move.
@@ -65,20 +63,6 @@ public sealed class FeedbacksManager : Component
         if (_isPackShown)
             _earnedAt = Time.Now;
         _isPackShown = PopupManager.Instance.CurrentPopup is CardPackPopup;
-        PlayDuePraise();
-    }
-
-    // Praise waits until the popups of the move's prizes are gone. After LapseSeconds it is dropped: the player would no longer know what
-    // it was for.
-    void PlayDuePraise()
-    {
-        if (!MatchManager.Instance.IsInFront)
-            return;
-
-        var isDue = _praisedMove == DataLayer.Instance.BoardData && Time.Now - _earnedAt < LapseSeconds;
-        if (isDue && PlayFeedback(_duePraise))
-            SoundManager.PlaySound($"Praise_{(int)_duePraise}");
-        _duePraise = FeedbackType.None;
     }
 
     bool PlayFeedback(FeedbackType type)
