@@ -206,9 +206,6 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         _appUnfocusDateTime = null;
     }
 
-    /// <summary>Starts a new login as soon as no popup is open. For logins that the player hasn't asked for.</summary>
-    public void InvokeReloginAfterPopups() => _isReloginWaiting = true;
-
     // If the clock was set back, all dates that the game waits for are too far in the future. The server corrects them at a login.
     void WatchClock()
     {

@@ -9,8 +9,6 @@ public sealed class ShowFeatureTutorialPopupCommand(string tutorialName) : GetPo
 {
     const string _commandName = nameof(ShowFeatureTutorialPopupCommand);
 
-    readonly LoginSession _session = LoginSession.Current;
-
     protected override void InternalExecute()
     {
         var popupName = tutorialName switch
@@ -28,18 +26,11 @@ public sealed class ShowFeatureTutorialPopupCommand(string tutorialName) : GetPo
             return;
         }
 
-        WithAssetName(popupName).WithAssetPath($"{PopupsPaths.PREFABS}/{popupName}").WithCommandCompletedCallback(TryShowPopup);
+        WithAssetName(popupName)
+            .WithAssetPath($"{PopupsPaths.PREFABS}/{popupName}")
+            .WithCommandCompletedCallback(payload => MatchManager.Instance.WhenBoardIsFree(() => Show(payload)));
         base.InternalExecute();
     }
 
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithPopupType(Popup.PopupTypeEnum.Tutorial);
-
-    void TryShowPopup(CommandPayload payload)
-    {
-        var show = _session.Guard(() => Show(payload));
-        if (MatchManager.Instance.IsLocationShown)
-            VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddOnce(show);
-        else
-            show();
-    }
 }

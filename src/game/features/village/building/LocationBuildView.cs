@@ -142,7 +142,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
         if (data.NeedsLogin)
         {
-            GameManager.Instance.InvokeReloginAfterPopups();
+            MatchManager.Instance.WhenPlayerIsFree(GameManager.Instance.InvokeRelogin);
             return;
         }
 
