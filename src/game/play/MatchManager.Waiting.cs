@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-// What comes by itself, such as a prize or a popup on a push, waits here until it interrupts nothing.
+// Prizes and popups that come by themselves, for example after a push, wait here until they interrupt nothing.
 public sealed partial class MatchManager
 {
     readonly Queue<Action> _waitingForPlayer = [];
@@ -10,13 +10,20 @@ public sealed partial class MatchManager
 
     bool IsPlayerFree => _isLoaderGone && IsWithoutPopup && (_isLocationShown || IsAtRest);
 
-    /// <summary>Runs the action once no gems fall and no popup or raid is open or about to open. A relogin before that drops it.</summary>
+    /// <summary>
+    /// Runs the action as soon as no popup or raid is open or loading, and the board is at rest or covered by the village. A relogin drops
+    /// the action.
+    /// </summary>
     public void WhenPlayerIsFree(Action show) => _waitingForPlayer.Enqueue(LoginSession.Current.Guard(show));
 
-    /// <summary>The same for what is to be seen on the board: the village and the menu are closed by then too.</summary>
+    /// <summary>
+    /// Like <see cref="WhenPlayerIsFree"/>, but also waits until the village and the menu are closed. For what the player should see on the
+    /// board.
+    /// </summary>
     public void WhenBoardIsFree(Action show) => _waitingForBoard.Enqueue(LoginSession.Current.Guard(show));
 
-    // Looks in every frame, because automatic play lets the board rest for only one. Prizes come before news on the board.
+    // The queues are checked in every frame, because in automatic play the board rests for only one frame between two moves. What waits for
+    // the player, such as a prize, comes before what waits for the board.
     protected override void OnLateUpdate()
     {
         while (IsPlayerFree && (_waitingForPlayer.TryDequeue(out var show) || (IsInFront && _waitingForBoard.TryDequeue(out show))))

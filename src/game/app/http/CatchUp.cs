@@ -4,14 +4,15 @@ using Vexo.Play;
 namespace Vexo.App;
 
 /// <summary>
-/// An answer that was lost may have changed anything. This asks for the totals until the server gives them, and then lets those know who
-/// show more than that.
+/// If a request gets no answer, the game doesn't know what the server has changed. This class then asks for the player's totals until the
+/// server answers, and raises ServerReachedAgainEvent, so that other displays ask for their own data.
 /// </summary>
 static class CatchUp
 {
     const float ShortestPause = 5;
 
-    // Any request has given up by then. If none has failed for so long, all is well again.
+    // After so many seconds every request has been answered or has failed. If there was no failure for so long, the connection works, and
+    // the pauses start short again.
     const float LongestPause = 40;
 
     static LoginSession? _asking;
@@ -23,7 +24,8 @@ static class CatchUp
         if (_asking == LoginSession.Current || !GameManager.IsConnected())
             return;
 
-        // What is asked in its wake may fail in its turn.
+        // The listeners of ServerReachedAgainEvent send requests, which may fail and call Begin again. The pause until _nextTry keeps this
+        // from repeating without end.
         _asking = LoginSession.Current;
         Jobs.After(_nextTry - Time.UnscaledNow, _asking.Guard(Ask));
     }
@@ -48,7 +50,7 @@ static class CatchUp
                     return;
                 }
 
-                // The line is up. What fails all the same is asked for ever more rarely.
+                // The connection works. But if some request goes on failing, the pause doubles each time.
                 _pause = isRepeated ? Math.Min(2 * _pause, LongestPause) : ShortestPause;
                 _nextTry = Time.UnscaledNow + _pause;
                 VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();
@@ -57,7 +59,8 @@ static class CatchUp
             .Send();
     }
 
-    // A prize on show tells its gain by itself, and nobody is torn from a move, a raid or a popup. An open village has asked too.
+    // Waits until the board is at rest and in front, so that no move, raid or popup is interrupted. While the village is open, it asks for
+    // the totals itself.
     static void Settle(LocationData answer) => MatchManager.Instance.WhenBoardIsFree(() =>
     {
         if (answer.NeedsLogin)

@@ -2,24 +2,27 @@ using Newtonsoft.Json;
 
 namespace Vexo.App;
 
-/// <summary>The envelope of every record that travels to or from the game server. Member names are the JSON keys.</summary>
+/// <summary>The base of every record that is sent to the game server or comes from it. The member names are the JSON keys.</summary>
 public class ConvertableObject
 {
     static long _lastTse;
 
-    // No setter: an answer must never overwrite the player's ids.
+    // There is no setter, so that an answer can't overwrite the player's ids.
     [JsonProperty(Order = -4)]
     public ApplicationInfo applicationInfo => ApplicationInfo.GetApplicationInfo();
 
-    /// <summary>When a cached request was made, in Unix milliseconds; by it the server knows the copies of one request.</summary>
+    /// <summary>
+    /// When a cached request was made, in Unix milliseconds; 0 for a regular request. By this number the server recognises copies of a
+    /// request.
+    /// </summary>
     [JsonProperty(Order = -3)]
     public long tse { get; set; }
 
-    /// <summary>Filled where the server refused.</summary>
+    /// <summary>Why the server has refused the request. Null or empty if it was accepted.</summary>
     [JsonProperty(Order = -2, NullValueHandling = NullValueHandling.Ignore)]
     public string? error { get; set; }
 
-    /// <summary>Null unless the server refused.</summary>
+    /// <summary>The code that comes with a refusal. Null if the request was accepted.</summary>
     [JsonIgnore]
     public RefusalCode? Refusal { get; set; }
 
@@ -32,7 +35,7 @@ public class ConvertableObject
 
     public ConvertableObject SetTSE(HttpRequestType requestType)
     {
-        // Never the same twice, or the server would take a new request for a copy of the last.
+        // Each request gets a different number. If two had the same one, the server would take the second request for a copy of the first.
         var now = new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds();
         tse = requestType == HttpRequestType.Cached ? _lastTse = Math.Max(now, _lastTse + 1) : 0;
         return this;
@@ -41,7 +44,7 @@ public class ConvertableObject
 
 public sealed class EmptyRequest : ConvertableObject;
 
-/// <summary>Who is speaking: one instance that every record carries.</summary>
+/// <summary>Tells the server which player, device and build a request comes from. Every record contains this one instance.</summary>
 public sealed class ApplicationInfo
 {
     static readonly Lazy<ApplicationInfo> info = new();
@@ -64,9 +67,11 @@ public sealed class ApplicationInfo
 
 public enum HttpRequestType
 {
-    /// <summary>One try at a time, repeated after an error status.</summary>
+    /// <summary>A try starts only after the last one has ended, and only if the server answered that one with an error status.</summary>
     Regular,
 
-    /// <summary>Overlapping tries, which the server runs only once.</summary>
+    /// <summary>
+    /// A new try starts every few seconds until one succeeds. The server recognises the copies and runs the command only once.
+    /// </summary>
     Cached,
 }

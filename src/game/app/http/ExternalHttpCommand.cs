@@ -1,6 +1,8 @@
 namespace Vexo.App;
 
-/// <summary>A plain request to any address, without envelope or retries.</summary>
+/// <summary>
+/// Sends one request to any address. It has none of the fields that the game server's requests share, and is never repeated.
+/// </summary>
 public sealed class ExternalHttpCommand : HttpCommand
 {
     const string _commandName = "<color=#e94855><b>ExternalHttpCommand</b></color>";

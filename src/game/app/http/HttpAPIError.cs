@@ -4,11 +4,11 @@ namespace Vexo.App;
 
 public sealed class HttpAPIError : NetworkError
 {
-    /// <summary>True for an error status, false where no answer arrived.</summary>
+    /// <summary>True if the server answered with an error status. False if no answer came, or one that could not be read.</summary>
     public bool isHttpAPIError { get; set; }
     public string data { get; set; } = "";
 
-    /// <summary>Why a successful answer could not be read.</summary>
+    /// <summary>Why the body of a successful answer could not be read.</summary>
     public string engineError { get; set; } = "";
 
     public override string ToString() =>

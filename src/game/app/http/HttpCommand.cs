@@ -2,27 +2,29 @@ using Vexo.UI;
 
 namespace Vexo.App;
 
-/// <summary>The base of the commands that talk to a server.</summary>
+/// <summary>The base of the commands that send a request to a server.</summary>
 public class HttpCommand : BasicCommand
 {
     protected Action? _onFailedResponseCallback;
 
-    /// <summary>Null unless the server has answered and said no.</summary>
+    /// <summary>The code with which the server has refused the request. Null if there was no refusal.</summary>
     public RefusalCode? Refusal { get; private set; }
 
-    /// <summary>What the log says between the sender and the reason. Without it, the path is named.</summary>
+    /// <summary>The part of the log message between the sender and the reason of a failure. By default it names the path.</summary>
     public virtual string? FailureText { get; init; }
 
-    /// <summary>Takes the place of <see cref="FailureText"/> where the server has answered with a refusal.</summary>
+    /// <summary>Used in the log instead of <see cref="FailureText"/> if the server has answered and refused the request.</summary>
     public virtual string? RefusalText { get; init; }
 
-    /// <summary>What the log says of an answer without a record. Without it, nothing.</summary>
+    /// <summary>The log message for an answer without a record. By default such an answer is not logged.</summary>
     public virtual string? EmptyText { get; init; }
 
-    /// <summary>Whether the player hears of a refusal: for a press that nothing else answers.</summary>
+    /// <summary>
+    /// Whether the player is told about a refusal. For requests that follow a tap, if nothing else would react to the tap.
+    /// </summary>
     public virtual bool TellsRefusal { get; init; }
 
-    /// <summary>False for what goes on behind the player's back: he hears nothing of its trouble, however often it is repeated.</summary>
+    /// <summary>Whether the player waits for the answer. If not, they are never told about connection problems of this request.</summary>
     public virtual bool IsAwaited { get; init; } = true;
 
     protected virtual string Sender => GetType().Name;
@@ -41,7 +43,9 @@ public class HttpCommand : BasicCommand
         ResetCommand();
     }
 
-    /// <summary>Posts the record. Anything but an accepted answer is logged and ends in <see cref="HandleFailedResponse"/>.</summary>
+    /// <summary>
+    /// Sends the record. If the request fails or is refused, this is logged and <see cref="HandleFailedResponse"/> is called.
+    /// </summary>
     protected void Post<T>(
         string path, ConvertableObject? data, HttpRequestType requestType, Action<T> onAccepted, bool canBeSendTwice = false)
         where T : ConvertableObject
@@ -61,7 +65,7 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
-            // A refusal with a number of its own is no error: the game knows how to go on.
+            // A refusal with its own code is no error, because the game knows how to handle it.
             Refusal = answer?.Refusal;
             var level = Refusal is null or RefusalCode.Other ? VexoLog.LogLevel.Error : VexoLog.LogLevel.Message;
             var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";

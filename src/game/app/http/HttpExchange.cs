@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vexo.App;
 
-/// <summary>The tries of one request to the game server: when they leave, and which outcome ends the request.</summary>
+/// <summary>Sends the tries of one request to the game server, and decides which answer or failure ends the request.</summary>
 sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<HttpResponse?> ended)
 {
     public const int Unauthorized = 401;
@@ -32,7 +32,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     public float AwaitedSince { get; set; } = Time.UnscaledNow;
     public bool HasEnded { get; private set; }
 
-    /// <summary>Whether the player of this login waits for its answer.</summary>
+    /// <summary>Whether the player who is logged in waits for the answer. After a relogin nobody waits for it.</summary>
     public bool IsAwaited => !DisablePopup && !_session.IsOver;
 
     bool IsTold => HttpProvider.HasToldSince(AwaitedSince);
@@ -46,7 +46,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (_body != null)
             return;
 
-        // Written once: a copy that leaves after a relogin must still speak for the player who asked.
+        // The body is written only once. A copy that is sent after a relogin must still contain the ids of the player who made the request.
         _body = Json.Write(Data);
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
@@ -61,7 +61,10 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         End();
     }
 
-    /// <summary>Whoever waits for the answer learns that it won't come, once, and why, if the server knows.</summary>
+    /// <summary>
+    /// Tells the player that the request has failed, with the reason if the server gave one. Does nothing if the player is not waiting for
+    /// the answer, or has been told already.
+    /// </summary>
     public void TellThatItFailed(HttpResponse? response = null)
     {
         if (IsAwaited && !IsTold)
@@ -110,7 +113,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         var response = await Try(HTTP_TIME_OUT_CACHE[number - 1]);
 
-        // A success still counts after a failure was reported: the server has run the command.
+        // A success that comes after the failure was reported still counts, because the server has run the command.
         if (_isSettled || (HasEnded && response is not { IsSuccess: true }))
             return;
 
@@ -129,7 +132,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         }
     }
 
-    // What was asked for before a relogin must not happen behind the new login's back.
+    // After a relogin the request fails instead of being sent again. The new login would not learn what the old request changes on the
+    // server.
     void TryAgainAfter(float seconds, Func<Task> send) => _nextTry = Jobs.After(seconds, () =>
     {
         if (_session.IsOver)
@@ -162,7 +166,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (!IsRemoteLog)
             LogOutcome(response);
 
-        // A log line or an event that has ended says nothing about the answer that the player is waiting for.
+        // When a request ends that the player did not wait for, such as a log entry, the notices stay: they belong to another request.
         if (!DisablePopup)
             HttpProvider.KillPopups();
         ended(response);

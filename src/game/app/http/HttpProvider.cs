@@ -2,7 +2,7 @@ namespace Vexo.App;
 
 public enum ConnectionNotice { SlowConnection, ConnectionLost }
 
-/// <summary>The only road to the game server's HTTP API.</summary>
+/// <summary>All requests to the game server's HTTP API are made here.</summary>
 public static class HttpProvider
 {
     internal const string _className = "<color=#f8b238><b>HttpProvider</b></color>";
@@ -15,20 +15,24 @@ public static class HttpProvider
     static JobHandle? _connectionLostPopupJob;
     static float _toldAt = float.NegativeInfinity;
 
-    /// <summary>The player should be told about the connection, in the server's words if it has sent some.</summary>
+    /// <summary>
+    /// Raised when the player should be told about a connection problem. The text is the server's reason, or null if it gave none.
+    /// </summary>
     public static event Action<ConnectionNotice, string?>? NoticeDue;
 
-    /// <summary>Runs before every login, so that what is still in flight from the last one blocks no path.</summary>
+    /// <summary>Called before every login. It forgets the unanswered requests of the last login, which would block their paths.</summary>
     public static void Setup() => requests = [];
 
-    /// <summary>The server has been asked to do something, and may have done it already.</summary>
+    /// <summary>Whether a cached request is still unanswered. The server may already have run its command.</summary>
     public static bool IsAnyCommandUnderWay => HttpExchange.CommandsUnderWay.Count > 0;
 
     public static bool IsInitialized() => requests != null;
 
     public static bool IsRequestInQueue(string path) => requests?.ContainsKey(path) == true;
 
-    /// <summary>Prepares a request. Unless it can be sent twice, a second caller joins the one that is in flight on its path.</summary>
+    /// <summary>
+    /// Prepares a request. If a request to this path is still unanswered and may not be sent twice, the caller gets that request.
+    /// </summary>
     public static HttpRequestWrapper<T> PostData<T>(
         string apiCommand, ConvertableObject? data, HttpRequestType requestType = HttpRequestType.Regular, bool canBeSendTwice = false)
         where T : ConvertableObject => Prepare<T>(null, apiCommand, data, requestType, canBeSendTwice);
@@ -62,14 +66,14 @@ public static class HttpProvider
             requests.Remove(path);
     }
 
-    // Requests that wait side by side share their notices.
+    // Requests that are unanswered at the same time share one notice of each kind.
     internal static void ScheduleNotices(HttpExchange exchange)
     {
         _slowConnectionPopupJob ??= Jobs.After(SlowConnectionDelay, () => Show(ConnectionNotice.SlowConnection, exchange));
         _connectionLostPopupJob ??= Jobs.After(ConnectionLostDelay, () => Show(ConnectionNotice.ConnectionLost, exchange));
     }
 
-    /// <summary>Whether the player has been told of a lost connection since that moment.</summary>
+    /// <summary>Whether the player has been told about a lost connection since the given moment.</summary>
     internal static bool HasToldSince(float moment) => _toldAt >= moment;
 
     internal static void Show(ConnectionNotice notice, HttpExchange exchange)

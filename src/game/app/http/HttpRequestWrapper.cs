@@ -2,7 +2,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>One prepared request to the game server. Register the handlers, then <see cref="Send"/>.</summary>
+/// <summary>One prepared request to the game server. Register the callbacks, then call <see cref="Send"/>.</summary>
 public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 {
     const string OK_STATUS = "OK";
@@ -39,7 +39,10 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 
     public HttpRequestWrapper<T> DisableNetworkPopup() => this.With(() => _exchange.DisablePopup = true);
 
-    /// <summary>What the player has heard since then is not said again. Without it, since the request was made.</summary>
+    /// <summary>
+    /// If the player has been told about a lost connection since this moment, they are not told about a failure of this request. By default
+    /// this is the moment at which the request was made.
+    /// </summary>
     public HttpRequestWrapper<T> AwaitedSince(float moment) => this.With(() => _exchange.AwaitedSince = moment);
 
     public HttpRequestWrapper<T> CanBeSendTwice(bool flag) =>
@@ -49,8 +52,8 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
         this.With(() => _exchange.Data = (data ?? new EmptyRequest()).SetTSE(_exchange.Type));
 
     /// <summary>
-    /// Called at every end but a refused login. A handler that throws is called again with nothing, as if the answer were lost,
-    /// so that what waits for it goes on.
+    /// The callback runs when the request has ended, except with the status Unauthorized. If the callback throws, it runs again with
+    /// neither result nor error, so that whatever waits for the answer can go on.
     /// </summary>
     public HttpRequestWrapper<T> OnResultReceived(OnResultCallback callback)
     {
@@ -90,7 +93,7 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 
     public void Send() => _exchange.Start();
 
-    /// <summary>Frees the path and sends no further try. No handler is called any more.</summary>
+    /// <summary>Sends no further try and runs no callback. A new request to the same path can be sent.</summary>
     public void Cancel()
     {
         CanBeSendTwice(true);

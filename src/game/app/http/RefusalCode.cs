@@ -1,9 +1,11 @@
 namespace Vexo.App;
 
-/// <summary>Which of its refusals the server means. Only those that change how the game goes on have a number of their own.</summary>
+/// <summary>
+/// Why the server has refused a request. Only reasons that the game handles in a special way have a code; all others are Other.
+/// </summary>
 public enum RefusalCode { Other, InvalidName, UnknownSender, SaleIsOver, NoSpinLeft }
 
-/// <summary>What a refusal holds, whichever record was awaited in its place.</summary>
+/// <summary>The fields of a refusal, which the server sends instead of the requested record.</summary>
 sealed class RefusalAnswer
 {
     public RefusalCode code { get; set; }

@@ -1,10 +1,10 @@
 namespace Vexo.App;
 
 /// <summary>
-/// One request, of which several may be under way on one path. Neither its answer nor its failure outlives the login: the next one
-/// brings its own totals, perhaps another player's.
+/// Sends one request. Several requests to the same path may be unanswered at a time. An answer or failure that comes after a relogin is
+/// ignored, because the new login has brought newer data, perhaps of another player.
 /// </summary>
-/// <param name="sender">Who is named in the log if it fails.</param>
+/// <param name="sender">The name that the log shows if the request fails.</param>
 public class SessionCommand<TAnswer>(
     string sender, string path, ConvertableObject? request = null, HttpRequestType type = HttpRequestType.Regular)
     : HttpCommand where TAnswer : ConvertableObject

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>The board's way to the album. Its badge counts the cards that the player hasn't seen there yet.</summary>
+/// <summary>Opens the album from the board. Its badge counts the cards that the player hasn't looked at in the album yet.</summary>
 public sealed class AlbumButton : LockableFeatureButton
 {
     NotificationObject _notificationObject = null!;

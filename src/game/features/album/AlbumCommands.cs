@@ -27,7 +27,7 @@ public sealed class GetCollectionDataCommand(int collectionId) : SessionCommand<
     public override string FailureText => "Error 'OnCollectionDataReceived', ex -> ";
 }
 
-/// <summary>Sets the count of unseen cards, or takes some off it.</summary>
+/// <summary>Sets the number of unseen cards, or reduces it.</summary>
 public sealed class UpdateAlbumNotificationCommand : BasicCommand
 {
     const string _commandName = nameof(UpdateAlbumNotificationCommand);

@@ -5,17 +5,17 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CollectionsAlbum;
 
-// On the wire a card is a "stamp" and a deck an "envelope".
+// The server calls a card a "stamp" and a deck of cards an "envelope".
 public class UnseenCards : ConvertableObject
 {
-    /// <summary>Not every answer has to bring it.</summary>
+    /// <summary>Null if the answer doesn't contain this count.</summary>
     public int? totalNotDisplayedStamps { get; set; }
     public int notDisplayedUpdateCount { get; set; }
 }
 
 public sealed class AlbumData : UnseenCards
 {
-    /// <summary>In the order of their ids, which count from 1.</summary>
+    /// <summary>The collections, sorted by id. The first one has the id 1.</summary>
     public List<AlbumCollectionData> userAlbumCollections { get; set; } = [];
     public List<CardDeck>? pendingEnvelopes { get; set; }
     public RedeemData redeemData { get; set; } = new();
@@ -30,7 +30,7 @@ public sealed class AlbumCollectionData
     public bool isActive { get; set; }
     public bool isCompleted { get; set; }
 
-    /// <summary>Its prizes have been paid.</summary>
+    /// <summary>True if the prizes of the completed collection have been paid.</summary>
     public bool isCollected { get; set; }
     public int totalStamps { get; set; }
     public int collectedStampsAmount { get; set; }
@@ -54,15 +54,15 @@ public sealed class CollectionData : ConvertableObject
 
 public sealed class CardData
 {
-    /// <summary>The copies held; in a deck, those held before it.</summary>
+    /// <summary>How many copies of the card the player has. In a deck: how many they had before it.</summary>
     public int amount { get; set; }
     public bool isDisplayed { get; set; }
     public int stampId { get; set; }
 
-    /// <summary>The number of its picture in the collection.</summary>
+    /// <summary>The number of the card's picture within its collection.</summary>
     public int stampIdUI { get; set; }
 
-    /// <summary>Its stars, 1 to 5.</summary>
+    /// <summary>The card's rarity, from 1 to 5 stars.</summary>
     public int stampType { get; set; }
     public int unlockFromLevel { get; set; }
     public string name { get; set; } = "";
@@ -79,7 +79,7 @@ public sealed class CardDeck : Message
     public CardDeckType typeId { get; set; }
     public string uniqId { get; set; } = "";
 
-    /// <summary>One entry for each card drawn, so the same card may come several times.</summary>
+    /// <summary>One entry for each card in the deck. The same card may be in it several times.</summary>
     public List<CardData> cards { get; set; } = [];
 }
 
@@ -97,7 +97,7 @@ public sealed class RedeemData
     public int numberOfStarsToRedeem { get; set; }
     public int code { get; set; }
 
-    /// <summary>Per cent.</summary>
+    /// <summary>How far the bar is filled, in per cent.</summary>
     public float redeemLocationOnBar { get; set; }
     public List<Message>? availablePrizesData { get; set; }
 
@@ -110,7 +110,7 @@ public sealed class RedeemRound
     public int numberOfStarsUserFinishedTheRedeem { get; set; }
     public int numberOfStarsToCompleteTheRound { get; set; }
 
-    /// <summary>Shown when this round's fill ends.</summary>
+    /// <summary>The prizes that the popup shows after the bar was filled for this round.</summary>
     public List<Message>? availablePrizesData { get; set; }
 }
 

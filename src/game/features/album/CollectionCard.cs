@@ -4,7 +4,7 @@ using Vexo.Play;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>The face of a card that the player holds, in the album and in a deck.</summary>
+/// <summary>Shows a card that the player has, in the album or in a deck.</summary>
 public sealed class CollectionCard : Component
 {
     Image _collectionCardGraphics = null!;

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>The album as the server last told of it.</summary>
+/// <summary>The latest album that the server has sent.</summary>
 public sealed class CollectionsAlbumDataModel
 {
     AlbumData? _albumData;
@@ -20,7 +20,7 @@ public sealed class CollectionsAlbumDataModel
 
     public int GetTotalCollectionsCount() => GetAlbumCollectionsData().Count;
 
-    /// <summary>The unseen cards of the collection at this place, which is its id less one.</summary>
+    /// <summary>How many cards of a collection the player hasn't looked at yet. The index is the collection's id minus 1.</summary>
     public int GetDisplayedCards(int index) => GetAlbumCollectionsData().ElementAtOrDefault(index)?.totalNotDisplayedStamps ?? 0;
 
     public RedeemData GetRedeemData() => GetAlbumData()?.redeemData ?? new();

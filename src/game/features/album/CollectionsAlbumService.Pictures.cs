@@ -6,12 +6,14 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.CollectionsAlbum;
 
-// Every picture of a collection is a bundle of its own. They are booked as they come, so that they can be let go together.
+// Every picture of a collection is a separate bundle. LoadedAssets lists the loaded ones, so that they can be unloaded together.
 public sealed partial class CollectionsAlbumService
 {
     static readonly HashSet<(int CollectionId, string AssetName)> LoadedAssets = [];
 
-    /// <summary>Puts the picture into the image; the loader shows until then. Ends once, be it with the picture or without.</summary>
+    /// <summary>
+    /// Loads the picture and shows it in the image. The loader is visible until then. onEnded runs once, even if loading fails.
+    /// </summary>
     public static void ShowPicture(
         Component view,
         GetCollectionCardSpriteCommand picture,
@@ -41,7 +43,7 @@ public sealed partial class CollectionsAlbumService
         }
     }
 
-    /// <summary>All but its logo, which the list of collections still shows.</summary>
+    /// <summary>Unloads the pictures of a collection except its logo, which the list of collections still shows.</summary>
     public static void UnloadAssetsByCollectionId(int collectionId) =>
         Unload(asset => asset.CollectionId == collectionId && !asset.AssetName.EndsWith("logo"));
 

@@ -10,8 +10,8 @@ using static Vexo.Services.PrizeMessageService;
 namespace Feature.CollectionsAlbum;
 
 /// <summary>
-/// Shows each deck once, however often and by whichever road it comes, and then each collection that it has completed.
-/// A deck is queued when the prize that held it is collected, or else in a moment without popups.
+/// Opens each card deck once, even if the server sends it several times, and then celebrates the collections that the cards have completed.
+/// A deck opens when the player has collected the prize that contained it, or else when no popup is open.
 /// </summary>
 public sealed partial class CollectionsAlbumService : SingletonObject<CollectionsAlbumService>, IPrizeMessageSubscriber
 {
@@ -22,13 +22,18 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     readonly List<CardDeck> _pendingCardDecks = [];
     readonly HashSet<string> _takenDeckIds = [];
 
-    /// <summary>The server offers a deck at every login until it hears that it was shown.</summary>
+    /// <summary>
+    /// The decks that the player has seen. At every login the server sends a deck again until this game has reported it as shown.
+    /// </summary>
     readonly HashSet<string> _shownDeckIds = [];
     CompletedCollectionsHandler _completedCollectionsHandler = null!;
     bool _isLoaded;
     int _unseenUpdateCount;
 
-    /// <summary>Decks collected as a prize, less decks received. The cards travel apart from their prize, and can be lost.</summary>
+    /// <summary>
+    /// How many decks the player has collected as a prize, minus how many the server has sent. The cards of a deck come by a separate push,
+    /// which can be lost.
+    /// </summary>
     long _decksOwed;
 
     protected override void Initialize()
@@ -69,7 +74,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         new UpdateAlbumNotificationCommand().WithNotificationAmount(total).Execute();
     }
 
-    /// <summary>For a count that may have changed unheard; asks until the album comes.</summary>
+    /// <summary>Fetches the album, and tries again until that succeeds. For when the number of unseen cards may be out of date.</summary>
     public void RefreshAlbum()
     {
         var session = LoginSession.Current;
@@ -107,7 +112,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             DataLayer.Instance.UpdateStarsAmount(stars);
     }
 
-    /// <summary>Gives how many of them were not known yet.</summary>
+    /// <summary>Takes the decks that are not known yet, and returns their number.</summary>
     int HandlePendingCardDecks(List<CardDeck>? decks)
     {
         var unknown = decks?.FindAll(deck => _takenDeckIds.Add(deck.uniqId)) ?? [];
@@ -143,7 +148,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             OpenDecksWhenPlayerIsFree();
     }
 
-    // A deck follows the popup that hands it over, which may have waited for the same moment.
+    // A deck opens after the popup with its prize, which may be waiting for the same moment.
     void OpenDecksWhenPlayerIsFree() => MatchManager.Instance.WhenPlayerIsFree(() =>
     {
         if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
@@ -164,7 +169,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         }
     }
 
-    // A popup that fails although it is stored would do so for ever; its deck comes with the next login.
+    // If the popup's bundle is stored, fetching it again wouldn't help. The next login then brings the deck again.
     void OpenOnceFetched(CardDeck deck)
     {
         if (!AssetBundlesManager.Instance.IsBundleInStorage($"{AssetBundleType.Card_Deck_Experience}"))
@@ -175,7 +180,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             });
     }
 
-    // Nothing is paid before it can be shown: after a payment the next login would not speak of the collection any more.
+    // A collection is paid only when it can be celebrated at once, because the next login doesn't list a collection that has been paid.
     void CelebrateCollections() => MatchManager.Instance.WhenPlayerIsFree(() =>
     {
         if (_completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
@@ -185,7 +190,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             return;
         }
 
-        // A deck that waits by now may be this collection's prize, which came ahead of the answer and opens after the celebration.
+        // Decks that are pending here don't delay the celebration: one of them may be this collection's prize, which opens afterwards.
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
     });

@@ -2,7 +2,7 @@ using Vexo.Assets;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A card's rarity as a row of stars, golden once the card is held.</summary>
+/// <summary>Shows a card's rarity as a row of stars. They are golden if the player has the card.</summary>
 public sealed class StarsContainer : Component
 {
     public sealed record StarsContainerData(int cardRarity, int amount);

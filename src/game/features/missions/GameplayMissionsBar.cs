@@ -10,7 +10,7 @@ using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>The bar above the board: what to collect, how far it is, what it wins and how long there is.</summary>
+/// <summary>The bar above the board. It shows the current mission: what to collect, the progress, the prize and the time left.</summary>
 public sealed class GameplayMissionsBar : Component
 {
     const string _className = nameof(GameplayMissionsBar);
@@ -37,7 +37,10 @@ public sealed class GameplayMissionsBar : Component
     public static event Action? OnGameplayMissionsBarClickedEvent;
     public static event Action? OnGameplayMissionsBarTimerEndedEvent;
 
-    /// <summary>What flies to the bar. A move that finishes a task still sends its chips, though the next task is known by then.</summary>
+    /// <summary>
+    /// The symbol that flies from the board to the bar. As long as the bar shows a finished mission, this is the symbol of that mission,
+    /// even if the next one is already known.
+    /// </summary>
     internal SymbolsType? ShownSymbol { get; private set; }
 
     static GameplayMissionsBarService Service => GameplayMissionsBarService.Instance;
@@ -76,7 +79,7 @@ public sealed class GameplayMissionsBar : Component
 
     public void SetCurrentTask()
     {
-        // Between a task's completion and the next one's arrival only the progressed task is known, or none.
+        // After a task is completed, there is no current task until the server sends the next one.
         if (Service.GetCurrentTask() is not { } task)
         {
             VexoLog.Log($"{_className}: Tasks data in null!");

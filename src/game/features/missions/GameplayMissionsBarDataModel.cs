@@ -14,7 +14,7 @@ public sealed class GameplayMissionsBarDataModel
     int _eventDesignId = -1;
     bool _isNewEvent;
 
-    /// <summary>Another task is ready to be shown, and the prizes of the last one have been.</summary>
+    /// <summary>Raised when the next task can be shown, after the player has seen the prizes of the last one.</summary>
     public static event Action? OnReceivedNewCurrentTaskEvent;
 
     public void SetEventData(GameplayMissionsBarEventData eventData)

@@ -4,7 +4,9 @@ using Vexo.Services;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>The server's records of the missions bar. The chase events build theirs on the same tasks.</summary>
+/// <summary>
+/// The records that the server sends for the missions bar. The tasks of the chase events derive from the same base classes.
+/// </summary>
 public static class GameplayMissionsBarDataObjects
 {
     public class Task : ConvertableObject
@@ -23,7 +25,7 @@ public static class GameplayMissionsBarDataObjects
 
     public class ExtendedTask : Task
     {
-        /// <summary>The latest progress has completed it.</summary>
+        /// <summary>True if the latest progress has completed the task.</summary>
         public bool completedNow { get; set; }
         public bool isActiveTask { get; set; }
         public bool isCollectedReward { get; set; }
@@ -44,7 +46,7 @@ public static class GameplayMissionsBarDataObjects
     {
         public List<GameplayEventTask>? tasksList { get; set; }
 
-        /// <summary>In the answer to a completion, the task that was completed.</summary>
+        /// <summary>The completed task. Only the answer to complete_bar_task contains it.</summary>
         public GameplayEventTask? task { get; set; }
         public DateTime endDate { get; set; }
         public DateTime expectedStartDate { get; set; }
@@ -61,7 +63,7 @@ public static class GameplayMissionsBarDataObjects
         public ClientData? clientData { get; set; }
     }
 
-    /// <summary>A prize with the goal that won it, which the client fills in.</summary>
+    /// <summary>The prize of a mission. The client adds what the mission asked for: a symbol and its amount.</summary>
     public sealed class MissionBarMessage : Message
     {
         public int taskAmount { get; set; }

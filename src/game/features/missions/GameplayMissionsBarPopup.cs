@@ -9,7 +9,7 @@ using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>The round's missions, as a voyage from islet to islet.</summary>
+/// <summary>Shows all missions of the current round as a voyage from islet to islet.</summary>
 public sealed class GameplayMissionsBarPopup : PopupBase
 {
     const string _className = nameof(GameplayMissionsBarPopup);
@@ -19,7 +19,7 @@ public sealed class GameplayMissionsBarPopup : PopupBase
     Label _roundCounterText = null!;
     Image _backgroundImage = null!;
 
-    /// <summary>The last one first.</summary>
+    /// <summary>In reverse order: the first element belongs to the last mission.</summary>
     List<GameplayMissionsBarMilestone> _milestones = [];
     VexoButton _infoButton = null!;
     SceneObject _eventInformationPopupPrefab = null!;
@@ -105,7 +105,7 @@ public sealed class GameplayMissionsBarInformationPopup : Component
     VexoButton _closePopup = null!;
     Animator _popupAnimator = null!;
 
-    /// <summary>Also for a tap beside the panel.</summary>
+    /// <summary>Called by the close button and by a tap beside the panel.</summary>
     public void Close()
     {
         if (!_closePopup.Interactable)

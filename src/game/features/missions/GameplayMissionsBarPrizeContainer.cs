@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>A single prize as itself, several as a chest that tells what it holds.</summary>
+/// <summary>Shows a single prize with its icon and amount, and several prizes as a chest with a tooltip that lists them.</summary>
 public sealed class GameplayMissionsBarPrizeContainer : Component
 {
     SceneObject _singleRewardContainer = null!;

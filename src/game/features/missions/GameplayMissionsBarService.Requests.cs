@@ -9,7 +9,8 @@ public sealed partial class GameplayMissionsBarService
     Guid _timerGuid;
     string? _completingTaskId;
 
-    // Set when the bar may be behind the server. It then asks once after each move, so that a prize is late but never lost.
+    // True if a request has failed, so that the bar may be out of date. The service then asks again after the next move, so that a prize
+    // may come late but is never lost.
     bool _mustAskAgain;
 
     public void RequestCurrentTaskData()
@@ -19,7 +20,7 @@ public sealed partial class GameplayMissionsBarService
             Ask(GET_CURRENT_TASK_DATA, null, nameof(OnReceivedCurrentTaskData), OnReceivedCurrentTaskData);
     }
 
-    /// <param name="ended">Runs after a failure too, and is told whether a running event has been stored.</param>
+    /// <param name="ended">Called after a failure too. Its argument tells whether an event is running.</param>
     public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, nameof(OnReceivedEventData), reply =>
     {
         OnReceivedEventData(reply);
@@ -57,7 +58,7 @@ public sealed partial class GameplayMissionsBarService
         }).GetTimerGuid();
     }
 
-    /// <summary>The reply is null where the request has failed.</summary>
+    /// <summary>Sends the request. If it fails, onReply is called with null.</summary>
     static void Ask(
         string path, ConvertableObject? body, string step, Action<GameplayMissionsBarEventData?> onReply, bool isPressed = false) =>
         new SessionCommand<GameplayMissionsBarEventData>(

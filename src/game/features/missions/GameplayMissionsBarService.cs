@@ -10,7 +10,9 @@ using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>Keeps the missions bar in step with the server, which alone counts. Progress and prizes wait for the board to rest.</summary>
+/// <summary>
+/// Keeps the missions bar up to date. Only the server counts progress. New progress and prizes are shown when the board is at rest.
+/// </summary>
 public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayMissionsBarService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(GameplayMissionsBarService);
@@ -20,7 +22,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
     GameplayMissionsBar? _gameplayMissionsBar;
     GameplayEventTask? _taskProgress;
 
-    // The bar goes on showing a finished task while its prizes wait or are on show.
+    // The id of the task that the bar shows. A finished task stays on the bar until the player has seen its prizes.
     string? _shownTaskId;
 
     public static event Action<GameplayEventTask>? OnReceivedTaskProgressEvent;
@@ -41,7 +43,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
     public bool IsEnabled() => GameManager.GetUserData()?.barChallengesData is { isActiveBarChallenge: true };
 
-    /// <summary>After each login, or when the first tutorial reaches the bar.</summary>
+    /// <summary>Called after each login, or when the first tutorial reaches the missions bar.</summary>
     public void Initialize()
     {
         if (!IsEnabled())
@@ -91,7 +93,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         {
             CheckForCompletedTask(task);
 
-            // After the last task the server goes on telling of it, though nothing is left to win.
+            // When all tasks are completed, the server still lists the last one. But there is nothing left to win, so no task is current.
             SetCurrentTask(eventData.completedAll ? null : task);
         }
 
@@ -135,7 +137,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CatchUp);
         VexoEventSystem.AppEvents.ServerReachedAgainEvent.AddSingle(CatchUp);
 
-        // The prizes grow with the islands.
+        // The prizes are larger on later islands, so they are fetched again when an island is finished.
         VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.AddSingle(CatchUp);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(CatchUpWithRepairs);
         VexoEventSystem.DataEvents.NewsFeedMessagesUpdate.AddSingle(CatchUpWithRepairs);
@@ -151,7 +153,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
             RequestCurrentTaskData();
     }
 
-    // On the last island coins are a prize only while there is something to repair.
+    // On the last island, missions pay coins only while there is something to build or repair.
     void CatchUpWithRepairs()
     {
         if (LocationController.Instance.GetCurrentLocationId() == LocationController.TotalLocationsCount)
@@ -246,7 +248,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         OnReceivedTaskProgressEvent?.Invoke(progress);
     }
 
-    // After the last task comes none, which the bar tells too.
+    // Tells the bar to show the next task or, after the last one, that all tasks are completed.
     void AnnounceNewTask() => MatchManager.Instance.WhenBoardIsFree(() =>
     {
         var taskId = GetCurrentTask()?.activityLogID;

@@ -3,7 +3,7 @@ using Vexo.Services;
 
 namespace Vexo.UI;
 
-/// <summary>A bubble that lists what a chest holds, and closes by itself.</summary>
+/// <summary>A bubble that lists the contents of a chest and closes by itself.</summary>
 public sealed class ChestRewardTooltip : Component
 {
     const float EntryScale = 0.6f;
@@ -34,7 +34,7 @@ public sealed class ChestRewardTooltip : Component
         Utils.DestroyChildren(_prizeContainer);
         foreach (var entry in RewardContainer.ShowAll(messages, _prizeContainer))
         {
-            // A layout counts sizes, not scales.
+            // A layout places entries by their size and ignores their scale, so the size shrinks as well.
             entry.Transform.LocalScale = new Vector3(EntryScale);
             entry.Rect.Size *= EntryScale;
         }

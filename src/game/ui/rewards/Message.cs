@@ -7,7 +7,7 @@ namespace Vexo.Services;
 /// <summary>One reward that the server has granted.</summary>
 public class Message : ConvertableObject
 {
-    /// <summary>The player has seen and collected it, so it is applied and never held.</summary>
+    /// <summary>True once the player has collected the prize. It is then applied, and not held to be shown first.</summary>
     public bool isHandled;
     public bool useIdlePopup = true;
 
@@ -22,7 +22,7 @@ public class Message : ConvertableObject
     public int multiplier { get; set; }
     public long amount { get; set; }
 
-    /// <summary>The player's total after the grant.</summary>
+    /// <summary>The player's total after the reward was granted.</summary>
     public long amountAfter { get; set; }
     public int packageId { get; set; }
     public int fromPrizeId { get; set; }
@@ -50,7 +50,7 @@ public class Message : ConvertableObject
     public int movesUpdateCount { get; set; }
     public int shieldsUpdateCount { get; set; }
 
-    /// <summary>That of the total which it has raised; 0 for a gift that no counter shows.</summary>
+    /// <summary>The update count of the total that this gift raised; 0 for a gift without a counter.</summary>
     internal int UpdateCount => giftType switch
     {
         PrizeMessageService.AvailablePrizes.Coins => vexoCoinsUpdateCount,
@@ -62,8 +62,8 @@ public class Message : ConvertableObject
     public Message Copy() => (Message)MemberwiseClone();
 
     /// <summary>
-    /// Keeps its gain off the counter until it has landed. A pushed prize is awaited from the start; this is for whoever takes one from an
-    /// answer and doesn't collect it at once.
+    /// Leaves the gain out of its counter until the prize has landed there. For a prize from an answer that isn't collected at once; for a
+    /// pushed prize, PrizeMessageService calls this.
     /// </summary>
     public void AwaitLanding() => GainsUnderWay.Await(giftType, UpdateCount, amount);
 

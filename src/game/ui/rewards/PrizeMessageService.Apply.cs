@@ -9,11 +9,13 @@ public sealed partial class PrizeMessageService
 {
     static readonly Dictionary<AvailablePrizes, Action<Message>> Gifts = [];
 
-    /// <summary>A feature says what becomes of its gift once the player has collected it.</summary>
+    /// <summary>
+    /// Sets what happens when the player has collected a gift of this type. Called by the feature that the gift belongs to.
+    /// </summary>
     public static void SetGift(AvailablePrizes giftType, Action<Message> apply) => Gifts[giftType] = apply;
 
-    /// <summary>For a gift that no counter shows: its icon flies to the feature's side button.</summary>
-    /// <param name="count">How many icons fly, where the amount stands for something else, such as minutes.</param>
+    /// <summary>Flies the gift's icon to the feature's side button. For a gift that has no counter.</summary>
+    /// <param name="count">How many icons fly. By default this is the message's amount.</param>
     public static void FlyToSideButton(Message message, FeatureType feature, int? count = null) => new PlayFlyEffectCommand()
         .WithGenericItemType(PlayFlyEffectCommand.GenericItemType.AvailablePrize)
         .WithIcon(AvailablePrizesUtils.GetAvailablePrizeSprite(message))
@@ -54,7 +56,7 @@ public sealed partial class PrizeMessageService
         }
     }
 
-    // The wait popup keeps the player from making a move on a total that is about to change.
+    // While the prize flies, the wait popup blocks taps. Otherwise the player could make a move with a total that is about to change.
     static void Fly<T>(Message message, Transform? source, UpdateCounterCommand<T> update) where T : UpdateCounterCommand<T>
     {
         if (message.useIdlePopup && message.amount > 0)

@@ -10,14 +10,18 @@ public sealed partial class PrizeMessageService
     readonly HashSet<string?> _unclaimedSources = [];
     long _playerId = -1;
 
-    /// <summary>For a source without a screen of its own: its prizes go to the collect popup, and that is no error.</summary>
+    /// <summary>
+    /// Says that the prizes of this source belong in the collect popup. For any other source, a prize that no subscriber takes is logged as
+    /// an error.
+    /// </summary>
     public void ShowInCollectPopup(string couponSource) => _unclaimedSources.Add(couponSource);
 
-    /// <summary>Whether the collect popup has such a gift to hand over as soon as the player is free.</summary>
+    /// <summary>Whether a held prize of this type will open the collect popup as soon as the player is free.</summary>
     public bool IsAboutToShow(AvailablePrizes giftType) => _messagesDictionary.Values.Any(held => held.giftType == giftType);
 
     /// <summary>
-    /// Shows what is held of this source, and play waits for it. The callback runs once it is collected, and not at all if nothing is held.
+    /// Shows the held prizes of this source in the collect popup. No move starts until they are collected; then the callback runs. If no
+    /// prize of this source is held, the callback never runs.
     /// </summary>
     public void CheckForPrizesByCouponSource(string couponSource, Action? callback = null)
     {
@@ -45,7 +49,7 @@ public sealed partial class PrizeMessageService
 
     void OnLoadingCompleted()
     {
-        // A relogin has dropped what waited for the player.
+        // A relogin drops all actions that wait for the player, so the prizes that are still held are queued again.
         foreach (var held in _messagesDictionary.Values)
             ShowWhenPlayerIsFree(held);
         foreach (var source in _unclaimedSources.Where(source => !GenericCollectPrizesExperiencePopup.HasWordsFor(source)))
@@ -53,7 +57,8 @@ public sealed partial class PrizeMessageService
                 + "Its feature's file in content/server needs them under HeaderByCouponSource and SubHeaderByCouponSource.");
     }
 
-    // A push may overtake the very first login's answer; it is that player's.
+    // Before the first login's answer, _playerId is -1. A prize may be pushed before that answer; it belongs to the player who is logging
+    // in.
     void DropPrizesOfOtherPlayer()
     {
         if (_playerId >= 0 && _playerId != GameManager.GetUserId())

@@ -1,6 +1,6 @@
 namespace Vexo.Services;
 
-// Where a reward comes from, as the server spells it in Message.couponSource.
+// The values of Message.couponSource, by which the server says where a reward comes from.
 public sealed partial class PrizeMessageService
 {
     public const string FREE_PRIZES = "freePrizes";

@@ -11,14 +11,14 @@ public interface IPrizeMessageSubscriber
 }
 
 /// <summary>
-/// The one road of every reward: to the newest subscriber that claims it, else to its counter. A reward from a named source that the
-/// player hasn't seen yet is held, and shown in the collect popup first.
+/// Receives every reward and offers it to the subscribers, the newest first. A reward that no subscriber takes goes to its counter. But if
+/// it names its source and the player hasn't seen it yet, it is held and first shown in the collect popup.
 /// </summary>
 public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(PrizeMessageService);
 
-    // Replaced, never changed, so that a subscriber may leave while it is being asked.
+    // Every change creates a new array, so that a subscriber can unsubscribe while the old array is being enumerated.
     IPrizeMessageSubscriber[] _messageSubscribers = [];
     Transform? _transformForDefaultMessageLocation;
 
@@ -29,7 +29,9 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompleted;
     }
 
-    /// <summary>One message for each gift type and pack colour, which is its newest with the sum of the amounts.</summary>
+    /// <summary>
+    /// Merges the messages of each gift type and card deck colour into one: a copy of the newest message with the sum of the amounts.
+    /// </summary>
     public static IEnumerable<Message>? GroupAvailablePrizes(IEnumerable<Message>? messages)
     {
         if (messages?.ToArray() is not [var first, ..] all)
@@ -68,7 +70,10 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
 
     public bool CanHandlePrize(Message message) => true;
 
-    /// <summary>Asks no subscriber. Who has shown the prize sets <see cref="Message.isHandled"/> first, or it is shown again.</summary>
+    /// <summary>
+    /// Handles the message without asking the subscribers. If the player has already seen the prize, set <see cref="Message.isHandled"/>
+    /// first; otherwise the prize is shown again.
+    /// </summary>
     public void HandlePrize(Message? message)
     {
         if (message != null)
@@ -81,7 +86,9 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
             HandlePrize(message);
     }
 
-    /// <summary>The player has seen the prize, or never will: it goes to its counter, from the icon if there is one.</summary>
+    /// <summary>
+    /// Sends the prize to its counter, from the icon if there is one. For a prize that the player has seen, or that can't be shown.
+    /// </summary>
     public void Collect(Message message, Transform? icon = null)
     {
         message.isHandled = true;
@@ -89,7 +96,10 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         HandlePrize(message);
     }
 
-    /// <summary>For the end of whatever was to show these prizes: none of them may be lost with it.</summary>
+    /// <summary>
+    /// Collects those of the prizes that aren't collected yet. Call it when the popup that shows them has ended or failed, so that no prize
+    /// is lost.
+    /// </summary>
     public void CollectUnhandled(IEnumerable<Message>? messages)
     {
         foreach (var message in messages?.Where(message => !message.isHandled) ?? [])

@@ -3,14 +3,14 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.UI;
 
-/// <summary>One reward on show: its icon, from which it will fly, and its amount.</summary>
+/// <summary>Shows the icon and the amount of one reward. When the reward is collected, it flies from the icon to its counter.</summary>
 public sealed class RewardContainer : Component
 {
     Label _rewardText = null!;
     Image _rewardImage = null!;
     AvailablePrizes _giftType;
 
-    /// <summary>One entry for each message; none where the template is missing.</summary>
+    /// <summary>Creates one entry for each message. Without a template the list is empty.</summary>
     public static List<RewardContainer> ShowAll(IEnumerable<Message> messages, Transform parent)
     {
         List<RewardContainer> entries = [];
@@ -28,7 +28,7 @@ public sealed class RewardContainer : Component
         return entries;
     }
 
-    /// <summary>Sends each prize to its counter, from the first entry of its kind.</summary>
+    /// <summary>Sends each prize to its counter. It flies from the first entry with its gift type.</summary>
     public static void CollectAll(IEnumerable<Message> messages, List<RewardContainer> entries)
     {
         foreach (var message in messages)
@@ -47,7 +47,7 @@ public sealed class RewardContainer : Component
         _rewardText.Text = text ?? "";
     }
 
-    /// <summary>Shows the prize, or nothing at all.</summary>
+    /// <summary>Shows the prize. If there is none, the whole object is hidden.</summary>
     public void SetPrize(Message? prize)
     {
         Object.SetActive(prize != null);

@@ -1,12 +1,12 @@
 namespace Vexo.UI;
 
-/// <summary>Shows its children as large as they fit: one prize fills the room, and a dozen still stay inside it.</summary>
+/// <summary>Arranges its children, the prizes, in a grid, and scales them as large as the available room allows.</summary>
 public sealed class RewardGrid : Component
 {
     Vector2 _cell = new(300, 360);
     float _largest = 1.4f;
 
-    // Three in a row would leave the room's height unused: they form an arch, with the middle one larger.
+    // Three prizes in one row form an arch with a larger one in the middle. In a straight row they would leave much of the height empty.
     float _archHeight = 170;
     float _archTopScale = 1.25f;
     int _arranged;

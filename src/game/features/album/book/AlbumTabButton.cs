@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A tab above the book. It only reports its click: the album decides which tab stands out.</summary>
+/// <summary>A tab above the pages of the album. It only reports a click; the album popup decides which tab is highlighted.</summary>
 public sealed class AlbumTabButton : Component
 {
     const string UNPRESS = "Unpress";
@@ -15,7 +15,10 @@ public sealed class AlbumTabButton : Component
 
     public event Action<AlbumTabButton>? OnTabClickedEvent;
 
-    /// <summary><see cref="Select"/> shows the choice being made, <see cref="Selected"/> one that stands.</summary>
+    /// <summary>
+    /// <see cref="Select"/> highlights the tab with an animation after a click. <see cref="Selected"/> shows it highlighted when the album
+    /// opens.
+    /// </summary>
     public enum TabState { NONE, Select, UnSelected, Selected }
 
     public void Initialize() => _button.AddListener(() => OnTabClickedEvent?.Invoke(this));

@@ -3,7 +3,9 @@ using Vexo.Assets;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A card's place on its page: the card, its empty slot, or a lock.</summary>
+/// <summary>
+/// The place of one card on a page of the album. It shows the card, an empty slot if the player doesn't have it, or a lock.
+/// </summary>
 public sealed class CardContainer : Component
 {
     CollectionCard _collectionCard = null!;

@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A collection in the album's list: being collected, completed or locked.</summary>
+/// <summary>
+/// The button of one collection in the album's list. It looks different for an active, a completed and a locked collection.
+/// </summary>
 public sealed class CollectionButton : Component
 {
     VexoButton _collectionButton = null!;

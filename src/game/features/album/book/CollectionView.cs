@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>One collection's leaf. It keeps its cards while the album is open, but its pictures only while it is in sight.</summary>
+/// <summary>
+/// The album page of one collection. It keeps the card data while the album is open, but unloads the pictures when it is hidden.
+/// </summary>
 public sealed class CollectionView : ScrollableView
 {
     Image _collectionLogoImage = null!;
@@ -20,10 +22,10 @@ public sealed class CollectionView : ScrollableView
     bool _isFetching;
     bool _isReporting;
 
-    /// <summary>Nothing more is on its way: every picture has come or failed, or the cards themselves have failed.</summary>
+    /// <summary>Raised when nothing more is loading: every picture has loaded or failed, or the card data has failed.</summary>
     public event Action? OnCollectionAssetsLoadedEvent;
 
-    /// <summary>The server knows that the new cards were seen.</summary>
+    /// <summary>Raised when the server has confirmed that the player has seen the new cards.</summary>
     public event Action? OnCardsSeenEvent;
 
     public void Initialize(int collectionId)
@@ -90,7 +92,7 @@ public sealed class CollectionView : ScrollableView
         }
     }
 
-    // The badges follow the server's answer, so they are right however the page is left.
+    // The badges are updated when the server answers, so they are right even if the player has left the page by then.
     void SendDisplayedCards(List<CardData> cards)
     {
         if (cards.Count == 0 || _isReporting)
@@ -115,7 +117,7 @@ public sealed class CollectionView : ScrollableView
                 OnCardsSeenEvent?.Invoke();
         }
 
-        // The report may have arrived all the same; the album's answer has the true count.
+        // The server may have received the report although the request failed. The album that is fetched here contains the right number.
         void OnFailed()
         {
             _isReporting = false;

@@ -5,7 +5,9 @@ using static Feature.CollectionsAlbum.AlbumTabButton;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>The album as a book: leaf 0 lists the collections, and each of them has the leaf of its id.</summary>
+/// <summary>
+/// The album, shown as a book. Page 0 lists the collections, and the number of every other page is the id of its collection.
+/// </summary>
 public sealed class CollectionsAlbumPopup : PopupBase
 {
     const string COLLECTION_ALBUM_FIRST_OPEN_KEY = "CollectionAlbumFirstOpenKey";

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>The album's first leaf: one button for each collection.</summary>
+/// <summary>The first page of the album, with one button for each collection.</summary>
 public sealed class MainCollectionsView : ScrollableView
 {
     readonly Dictionary<int, CollectionButton> _collectionButtons = [];

@@ -2,7 +2,7 @@ using Vexo;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>One leaf of the album. It turns about its left edge, and is switched off once it is out of sight.</summary>
+/// <summary>One page of the album. It turns about its left edge, and is deactivated once it is out of sight.</summary>
 public abstract class ScrollableView : Component
 {
     const string NEXT = "Next";
@@ -13,7 +13,10 @@ public abstract class ScrollableView : Component
 
     JobHandle? _hiding;
 
-    /// <summary>Forward it lies ready under the old leaf; backward it turns over it.</summary>
+    /// <summary>
+    /// Shows this page. If the player goes forward, the old page turns away and uncovers it. If they go back, this page turns over the old
+    /// one.
+    /// </summary>
     public virtual void TurnTo(bool isForward)
     {
         _hiding?.Kill();

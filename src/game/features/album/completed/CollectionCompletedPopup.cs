@@ -15,7 +15,10 @@ public sealed class ShowCollectionCompletedPopupCommand(CollectionCompletedPopup
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithData(paid);
 }
 
-/// <summary>Celebrates a full collection. Its prizes fly at the first tap or at the end of the intro; the next tap closes it.</summary>
+/// <summary>
+/// Celebrates a completed collection. Its prizes fly to their counters at the first tap, or at the end of the intro. The next tap closes
+/// the popup.
+/// </summary>
 public sealed class CollectionCompletedPopup : PopupBase
 {
     const string SKIP = "Skip";

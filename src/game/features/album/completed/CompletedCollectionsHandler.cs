@@ -3,12 +3,12 @@ using Vexo.Services;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>Has the server pay the completed collections, one at a time, and keeps the prizes until they can be shown.</summary>
+/// <summary>Asks the server to pay the completed collections, one at a time, and keeps their prizes until they can be shown.</summary>
 public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
 {
     const float RetrySeconds = 5;
 
-    /// <summary>Null for a collection that isn't paid yet.</summary>
+    /// <summary>The completed collections by id. The value is null until the server has paid the collection.</summary>
     readonly OrderedDictionary<int, CollectionCompletedPopupData?> _collectionsCompletedDictionary = [];
     readonly Action _onAnswered;
     bool _isWaitingForResponse;
@@ -24,7 +24,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
     public bool CanHandlePrize(Message message) =>
         GameManager.GetCollectionsAlbumDesign()?.couponSources.Contains(message.couponSource) == true;
 
-    // The answer brings the same prize, and that one counts.
+    // The pushed prize is ignored, because the answer to complete_collection contains it too.
     public void HandlePrize(Message message) { }
 
     public void HandleCompletedCollections(IEnumerable<int> ids)
@@ -33,7 +33,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
             _collectionsCompletedDictionary.TryAdd(id, null);
     }
 
-    /// <summary>The first collection whose prizes wait.</summary>
+    /// <summary>The first collection that is paid and not celebrated yet. Null if there is none.</summary>
     public CollectionCompletedPopupData? GetCompletedCollectionData() =>
         _collectionsCompletedDictionary.Values.FirstOrDefault(paid => paid != null);
 

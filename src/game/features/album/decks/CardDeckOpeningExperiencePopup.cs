@@ -8,12 +8,14 @@ namespace Feature.CollectionsAlbum;
 public sealed class ShowCollectCardDeckPopupCommand(CardDeck deck)
     : GetPopupCommand(PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP, AssetBundleType.Card_Deck_Experience)
 {
-    // It comes ahead of what else the same prize has brought, such as the wheel.
+    // Popups of this type have priority. So the deck opens before other popups of the same prize, such as the wheel.
     protected override Popup Describe(CommandPayload payload) =>
         base.Describe(payload).WithData(deck).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }
 
-/// <summary>Tears a deck open and deals its cards. Each new one stops the dealing for a moment of its own.</summary>
+/// <summary>
+/// Opens a card deck and deals its cards. At each card that is new to the player, the dealing stops until that card has been celebrated.
+/// </summary>
 public sealed class CardDeckOpeningExperiencePopup : PopupBase
 {
     const string _className = nameof(CardDeckOpeningExperiencePopup);
@@ -21,7 +23,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
     const string RestState = "Dealt";
     const int MostCards = 6;
 
-    // As in the clip that deals: when the first card has landed, and how much later each of the others.
+    // These times match the animation clip that deals the cards: seconds until the first card has landed, and between two cards.
     const float FirstLandingSeconds = 1.416f;
     const float LandingGapSeconds = 0.1666f;
 
@@ -61,7 +63,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
         _appearSounds = Jobs.Repeat(0.7f, 0.2f, cards.Count, () => SoundManager.PlaySound("CardAppearEffect"), this);
     }
 
-    /// <summary>Until all is dealt and every new card has had its moment, it only skips ahead.</summary>
+    /// <summary>Before all cards are dealt and all new ones celebrated, this only skips ahead.</summary>
     public override void ClosePopup()
     {
         if (_popupAnimator!.StateName != RestState)
@@ -88,7 +90,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
             ClosedDecks.Open(_deck);
     }
 
-    /// <summary>Called by the clip, when all cards lie still.</summary>
+    /// <summary>Called by the animation clip when all cards have been dealt.</summary>
     public void ShowStarsAnimation()
     {
         if (_newCardsQueue.Count > 0 || _areStarsOut)
@@ -99,7 +101,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
         CloseByItselfInAutomaticPlay();
     }
 
-    // The last copy of each card stands for all of them.
+    // If a deck contains several copies of a card, only the last one is shown. Its amount then includes all of them.
     static List<CardData> HandleCardDuplications(List<CardData> cards)
     {
         var merged = cards.FindAll(card => card == cards.FindLast(other => other.stampId == card.stampId));

@@ -1,7 +1,8 @@
 namespace Feature.CollectionsAlbum;
 
 /// <summary>
-/// Decks whose cards the player has yet to see. The server has counted these cards already; the counters wait, so as not to give them away.
+/// The decks that the player hasn't opened yet. The server's totals already include their cards and stars. The counters leave them out
+/// until the deck is opened, so as not to give its contents away.
 /// </summary>
 public static class ClosedDecks
 {
@@ -30,6 +31,6 @@ public static class ClosedDecks
             Guarded.Each(Changed);
     }
 
-    /// <summary>The next login tells of them anew.</summary>
+    /// <summary>Called at a relogin. The next login brings the unopened decks again.</summary>
     public static void Clear() => Decks.Clear();
 }

@@ -1,6 +1,8 @@
 namespace Feature.CollectionsAlbum;
 
-/// <summary>One card of a deck on its way from the sleeve to its place. The popup's clip moves it.</summary>
+/// <summary>
+/// One card of a deck. It moves from the sleeve of the deck to its place in the popup while an animation clip raises <see cref="Dealt"/>.
+/// </summary>
 public sealed class CollectExperienceCardContainer : Component
 {
     CollectionCard _collectionCard = null!;
@@ -8,13 +10,13 @@ public sealed class CollectExperienceCardContainer : Component
     Vector2 _sleeve;
     Vector2 _cell;
 
-    /// <summary>By the number of cards: few are shown large.</summary>
+    /// <summary>The scale of the cards in a deck of one card, of two cards, and so on. Fewer cards are shown larger.</summary>
     float[] _scales = [];
     Vector2 _place;
     float _scale;
     bool _hasStars;
 
-    /// <summary>0 in the sleeve, 1 face down at its place, 2 turned over.</summary>
+    /// <summary>How far the card has come: 0 in the sleeve, 1 at its place and face down, 2 face up.</summary>
     public float Dealt
     {
         get;
@@ -31,7 +33,9 @@ public sealed class CollectExperienceCardContainer : Component
         }
     }
 
-    /// <summary>Up to three cards share a row; more make two rows, the upper one the longer.</summary>
+    /// <summary>
+    /// Up to three cards stand in one row. More cards stand in two rows; if their number is odd, the upper row has one more.
+    /// </summary>
     public void SetCollectionCard(CardData card, int index, int count)
     {
         var (rows, upper) = count <= 3 ? (1, count) : (2, (count + 1) / 2);

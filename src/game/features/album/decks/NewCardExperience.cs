@@ -4,12 +4,12 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A card found for the first time, alone on the screen. It ends by itself or by a tap.</summary>
+/// <summary>Celebrates a card that is new to the player, which is shown alone on the screen. This ends by itself or by a tap.</summary>
 public sealed class NewCardExperience : Component
 {
     const int MostStars = 5;
 
-    // From one star to five: the rarer, the grander.
+    // The sounds for cards of one to five stars. The rarer the card, the grander the sound.
     static readonly string[] Fanfares = ["Praise_1", "Praise_1", "Praise_2", "Praise_3", "Praise_4"];
 
     Animator _animator = null!;
@@ -40,6 +40,6 @@ public sealed class NewCardExperience : Component
         }
     }
 
-    /// <summary>Called by the clip, as the card shows its face.</summary>
+    /// <summary>Called by the animation clip when the card turns face up.</summary>
     public void PlayFanfare() => SoundManager.PlaySound(_fanfare);
 }

@@ -12,7 +12,9 @@ public sealed class ShowRedeemCardsPopupCommand(RedeemData redeem)
     protected override Popup Describe(CommandPayload payload) => base.Describe(payload).WithData(redeem);
 }
 
-/// <summary>Turns all spare cards into stars, fills the bar round by round, and then shows what the full rounds have won.</summary>
+/// <summary>
+/// Turns all duplicate cards into stars, fills the bar with them round by round, and then shows the prizes of the completed rounds.
+/// </summary>
 public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
 {
     const string _className = nameof(RedeemCardsPopup);
@@ -48,7 +50,7 @@ public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
         SetPrizes(redeem.availablePrizesData);
     }
 
-    /// <summary>While prizes wait behind a full bar, it only hurries them.</summary>
+    /// <summary>If prizes are about to be shown, this shows them at once. Otherwise it only closes the popup.</summary>
     public override void ClosePopup()
     {
         if (_redeemPrizes.Count > 0 && _openingPrizes is { IsScheduled: true })

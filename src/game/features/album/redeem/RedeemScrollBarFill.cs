@@ -2,7 +2,9 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>A bar that counts its stars aloud. Each round fills faster than the last, so that a hoard of spare cards takes 5 s.</summary>
+/// <summary>
+/// A bar with a label that counts its stars. Each round fills faster than the one before, so that even very many cards take only about 5 s.
+/// </summary>
 public sealed class RedeemScrollBarFill : ScrollBarFill
 {
     const float Haste = 0.8f;
@@ -21,7 +23,7 @@ public sealed class RedeemScrollBarFill : ScrollBarFill
     {
         base.OnUpdateData(share);
 
-        // The share was made by a division, and 7 / 30 * 30 may fall just short of 7.
+        // The share comes from a division, and rounding can make 7 / 30 * 30 slightly less than 7.
         var full = _currentRound!.maxRoundAmount;
         SetFillText($"{(int)(full * share + 0.001f)} / {full}");
     }

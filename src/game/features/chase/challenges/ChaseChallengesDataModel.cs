@@ -14,7 +14,7 @@ public sealed class ChaseChallengesDataModel
         Guarded.Each(OnChaseChallengesDataUpdateEvent);
     }
 
-    /// <summary>The task keeps its prize: a progress push need not carry one.</summary>
+    /// <summary>Replaces the task with the updated one, but keeps its prize, because a progress push may come without it.</summary>
     public void UpdateTaskProgress(ChaseChallengesTask updated)
     {
         var index = Tasks.FindIndex(task => task.activityLogID == updated.activityLogID);

@@ -4,7 +4,7 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.ChaseChallenges;
 
-/// <summary>The task in play with its prize, and a button for that once the task is met.</summary>
+/// <summary>Shows the current task and its prize, and a button that collects the prize when the task is completed.</summary>
 public sealed class ChaseChallengesPopup : PopupBase
 {
     const string _className = nameof(ChaseChallengesPopup);
@@ -12,7 +12,7 @@ public sealed class ChaseChallengesPopup : PopupBase
 
     Timer _timer = null!;
 
-    /// <summary>Holds "#" where the task's target goes.</summary>
+    /// <summary>Contains "#" as a placeholder for the number that the task asks for.</summary>
     Label _descriptionText = null!;
     Label _progressionText = null!;
     Image _progressionImage = null!;
@@ -44,7 +44,7 @@ public sealed class ChaseChallengesPopup : PopupBase
         {
             _collectButton.Interactable = false;
 
-            // The server may have paid all the same, and the side button must know.
+            // The server may have paid although the request failed. CatchUp then has the side button updated.
             new CollectChaseChallengesTaskCommand(task.activityLogID).WithFailedResponseCallback(CatchUp.Begin).Execute();
             ClosePopup();
         });

@@ -4,13 +4,13 @@ using Vexo.UI;
 
 namespace Feature.ChaseChallenges;
 
-/// <summary>Holds the challenges' data and the one timer that their button and popup follow.</summary>
+/// <summary>Keeps the data of the challenges, and the timer whose remaining time the side button shows.</summary>
 public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesService>, IPrizeMessageSubscriber
 {
     readonly ChaseChallengesDataModel _dataModel = new();
     Guid _timerGuid;
 
-    /// <summary>After each fetch or push, when the timer may have been made or moved.</summary>
+    /// <summary>Raised after each answer or push with new data. The timer may have been started or changed by it.</summary>
     public static event Action? OnChaseChallengesEventTimerUpdateEvent;
 
     public static bool IsChaseChallengesAvailable() => GameManager.GetUserData()?.chaseChallengesData is { isActiveChaseChallenge: true };
@@ -26,7 +26,7 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ServerReachedAgainEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ForceReloginEvent += ForceReloginEventHandler;
-        // Not only a finished island opens them: so does a skipped tutorial.
+        // The player reaches the level that opens the challenges by finishing an island, but also by skipping the tutorial.
         VexoEventSystem.DataEvents.LevelDataUpdate += InitChaseTournament;
     }
 
@@ -61,7 +61,7 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
         {
             _timerGuid = Guid.Empty;
 
-            // The next event, whose answer brings the button back.
+            // Asks for the next event. Its data makes the side button appear again.
             InitChaseTournament();
         }).GetTimerGuid();
     }

@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseChallenges;
 
-/// <summary>Shows the time left, how far the task is, and a badge when its prize waits.</summary>
+/// <summary>Shows the time left, the progress of the current task, and a badge if a prize can be collected.</summary>
 public sealed class ChaseChallengesSideButton : SideButtonBase
 {
     ButtonTimerObject _timerObject = null!;

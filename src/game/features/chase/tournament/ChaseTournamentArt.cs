@@ -2,7 +2,7 @@ using Vexo.Assets;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>The pictures of the running design, each null until it has been downloaded.</summary>
+/// <summary>The pictures of the current tournament. Each one is null until it has been downloaded.</summary>
 public sealed class ChaseTournamentArt
 {
     public Sprite? SideButtonIcon { get; private set; }

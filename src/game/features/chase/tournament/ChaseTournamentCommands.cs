@@ -3,7 +3,9 @@ using Vexo.Services;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>Fails without asking while the tournament is switched off or above the player's level.</summary>
+/// <summary>
+/// Fetches the tournament. While the tournament is switched off, or closed at the player's level, this fails without a request.
+/// </summary>
 public sealed class GetChaseTournamentDataCommand(bool doIsTournamentExist = false) : SessionCommand<ChaseTournamentResponse>(
     nameof(GetChaseTournamentDataCommand),
     HttpAPICommands.GET_CHASE_TOURNAMENTS_DATA,
@@ -38,7 +40,7 @@ public sealed class GetChaseTournamentDataCommand(bool doIsTournamentExist = fal
     }
 }
 
-/// <summary>Collects the gifts that the player has passed, and opens them.</summary>
+/// <summary>Collects the gifts that the player has reached with their points, and shows them.</summary>
 public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<TournamentRewardResponse>(
     nameof(CollectChaseTournamentRoundRewardCommand),
     HttpAPICommands.COLLECT_CHASE_TOURNAMENTS_REWARDS,
@@ -49,7 +51,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<
 
     public override string FailureText => "Error 'HandleResponse', ex -> ";
 
-    /// <summary>Runs when the gift's popup is gone, or at once if no gift was due.</summary>
+    /// <summary>The callback runs when the popup with the gift has ended, or at once if there was no gift to collect.</summary>
     public CollectChaseTournamentRoundRewardCommand WithResponseCallback(Action? callback) =>
         this.With(() => _onResponseCallback = callback);
 
@@ -71,7 +73,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<
     }
 }
 
-/// <summary>Collects the finished tournament's prizes, which then come by push.</summary>
+/// <summary>Collects the prizes of the finished tournament. The server sends the prizes themselves by push.</summary>
 public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
 {
     Action<IEnumerable<Message>>? _onResponseCallback;

@@ -4,7 +4,9 @@ using Vexo.Services;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>What the tournament's views show. Until a tournament has been fetched, the login record answers.</summary>
+/// <summary>
+/// The data that the views of the tournament show. Until the tournament has been fetched, they get the data from the login record.
+/// </summary>
 public sealed class ChaseTournamentDataModel
 {
     const string _className = nameof(ChaseTournamentDataModel);

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>The tasks once more, and what their points lead to.</summary>
+/// <summary>Explains the tournament: the tasks that bring points, and the gifts that the points lead to.</summary>
 public sealed class ChaseTournamentInformationPopup : Component
 {
     Animator _infoPopupAnimator = null!;
@@ -34,7 +34,7 @@ public sealed class ChaseTournamentInformationPopup : Component
         _infoPopupAnimator.SetTrigger("Start");
     }
 
-    /// <summary>Also for a tap beside the panel.</summary>
+    /// <summary>Called by the close button and by a tap beside the panel.</summary>
     public void CloseInfoPopup()
     {
         if (!_closeButton.Interactable)

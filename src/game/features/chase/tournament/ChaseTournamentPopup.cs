@@ -5,7 +5,10 @@ using Timer = Vexo.UI.Timer;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>The round's bar and the last round's chest, above the tasks or, once the first round is done, the ranking.</summary>
+/// <summary>
+/// Shows the bar of the current round and the chest of the last round. Below them are the tasks or, once the first round is completed, the
+/// ranking.
+/// </summary>
 public sealed class ChaseTournamentPopup : PopupBase
 {
     const string CHASE_TOURNAMENT_FIRST_OPEN_KEY = "ChaseTournamentFirstOpenKey";

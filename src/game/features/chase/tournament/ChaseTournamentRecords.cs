@@ -8,7 +8,7 @@ namespace Feature.ChaseTournament;
 
 public enum ChaseTournamentSeverError { NO_CHASE_TOURNAMENT_EXISTS_ON_SERVER = 1 }
 
-/// <summary>One look of the tournament.</summary>
+/// <summary>The name, pictures and texts of one tournament design.</summary>
 public sealed class EventDesignData
 {
     public string? eventName { get; set; }
@@ -32,7 +32,7 @@ public sealed class ChaseTournamentClientData
 
 public sealed class RewardsMainBar
 {
-    /// <summary>In per cent; at 100 stands the big gift.</summary>
+    /// <summary>The place of the gift on the bar, in per cent. The big gift is at 100.</summary>
     public int locationOnBar { get; set; }
     public int pointsRewardMainBar { get; set; }
     public ClientData? clientData { get; set; }
@@ -50,7 +50,7 @@ public class ChaseTournamentLeaderBoard : LeaderboardPopup.PlayerRanking
     public List<Message>? availablePrizesData { get; set; }
 }
 
-/// <summary>The player's result of one tournament.</summary>
+/// <summary>The player's result in one finished tournament.</summary>
 public class FinishTournamentData : ChaseTournamentLeaderBoard
 {
     public int chaseId;
@@ -61,7 +61,7 @@ public class FinishTournamentData : ChaseTournamentLeaderBoard
     public ChaseTournamentClientData? clientData { get; set; }
 }
 
-/// <summary>What the widget's bar does within one round, in per cent.</summary>
+/// <summary>How the bar of the widget fills within one round. All locations are in per cent.</summary>
 public sealed class ChaseTournamentRoundsList : FinishTournamentData
 {
     public float locationStartedTheRound { get; set; }
@@ -85,7 +85,7 @@ public sealed class ChaseTournamentResponse : ConvertableObject
     public PrizeMessageService.CardDeckType lastRoundPrizeChestRarity { get; set; }
     public int numberOfTotalRounds { get; set; }
 
-    /// <summary>How many rounds are completed.</summary>
+    /// <summary>The number of completed rounds.</summary>
     public int currentRound { get; set; }
     public List<List<ChaseTournamentTask>>? tasksCategories { get; set; }
     public List<ChaseTournamentLeaderBoard>? leaderboard { get; set; }
@@ -102,7 +102,7 @@ public sealed class ChaseTournamentResponse : ConvertableObject
     public int eventDesignId { get; set; }
 }
 
-/// <summary>Points have been won.</summary>
+/// <summary>What the server pushes when the player has won points.</summary>
 public sealed class FinishStageData : ConvertableObject
 {
     public int totalPointsReceived { get; set; }
@@ -137,7 +137,7 @@ public sealed class ChaseLoginData
 {
     public DateTime? chaseTournamentsEndDate { get; set; }
 
-    /// <summary>The results whose prizes wait.</summary>
+    /// <summary>The results of finished tournaments whose prizes the player hasn't collected yet.</summary>
     public List<FinishTournamentData>? chaseTournamentsRankingRewards { get; set; }
     public ChaseTournamentClientData? clientData { get; set; }
     public int eventDesignId { get; set; }

@@ -5,7 +5,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>A bar whose gifts open as the fill passes them.</summary>
+/// <summary>A bar with gifts along it. A gift opens when the bar is filled up to it.</summary>
 public sealed class ChaseTournamentScrollBar : ScrollBarFill
 {
     BarPickup _barPickup = null!;
@@ -58,7 +58,7 @@ public sealed class BarPickup : Component
 
 public sealed class ChaseTournamentProgressBarPickup : Component
 {
-    // A fill that ends exactly on a gift may fall short of it by a rounding.
+    // Rounding may end the filling slightly before a gift that it should reach exactly.
     const float Slack = 0.001f;
 
     Image _smallGiftCloseImage = null!;

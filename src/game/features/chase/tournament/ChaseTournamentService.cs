@@ -6,12 +6,14 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>Hears the tournament's pushes. They leave the server before the move's answer, so each waits until the board is free.</summary>
+/// <summary>
+/// Receives the tournament's pushes. The server sends them before the answer to the move, so they are shown only when the board is free.
+/// </summary>
 public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentService>, IPrizeMessageSubscriber
 {
     readonly ChaseTournamentDataModel _dataModel = new();
 
-    // A result may come twice, with the login and by push.
+    // The ids of the results that have been shown. The same result may come with the login and by push.
     readonly HashSet<string?> _openedResults = [];
     bool _isTournamentActive;
     int _collections;
@@ -64,7 +66,9 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
     public bool CanHandlePrize(Message message) =>
         message.couponSource is PrizeMessageService.CHASE_RANK or PrizeMessageService.CHASE_COMPLETE_STAGE;
 
-    /// <summary>A round's gift is applied by the popup that opens it.</summary>
+    /// <summary>
+    /// Collects the prizes of the final rank. It ignores a round's gift, because the popup that shows the gift collects it.
+    /// </summary>
     public void HandlePrize(Message message)
     {
         if (message.couponSource == PrizeMessageService.CHASE_RANK)
@@ -73,7 +77,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     internal bool IsOpen() => IsChaseTournamentAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.ChaseTournament);
 
-    /// <summary>The server gives all gifts that are due at once.</summary>
+    /// <summary>Called when gifts have been collected. One request collects all gifts that the player has reached.</summary>
     internal void OnGiftsCollected() => _collections++;
 
     internal void OnGetChaseTournamentSocket(ChaseTournamentResponse tournament)
@@ -100,7 +104,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         TutorialService.AddTutorial(TutorialService.CHASE_TOURNAMENT_TUTORIAL);
     }
 
-    // The next login lists the results again, and a gift comes with the next points.
+    // The next login lists uncollected results again. An uncollected gift comes when the player wins points again.
     void OnRelogin()
     {
         _isTournamentActive = false;
@@ -137,11 +141,12 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             var end = _dataModel.GetEndDate();
             MatchManager.Instance.WhenBoardIsFree(() =>
             {
-                // Once the next tournament is here, this one's rank and gifts come with its result.
+                // If the next tournament has begun meanwhile, this progress is ignored: the rank and the gifts come with the result of the
+                // old one.
                 if (end != _dataModel.GetEndDate())
                     return;
 
-                // The gift that the bar would open for has been collected while this waited.
+                // If gifts were collected while this progress waited, the widget must not open for them again.
                 if (collections != _collections)
                     progress.chaseTournamentsRoundsListClientData = [];
                 _dataModel.SetFinishStageData(progress);

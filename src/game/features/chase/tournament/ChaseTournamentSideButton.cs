@@ -5,7 +5,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>Shows the player's rank and the time left, and catches the points that are won.</summary>
+/// <summary>Shows the player's rank and the time left. The points that the player wins fly to this button.</summary>
 public sealed class ChaseTournamentSideButton : SideButtonBase
 {
     const float GET_NEXT_CHALLENGE_DELAY = 300;
@@ -55,7 +55,10 @@ public sealed class ChaseTournamentSideButton : SideButtonBase
             _timerObject.WithEndDate(end).UpdateTimer();
     }
 
-    /// <summary>A copy in the village's set keeps still, or a gift would be collected twice.</summary>
+    /// <summary>
+    /// Shows the points that were won and opens the widget. The copy of this button in the village does nothing, or the same gift would be
+    /// collected twice.
+    /// </summary>
     public void OpenWidget()
     {
         if (Service.GetChaseSideButton() != this)

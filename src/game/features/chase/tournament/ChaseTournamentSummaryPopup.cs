@@ -6,7 +6,9 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>The player's rank at the end, and the prizes, which fly once they have been shown. No way of leaving loses them.</summary>
+/// <summary>
+/// Shows the player's final rank and prizes. The prizes are collected after the intro, or at the latest when the popup ends.
+/// </summary>
 public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscriber
 {
     const float FadeSeconds = 0.2f;
@@ -17,7 +19,10 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscr
     Image _avatarImage = null!;
     VexoButton _collectButton = null!;
 
-    /// <summary>Clear, above the template's own picture, until the design's has come.</summary>
+    /// <summary>
+    /// The background picture of the tournament's design. It is transparent until it has been downloaded, and the template's own picture is
+    /// seen behind it.
+    /// </summary>
     Image _backgroundImage = null!;
     Animator _prizesAnimator = null!;
     List<RewardContainer> _prizes = [];
@@ -71,13 +76,13 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscr
     protected internal override string DescribeInitFailure(Exception exception) =>
         $"ChaseTournamentSummaryPopup: There was an exception while initializing the chase tournament summary popup, ex -> {exception}";
 
-    // The next login lists a result again that this one hasn't collected.
+    // After a relogin nothing is collected here, because the new login lists an uncollected result again.
     void CollectPrizes()
     {
         if (_isCollected || _session.IsOver)
             return;
 
-        // Who leaves the summary after a failure asks again.
+        // If the server gives no answer, _isCollected becomes false again, so that the request is repeated when the popup closes.
         _isCollected = true;
         var collect = new CollectChaseTournamentFinalRewardCommand();
         collect.WithFailedResponseCallback(() => _isCollected = collect.Refusal != null).Execute();

@@ -3,7 +3,7 @@ using Vexo.Assets;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>The panels of tasks, one for each of the server's lists.</summary>
+/// <summary>Shows the tasks in panels, one panel for each list that the server sends.</summary>
 public sealed class ChaseTournamentTasks : Component
 {
     List<ChaseTournamentMission> _panels = [];

@@ -7,7 +7,10 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>Opens when a gift was passed, fills the bar round by round, and has the gift opened. Play waits for it.</summary>
+/// <summary>
+/// Opens when the player has reached a gift. It fills the bar round by round and then has the gift opened. No move can start until it has
+/// ended.
+/// </summary>
 public sealed class ChaseTournamentWidget : BaseWidget
 {
     const float TIME_OPEN_WIDGET_AFTER_EFFECT = 1.5f;
@@ -18,7 +21,7 @@ public sealed class ChaseTournamentWidget : BaseWidget
     Animator _lockAnimator = null!;
     bool _isLocked;
 
-    /// <summary>Set while the widget holds the board and the wait popup.</summary>
+    /// <summary>Call it to let the player move again. Null unless the widget keeps them from moving.</summary>
     Action? _releaseBoard;
 
     public enum WidgetStatus { Locked, Unlock, Unlocked }

@@ -6,7 +6,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>A gift springs open. Its prizes are applied once, whichever way the popup ends.</summary>
+/// <summary>Shows a gift that opens. Its prizes are collected once, however the popup ends.</summary>
 public sealed class GiftOpeningExperiencePopup : PopupBase
 {
     const string OpeningState = "GiftOpeningExperience_Opening";
@@ -35,7 +35,7 @@ public sealed class GiftOpeningExperiencePopup : PopupBase
         DestroyPopup();
     }
 
-    /// <summary>During the opening it only skips that, so that the player sees what was inside.</summary>
+    /// <summary>During the opening animation, this only skips the animation, so that the player sees the prizes.</summary>
     public override void ClosePopup()
     {
         if (_popupAnimator!.AnimatorIsPlaying(OpeningState))

@@ -33,7 +33,7 @@ public sealed class ShowChaseTournamentGiftExperienceCommand : GetPopupCommand
         : base(PopupsNames.CHASE_TOURNAMENT_GIFT_OPENING_EXPERIENCE_POPUP, AssetBundleType.Chase_Tournament) =>
         this.FromDesign(ChaseTournamentService.Data.GetBundleId());
 
-    /// <summary>The prizes are applied even if the popup never shows.</summary>
+    /// <summary>Sets the prizes to show. They are collected even if the popup cannot be shown.</summary>
     public GetPopupCommand WithData(IEnumerable<Message> prizes) =>
         WithPopupData(prizes).WithEndedCallback(() => PrizeMessageService.Instance.CollectUnhandled(prizes));
 }

@@ -4,13 +4,13 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.UI;
 
-/// <summary>A chest with its prizes and its collect button, for any popup that hosts one.</summary>
+/// <summary>A chest with its prizes and its collect button. Several popups contain one.</summary>
 public sealed class ChestObject : Component
 {
     internal const string SKIP = "Skip";
     internal const string COLLECT = "Collect";
 
-    /// <summary>The time that the prizes get to fly before their popup closes.</summary>
+    /// <summary>Seconds between a tap on the collect button and the end of the popup, in which the prizes fly to their counters.</summary>
     internal const float FlightSeconds = 2;
 
     const string IntroState = "ChestOpeningExperience_Intro";
@@ -26,7 +26,7 @@ public sealed class ChestObject : Component
 
     public sealed record ChestData(CardDeckType chestRarity, IEnumerable<Message>? rewardMessages = null);
 
-    /// <param name="animator">The host popup's, which plays the chest's opening.</param>
+    /// <param name="animator">The animator of the popup that contains the chest. It plays the opening of the chest.</param>
     public void InitChestPopup(ChestData chestData, Animator? animator)
     {
         try
@@ -45,7 +45,7 @@ public sealed class ChestObject : Component
 
     public void SetOnClosePopupCallback(Action callback) => _closePopupCallback = callback;
 
-    /// <summary>Also called by the intro's clip, when the lid springs open.</summary>
+    /// <summary>Called when the player skips the intro, and by the intro's animation clip when the lid opens.</summary>
     public void PlayOpeningSound() => SoundManager.PlaySound("LocationCompletedChestOpenEffect");
 
     void SetRewards(IEnumerable<Message>? messages)

@@ -3,7 +3,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.UI;
 
-/// <summary>Paints the parts of a chest in the colours of its rarity.</summary>
+/// <summary>Gives each part of a chest the picture that belongs to the chest's rarity.</summary>
 public sealed class EditorChestComposition : Component
 {
     const string LID_OPEN = "Lid_Open";

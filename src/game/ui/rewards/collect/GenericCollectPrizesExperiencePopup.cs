@@ -7,7 +7,10 @@ using static Vexo.App.AppDesignDataObjects;
 
 namespace Vexo.UI;
 
-/// <summary>Shows prizes, or a chest of them, and applies them once: when the player collects, or else when the popup ends.</summary>
+/// <summary>
+/// Shows prizes, or a chest with prizes. Each prize is sent to its counter once: when the player collects it, or at the latest when the
+/// popup ends.
+/// </summary>
 public sealed class GenericCollectPrizesExperiencePopup : PopupBase
 {
     const string _className = nameof(GenericCollectPrizesExperiencePopup);
@@ -56,7 +59,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
 
     public override void ShowPopup(string triggerName = "") => base.ShowPopup(triggerName.Length > 0 ? triggerName : _opening);
 
-    /// <summary>During the intro it only skips that.</summary>
+    /// <summary>During the intro, this only skips the intro.</summary>
     public override void ClosePopup()
     {
         if (_popupAnimator is { StateName: IntroState or GiftState or MissionState })
@@ -86,7 +89,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     static string SetSubHeaderByCouponSource(string? source) =>
         TextFor(source, design => design.SubHeaderByCouponSource) ?? $"couponSource of '{source}' is not configured!";
 
-    /// <summary>Null where the design has no text for this source.</summary>
+    /// <summary>Returns null if the design has no text for this source.</summary>
     static string? TextFor(string? source, Func<GenericCollectPrizesExperiencePopupDesign, DictionaryClass[]> texts)
     {
         if (string.IsNullOrEmpty(source))
@@ -119,7 +122,8 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         _opening = messages[0].clawId != 0 ? "StartWithGift" : "StartWithoutChest";
     }
 
-    // Only the chest's own button collects, and its prizes have had their time to fly when it calls back.
+    // A tap on the background does nothing here, because only the chest's button collects. The chest calls Leave after its prizes have
+    // landed.
     void SetChest(ChestObject.ChestData chest)
     {
         _chestMessages = chest.rewardMessages;

@@ -4,7 +4,9 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Shows prizes in the collect popup. However that goes, they are applied before the asker hears of its end.</summary>
+/// <summary>
+/// Shows prizes in the collect popup. Even if the popup fails, all prizes are sent to their counters before the callbacks run.
+/// </summary>
 public sealed class ShowGenericCollectPrizesExperiencePopupCommand(params IEnumerable<Message> messages)
     : GetPopupCommand(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, AssetBundleType.Generic_Collect_Prizes_Experience)
 {
