@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-// Prizes and popups that come by themselves, for example after a push, wait here until they interrupt nothing.
+// Prizes and popups that open by themselves wait here until they interrupt nothing.
 public sealed partial class MatchManager
 {
     readonly Queue<Action> _waitingForPlayer = [];
@@ -17,13 +17,12 @@ public sealed partial class MatchManager
     public void WhenPlayerIsFree(Action show) => _waitingForPlayer.Enqueue(LoginSession.Current.Guard(show));
 
     /// <summary>
-    /// Like <see cref="WhenPlayerIsFree"/>, but also waits until the village and the menu are closed. For what the player should see on the
-    /// board.
+    /// Like <see cref="WhenPlayerIsFree"/>, but also waits until the village and the menu are closed. Use it for what the player should see
+    /// on the board.
     /// </summary>
     public void WhenBoardIsFree(Action show) => _waitingForBoard.Enqueue(LoginSession.Current.Guard(show));
 
-    // The queues are checked in every frame, because in automatic play the board rests for only one frame between two moves. What waits for
-    // the player, such as a prize, comes before what waits for the board.
+    // The queues are checked in every frame, because in automatic play the board rests for only one frame between two moves.
     protected override void OnLateUpdate()
     {
         while (IsPlayerFree && (_waitingForPlayer.TryDequeue(out var show) || (IsInFront && _waitingForBoard.TryDequeue(out show))))

@@ -4,15 +4,14 @@ using Vexo.Play;
 namespace Vexo.App;
 
 /// <summary>
-/// If a request gets no answer, the game doesn't know what the server has changed. This class then asks for the player's totals until the
-/// server answers, and raises ServerReachedAgainEvent, so that other displays ask for their own data.
+/// If a request gets no answer, the game doesn't know what the server has changed. This class then requests the player's coins, moves and
+/// other totals until the server answers. ServerReachedAgainEvent tells the features to request their own data again.
 /// </summary>
 static class CatchUp
 {
     const float ShortestPause = 5;
 
-    // After so many seconds every request has been answered or has failed. If there was no failure for so long, the connection works, and
-    // the pauses start short again.
+    // If no request fails for this many seconds, the pauses start short again.
     const float LongestPause = 40;
 
     static LoginSession? _asking;
@@ -24,8 +23,8 @@ static class CatchUp
         if (_asking == LoginSession.Current || !GameManager.IsConnected())
             return;
 
-        // The listeners of ServerReachedAgainEvent send requests, which may fail and call Begin again. The pause until _nextTry keeps this
-        // from repeating without end.
+        // The listeners of ServerReachedAgainEvent send requests, and a failed request calls Begin again. The pause until _nextTry keeps
+        // this loop slow.
         _asking = LoginSession.Current;
         Jobs.After(_nextTry - Time.UnscaledNow, _asking.Guard(Ask));
     }
@@ -50,7 +49,7 @@ static class CatchUp
                     return;
                 }
 
-                // The connection works. But if some request goes on failing, the pause doubles each time.
+                // Some request may go on failing although the server can be reached, so the pauses get longer.
                 _pause = isRepeated ? Math.Min(2 * _pause, LongestPause) : ShortestPause;
                 _nextTry = Time.UnscaledNow + _pause;
                 VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();
@@ -59,8 +58,7 @@ static class CatchUp
             .Send();
     }
 
-    // Waits until the board is at rest and in front, so that no move, raid or popup is interrupted. While the village is open, it asks for
-    // the totals itself.
+    // Waits for the board to be free, so that no move, raid or popup is interrupted.
     static void Settle(LocationData answer) => MatchManager.Instance.WhenBoardIsFree(() =>
     {
         if (answer.NeedsLogin)

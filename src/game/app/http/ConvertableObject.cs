@@ -2,18 +2,17 @@ using Newtonsoft.Json;
 
 namespace Vexo.App;
 
-/// <summary>The base of every record that is sent to the game server or comes from it. The member names are the JSON keys.</summary>
+/// <summary>The base of the requests to the game server and of its answers. The member names are the JSON keys.</summary>
 public class ConvertableObject
 {
     static long _lastTse;
 
-    // There is no setter, so that an answer can't overwrite the player's ids.
     [JsonProperty(Order = -4)]
     public ApplicationInfo applicationInfo => ApplicationInfo.GetApplicationInfo();
 
     /// <summary>
-    /// When a cached request was made, in Unix milliseconds; 0 for a regular request. By this number the server recognises copies of a
-    /// request.
+    /// When the request was made, in Unix milliseconds, if its type is <see cref="HttpRequestType.Cached"/>; otherwise 0. The server
+    /// recognises copies of a request by this number.
     /// </summary>
     [JsonProperty(Order = -3)]
     public long tse { get; set; }
@@ -35,7 +34,7 @@ public class ConvertableObject
 
     public ConvertableObject SetTSE(HttpRequestType requestType)
     {
-        // Each request gets a different number. If two had the same one, the server would take the second request for a copy of the first.
+        // Two cached requests must not have the same number, or the server could take the second one for a copy of the first.
         var now = new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds();
         tse = requestType == HttpRequestType.Cached ? _lastTse = Math.Max(now, _lastTse + 1) : 0;
         return this;
@@ -44,7 +43,7 @@ public class ConvertableObject
 
 public sealed class EmptyRequest : ConvertableObject;
 
-/// <summary>Tells the server which player, device and build a request comes from. Every record contains this one instance.</summary>
+/// <summary>The player, the device and the build that a request comes from. Every request contains this data.</summary>
 public sealed class ApplicationInfo
 {
     static readonly Lazy<ApplicationInfo> info = new();
@@ -67,11 +66,12 @@ public sealed class ApplicationInfo
 
 public enum HttpRequestType
 {
-    /// <summary>A try starts only after the last one has ended, and only if the server answered that one with an error status.</summary>
+    /// <summary>The request is sent again only if the server answers with an error status.</summary>
     Regular,
 
     /// <summary>
-    /// A new try starts every few seconds until one succeeds. The server recognises the copies and runs the command only once.
+    /// If no answer comes within a few seconds, the request is sent again, several times if necessary. The server recognises the copies and
+    /// runs the command only once.
     /// </summary>
     Cached,
 }

@@ -1,8 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>
-/// Sends one request to any address. It has none of the fields that the game server's requests share, and is never repeated.
-/// </summary>
+/// <summary>Sends one request to any address, not only to the game server, and never repeats it.</summary>
 public sealed class ExternalHttpCommand : HttpCommand
 {
     const string _commandName = "<color=#e94855><b>ExternalHttpCommand</b></color>";

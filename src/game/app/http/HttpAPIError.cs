@@ -8,7 +8,7 @@ public sealed class HttpAPIError : NetworkError
     public bool isHttpAPIError { get; set; }
     public string data { get; set; } = "";
 
-    /// <summary>Why the body of a successful answer could not be read.</summary>
+    /// <summary>The error message of the parser, if the answer could not be read.</summary>
     public string engineError { get; set; } = "";
 
     public override string ToString() =>

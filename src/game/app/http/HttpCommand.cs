@@ -2,7 +2,6 @@ using Vexo.UI;
 
 namespace Vexo.App;
 
-/// <summary>The base of the commands that send a request to a server.</summary>
 public class HttpCommand : BasicCommand
 {
     protected Action? _onFailedResponseCallback;
@@ -10,17 +9,17 @@ public class HttpCommand : BasicCommand
     /// <summary>The code with which the server has refused the request. Null if there was no refusal.</summary>
     public RefusalCode? Refusal { get; private set; }
 
-    /// <summary>The part of the log message between the sender and the reason of a failure. By default it names the path.</summary>
+    /// <summary>What the log says before the reason of a failure. By default it names the path.</summary>
     public virtual string? FailureText { get; init; }
 
-    /// <summary>Used in the log instead of <see cref="FailureText"/> if the server has answered and refused the request.</summary>
+    /// <summary>Replaces <see cref="FailureText"/> in the log if the server has refused the request.</summary>
     public virtual string? RefusalText { get; init; }
 
-    /// <summary>The log message for an answer without a record. By default such an answer is not logged.</summary>
+    /// <summary>The log message for an empty answer. By default an empty answer is not logged.</summary>
     public virtual string? EmptyText { get; init; }
 
     /// <summary>
-    /// Whether the player is told about a refusal. For requests that follow a tap, if nothing else would react to the tap.
+    /// Whether the player is told about a refusal. Set it if the request follows a tap that would otherwise seem to do nothing.
     /// </summary>
     public virtual bool TellsRefusal { get; init; }
 
@@ -44,7 +43,7 @@ public class HttpCommand : BasicCommand
     }
 
     /// <summary>
-    /// Sends the record. If the request fails or is refused, this is logged and <see cref="HandleFailedResponse"/> is called.
+    /// Sends a request. If it fails or is refused, the reason is logged and <see cref="HandleFailedResponse"/> is called.
     /// </summary>
     protected void Post<T>(
         string path, ConvertableObject? data, HttpRequestType requestType, Action<T> onAccepted, bool canBeSendTwice = false)
@@ -65,7 +64,7 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
-            // A refusal with its own code is no error, because the game knows how to handle it.
+            // The game handles the refusals that have their own code, so they are not logged as errors.
             Refusal = answer?.Refusal;
             var level = Refusal is null or RefusalCode.Other ? VexoLog.LogLevel.Error : VexoLog.LogLevel.Message;
             var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";

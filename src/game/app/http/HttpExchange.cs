@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Vexo.App;
 
-/// <summary>Sends the tries of one request to the game server, and decides which answer or failure ends the request.</summary>
+/// <summary>Sends one request to the game server, several times if necessary, and decides which answer or failure ends it.</summary>
 sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<HttpResponse?> ended)
 {
     public const int Unauthorized = 401;
@@ -32,7 +32,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     public float AwaitedSince { get; set; } = Time.UnscaledNow;
     public bool HasEnded { get; private set; }
 
-    /// <summary>Whether the player who is logged in waits for the answer. After a relogin nobody waits for it.</summary>
+    /// <summary>Whether the player waits for the answer. After a relogin nobody waits for it.</summary>
     public bool IsAwaited => !DisablePopup && !_session.IsOver;
 
     bool IsTold => HttpProvider.HasToldSince(AwaitedSince);
@@ -46,7 +46,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (_body != null)
             return;
 
-        // The body is written only once. A copy that is sent after a relogin must still contain the ids of the player who made the request.
+        // Every try sends the same body, because the server recognises a copy only if it is identical to the first request.
         _body = Json.Write(Data);
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
@@ -62,8 +62,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     }
 
     /// <summary>
-    /// Tells the player that the request has failed, with the reason if the server gave one. Does nothing if the player is not waiting for
-    /// the answer, or has been told already.
+    /// Tells the player that the request has failed, with the reason if the server gave one. Does nothing if the player isn't waiting for
+    /// the answer, or has already been told about a lost connection while waiting.
     /// </summary>
     public void TellThatItFailed(HttpResponse? response = null)
     {
@@ -113,7 +113,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
 
         var response = await Try(HTTP_TIME_OUT_CACHE[number - 1]);
 
-        // A success that comes after the failure was reported still counts, because the server has run the command.
+        // If one try succeeds after another has ended the request as failed, the success still counts, because the server has run the
+        // command.
         if (_isSettled || (HasEnded && response is not { IsSuccess: true }))
             return;
 
@@ -132,8 +133,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         }
     }
 
-    // After a relogin the request fails instead of being sent again. The new login would not learn what the old request changes on the
-    // server.
+    // After a relogin the request fails instead of being sent again. Otherwise it could change the player's data on the server after the
+    // new login has loaded that data.
     void TryAgainAfter(float seconds, Func<Task> send) => _nextTry = Jobs.After(seconds, () =>
     {
         if (_session.IsOver)
@@ -166,7 +167,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (!IsRemoteLog)
             LogOutcome(response);
 
-        // When a request ends that the player did not wait for, such as a log entry, the notices stay: they belong to another request.
+        // The notices were scheduled for requests that the player waits for. The end of any other request, such as a log entry, must not
+        // cancel them.
         if (!DisablePopup)
             HttpProvider.KillPopups();
         ended(response);

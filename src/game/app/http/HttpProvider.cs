@@ -20,10 +20,10 @@ public static class HttpProvider
     /// </summary>
     public static event Action<ConnectionNotice, string?>? NoticeDue;
 
-    /// <summary>Called before every login. It forgets the unanswered requests of the last login, which would block their paths.</summary>
+    /// <summary>Forgets the unanswered requests of the last login, so that the new login can send requests to the same paths.</summary>
     public static void Setup() => requests = [];
 
-    /// <summary>Whether a cached request is still unanswered. The server may already have run its command.</summary>
+    /// <summary>Whether a request of type <see cref="HttpRequestType.Cached"/> is still unanswered.</summary>
     public static bool IsAnyCommandUnderWay => HttpExchange.CommandsUnderWay.Count > 0;
 
     public static bool IsInitialized() => requests != null;
@@ -31,7 +31,8 @@ public static class HttpProvider
     public static bool IsRequestInQueue(string path) => requests?.ContainsKey(path) == true;
 
     /// <summary>
-    /// Prepares a request. If a request to this path is still unanswered and may not be sent twice, the caller gets that request.
+    /// Prepares a request. If one to the same path is still unanswered, that one is returned instead, unless
+    /// <paramref name="canBeSendTwice"/> was true for either of them.
     /// </summary>
     public static HttpRequestWrapper<T> PostData<T>(
         string apiCommand, ConvertableObject? data, HttpRequestType requestType = HttpRequestType.Regular, bool canBeSendTwice = false)

@@ -40,8 +40,8 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
     public HttpRequestWrapper<T> DisableNetworkPopup() => this.With(() => _exchange.DisablePopup = true);
 
     /// <summary>
-    /// If the player has been told about a lost connection since this moment, they are not told about a failure of this request. By default
-    /// this is the moment at which the request was made.
+    /// If the player has been told about a lost connection since <paramref name="moment"/>, they are not told when this request fails. The
+    /// default is the moment at which the request was made.
     /// </summary>
     public HttpRequestWrapper<T> AwaitedSince(float moment) => this.With(() => _exchange.AwaitedSince = moment);
 
@@ -52,8 +52,8 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
         this.With(() => _exchange.Data = (data ?? new EmptyRequest()).SetTSE(_exchange.Type));
 
     /// <summary>
-    /// The callback runs when the request has ended, except with the status Unauthorized. If the callback throws, it runs again with
-    /// neither result nor error, so that whatever waits for the answer can go on.
+    /// The callback runs when the request has ended, but not after the status Unauthorized. If it throws while it handles a result, it runs
+    /// again with neither result nor error, so that whatever waits for the answer can go on.
     /// </summary>
     public HttpRequestWrapper<T> OnResultReceived(OnResultCallback callback)
     {
@@ -93,7 +93,7 @@ public sealed class HttpRequestWrapper<T> where T : ConvertableObject
 
     public void Send() => _exchange.Start();
 
-    /// <summary>Sends no further try and runs no callback. A new request to the same path can be sent.</summary>
+    /// <summary>Gives up the request: it is not sent again, and no callback runs.</summary>
     public void Cancel()
     {
         CanBeSendTwice(true);

@@ -5,7 +5,6 @@ namespace Vexo.App;
 /// </summary>
 public enum RefusalCode { Other, InvalidName, UnknownSender, SaleIsOver, NoSpinLeft }
 
-/// <summary>The fields of a refusal, which the server sends instead of the requested record.</summary>
 sealed class RefusalAnswer
 {
     public RefusalCode code { get; set; }

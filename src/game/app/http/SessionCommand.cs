@@ -1,8 +1,8 @@
 namespace Vexo.App;
 
 /// <summary>
-/// Sends one request. Several requests to the same path may be unanswered at a time. An answer or failure that comes after a relogin is
-/// ignored, because the new login has brought newer data, perhaps of another player.
+/// Sends a request. If a relogin comes before the answer, the answer is ignored, because the new login has brought newer data, perhaps that
+/// of another player.
 /// </summary>
 /// <param name="sender">The name that the log shows if the request fails.</param>
 public class SessionCommand<TAnswer>(

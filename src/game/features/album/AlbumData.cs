@@ -5,7 +5,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CollectionsAlbum;
 
-// The server calls a card a "stamp" and a deck of cards an "envelope".
+// In the names below, a "stamp" is a card, and an "envelope" is a deck of cards.
 public class UnseenCards : ConvertableObject
 {
     /// <summary>Null if the answer doesn't contain this count.</summary>
@@ -30,7 +30,7 @@ public sealed class AlbumCollectionData
     public bool isActive { get; set; }
     public bool isCompleted { get; set; }
 
-    /// <summary>True if the prizes of the completed collection have been paid.</summary>
+    /// <summary>True if the player has been given the prizes for completing the collection.</summary>
     public bool isCollected { get; set; }
     public int totalStamps { get; set; }
     public int collectedStampsAmount { get; set; }
@@ -54,7 +54,7 @@ public sealed class CollectionData : ConvertableObject
 
 public sealed class CardData
 {
-    /// <summary>How many copies of the card the player has. In a deck: how many they had before it.</summary>
+    /// <summary>How many copies of the card the player has. For a card in a deck, the copies in that deck aren't counted.</summary>
     public int amount { get; set; }
     public bool isDisplayed { get; set; }
     public int stampId { get; set; }
@@ -79,7 +79,7 @@ public sealed class CardDeck : Message
     public CardDeckType typeId { get; set; }
     public string uniqId { get; set; } = "";
 
-    /// <summary>One entry for each card in the deck. The same card may be in it several times.</summary>
+    /// <summary>One entry for each card in the deck. The same card may appear several times.</summary>
     public List<CardData> cards { get; set; } = [];
 }
 
@@ -110,7 +110,7 @@ public sealed class RedeemRound
     public int numberOfStarsUserFinishedTheRedeem { get; set; }
     public int numberOfStarsToCompleteTheRound { get; set; }
 
-    /// <summary>The prizes that the popup shows after the bar was filled for this round.</summary>
+    /// <summary>The prizes to show once the bar has been filled for this round. They belong to the next round, if there is one.</summary>
     public List<Message>? availablePrizesData { get; set; }
 }
 

@@ -6,13 +6,14 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Feature.CollectionsAlbum;
 
-// Every picture of a collection is a separate bundle. LoadedAssets lists the loaded ones, so that they can be unloaded together.
+// Every picture of a collection is a separate asset bundle. LoadedAssets lists the loaded ones, so that they can be unloaded together.
 public sealed partial class CollectionsAlbumService
 {
     static readonly HashSet<(int CollectionId, string AssetName)> LoadedAssets = [];
 
     /// <summary>
-    /// Loads the picture and shows it in the image. The loader is visible until then. onEnded runs once, even if loading fails.
+    /// Loads the picture and shows it in <paramref name="image"/>. Until then, <paramref name="loader"/> is visible.
+    /// <paramref name="onEnded"/> is called even if loading fails.
     /// </summary>
     public static void ShowPicture(
         Component view,

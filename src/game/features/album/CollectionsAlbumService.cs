@@ -11,7 +11,6 @@ namespace Feature.CollectionsAlbum;
 
 /// <summary>
 /// Opens each card deck once, even if the server sends it several times, and then celebrates the collections that the cards have completed.
-/// A deck opens when the player has collected the prize that contained it, or else when no popup is open.
 /// </summary>
 public sealed partial class CollectionsAlbumService : SingletonObject<CollectionsAlbumService>, IPrizeMessageSubscriber
 {
@@ -23,7 +22,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     readonly HashSet<string> _takenDeckIds = [];
 
     /// <summary>
-    /// The decks that the player has seen. At every login the server sends a deck again until this game has reported it as shown.
+    /// The decks that the player has seen. The next login may bring one of them again, if the server hasn't received the report about it.
     /// </summary>
     readonly HashSet<string> _shownDeckIds = [];
     CompletedCollectionsHandler _completedCollectionsHandler = null!;
@@ -31,8 +30,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     int _unseenUpdateCount;
 
     /// <summary>
-    /// How many decks the player has collected as a prize, minus how many the server has sent. The cards of a deck come by a separate push,
-    /// which can be lost.
+    /// How many decks the player has collected as a prize, minus how many the server has sent. Each deck comes in a separate push, which
+    /// can be late or get lost.
     /// </summary>
     long _decksOwed;
 
@@ -148,7 +147,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             OpenDecksWhenPlayerIsFree();
     }
 
-    // A deck opens after the popup with its prize, which may be waiting for the same moment.
+    // If a popup is about to show a deck as a prize, the deck opens only after that popup.
     void OpenDecksWhenPlayerIsFree() => MatchManager.Instance.WhenPlayerIsFree(() =>
     {
         if (!PrizeMessageService.Instance.IsAboutToShow(AvailablePrizes.CardDeck))
@@ -169,7 +168,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         }
     }
 
-    // If the popup's bundle is stored, fetching it again wouldn't help. The next login then brings the deck again.
+    // If the popup has failed although its bundle is in storage, another download wouldn't help. The deck then opens after the next login.
     void OpenOnceFetched(CardDeck deck)
     {
         if (!AssetBundlesManager.Instance.IsBundleInStorage($"{AssetBundleType.Card_Deck_Experience}"))
@@ -180,7 +179,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             });
     }
 
-    // A collection is paid only when it can be celebrated at once, because the next login doesn't list a collection that has been paid.
+    // The prizes of a collection are requested only when they can be shown at once. If they were requested earlier and the game then ended,
+    // the player would never see them.
     void CelebrateCollections() => MatchManager.Instance.WhenPlayerIsFree(() =>
     {
         if (_completedCollectionsHandler.GetCompletedCollectionData() is not { } paid)
@@ -190,7 +190,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             return;
         }
 
-        // Decks that are pending here don't delay the celebration: one of them may be this collection's prize, which opens afterwards.
+        // The celebration doesn't wait for pending decks, because one of them may be a prize of this collection.
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
     });

@@ -37,10 +37,7 @@ public sealed class GameplayMissionsBar : Component
     public static event Action? OnGameplayMissionsBarClickedEvent;
     public static event Action? OnGameplayMissionsBarTimerEndedEvent;
 
-    /// <summary>
-    /// The symbol that flies from the board to the bar. As long as the bar shows a finished mission, this is the symbol of that mission,
-    /// even if the next one is already known.
-    /// </summary>
+    /// <summary>The symbol that the mission on the bar asks for. Symbols of this kind fly from the board to the bar.</summary>
     internal SymbolsType? ShownSymbol { get; private set; }
 
     static GameplayMissionsBarService Service => GameplayMissionsBarService.Instance;

@@ -14,7 +14,7 @@ public sealed class GameplayMissionsBarDataModel
     int _eventDesignId = -1;
     bool _isNewEvent;
 
-    /// <summary>Raised when the next task can be shown, after the player has seen the prizes of the last one.</summary>
+    /// <summary>Raised when the bar should show the next task or, after the last one, that all tasks are completed.</summary>
     public static event Action? OnReceivedNewCurrentTaskEvent;
 
     public void SetEventData(GameplayMissionsBarEventData eventData)

@@ -5,7 +5,7 @@ using Vexo.Services;
 namespace Feature.GameplayMissionsBar;
 
 /// <summary>
-/// The records that the server sends for the missions bar. The tasks of the chase events derive from the same base classes.
+/// The data that the missions bar exchanges with the server. The tasks of the chase events derive from the same base classes.
 /// </summary>
 public static class GameplayMissionsBarDataObjects
 {

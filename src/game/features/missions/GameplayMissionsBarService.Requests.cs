@@ -9,8 +9,8 @@ public sealed partial class GameplayMissionsBarService
     Guid _timerGuid;
     string? _completingTaskId;
 
-    // True if a request has failed, so that the bar may be out of date. The service then asks again after the next move, so that a prize
-    // may come late but is never lost.
+    // True if a request has failed, so that the bar may be out of date. The current task is then requested again when the board next comes
+    // to rest.
     bool _mustAskAgain;
 
     public void RequestCurrentTaskData()
@@ -58,7 +58,7 @@ public sealed partial class GameplayMissionsBarService
         }).GetTimerGuid();
     }
 
-    /// <summary>Sends the request. If it fails, onReply is called with null.</summary>
+    /// <summary>Sends a request. If it fails, <paramref name="onReply"/> is called with null.</summary>
     static void Ask(
         string path, ConvertableObject? body, string step, Action<GameplayMissionsBarEventData?> onReply, bool isPressed = false) =>
         new SessionCommand<GameplayMissionsBarEventData>(

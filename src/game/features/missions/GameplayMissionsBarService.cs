@@ -153,7 +153,8 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
             RequestCurrentTaskData();
     }
 
-    // On the last island, missions pay coins only while there is something to build or repair.
+    // On the last island, the prizes contain coins only while there is something to build or repair. So they are fetched again when that
+    // may have changed.
     void CatchUpWithRepairs()
     {
         if (LocationController.Instance.GetCurrentLocationId() == LocationController.TotalLocationsCount)

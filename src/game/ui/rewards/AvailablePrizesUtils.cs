@@ -5,7 +5,6 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.UI;
 
-/// <summary>The icon and the text of a reward, the same wherever it is shown.</summary>
 public static class AvailablePrizesUtils
 {
     public static Sprite? GetAvailablePrizeSprite(Message? message) =>

@@ -4,10 +4,10 @@ using Vexo.Play;
 
 namespace Vexo.Services;
 
-/// <summary>One reward that the server has granted.</summary>
+/// <summary>One reward that the server offers or has granted.</summary>
 public class Message : ConvertableObject
 {
-    /// <summary>True once the player has collected the prize. It is then applied, and not held to be shown first.</summary>
+    /// <summary>True if the prize no longer has to be shown to the player.</summary>
     public bool isHandled;
     public bool useIdlePopup = true;
 
@@ -22,7 +22,7 @@ public class Message : ConvertableObject
     public int multiplier { get; set; }
     public long amount { get; set; }
 
-    /// <summary>The player's total after the reward was granted.</summary>
+    /// <summary>The player's total of this gift type, including this reward.</summary>
     public long amountAfter { get; set; }
     public int packageId { get; set; }
     public int fromPrizeId { get; set; }
@@ -50,7 +50,10 @@ public class Message : ConvertableObject
     public int movesUpdateCount { get; set; }
     public int shieldsUpdateCount { get; set; }
 
-    /// <summary>The update count of the total that this gift raised; 0 for a gift without a counter.</summary>
+    /// <summary>
+    /// The server counts the changes of the player's coins, moves and shields. This is the count after this reward, or 0 for any other gift
+    /// type.
+    /// </summary>
     internal int UpdateCount => giftType switch
     {
         PrizeMessageService.AvailablePrizes.Coins => vexoCoinsUpdateCount,
@@ -62,8 +65,8 @@ public class Message : ConvertableObject
     public Message Copy() => (Message)MemberwiseClone();
 
     /// <summary>
-    /// Leaves the gain out of its counter until the prize has landed there. For a prize from an answer that isn't collected at once; for a
-    /// pushed prize, PrizeMessageService calls this.
+    /// Leaves the gain out of the counter until the prize has landed there. PrizeMessageService does this for pushed prizes. Call it for a
+    /// prize that comes in an answer and is collected later.
     /// </summary>
     public void AwaitLanding() => GainsUnderWay.Await(giftType, UpdateCount, amount);
 

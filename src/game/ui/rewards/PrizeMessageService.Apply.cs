@@ -56,7 +56,7 @@ public sealed partial class PrizeMessageService
         }
     }
 
-    // While the prize flies, the wait popup blocks taps. Otherwise the player could make a move with a total that is about to change.
+    // While the prize flies, the idle popup blocks taps, so that the player can't act on a total that is about to change.
     static void Fly<T>(Message message, Transform? source, UpdateCounterCommand<T> update) where T : UpdateCounterCommand<T>
     {
         if (message.useIdlePopup && message.amount > 0)

@@ -11,17 +11,17 @@ public sealed partial class PrizeMessageService
     long _playerId = -1;
 
     /// <summary>
-    /// Says that the prizes of this source belong in the collect popup. For any other source, a prize that no subscriber takes is logged as
-    /// an error.
+    /// Call this for each source whose prizes belong in the collect popup. For a prize from any other source, an error is logged if no
+    /// subscriber takes it.
     /// </summary>
     public void ShowInCollectPopup(string couponSource) => _unclaimedSources.Add(couponSource);
 
-    /// <summary>Whether a held prize of this type will open the collect popup as soon as the player is free.</summary>
+    /// <summary>Whether a prize of this type is waiting to be shown in the collect popup.</summary>
     public bool IsAboutToShow(AvailablePrizes giftType) => _messagesDictionary.Values.Any(held => held.giftType == giftType);
 
     /// <summary>
-    /// Shows the held prizes of this source in the collect popup. No move starts until they are collected; then the callback runs. If no
-    /// prize of this source is held, the callback never runs.
+    /// Opens the collect popup with all waiting prizes of this source. No move starts until they are collected; then the callback runs. If
+    /// no such prize is waiting, nothing happens, and the callback never runs.
     /// </summary>
     public void CheckForPrizesByCouponSource(string couponSource, Action? callback = null)
     {
@@ -49,7 +49,7 @@ public sealed partial class PrizeMessageService
 
     void OnLoadingCompleted()
     {
-        // A relogin drops all actions that wait for the player, so the prizes that are still held are queued again.
+        // A relogin has dropped the actions that were to show the waiting prizes, so they are queued again.
         foreach (var held in _messagesDictionary.Values)
             ShowWhenPlayerIsFree(held);
         foreach (var source in _unclaimedSources.Where(source => !GenericCollectPrizesExperiencePopup.HasWordsFor(source)))
@@ -57,8 +57,8 @@ public sealed partial class PrizeMessageService
                 + "Its feature's file in content/server needs them under HeaderByCouponSource and SubHeaderByCouponSource.");
     }
 
-    // Before the first login's answer, _playerId is -1. A prize may be pushed before that answer; it belongs to the player who is logging
-    // in.
+    // Until the first login has been answered, _playerId is -1. Prizes that were pushed before then belong to the player who is logging in,
+    // so they are kept.
     void DropPrizesOfOtherPlayer()
     {
         if (_playerId >= 0 && _playerId != GameManager.GetUserId())

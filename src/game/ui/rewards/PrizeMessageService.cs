@@ -11,8 +11,8 @@ public interface IPrizeMessageSubscriber
 }
 
 /// <summary>
-/// Receives every reward and offers it to the subscribers, the newest first. A reward that no subscriber takes goes to its counter. But if
-/// it names its source and the player hasn't seen it yet, it is held and first shown in the collect popup.
+/// Offers each reward to the subscribers, beginning with the one that subscribed last. A reward that none of them takes is shown in the
+/// collect popup. But if it names no source, or has been shown already, it goes straight to its counter.
 /// </summary>
 public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageService>, IPrizeMessageSubscriber
 {
@@ -29,9 +29,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += OnLoadingCompleted;
     }
 
-    /// <summary>
-    /// Merges the messages of each gift type and card deck colour into one: a copy of the newest message with the sum of the amounts.
-    /// </summary>
+    /// <summary>Merges all messages with the same gift type and card deck colour into one message with the sum of their amounts.</summary>
     public static IEnumerable<Message>? GroupAvailablePrizes(IEnumerable<Message>? messages)
     {
         if (messages?.ToArray() is not [var first, ..] all)
@@ -72,7 +70,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
 
     /// <summary>
     /// Handles the message without asking the subscribers. If the player has already seen the prize, set <see cref="Message.isHandled"/>
-    /// first; otherwise the prize is shown again.
+    /// first, or it may be shown again.
     /// </summary>
     public void HandlePrize(Message? message)
     {
@@ -87,7 +85,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
     }
 
     /// <summary>
-    /// Sends the prize to its counter, from the icon if there is one. For a prize that the player has seen, or that can't be shown.
+    /// Sends the prize to its counter, from the icon if there is one. Use it for a prize that the player has seen, or that can't be shown.
     /// </summary>
     public void Collect(Message message, Transform? icon = null)
     {
@@ -97,8 +95,7 @@ public sealed partial class PrizeMessageService : SingletonObject<PrizeMessageSe
     }
 
     /// <summary>
-    /// Collects those of the prizes that aren't collected yet. Call it when the popup that shows them has ended or failed, so that no prize
-    /// is lost.
+    /// Collects the prizes that aren't collected yet. Call it when the popup that shows them has ended or failed, so that no prize is lost.
     /// </summary>
     public void CollectUnhandled(IEnumerable<Message>? messages)
     {

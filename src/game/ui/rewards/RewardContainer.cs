@@ -3,14 +3,14 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.UI;
 
-/// <summary>Shows the icon and the amount of one reward. When the reward is collected, it flies from the icon to its counter.</summary>
+/// <summary>Shows the icon and the amount of one reward.</summary>
 public sealed class RewardContainer : Component
 {
     Label _rewardText = null!;
     Image _rewardImage = null!;
     AvailablePrizes _giftType;
 
-    /// <summary>Creates one entry for each message. Without a template the list is empty.</summary>
+    /// <summary>Creates one entry for each message, or none if the template is missing.</summary>
     public static List<RewardContainer> ShowAll(IEnumerable<Message> messages, Transform parent)
     {
         List<RewardContainer> entries = [];
@@ -28,7 +28,7 @@ public sealed class RewardContainer : Component
         return entries;
     }
 
-    /// <summary>Sends each prize to its counter. It flies from the first entry with its gift type.</summary>
+    /// <summary>Sends each prize to its counter, from the first entry that shows a prize of the same type.</summary>
     public static void CollectAll(IEnumerable<Message> messages, List<RewardContainer> entries)
     {
         foreach (var message in messages)

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>Arranges its children, the prizes, in a grid, and scales them as large as the available room allows.</summary>
+/// <summary>Arranges its children, the prizes, in a grid, and scales them to the available room.</summary>
 public sealed class RewardGrid : Component
 {
     Vector2 _cell = new(300, 360);

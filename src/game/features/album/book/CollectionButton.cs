@@ -4,9 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>
-/// The button of one collection in the album's list. It looks different for an active, a completed and a locked collection.
-/// </summary>
+/// <summary>The button of one collection in the album's list.</summary>
 public sealed class CollectionButton : Component
 {
     VexoButton _collectionButton = null!;

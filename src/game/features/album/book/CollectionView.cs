@@ -22,10 +22,10 @@ public sealed class CollectionView : ScrollableView
     bool _isFetching;
     bool _isReporting;
 
-    /// <summary>Raised when nothing more is loading: every picture has loaded or failed, or the card data has failed.</summary>
+    /// <summary>Raised when nothing more is loading, even if something has failed to load.</summary>
     public event Action? OnCollectionAssetsLoadedEvent;
 
-    /// <summary>Raised when the server has confirmed that the player has seen the new cards.</summary>
+    /// <summary>Raised when the server has recorded that the player has seen the new cards of this page.</summary>
     public event Action? OnCardsSeenEvent;
 
     public void Initialize(int collectionId)
@@ -92,7 +92,6 @@ public sealed class CollectionView : ScrollableView
         }
     }
 
-    // The badges are updated when the server answers, so they are right even if the player has left the page by then.
     void SendDisplayedCards(List<CardData> cards)
     {
         if (cards.Count == 0 || _isReporting)
@@ -117,7 +116,8 @@ public sealed class CollectionView : ScrollableView
                 OnCardsSeenEvent?.Invoke();
         }
 
-        // The server may have received the report although the request failed. The album that is fetched here contains the right number.
+        // The server may have received the report although the request failed. The refreshed album contains the right number of unseen
+        // cards.
         void OnFailed()
         {
             _isReporting = false;

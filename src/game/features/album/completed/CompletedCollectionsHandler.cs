@@ -3,12 +3,12 @@ using Vexo.Services;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>Asks the server to pay the completed collections, one at a time, and keeps their prizes until they can be shown.</summary>
+/// <summary>Requests the prizes of the completed collections, one collection at a time, and keeps them until they can be shown.</summary>
 public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
 {
     const float RetrySeconds = 5;
 
-    /// <summary>The completed collections by id. The value is null until the server has paid the collection.</summary>
+    /// <summary>The completed collections by id. A value is null until the server has granted the prizes of that collection.</summary>
     readonly OrderedDictionary<int, CollectionCompletedPopupData?> _collectionsCompletedDictionary = [];
     readonly Action _onAnswered;
     bool _isWaitingForResponse;
@@ -33,7 +33,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
             _collectionsCompletedDictionary.TryAdd(id, null);
     }
 
-    /// <summary>The first collection that is paid and not celebrated yet. Null if there is none.</summary>
+    /// <summary>The first collection whose prizes have been granted but not shown yet. Null if there is none.</summary>
     public CollectionCompletedPopupData? GetCompletedCollectionData() =>
         _collectionsCompletedDictionary.Values.FirstOrDefault(paid => paid != null);
 

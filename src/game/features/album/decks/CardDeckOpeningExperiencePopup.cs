@@ -8,7 +8,7 @@ namespace Feature.CollectionsAlbum;
 public sealed class ShowCollectCardDeckPopupCommand(CardDeck deck)
     : GetPopupCommand(PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP, AssetBundleType.Card_Deck_Experience)
 {
-    // Popups of this type have priority. So the deck opens before other popups of the same prize, such as the wheel.
+    // Popups of this type open before most others, for example before a wheel that the player has won together with the deck.
     protected override Popup Describe(CommandPayload payload) =>
         base.Describe(payload).WithData(deck).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }

@@ -1,7 +1,7 @@
 namespace Feature.CollectionsAlbum;
 
 /// <summary>
-/// One card of a deck. It moves from the sleeve of the deck to its place in the popup while an animation clip raises <see cref="Dealt"/>.
+/// One card of a deck. An animation clip moves it from the deck's sleeve to its place in the popup by changing <see cref="Dealt"/>.
 /// </summary>
 public sealed class CollectExperienceCardContainer : Component
 {
@@ -10,7 +10,7 @@ public sealed class CollectExperienceCardContainer : Component
     Vector2 _sleeve;
     Vector2 _cell;
 
-    /// <summary>The scale of the cards in a deck of one card, of two cards, and so on. Fewer cards are shown larger.</summary>
+    /// <summary>The scale of the cards in a deck of one card, of two cards, and so on.</summary>
     float[] _scales = [];
     Vector2 _place;
     float _scale;

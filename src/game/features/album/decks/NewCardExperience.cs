@@ -4,12 +4,12 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>Celebrates a card that is new to the player, which is shown alone on the screen. This ends by itself or by a tap.</summary>
+/// <summary>Celebrates a card that is new to the player. The celebration ends by itself or by a tap.</summary>
 public sealed class NewCardExperience : Component
 {
     const int MostStars = 5;
 
-    // The sounds for cards of one to five stars. The rarer the card, the grander the sound.
+    // The sounds for cards of one to five stars.
     static readonly string[] Fanfares = ["Praise_1", "Praise_1", "Praise_2", "Praise_3", "Praise_4"];
 
     Animator _animator = null!;

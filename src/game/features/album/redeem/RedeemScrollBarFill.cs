@@ -3,7 +3,7 @@ using Vexo.UI;
 namespace Feature.CollectionsAlbum;
 
 /// <summary>
-/// A bar with a label that counts its stars. Each round fills faster than the one before, so that even very many cards take only about 5 s.
+/// A bar with a label that counts its stars. Each round fills faster than the one before, so that many rounds don't take long.
 /// </summary>
 public sealed class RedeemScrollBarFill : ScrollBarFill
 {

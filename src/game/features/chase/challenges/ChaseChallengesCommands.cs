@@ -18,7 +18,7 @@ public sealed class GetChaseChallengesCommand()
     }
 }
 
-/// <summary>Collects the prize of a completed task. The server sends the prize itself by push.</summary>
+/// <summary>Collects the prize of a completed task. The prize is delivered by push.</summary>
 public sealed class CollectChaseChallengesTaskCommand(string? activityLogID)
     : SessionCommand<CollectChaseChallengesTaskCommand.CollectChaseChallengeResponse>(
         nameof(CollectChaseChallengesTaskCommand),

@@ -44,7 +44,7 @@ public sealed class ChaseChallengesPopup : PopupBase
         {
             _collectButton.Interactable = false;
 
-            // The server may have paid although the request failed. CatchUp then has the side button updated.
+            // Even if the request fails, the server may have granted the prize. CatchUp then fetches the current state.
             new CollectChaseChallengesTaskCommand(task.activityLogID).WithFailedResponseCallback(CatchUp.Begin).Execute();
             ClosePopup();
         });

@@ -10,7 +10,6 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
     readonly ChaseChallengesDataModel _dataModel = new();
     Guid _timerGuid;
 
-    /// <summary>Raised after each answer or push with new data. The timer may have been started or changed by it.</summary>
     public static event Action? OnChaseChallengesEventTimerUpdateEvent;
 
     public static bool IsChaseChallengesAvailable() => GameManager.GetUserData()?.chaseChallengesData is { isActiveChaseChallenge: true };
@@ -26,7 +25,6 @@ public sealed class ChaseChallengesService : SingletonObject<ChaseChallengesServ
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ServerReachedAgainEvent += InitChaseTournament;
         VexoEventSystem.AppEvents.ForceReloginEvent += ForceReloginEventHandler;
-        // The player reaches the level that opens the challenges by finishing an island, but also by skipping the tutorial.
         VexoEventSystem.DataEvents.LevelDataUpdate += InitChaseTournament;
     }
 

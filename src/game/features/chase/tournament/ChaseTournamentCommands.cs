@@ -4,7 +4,7 @@ using Vexo.Services;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Fetches the tournament. While the tournament is switched off, or closed at the player's level, this fails without a request.
+/// Fetches the tournament. If the tournament is switched off or the player's level is too low for it, this fails without a request.
 /// </summary>
 public sealed class GetChaseTournamentDataCommand(bool doIsTournamentExist = false) : SessionCommand<ChaseTournamentResponse>(
     nameof(GetChaseTournamentDataCommand),
@@ -73,7 +73,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<
     }
 }
 
-/// <summary>Collects the prizes of the finished tournament. The server sends the prizes themselves by push.</summary>
+/// <summary>Collects the prizes of the finished tournament. The prizes are delivered by push.</summary>
 public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
 {
     Action<IEnumerable<Message>>? _onResponseCallback;

@@ -4,9 +4,7 @@ using Vexo.Services;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>
-/// The data that the views of the tournament show. Until the tournament has been fetched, they get the data from the login record.
-/// </summary>
+/// <summary>The data of the tournament. Until the tournament has been fetched, some of the data comes from the login's answer.</summary>
 public sealed class ChaseTournamentDataModel
 {
     const string _className = nameof(ChaseTournamentDataModel);

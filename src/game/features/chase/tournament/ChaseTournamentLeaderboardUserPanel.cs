@@ -12,7 +12,7 @@ public sealed class ChaseLeaderBoardData : LeaderboardUserPanel.LeaderboardUserP
     public List<Message>? prizes { get; init; }
 }
 
-/// <summary>One row of the ranking. Unlike other rankings it shows points instead of stars, and the prizes of the rank.</summary>
+/// <summary>One row of the ranking, with points instead of stars and with the prizes for the rank.</summary>
 public sealed class ChaseTournamentLeaderboardUserPanel : LeaderboardUserPanel
 {
     Transform _prizeContainer = null!;

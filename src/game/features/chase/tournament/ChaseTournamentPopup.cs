@@ -6,8 +6,8 @@ using Timer = Vexo.UI.Timer;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Shows the bar of the current round and the chest of the last round. Below them are the tasks or, once the first round is completed, the
-/// ranking.
+/// Shows the bar of the current round and the prize chest of the final round. Below them are the tasks or, once the first round is
+/// completed, the ranking.
 /// </summary>
 public sealed class ChaseTournamentPopup : PopupBase
 {

@@ -8,7 +8,6 @@ namespace Feature.ChaseTournament;
 
 public enum ChaseTournamentSeverError { NO_CHASE_TOURNAMENT_EXISTS_ON_SERVER = 1 }
 
-/// <summary>The name, pictures and texts of one tournament design.</summary>
 public sealed class EventDesignData
 {
     public string? eventName { get; set; }

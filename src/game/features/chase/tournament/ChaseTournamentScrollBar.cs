@@ -58,7 +58,7 @@ public sealed class BarPickup : Component
 
 public sealed class ChaseTournamentProgressBarPickup : Component
 {
-    // Rounding may end the filling slightly before a gift that it should reach exactly.
+    // Because of rounding, the bar may stop slightly short of a gift that it should reach.
     const float Slack = 0.001f;
 
     Image _smallGiftCloseImage = null!;

@@ -7,7 +7,7 @@ using Vexo.UI;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Receives the tournament's pushes. The server sends them before the answer to the move, so they are shown only when the board is free.
+/// Receives the tournament's pushes. They may come while a move is still being played, so they are shown only when the board is free.
 /// </summary>
 public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentService>, IPrizeMessageSubscriber
 {
@@ -77,7 +77,6 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 
     internal bool IsOpen() => IsChaseTournamentAvailable() && DataLayer.IsFeatureEnabledByCurrentLevel(FeatureType.ChaseTournament);
 
-    /// <summary>Called when gifts have been collected. One request collects all gifts that the player has reached.</summary>
     internal void OnGiftsCollected() => _collections++;
 
     internal void OnGetChaseTournamentSocket(ChaseTournamentResponse tournament)
@@ -104,7 +103,8 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
         TutorialService.AddTutorial(TutorialService.CHASE_TOURNAMENT_TUTORIAL);
     }
 
-    // The next login lists uncollected results again. An uncollected gift comes when the player wins points again.
+    // A relogin loses no prize: the next login lists uncollected results again, and uncollected gifts are offered when the player next wins
+    // points.
     void OnRelogin()
     {
         _isTournamentActive = false;
@@ -141,8 +141,8 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             var end = _dataModel.GetEndDate();
             MatchManager.Instance.WhenBoardIsFree(() =>
             {
-                // If the next tournament has begun meanwhile, this progress is ignored: the rank and the gifts come with the result of the
-                // old one.
+                // If the next tournament has begun meanwhile, this progress is ignored. The result of the old tournament contains the gifts
+                // that are still uncollected.
                 if (end != _dataModel.GetEndDate())
                     return;
 

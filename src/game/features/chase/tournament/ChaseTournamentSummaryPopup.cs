@@ -19,10 +19,7 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscr
     Image _avatarImage = null!;
     VexoButton _collectButton = null!;
 
-    /// <summary>
-    /// The background picture of the tournament's design. It is transparent until it has been downloaded, and the template's own picture is
-    /// seen behind it.
-    /// </summary>
+    /// <summary>Transparent until the tournament's own background has been downloaded. Until then, the picture behind it is seen.</summary>
     Image _backgroundImage = null!;
     Animator _prizesAnimator = null!;
     List<RewardContainer> _prizes = [];

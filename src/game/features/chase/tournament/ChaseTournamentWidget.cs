@@ -8,8 +8,8 @@ using Vexo.UI;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Opens when the player has reached a gift. It fills the bar round by round and then has the gift opened. No move can start until it has
-/// ended.
+/// Opens when the player has reached a gift. It fills the bar round by round and then collects the gift. Until it has ended, no move can
+/// start.
 /// </summary>
 public sealed class ChaseTournamentWidget : BaseWidget
 {
@@ -21,7 +21,7 @@ public sealed class ChaseTournamentWidget : BaseWidget
     Animator _lockAnimator = null!;
     bool _isLocked;
 
-    /// <summary>Call it to let the player move again. Null unless the widget keeps them from moving.</summary>
+    /// <summary>Lets moves start again. Null unless the widget is preventing them.</summary>
     Action? _releaseBoard;
 
     public enum WidgetStatus { Locked, Unlock, Unlocked }

@@ -4,13 +4,13 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.UI;
 
-/// <summary>A chest with its prizes and its collect button. Several popups contain one.</summary>
+/// <summary>The part of a popup that shows a chest, its prizes and the collect button.</summary>
 public sealed class ChestObject : Component
 {
     internal const string SKIP = "Skip";
     internal const string COLLECT = "Collect";
 
-    /// <summary>Seconds between a tap on the collect button and the end of the popup, in which the prizes fly to their counters.</summary>
+    /// <summary>How long the popup stays open after a tap on the collect button, so that the prizes can fly to their counters.</summary>
     internal const float FlightSeconds = 2;
 
     const string IntroState = "ChestOpeningExperience_Intro";

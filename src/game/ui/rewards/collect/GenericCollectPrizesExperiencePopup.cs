@@ -89,7 +89,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     static string SetSubHeaderByCouponSource(string? source) =>
         TextFor(source, design => design.SubHeaderByCouponSource) ?? $"couponSource of '{source}' is not configured!";
 
-    /// <summary>Returns null if the design has no text for this source.</summary>
+    /// <summary>Returns null if the design has no text for this source, and an empty text if the source or the design is missing.</summary>
     static string? TextFor(string? source, Func<GenericCollectPrizesExperiencePopupDesign, DictionaryClass[]> texts)
     {
         if (string.IsNullOrEmpty(source))
@@ -122,8 +122,7 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
         _opening = messages[0].clawId != 0 ? "StartWithGift" : "StartWithoutChest";
     }
 
-    // A tap on the background does nothing here, because only the chest's button collects. The chest calls Leave after its prizes have
-    // landed.
+    // Only the chest's own button collects its prizes, so a tap on the background does nothing.
     void SetChest(ChestObject.ChestData chest)
     {
         _chestMessages = chest.rewardMessages;

@@ -4,9 +4,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>
-/// Shows prizes in the collect popup. Even if the popup fails, all prizes are sent to their counters before the callbacks run.
-/// </summary>
+/// <summary>Shows prizes in the collect popup. If the popup fails, the prizes are still sent to their counters.</summary>
 public sealed class ShowGenericCollectPrizesExperiencePopupCommand(params IEnumerable<Message> messages)
     : GetPopupCommand(PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE, AssetBundleType.Generic_Collect_Prizes_Experience)
 {
