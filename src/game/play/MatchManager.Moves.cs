@@ -72,17 +72,22 @@ public sealed partial class MatchManager
     // The player is told after a pause: a pack, a prize or the store may bring moves, and between them are moments when all seems over.
     protected override void OnUpdate()
     {
-        if (!IsWaitingForPlayerTurn || !IsInFront || (!IsPossibleMovesBet && GainsUnderWay.MayCome()))
+        if (!IsWaitingForPlayerTurn || !IsInFront)
         {
             _busyUntil = Time.UnscaledNow;
+            return;
         }
-        else if (_isOutOfMoves && IsAtRest && IsPossibleMovesBet)
+
+        if (!_isOutOfMoves || !IsAtRest)
+            return;
+
+        if (IsPossibleMovesBet)
         {
             // Automatic play stands still since it found none.
             _isOutOfMoves = false;
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
-        else if (_isOutOfMoves && IsAtRest && Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves)
+        else if (Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves && !GainsUnderWay.Any())
         {
             ShowOutOfMovesPopupsFlow();
         }
@@ -175,6 +180,14 @@ public sealed partial class MatchManager
         if (TutorialService.IsOutOfMovesPopupAllowed())
             new OutOfMovesPopupsFlowCommand().WithReachedEndOfFlowCallback(ReachedEndOfOutOfMoves).Execute();
         else
+            ReachedEndOfOutOfMoves();
+    }
+
+    // The player has just seen every offer, so none follows.
+    void OnLeftCoinStoreEventHandler()
+    {
+        PopupsFlowCommand.Stop(SaleTriggerType.OutOfMovesPopups);
+        if (!IsPossibleMovesBet)
             ReachedEndOfOutOfMoves();
     }
 

@@ -59,7 +59,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         GameManager.DevConsoleVisibilityChangedEvent += DevConsoleVisibilityChangedEventHandler;
         VexoSettingsMenu.OnToggleSettingsMenuEvent += OnToggleSettingsMenuEventHandler;
         PopupManager.OnPopupManagerChangedStateEvent += OnPopupManagerChangedStateHandler;
-        ShowCoinStorePopupCommand.OnLeftCoinStoreEvent += () => _isOutOfMoves = false;
+        ShowCoinStorePopupCommand.OnLeftCoinStoreEvent += OnLeftCoinStoreEventHandler;
         PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }
 

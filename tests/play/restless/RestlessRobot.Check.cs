@@ -22,7 +22,7 @@ sealed partial class RestlessRobot
 
     bool IsCalm => GameManager.IsConnected() && !TutorialService.IsFtueRunning && !PopupManager.IsAnyPopupInQueue() && IsBoardInReach
         && MatchManager.Instance.IsAtRest && _game.Network.Unanswered == 0 && _game.Server.IsConnected(GameManager.GetUserId())
-        && !GainsUnderWay.MayCome();
+        && !GainsUnderWay.Any();
 
     static bool IsWayOut(Target target) => WaysOut.Contains(target.Object.Name);
 

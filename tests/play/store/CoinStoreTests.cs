@@ -271,7 +271,7 @@ public sealed class CoinStoreTests
         }
         else
         {
-            game.Swap(new(2, 1), new(2, 0));
+            game.Hold("best-move", 1.2f);
         }
 
         game.OpenStore();

@@ -146,24 +146,41 @@ public sealed class BuildTests
     public void Late_offers_leave_the_way_free_and_do_not_follow_the_player_to_another_place() => Isolated.Run(() =>
     {
         using var game = StartWithOffers(OnIsland(2, coins: 0, 0, 0, 0, 0, 0) + (player => player.Moves.Set(0)), Edits.AtLogin());
+        game.Expect("HTTP ERROR");
         game.UntilBoard();
-        game.Network.Next("get_sales", Faults.Late(3), Faults.Late(3), Faults.Late(30));
-        game.Swap(new(4, 4), new(5, 4));
-        game.Pass(1);
+
+        // The game never hears of the end of a request that is answered with 401.
+        game.Network.Next("get_sales", Faults.Status(401), Faults.Late(3), Faults.Late(3), Faults.Late(3), Faults.Late(30));
+        SwapInVain();
         game.OpenVillage();
-        game.Pass(5);
-        Assert.False(PopupManager.IsAnyPopupInQueue());
 
         game.Tap("build0/upgrade");
         game.LeaveVillage();
         game.Pass(5);
         Assert.False(PopupManager.IsAnyPopupInQueue());
 
-        // A tap also works while the answer to another request is still awaited.
+        SwapInVain();
         game.OpenVillage();
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        game.Tap("build0/upgrade");
+        game.OpenStore();
+        game.CloseBy("stage/close");
+        game.Pass(5);
+        Assert.False(PopupManager.IsAnyPopupInQueue());
+
+        // A tap also works while the answer to another request is still awaited.
         new GetSalesCommand(SaleTriggerType.loginPopups).Execute();
         game.Tap("build0/upgrade");
         game.ShowsPopup(PopupsNames.OUT_OF_COINS_POPUP);
+
+        void SwapInVain()
+        {
+            game.Pass(2);
+            game.Swap(new(4, 4), new(5, 4));
+            game.Pass(1);
+        }
     });
 
     [Fact]

@@ -15,8 +15,6 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     static readonly int[] ACCEPTED_ERRORS = [500, Unauthorized, 555];
     static readonly int[] HTTP_TIME_OUT_CACHE = [20, 15, 10, 5];
 
-    internal static readonly HashSet<HttpExchange> CommandsUnderWay = [];
-
     readonly LoginSession _session = LoginSession.Current;
     string? _body;
     JobHandle? _nextTry;
@@ -50,8 +48,6 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _body = Json.Write(Data);
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
-        if (type == HttpRequestType.Cached)
-            CommandsUnderWay.Add(this);
         (type == HttpRequestType.Cached && Retry ? SendCached(1) : SendRegular(1)).Forget();
     }
 
@@ -178,7 +174,6 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     {
         HasEnded = true;
         _nextTry?.Kill();
-        CommandsUnderWay.Remove(this);
     }
 
     static string? ReasonIn(HttpResponse? response)

@@ -75,7 +75,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _visit++;
         _phase = Phase.Ready;
         _arePricesStale = false;
-        PopupsFlowCommand.Stop(SaleTriggerType.OutOfCoinsPopups);
+        DropOffers();
         SkipCompletion();
     }
 
@@ -285,14 +285,18 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         }
     }
 
-    void OfferCoinsSoon() => _offersJob = Jobs.After(OffersDelay, InThisVisit(OfferCoins), this);
+    void OfferCoinsSoon() => _offersJob = Jobs.After(OffersDelay, OfferCoins, this);
 
-    void DropOffers() => _offersJob?.Kill();
+    void DropOffers()
+    {
+        _offersJob?.Kill();
+        PopupsFlowCommand.Stop(SaleTriggerType.OutOfCoinsPopups);
+    }
 
     // What the player has opened meanwhile comes first, and may bring coins.
     void OfferCoins()
     {
-        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.MayCome())
+        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.Any())
             OfferCoinsSoon();
         else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
             ShowOutOfCoinsPopupsFlow();
@@ -328,7 +332,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void ShowOutOfCoinsPopupsFlow()
     {
-        DropOffers();
+        _offersJob?.Kill();
         new OutOfCoinsPopupsFlowCommand().Execute();
     }
 

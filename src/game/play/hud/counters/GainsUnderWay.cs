@@ -41,9 +41,6 @@ public static class GainsUnderWay
         return false;
     }
 
-    /// <summary>Whether it is too early to tell the player that they have run out: an answer that is still due may bring more.</summary>
-    public static bool MayCome() => Any() || HttpProvider.IsAnyCommandUnderWay;
-
     public static void Await(AvailablePrizes counter, int updateCount, long amount)
     {
         if (updateCount > (_totalsAtLogin?.Of(counter).UpdateCount ?? 0) && Gains.TryAdd((counter, updateCount), new Gain(amount)))

@@ -31,8 +31,6 @@ public sealed class ShowCardPackExperiencePopupCommand()
 public sealed class ShowCoinStorePopupCommand() : GetPopupCommand(COIN_STORE_POPUP, AssetBundleType.Coin_Store)
 {
     public static event Action? OnOpeningCoinStoreEvent;
-
-    /// <summary>The store has closed. Offers that still wait for their moment are dropped: the player has just seen them all.</summary>
     public static event Action? OnLeftCoinStoreEvent;
 
     /// <summary>A server without a store doesn't list its bundle; nothing should then offer the way there.</summary>
