@@ -16,7 +16,8 @@ public sealed partial class MatchManager
         _displayedCardPackListInCurrentMove.Clear();
     }
 
-    // A reset in the middle of a move swallows its pack. The new board's totals hold all of it but a claw's prize and a raid.
+    // When a reset cuts a move off, the popup of its card pack never opens. The new board's totals hold all that the move has won except a
+    // claw's prize and a raid, so those two are started here.
     void MakeUpForCutOffMove()
     {
         if (!_wasMoveCutOff || !IsInFront || !IsWaitingForPlayerTurn)
@@ -29,14 +30,17 @@ public sealed partial class MatchManager
         IsStealSequence();
     }
 
-    /// <summary>For a claw whose collect has failed: it still waits on the server, and the board asks again when it next rests.</summary>
+    /// <summary>
+    /// Called when a claw's prize could not be collected. The claw still waits on the server, and the board asks for it again when it next
+    /// rests.
+    /// </summary>
     public void CollectClawLater() => _wasMoveCutOff = true;
 
-    // The prize comes by push; paying the answer too would show it twice.
+    // The server also pushes the prize, which shows it. Handling the answer too would show the prize twice.
     void CollectClawWithoutPack() =>
         new CollectClawCommand().WithResponseCallback(_ => { }).WithFailedResponseCallback(CollectClawLater).Execute();
 
-    // The totals are the answer's, as they were before the pack: the store's may lack an earlier reward that is still in the air.
+    // Takes the totals from the move's answer: DataLayer's may lack an earlier prize that is still flying to its counter.
     static CardPackPopupData DescribeCardPack(SymbolsType type)
     {
         var totals = (Data.BoardData?.winnings ?? Data.Winnings)?.Clone();

@@ -14,13 +14,15 @@ public sealed partial class MatchManager
 
     public bool IsMenuShown => _isSettingsMenuShown;
 
-    /// <summary>Nothing lies over the board and the HUD, or is about to.</summary>
+    /// <summary>True while nothing covers the board and the HUD, and nothing is about to.</summary>
     public bool IsInFront => !_isLocationShown && !_isConsoleShown && !_isSettingsMenuShown && IsWithoutPopup;
 
     bool IsWithoutPopup =>
         _holds.Count == 0 && _cardPacksLoading == 0 && _raidsLoading.Count == 0 && PopupManager.Instance.IsPopupManagerIdle();
 
-    /// <summary>For a popup yet to load: no move starts, by hand or automatically, until the login ends or the result is called.</summary>
+    /// <summary>
+    /// Blocks moves, and popups that open by themselves, until the returned action is called or the player logs in again.
+    /// </summary>
     public Action HoldBoard()
     {
         var hold = new object();
@@ -47,7 +49,7 @@ public sealed partial class MatchManager
         foreach (var (coordinate, slot) in slots)
             slot.ToggleSlotInteraction(isInteractable(coordinate));
 
-        // A pack can't be moved. It is lit for the match beside it that will open it.
+        // The player can't move a card pack. It is lit when a gem beside it can be moved, because a match there opens the pack.
         foreach (var slot in slots.Values)
             if (slot.GetCurrentContent() is CardPack pack)
                 pack.SetIconAlpha(slot.StraightNeighbours().Any(near => near.interactable) ? 1 : slot.field.referee.ClosedCellAlpha);

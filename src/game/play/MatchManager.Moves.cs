@@ -18,17 +18,17 @@ public sealed partial class MatchManager
     bool _isBestMoveButtonClicked;
     BestMoveButton.MoveButtonState _currentMoveButtonState;
 
-    // The bet is -1 until the bet button has published one.
+    // CurrentMovesBet is -1 until the bet button has published a bet.
     static int Bet => Math.Max(1, Data.CurrentMovesBet);
 
     static bool IsPossibleMovesBet => Data.Winnings?.moves >= Bet;
 
     public bool IsWaitingForPlayerTurn => isBoardInit && _gameplay?.IsWaitingForPlayerTurn() == true && !_connection.IsBusy;
 
-    /// <summary>Unlike the turn, which still waits while a swap is under way.</summary>
+    /// <summary>Whether a new move can start. <see cref="IsWaitingForPlayerTurn"/> is also true while two gems trade places.</summary>
     public bool IsAtRest => IsWaitingForPlayerTurn && _gameplay!.IsReadyForMove;
 
-    /// <summary>From an accepted click of the best-move button until the server has answered.</summary>
+    /// <summary>True from an accepted click of the best-move button until the server has answered.</summary>
     public bool IsPlayingBestMove => _isBestMoveButtonClicked;
 
     public BestMoveButton.MoveButtonState GetButtonState() => _currentMoveButtonState;
@@ -41,7 +41,7 @@ public sealed partial class MatchManager
         return CheckIfPossibleToMove();
     }
 
-    /// <summary>The cells of the server's best move: two for a swap, one for a special to set off, none without a move.</summary>
+    /// <summary>The slots of the server's best move: two for a swap, one for a special to set off, none if there is no move.</summary>
     public static Slot[] FindMovesByServer() =>
         Data.BestMove is { } best ? Instance.GetSlotsByCoordinates(best.fromUI, best.toUI) : [];
 
@@ -69,7 +69,7 @@ public sealed partial class MatchManager
             _gameplay.SwapByServer(slots[0], slots[1]);
     }
 
-    // The player is told after a pause: a pack, a prize or the store may bring moves, and between them are moments when all seems over.
+    // Tells the player that the moves are out, after a pause in which no popup opens: a card pack or a prize may still bring moves.
     protected override void OnUpdate()
     {
         if (!IsWaitingForPlayerTurn || !IsInFront)
@@ -83,7 +83,7 @@ public sealed partial class MatchManager
 
         if (IsPossibleMovesBet)
         {
-            // Automatic play stands still since it found none.
+            // Automatic play stopped because there were no moves. This starts it again.
             _isOutOfMoves = false;
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
@@ -100,12 +100,13 @@ public sealed partial class MatchManager
         if (!CheckIfPossibleToMove())
             return;
 
-        // Sent first: a listener that fails must not leave a move played that the server never heard of.
+        // The move is sent before the event: if a listener fails, the server still hears of the move that the board plays.
         Move(CreateMoveData(slotA, slotB));
         OnSwapSymbolsEvent?.Invoke();
     }
 
-    // A mix takes seconds before it becomes a move. Whoever left the board or raised the bet meanwhile would meet that move there.
+    // A mix of two specials is sent as a move only seconds after the swap. Until then the buttons are off, so that the player can't change
+    // the bet or leave the board first.
     void OnSwappingEventHandler(bool isSwapping)
     {
         if (isSwapping)
@@ -148,7 +149,7 @@ public sealed partial class MatchManager
 
     void OnGameplayIsIdleEventHandler()
     {
-        // Steps left over mean that the replay broke off, so the boards differ even where they happen to look alike.
+        // Steps that are left over mean that the replay broke off. Then the boards differ, even if they happen to look alike.
         if (Data.StepsData is { Count: > 0 } || CheckBoard())
         {
             VexoLog.LogError($"{_className}: The board is out of step with the server and is built anew");
@@ -183,7 +184,7 @@ public sealed partial class MatchManager
             ReachedEndOfOutOfMoves();
     }
 
-    // The player has just seen every offer, so none follows.
+    // The player has just seen every offer in the store, so none follows. Automatic play ends too, or it would ask for moves again.
     void OnLeftCoinStoreEventHandler()
     {
         PopupsFlowCommand.Stop(SaleTriggerType.OutOfMovesPopups);
@@ -193,7 +194,7 @@ public sealed partial class MatchManager
 
     void ReachedEndOfOutOfMoves()
     {
-        // The player may have tried another move while the first popup was on its way.
+        // The player may have tried another move before the first popup opened. That must not start the popups again.
         _isOutOfMoves = false;
         OnOutOfMovesEvent?.Invoke();
     }

@@ -9,7 +9,7 @@ public sealed partial class MatchManager
 {
     readonly HashSet<SymbolsType> _raidsLoading = [];
 
-    /// <summary>The raid that this kind of pack leads to is loading, queued or shown.</summary>
+    /// <summary>Whether the raid that this kind of card pack starts is loading, queued or shown.</summary>
     public bool IsRaidComing(SymbolsType pack) => _raidsLoading.Contains(pack) || pack switch
     {
         SymbolsType.Attack => PopupManager.IsAnyPopupInQueueByName(PopupsNames.ATTACK_EXPERIENCE_VIEW_POPUP),
@@ -17,10 +17,10 @@ public sealed partial class MatchManager
         _ => false,
     };
 
-    /// <summary>Opens the attack on a village, if one waits.</summary>
+    /// <summary>Opens the attack on another player's village, if the server has one waiting.</summary>
     public void IsAttackSequence() => OpenRaid(SymbolsType.Attack, Data.Winnings?.attack, new ShowAttackVillagePopupCommand());
 
-    /// <summary>Opens the raid on another's treasure, if one waits.</summary>
+    /// <summary>Opens the raid on another player's treasure, if the server has one waiting.</summary>
     public void IsStealSequence() => OpenRaid(SymbolsType.Steal, Data.Winnings?.steal, new ShowStealSequencePopupCommand());
 
     void IsAnyGameplaySequence(SymbolsType pack)
@@ -31,7 +31,7 @@ public sealed partial class MatchManager
             IsStealSequence();
     }
 
-    // One raid uses up all that wait. One that can't be opened goes on waiting on the server.
+    // One raid uses up all waiting raids of its kind. A raid that can't be opened goes on waiting on the server.
     void OpenRaid(SymbolsType pack, int? waiting, GetPopupCommand command)
     {
         if (waiting < 1 || IsRaidComing(pack))

@@ -10,7 +10,7 @@ public sealed partial class MatchManager
 
     List<Step> _stepsData = [];
 
-    /// <summary>One match of a cascade step: the contents on each side of its centre, nearest first.</summary>
+    /// <summary>One match of a cascade step, with the contents of its cells on each side of the centre, nearest first.</summary>
     public sealed record SolutionData(Slot? centerSlot, Dictionary<Side, List<SlotContent>> sides, long coinsAmount, bool matchReward);
 
     IEnumerable<GameFeaturesData> Features => _stepsData.SelectMany(step => step.gameFeaturesData);
@@ -27,7 +27,7 @@ public sealed partial class MatchManager
 
     public Slot? GetSlotByPosition(int2 position) => Slots?.GetValueOrDefault(position);
 
-    /// <summary>Takes the next step of the cascade off the queue; null when none is left.</summary>
+    /// <summary>Takes the next step of the cascade off the queue, and returns its matches; null when no step is left.</summary>
     public List<SolutionData>? GetAllSolutionsInCurrentStep()
     {
         if (Data.StepsData is null || !Data.StepsData.TryDequeue(out var step))
@@ -49,7 +49,7 @@ public sealed partial class MatchManager
         return solutions;
     }
 
-    /// <summary>Claims the first record of this feature in the current move that no content has claimed yet.</summary>
+    /// <summary>Returns the current move's first record of this feature that has not been returned before.</summary>
     public GameFeaturesData? GetGameFeatureData(GameFeatures feature)
     {
         var record = Features.FirstOrDefault(data => data.gameFeature == feature && !data.isInvoked);
@@ -59,7 +59,7 @@ public sealed partial class MatchManager
 
     public long GetGameFeatureDataValue(GameFeatures feature) => Features.FirstOrDefault(data => data.gameFeature == feature)?.value ?? 0;
 
-    /// <summary>A mix is called like both of its specials, in either order, and any rocket a Line there.</summary>
+    /// <summary>The mix of two specials. Its name joins both of their names in either order; any rocket is called "Line" there.</summary>
     public static GameFeatures GetMixType(SymbolsType first, SymbolsType second)
     {
         if (Enum.TryParse<GameFeatures>($"{Name(first)}To{Name(second)}", out var mix)
@@ -72,7 +72,7 @@ public sealed partial class MatchManager
         static string Name(SymbolsType symbol) => symbol is SymbolsType.LineVertical or SymbolsType.LineHorizontal ? "Line" : $"{symbol}";
     }
 
-    // The server names a cell as [row, column].
+    // The server gives a cell as [row, column].
     Slot? GetSlotByCoordinates(IReadOnlyList<int>? cell) => cell is { Count: > 0 } ? GetSlotByPosition(new int2(cell[^1], cell[0])) : null;
 
     Slot[] GetSlotsByCoordinates(params int[][] cells) => [.. cells.Select(GetSlotByCoordinates).OfType<Slot>().Distinct()];

@@ -45,10 +45,11 @@ public sealed partial class MatchManager
         return Field.CreateSlotContentByType(_lastDrawn.Type) is { } content ? new ContentInfo(content) : null;
     }
 
-    // A pack's amount comes from its place in the queue: the cells that it falls through hold other symbols in the end.
+    // Gives a card pack the amount from its entry in the server's queue. Its cell can't tell it, because the cells that the pack falls
+    // through hold other symbols on the server's board.
     void onGenerate(Chip chip) => (chip as CardPack)?.SetContentData(_lastDrawn);
 
-    /// <summary>True when the shown board differs from the server's; every difference is logged.</summary>
+    /// <summary>Whether the shown board differs from the server's. Every difference is logged.</summary>
     bool CheckBoard()
     {
         if (Data.BoardData?.board is not { } rows)

@@ -7,7 +7,9 @@ using static Vexo.Play.MatchData;
 
 namespace Vexo.Play;
 
-/// <summary>Makes the server the owner of the board: fetches it, sends the moves and starts afresh when the two drift apart.</summary>
+/// <summary>
+/// Plays the server's board: fetches it, sends the player's moves, and fetches it anew when the shown board and the server's differ.
+/// </summary>
 public sealed partial class MatchManager : VexoMonoton<MatchManager>
 {
     const string _className = "MatchManager";
@@ -17,7 +19,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     MatchThreeGameplay? _gameplay;
     PuzzleSpace? _space;
 
-    // False from every reset until the next board has come; whatever the old level still does in between is ignored.
+    // False from a reset until the next board has come. Until then, events of the old level are ignored.
     bool isBoardInit;
     bool _isLoaderGone;
     bool _wasEverPlayable;
@@ -32,7 +34,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     public static event Action<PopupManager.State>? OnPopupManagerChangedStateEvent;
     public static event Action? OnOutOfMovesEvent;
 
-    /// <summary>A match or a blast has paid this many coins at this place in the world.</summary>
+    /// <summary>Raised when a match or a blast has paid coins, with their place in the world and their amount.</summary>
     public static event Action<Vector3, long>? OnCoinsWonEvent;
 
     static DataLayer Data => DataLayer.Instance;
@@ -76,7 +78,9 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         _connection.FetchBoard();
     }
 
-    /// <summary>Throws the shown board away and builds the server's. Does nothing while that is under way, or before login.</summary>
+    /// <summary>
+    /// Replaces the shown board by the server's. Does nothing before the login, or while a new board is already on its way.
+    /// </summary>
     public void BoardReset()
     {
         if (!isBoardInit)
@@ -233,7 +237,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     static void onCoinsShown(Vector3 position, long amount) => OnCoinsWonEvent?.Invoke(position, amount);
 
-    // A claw that was won just before the game was closed.
+    // Collects a claw that the player won just before they closed the game.
     static void CollectWaitingClaw()
     {
         if (Data.Winnings?.claw > 0)

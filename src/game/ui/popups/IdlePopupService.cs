@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.IdlePopup;
 
-/// <summary>Keeps the wait popup up from the first request to the last close. A lost close blocks nobody past the time-out.</summary>
+/// <summary>
+/// Keeps the wait popup open until every call to open it has been followed by one to close it. After a time-out it closes anyway.
+/// </summary>
 public sealed class IdlePopupService : SingletonObject<IdlePopupService>
 {
     int _popupRequestsCount;
@@ -18,7 +20,7 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
 
     public void OpenIdlePopup() => OpenIdlePopup(staysClear: false);
 
-    /// <param name="staysClear">For a wait that the player is meant to watch: the screen never darkens.</param>
+    /// <param name="staysClear">Keeps the screen from darkening, so that the player can watch what happens meanwhile.</param>
     public void OpenIdlePopup(bool staysClear)
     {
         StaysClear |= staysClear;
@@ -45,7 +47,7 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
         OnCloseIdlePopupEvent?.Invoke();
     }
 
-    // Every request may have been closed while the popup was loading or waiting its turn.
+    // All calls may have been closed again before the popup opened.
     void OnOpened()
     {
         if (!_popupShouldBeOpen)

@@ -3,7 +3,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>A request to show one popup. It is handed to <see cref="PopupManager.ShowPopup"/> once and never used again.</summary>
+/// <summary>Describes one popup to <see cref="PopupManager.ShowPopup"/>. Each object is used for only one popup.</summary>
 public sealed class Popup
 {
     public enum PopupTypeEnum { Default, BoardFeature, GameplayView, VillageView, Prizes, Tutorial, System, Sales }
@@ -13,12 +13,12 @@ public sealed class Popup
     public Action<bool>? DialogResponseBoolean { get; private set; }
     public Action<object?>? DialogResponseObject { get; private set; }
 
-    /// <summary>Runs once whichever way the request ends, also where its view could never be made.</summary>
+    /// <summary>Runs once when the popup has ended, even if it could never be shown.</summary>
     public VexoOnceEvent DestroyedPopupCallback { get; private set; }
     public VexoOnceEvent CreatedPopupCallback { get; private set; }
     public SceneObject? Prefab { get; private set; }
 
-    /// <summary>A built-in template; it goes before <see cref="Prefab"/>.</summary>
+    /// <summary>The path of a template that ships with the game. If it is set, <see cref="Prefab"/> is ignored.</summary>
     public string? prefabPath { get; private set; }
     public object? PopupData { get; private set; }
     public string PopupName { get; private set; } = "";
@@ -48,7 +48,10 @@ public sealed class Popup
 
     public Popup WithPopupDestroyedCallback(Action? callback) => this.With(() => DestroyedPopupCallback = callback);
 
-    /// <summary>A request may name its bundle either way, and a kind's name is its bundle's name.</summary>
+    /// <summary>
+    /// Whether the popup's template is in this bundle. The bundle is given by <see cref="BundleName"/> or by <see cref="AssetBundleType"/>,
+    /// whose members are called like their bundles.
+    /// </summary>
     internal bool Needs(string bundle) =>
         bundle.Equals(BundleName, StringComparison.OrdinalIgnoreCase)
         || bundle.Equals(AssetBundleType.ToString(), StringComparison.OrdinalIgnoreCase);

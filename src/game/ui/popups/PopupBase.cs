@@ -4,7 +4,10 @@ using Vexo.Play;
 
 namespace Vexo.UI;
 
-/// <summary>The root component of every popup: it opens, closes, and tells the queue and the asker when it is gone.</summary>
+/// <summary>
+/// The root component of every popup. It opens and closes the popup, and tells <see cref="PopupManager"/> and the popup's callbacks when it
+/// has ended.
+/// </summary>
 public abstract class PopupBase : Component
 {
     protected const string START = "Start";
@@ -24,14 +27,14 @@ public abstract class PopupBase : Component
 
     public event Action<PopupBase, SceneObject>? OnPopupEndEvent;
 
-    /// <summary>True from the popup's end on, while its object still lasts until the end of the frame.</summary>
+    /// <summary>True as soon as the popup has ended. Its object lasts until the end of the frame.</summary>
     public new bool IsDestroyed { get; private set; }
     public string popupName { get; private set; } = "";
     public Popup? PopupData { get; private set; }
     public Action<bool>? PopupDialogBooleanResponse { get; set; }
     public Action<object?>? PopupDialogObjectResponse { get; set; }
 
-    /// <summary>Runs in the frame that made the view, before its start.</summary>
+    /// <summary>Called right after the popup was created, before its <see cref="OnStart"/>.</summary>
     public virtual void InitPopup(object? popupData)
     {
         if (Transform.Parent is not UiRect parent)
@@ -55,7 +58,9 @@ public abstract class PopupBase : Component
 
     public virtual void ClosePopup() => ClosePopup(CLOSE_POPUP_ANIMATION_NAME);
 
-    /// <summary>Plays the outro and ends the popup after the length of the named clip; at once for an empty name.</summary>
+    /// <summary>
+    /// Plays the closing animation, and ends the popup after the length of the named clip, or at once if the name is empty.
+    /// </summary>
     public virtual void ClosePopup(string animationName)
     {
         if (_isClosing)
@@ -88,7 +93,7 @@ public abstract class PopupBase : Component
 
     public void SetPopupDialogObjectResponse(object? answer) => _popupDialogObjectResponse = answer;
 
-    /// <summary>What the log says if <see cref="InitPopup"/> has thrown; null leaves that to the queue.</summary>
+    /// <summary>The text to log if <see cref="InitPopup"/> has thrown; null for the text of <see cref="PopupManager"/>.</summary>
     protected internal virtual string? DescribeInitFailure(Exception exception) => null;
 
     internal void Present(Popup popup)
@@ -99,7 +104,7 @@ public abstract class PopupBase : Component
         PopupDialogObjectResponse = popup.DialogResponseObject;
     }
 
-    /// <summary>Whatever a view does in its own <see cref="DestroyPopup"/>, it can't hold up the queue.</summary>
+    /// <summary>Ends the popup even if a subclass's <see cref="DestroyPopup"/> throws, so that the next popup can open.</summary>
     internal void End()
     {
         if (IsDestroyed || !Device.IsRunning)
@@ -110,8 +115,8 @@ public abstract class PopupBase : Component
     }
 
     /// <summary>
-    /// For a prize that opens in the middle of play: its button presses itself after some seconds, or it would hold up automatic play
-    /// and outlast the boost that it shows.
+    /// Closes the popup after some seconds, for a prize that opens in the middle of play. An open popup stops automatic play, and the boost
+    /// that it shows could run out.
     /// </summary>
     protected void CloseByItself() => Jobs.After(SecondsUntilPressed, () =>
     {
@@ -119,14 +124,16 @@ public abstract class PopupBase : Component
             ClosePopup();
     }, this);
 
-    /// <summary>For one that also opens where the player may look at it for as long as they like.</summary>
+    /// <summary>
+    /// Closes the popup after some seconds in automatic play. At other times the player may look at it for as long as they like.
+    /// </summary>
     protected void CloseByItselfInAutomaticPlay()
     {
         if (MatchManager.Instance.GetButtonState() == BestMoveButton.MoveButtonState.AutoMove)
             CloseByItself();
     }
 
-    /// <summary>For a popup with music of its own. A piece that has loaded only after the popup's end stays silent.</summary>
+    /// <summary>Plays the popup's own music. If the music has loaded only after the popup's end, it isn't played.</summary>
     protected void PlayMusic(string theme, float fadeSeconds) =>
         SoundController.GetClip(theme, clip => SoundController.PlayMusic(IsDestroyed ? null : clip, fadeSeconds)).Run();
 

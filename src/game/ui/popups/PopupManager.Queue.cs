@@ -7,13 +7,16 @@ namespace Vexo.UI;
 
 public sealed partial class PopupManager
 {
-    /// <summary>The waiting requests and the shown one.</summary>
+    /// <summary>The popups that wait and the one on show.</summary>
     static readonly Dictionary<Guid, Popup> _popupsDictionary = [];
 
-    /// <summary>The waiting requests, as they arrived.</summary>
+    /// <summary>The popups that wait, in the order in which they were added.</summary>
     static readonly List<Popup> _popupsList = [];
 
-    /// <summary>How many popups have ever been queued. The wait popup and the system's notices ask nothing, and don't count.</summary>
+    /// <summary>
+    /// How many popups were added since the game started. The wait popup and the system's notices don't count: they ask nothing of the
+    /// player.
+    /// </summary>
     public static int PopupsSoFar { get; private set; }
 
     static IEnumerable<Popup> Pending => _popupsDictionary.Values;
@@ -33,7 +36,7 @@ public sealed partial class PopupManager
     public static bool IsCurrentPopupInQueueByAssetBundle(params IEnumerable<AssetBundleType> types) =>
         Instance.CurrentPopup?.PopupData is { } popup && types.Contains(popup.AssetBundleType);
 
-    /// <summary>A view that is already shown stays open; whoever waits for the others hears of their end.</summary>
+    /// <summary>Removes the waiting popups of this type and runs their destroyed callbacks. A popup on show stays open.</summary>
     public static void RemoveAllPopupsWithType(PopupTypeEnum type)
     {
         var removed = _popupsList.FindAll(popup => popup.PopupType == type);
@@ -57,7 +60,7 @@ public sealed partial class PopupManager
 
     public Popup? PeekNextPopup() => Priorities.SelectMany(type => _popupsList.Where(popup => popup.PopupType == type)).FirstOrDefault();
 
-    /// <summary>Takes the request whose turn it is out of the queue.</summary>
+    /// <summary>Takes the next popup out of the queue.</summary>
     public Popup? GetNextPopup()
     {
         var next = PeekNextPopup();
@@ -65,7 +68,7 @@ public sealed partial class PopupManager
         return next;
     }
 
-    /// <summary>Unloads the bundle, unless a pending popup is made of it. True where it did.</summary>
+    /// <summary>Unloads the bundle unless a waiting or shown popup needs it. Returns whether it was unloaded.</summary>
     internal static bool ReleaseBundle(string? name)
     {
         if (string.IsNullOrEmpty(name) || Pending.Any(popup => popup.Needs(name)))
@@ -75,7 +78,7 @@ public sealed partial class PopupManager
         return true;
     }
 
-    /// <summary>Queues without showing; false for a request that is pending already.</summary>
+    /// <summary>Adds the popup to the queue without showing it. Returns false if it is in the queue already.</summary>
     public bool AddPopup(Popup popup)
     {
         if (!_popupsDictionary.TryAdd(popup.PopupGuid, popup))

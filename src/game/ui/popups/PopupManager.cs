@@ -4,8 +4,8 @@ using static Vexo.UI.Popup;
 namespace Vexo.UI;
 
 /// <summary>
-/// The one queue of all popups: one at a time, by class, then by arrival. Its calls nest: a popup is made inside a change of state,
-/// and the next one inside the end of the last.
+/// Shows all popups, one at a time: by type in the order of <see cref="Priorities"/>, then in the order in which they were added. Calls
+/// nest: a popup is created during a change of state, and the next one during the end of the last.
 /// </summary>
 public sealed partial class PopupManager : VexoSingleton<PopupManager>
 {
@@ -23,7 +23,7 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
 
     public enum State { NONE, Idle, Busy, ShowingPopup }
 
-    /// <summary>Busy is announced after the state that it led to: act on Idle and ShowingPopup only.</summary>
+    /// <summary>Raised at each change of state. Listeners should ignore Busy: it comes late, after the state that follows it.</summary>
     public static event Action<State>? OnPopupManagerChangedStateEvent;
 
     public State CurrentState { get; private set; }
@@ -49,7 +49,7 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
 
     public void CheckForPopups()
     {
-        // While busy, the step that is under way comes back for what is waiting.
+        // In the other states a popup is opening or open, and the next one follows when that one ends.
         if (CurrentState == State.Idle && !_isClearing)
             UpdateState(State.Busy);
     }
@@ -65,13 +65,13 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
         foreach (var popup in waiting)
             popup.DestroyedPopupCallback.Invoke();
 
-        // What these callbacks have asked for belongs to the old session too.
+        // Popups that these callbacks have added belong to the old login too.
         ResetPopupsQueue();
         _isClearing = false;
         ResetPopupManagerState();
     }
 
-    /// <summary>Ends the shown view without going on to the next.</summary>
+    /// <summary>Ends the popup on show without opening the next one.</summary>
     public void ResetCurrentPopup()
     {
         if (CurrentPopup is not { } view)
@@ -105,7 +105,7 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
     {
         foreach (var listener in Delegate.EnumerateInvocationList(OnPopupManagerChangedStateEvent))
         {
-            // An earlier listener may have opened or closed a popup; the later ones have then heard of that already.
+            // An earlier listener may have opened or closed a popup. The other listeners have then already heard of the newer state.
             if (state != State.Busy && state != CurrentState)
                 return;
             Guarded.Run(state, listener);
@@ -154,7 +154,7 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
         }
     }
 
-    // Idle comes first: a callback that shows the next popup must not have it written over.
+    // The state is set before the callback, because the callback may show the next popup and so change the state again.
     void Drop(Popup popup, Action callBack)
     {
         RemovePopup(popup);

@@ -1,6 +1,6 @@
 namespace Vexo.UI;
 
-/// <summary>What requests are called in the queue and in the log; a template in a bundle may be called otherwise.</summary>
+/// <summary>The popups' names in the queue and in the log. A popup's template may have another name.</summary>
 public static class PopupsNames
 {
     public const string OUT_OF_MOVES_POPUP = "OutOfMovesPopup_ToStore";
@@ -51,7 +51,7 @@ public static class PopupsNames
     public const string RAINBOW_WHEEL_POPUP = "RainbowWheelExperiencePopup";
 }
 
-/// <summary>The templates that ship with the app, and their folders.</summary>
+/// <summary>The templates that ship with the game, and their folders.</summary>
 public static class PopupsPaths
 {
     public const string OUT_OF_MOVES_POPUP = PopupsNames.OUT_OF_MOVES_POPUP;

@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>Asks the server for one build or repair. While another is on its way, it does nothing at all.</summary>
+/// <summary>
+/// Asks the server to build or repair one building. Does nothing, and calls no callback, while an earlier request is unanswered.
+/// </summary>
 public sealed class BuildStructureCommand : HttpCommand
 {
     const string _commandName = nameof(BuildStructureCommand);

@@ -10,7 +10,8 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
 
-// From the last build to the next island: the popup, the chest, the map. Whichever of them fails, the chest is paid once.
+// What follows an island's last build: the celebration, the chest, the map, the next island. If one of them fails, the chest's prizes are
+// still paid, and only once.
 public sealed partial class LocationBuildView
 {
     const float CoverSeconds = 2;
@@ -19,13 +20,13 @@ public sealed partial class LocationBuildView
     LocationCompletedPopup _locationCompletedPopup = null!;
     SceneObject _locationLoaderImage = null!;
 
-    /// <summary>Says that the next island is still downloading.</summary>
+    /// <summary>Tells the player that the next island is still downloading.</summary>
     SceneObject _lookout = null!;
     CardDeckType _chestRarityType;
     bool _isLeaving;
     Action? _endCelebration;
 
-    /// <summary>The session whose completion has yet to pay its chest and be announced.</summary>
+    /// <summary>The login in which an island was finished, until its chest is paid and OnLocationUpgradeCompleteEvent is raised.</summary>
     LoginSession? _owedSession;
 
     public LocationCompletedPopup GetLocationCompletedPopupObject() => _locationCompletedPopup;
@@ -38,7 +39,7 @@ public sealed partial class LocationBuildView
         return sources.Contains(message.couponSource);
     }
 
-    // They stay unhandled until they are collected: by that the end of the chest knows what is still to pay.
+    // The prize stays unhandled until it is collected, so that CollectUnhandled finds the ones that are still to be paid.
     public void HandlePrize(Message message)
     {
         if (message.isHandled || _rewardMessages.Exists(kept => kept == message || (kept._id is { Length: > 0 } id && id == message._id)))
@@ -108,7 +109,7 @@ public sealed partial class LocationBuildView
             return;
         }
 
-        // The chest takes its prizes along, and so pays them even if the village is left meanwhile.
+        // The prizes are handed to the chest, which pays them even if the player leaves the village before it ends.
         var (session, prizes) = (LoginSession.Current, _rewardMessages.ToArray());
         _rewardMessages.Clear();
         new ShowChestOpeningExperiencePopupCommand()
@@ -128,7 +129,7 @@ public sealed partial class LocationBuildView
             Stay();
     }
 
-    // The last island is the player's for good.
+    // After the last island there is no other, so the player stays on it.
     void Stay()
     {
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
@@ -149,7 +150,7 @@ public sealed partial class LocationBuildView
             .Execute();
     }
 
-    // Called when the map opens, and again when it has ended in case it never did.
+    // Called when the map has opened, and again when it has ended, in case it could not be opened.
     void Arrive()
     {
         if (!_isLeaving)
@@ -159,10 +160,10 @@ public sealed partial class LocationBuildView
         Settle();
         FTUEClientEvents.Impression(FTUEClientEvents.ISLANDS_MAP, 14);
 
-        // The chest has lifted it above the popups, where it would hide the map's title.
+        // The chest has lifted the coin counter above the popups, where it would cover the map's title.
         TopUIService.Instance.ReturnToOriginalParent(AvailablePrizes.Coins);
 
-        // Until the map has covered everything, the finished island hides the next one.
+        // A picture of the finished island hides the next island until the map has covered the screen.
         ToggleLocationLoaderImage(true);
         _locationLoader.LeavePicture(_locationLoaderImage.Transform, CoverSeconds);
         _locationLoader.CreateCurrentLocation();
@@ -185,7 +186,7 @@ public sealed partial class LocationBuildView
         Settle();
     }
 
-    // After a relogin nothing is owed: the login has brought the totals.
+    // After a new login nothing is paid here, because the login's totals include the chest.
     void Settle()
     {
         _endCelebration?.Invoke();

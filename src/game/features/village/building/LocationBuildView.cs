@@ -16,7 +16,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     const float StarDelay = 1;
     const float RetrySeconds = 5;
 
-    // The last building that the coins paid for is seen first, with its star.
+    // Seconds between the last build and the offers, so that the player first sees the new building and its star.
     const float OffersDelay = 2.5f;
 
     LocationLoader _locationLoader = null!;
@@ -26,16 +26,20 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     bool _arePricesStale;
     Phase _phase;
 
-    // The view is only ever hidden, so its jobs and requests outlive a visit; by this number they know.
+    // Counts the player's visits to the village. The view is hidden and not destroyed after a visit, so its jobs and requests live on, and
+    // see by this number that their visit is over.
     int _visit;
 
     public static event Action? OnLocationDataReceivedEvent;
 
-    /// <summary>A tap was too dear while the tutorial forbids the offers.</summary>
+    /// <summary>The player has tapped a building that they can't pay for, while the tutorial forbids the offers.</summary>
     public static event Action? OnOutOfCoinsEvent;
     public static event Action? OnAnyBuildButtonClickedEvent;
 
-    /// <summary>Taps count only when ready. Completing lasts until the next island is loaded, arriving until it has its data.</summary>
+    /// <summary>
+    /// A tap builds only in the phase Ready. Completing lasts until the next island is loaded, and Arriving until the server has sent that
+    /// island's buildings.
+    /// </summary>
     enum Phase { Ready, Building, Completing, Arriving }
 
     public sealed record StructureUpgradeData(
@@ -86,14 +90,14 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _lookout.SetActive(false);
         _locationProgressBar.ResetProgressBar();
 
-        // A stored island is loaded before the bar is enabled and hears the event.
+        // An island that is already downloaded is loaded before the bar is enabled, and the bar then misses the event below.
         _locationProgressBar.ToggleOn();
         Island!.ToggleCloseButton(true);
         RequestLocationData(isAwaited: true);
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
     }
 
-    // In the middle of a build the answer could show the island before it or after it.
+    // During a build the answer could describe the island before the build or after it, so the request waits for the build's end.
     void RefreshPrices()
     {
         if (_phase == Phase.Ready)
@@ -113,7 +117,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                     OnReceivedLocationData(data, error);
             });
 
-        // What is asked again has been told already.
+        // Only the first request tells the player about a bad connection.
         if (!isAwaited)
             request.DisableNetworkPopup();
         request.Send();
@@ -134,7 +138,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                 ? $"{_className}: Response in NULL in '{nameof(OnReceivedLocationData)}'!"
                 : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
 
-            // Without its buildings the island looks razed.
+            // Asks again, because the island has no buildings without this answer.
             Jobs.After(RetrySeconds, InThisVisit(() => RequestLocationData()), this);
             TutorialService.OnRequestFailed();
             return;
@@ -187,7 +191,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void OnBuildingClicked(StructureBase building)
     {
-        // A raid's island reports its taps on the same event.
+        // The event is the same for all islands, and this tap was on one that the player raids.
         if (!building.Transform.IsBelow(Transform))
             return;
 
@@ -217,14 +221,14 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
         void OnBuilt(LocationBuildResponseData answer)
         {
-            // An answer can still come after the request was reported as failed.
+            // The answer can still arrive after the request was reported as failed. The phase is then Ready again.
             if (visit == _visit)
                 SetPhase(Phase.Building);
             Vexo.Utils.GetMethodWithDelay(visit == _visit ? ShowBuildAnimation(index) / 2 : 0, this,
                 session.Guard(() => Apply(answer, isWatched: visit == _visit)));
         }
 
-        // Whatever went wrong, the island on show may not be the server's any more.
+        // The server may have built all the same, so the island's data is fetched again.
         void OnFailed()
         {
             if (visit != _visit)
@@ -249,7 +253,9 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         return seconds;
     }
 
-    /// <param name="isWatched">False if the village was left since the tap; then the answer only counts.</param>
+    /// <param name="isWatched">
+    /// False if the player has left the village since the tap. The answer then changes the totals, but shows nothing.
+    /// </param>
     void Apply(LocationBuildResponseData answer, bool isWatched)
     {
         var index = answer.structureIndex;
@@ -293,7 +299,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         PopupsFlowCommand.Stop(SaleTriggerType.OutOfCoinsPopups);
     }
 
-    // What the player has opened meanwhile comes first, and may bring coins.
+    // Waits until the player has closed every popup and the menu, which may bring coins.
     void OfferCoins()
     {
         if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.Any())
@@ -307,7 +313,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         var session = LoginSession.Current;
         Jobs.After(StarDelay, () =>
         {
-            // The player has left, and the island may still be fading out.
+            // The player has left the village, so no star flies, even if the island is still fading out.
             if (building == null || !IsActiveAndEnabled)
             {
                 Count();
@@ -340,7 +346,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     {
         _phase = phase;
 
-        // The tutorial has its own plans for the close button.
+        // During the first tutorial, the tutorial switches the close button.
         if (!TutorialService.IsFtueRunning)
             Island?.ToggleLocationCloseButton(phase == Phase.Ready);
         if (phase == Phase.Ready && _arePricesStale)

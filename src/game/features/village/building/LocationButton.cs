@@ -5,7 +5,7 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>The board's way to the village. Its badge counts the builds that the player can pay.</summary>
+/// <summary>The button that leads from the board to the village. Its badge counts the builds that the player can pay for.</summary>
 public sealed class LocationButton : VexoButton
 {
     NotificationObject _notificationObject = null!;

@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>Celebrates the finished island, over the island itself. It is part of the village view, and no popup of the queue.</summary>
+/// <summary>
+/// Celebrates a finished island. This is a part of the village view, and not a popup of <see cref="Vexo.UI.PopupManager"/>.
+/// </summary>
 public sealed class LocationCompletedPopup : Component
 {
     const string START_TRIGGER = "Start";
@@ -15,14 +17,14 @@ public sealed class LocationCompletedPopup : Component
     Label _locationNumberText = null!;
     Label _locationNameText = null!;
 
-    /// <summary>Shown where there is no next island to save for.</summary>
+    /// <summary>Shown on the last island, after which there is no other to save coins for.</summary>
     SceneObject _coinsSentence = null!;
     Animator _animator = null!;
     JobHandle? _closing;
 
     event Action? OnClosedLocationCompletedPopupEvent;
 
-    /// <summary>Where the island's last star goes.</summary>
+    /// <summary>Where the star of the island's last build flies to.</summary>
     public Transform Crest => _locationNumberText.Transform;
 
     public float GetIntroAnimationLength() => _animator.GetAnimationDuration("LocationCompletedPopup_Intro");

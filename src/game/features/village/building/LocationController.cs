@@ -4,12 +4,14 @@ using Vexo.Assets;
 
 namespace Feature.Location;
 
-/// <summary>The village view: while its object is active, the player's island lies over the board. It also fetches the islands.</summary>
+/// <summary>
+/// The village view: while its object is active, it shows the player's island above the board. It also downloads the islands.
+/// </summary>
 public sealed class LocationController : VexoMonoton<LocationController>
 {
     const string _className = nameof(LocationController);
 
-    // A name and not a reference, or the island would be read and decoded at every start.
+    // The name of the first island's template. A reference would load the island at every start.
     string _defaultLocation = "";
     Vexo.UI.ToggleUIView? _locationToggleUIView;
     LocationBuildView _locationBuildView = null!;
@@ -22,10 +24,10 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     public Location? Island => _locationLoader.GetLocation();
 
-    /// <summary>The island on show has its buildings and prices.</summary>
+    /// <summary>Whether the shown island has its buildings and prices from the server.</summary>
     public bool IsBuildPanelFilled => Island?.GetLocationUIBuildButtons()[0].IsFilled == true;
 
-    /// <summary>The finished island is being celebrated, without the counters.</summary>
+    /// <summary>Whether the celebration of a finished island is on show, which hides the counters.</summary>
     public bool IsCelebrating => _locationBuildView.GetLocationCompletedPopupObject().Object.ActiveInHierarchy;
 
     public static Location GetDefaultLocation() => Resources.Load<Location>(Instance._defaultLocation)!;
@@ -61,7 +63,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
         PlayTheme();
     }
 
-    /// <summary>The village's music or the board's, whichever is on show.</summary>
+    /// <summary>Plays the music of the village or of the board, whichever is on show.</summary>
     public void PlayTheme() => SoundController.GetClip(
         IsShowingLocation() ? SoundController.VillageTheme : SoundController.BoardTheme,
         clip => SoundController.PlayMusic(clip, SoundController.PlaceFadeSeconds)).Run();
@@ -85,7 +87,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     public bool IsNextLocationDownloaded() => !IsMissing(GetNextLocationId());
 
-    /// <summary>Only brings the bundle into the store.</summary>
+    /// <summary>Downloads the island's bundle, but doesn't load it.</summary>
     public static void DownloadLocation(string locationId) => new GetLocationBundleCommand(locationId)
         .WithDownloadFailedCallback(_ => VexoLog.LogError($"{_className}: Error loading location ID -> {locationId}!"))
         .Execute();
@@ -136,7 +138,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
     public void UnRegisterFromOnClosedLocationCompletedEvent(Action callback) =>
         _locationBuildView.GetLocationCompletedPopupObject().UnRegisterFromOnClosedLocationCompletedPopupEvent(callback);
 
-    // The first island is built in, and there is nothing to fetch beyond the last.
+    // The first island ships with the game, and there is none after the last.
     static bool IsMissing(int locationId) => locationId > 1 && locationId <= TotalLocationsCount && !IsLocationDownloaded(locationId);
 
     void Toggle()

@@ -6,13 +6,13 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
 
-/// <summary>An island as the server knows it. Entry i of each list is building i.</summary>
+/// <summary>The server's data of an island. Entry i of each list describes building i.</summary>
 public sealed class LocationData : ConvertableObject
 {
     public List<BuildingCosts> buildingCost { get; set; } = [];
     public List<BuildingState> buildings { get; set; } = [];
 
-    /// <summary>The island that the lists describe; 0 where the server doesn't say.</summary>
+    /// <summary>The number of the island that the lists describe; 0 if the server doesn't say.</summary>
     public int userLevel { get; set; }
     public bool isLastIslandFinished { get; set; }
     public int numberOfAvailableBuildingToBuild { get; set; }
@@ -21,7 +21,8 @@ public sealed class LocationData : ConvertableObject
     public MatchData.Winnings? winnings { get; set; }
 
     /// <summary>
-    /// The answer to a completing build was lost: only a login brings the new level or the last chest, and all that hangs on them.
+    /// True if the answer to the build that completed an island was lost. Only a login then brings the new level or the last chest, with
+    /// all that follows from them.
     /// </summary>
     internal bool NeedsLogin => userLevel > DataLayer.Instance.GetCurrentUserLevel()
         || (isLastIslandFinished && DataLayer.Instance.UserData is { isLastIslandFinished: false });
@@ -29,7 +30,7 @@ public sealed class LocationData : ConvertableObject
 
 public sealed class BuildingCosts
 {
-    /// <summary>Entry L raises the building from level L.</summary>
+    /// <summary>Entry L is the price of the step from level L to the next.</summary>
     public long[]? costByLevel { get; set; }
 }
 
@@ -37,7 +38,7 @@ public sealed class BuildingState
 {
     public int level { get; set; }
 
-    /// <summary>An attack has cost it a level, which a repair brings back.</summary>
+    /// <summary>True if an attack has taken one of the building's levels. A repair brings that level back.</summary>
     public bool isRebuildAvailable { get; set; }
     public int maxLevel { get; set; }
     public PlayerData? attackingUserData { get; set; }
@@ -56,10 +57,15 @@ public sealed class LocationBuildResponseData : ConvertableObject
     public int maxMoves { get; set; }
     public bool isMaxMovesChanged { get; set; }
 
-    /// <summary>The build has completed the island: the lists still describe it, the level is already the next.</summary>
+    /// <summary>
+    /// True if this build has completed the island. The lists still describe that island, but <see cref="level"/> is already the next
+    /// one's.
+    /// </summary>
     public bool isVillageUpgrade { get; set; }
 
-    /// <summary>The last island is whole for the first time. It has its chest too, but stays.</summary>
+    /// <summary>
+    /// True if this build has completed the last island for the first time. The player gets its chest, but stays on the island.
+    /// </summary>
     public bool isLastIslandFinished { get; set; }
     internal bool IsIslandFinished => isVillageUpgrade || isLastIslandFinished;
     public List<Message>? readMessages { get; set; }
@@ -75,6 +81,6 @@ public sealed class LocationBuildResponseData : ConvertableObject
     public List<BuildingCosts> buildingCost { get; set; } = [];
     public List<BuildingState> buildings { get; set; } = [];
 
-    /// <summary>Written by the client: the building that it asked for.</summary>
+    /// <summary>The building that the request was for. The client fills this in, not the server.</summary>
     public int structureIndex { get; set; } = -1;
 }

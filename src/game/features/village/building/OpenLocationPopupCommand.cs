@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>Opens the village if its island is on this device; if not, it starts the download again and says so.</summary>
+/// <summary>
+/// Opens the village if its island is downloaded. If not, this starts the download again and tells the player that the connection is slow.
+/// </summary>
 public sealed class OpenLocationPopupCommand : BasicCommand
 {
     Action<bool>? _isLocationOpenedCallback;

@@ -5,7 +5,9 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Vexo.Play;
 
-/// <summary>The coin counter. The store has coins as soon as an answer is in; the text waits until they have landed.</summary>
+/// <summary>
+/// The coin counter. DataLayer has a move's coins as soon as the answer is in, but the counter shows them only when they have flown here.
+/// </summary>
 public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIElement
 {
     const float FadeSeconds = 0.15f;
@@ -45,7 +47,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
 
     protected override void OnStart() => TopUIService.Instance.SubscribeUI(this);
 
-    // Lifted onto a popup or the first tutorial, the counter leads to no store.
+    // While the counter is lifted above a popup or the first tutorial, it is no button to the store.
     protected override void OnLateUpdate()
     {
         var step = Time.Delta / FadeSeconds;
@@ -77,7 +79,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
         Count();
     }
 
-    // A prize whose total came first was never the player's to see.
+    // The total can arrive before the prize that it includes. The counter then goes back at once, without counting down.
     void OnPrizesChanged()
     {
         var countedBefore = _countedTo;

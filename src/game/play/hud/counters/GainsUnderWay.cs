@@ -6,18 +6,19 @@ using static Vexo.Services.PrizeMessageService;
 namespace Vexo.Play;
 
 /// <summary>
-/// The coins, moves and shields of prizes that are still to land on their counters: the prize is held, on show or flying. Until then the
-/// counters leave them out, although any answer of the server may bring a total that holds them already.
+/// The coins, moves and shields of prizes that have not reached their counters yet. The server's totals may already include them, so the
+/// counters subtract them until they land.
 /// </summary>
 public static class GainsUnderWay
 {
-    // Keyed by the grant's update count. A gain that has landed stays here with amount 0, so that a late copy of its message adds nothing.
+    // The key holds the update count that the server gave the total with this gain. A gain that has landed stays here with amount 0, so
+    // that a late copy of its message isn't counted again.
     static readonly Dictionary<(AvailablePrizes Counter, int UpdateCount), Gain> Gains = [];
     static Winnings? _totalsAtLogin;
 
     public static event Action? Changed;
 
-    /// <summary>The player's total without the gains that are still to land: what the counter shows.</summary>
+    /// <summary>What the counter shows: the player's total without the gains that are still to land.</summary>
     public static long? CountLanded(AvailablePrizes counter)
     {
         if (DataLayer.Instance.Winnings?.Of(counter).Total is not { } total)
@@ -27,11 +28,11 @@ public static class GainsUnderWay
             if (key.Counter == counter && IsInTotal(key, gain))
                 total -= gain.Amount;
 
-        // The player may have spent some of them already.
+        // The result could be negative, because the player may have spent some of these gains already.
         return Math.Max(0, total);
     }
 
-    /// <summary>Whether a gain is still to come that the player's total doesn't hold yet.</summary>
+    /// <summary>Whether the player is still to get a gain that their total doesn't include yet.</summary>
     public static bool Any()
     {
         foreach (var (key, gain) in Gains)
@@ -56,7 +57,7 @@ public static class GainsUnderWay
         Guarded.Each(Changed);
     }
 
-    /// <summary>Several prizes are shown as one, and land with it.</summary>
+    /// <summary>Replaces several prizes by the one prize that is shown for them all.</summary>
     public static void Merge(IEnumerable<Message> parts, Message sum)
     {
         foreach (var part in parts)
@@ -64,7 +65,7 @@ public static class GainsUnderWay
         sum.AwaitLanding();
     }
 
-    /// <summary>After a login the counters show its totals at once. Only these prizes are still to land.</summary>
+    /// <summary>Forgets all gains but those of these prizes. Called after a login, whose totals the counters show at once.</summary>
     public static void KeepOnly(IEnumerable<Message> prizes)
     {
         foreach (var lost in Gains.Keys.Except(prizes.Select(prize => (prize.giftType, prize.UpdateCount))).ToArray())
@@ -73,7 +74,7 @@ public static class GainsUnderWay
         Guarded.Each(Changed);
     }
 
-    // The answer yes is remembered: a bet sets the total's update count back to 0, although the total still holds the gain.
+    // Once true, the result stays true: a bet resets the total's update count to 0, although the total still includes the gain.
     static bool IsInTotal((AvailablePrizes Counter, int UpdateCount) key, Gain gain) =>
         gain.IsInTotal |= key.UpdateCount <= DataLayer.Instance.Winnings?.Of(key.Counter).UpdateCount;
 

@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>Fades while a lifted counter stands where a page has its title.</summary>
+/// <summary>Fades out a page's title while a counter is lifted above the popups and covers it.</summary>
 public sealed class GivesWayToCounters : Component
 {
     const float FadeSeconds = 0.15f;

@@ -77,7 +77,7 @@ public sealed partial class MoveUIView
         _countdownAnimator.SetBool("Counting", false);
     }
 
-    // Without a countdown nothing else would ask again after a failed request, and a player without moves would wait for ever.
+    // Asks again while no countdown runs. Without this, a player without moves would wait for ever after a failed request.
     void WatchRefill()
     {
         if (IsBelowMaximum && !IsCountingDown)
@@ -106,7 +106,7 @@ public sealed partial class MoveUIView
         var request = HttpProvider.PostData<CollectMovesResult>(HttpAPICommands.UPDATE_MOVES, null, HttpRequestType.Cached)
             .OnResultReceived((refill, error) => session.Guard(() => OnReceivedUpdateMoves(refill, error))());
 
-        // What is asked again has been told already.
+        // Only the first request tells the player about a bad connection.
         if (_retrySeconds > FirstRetrySeconds)
             request.DisableNetworkPopup();
         request.Send();
@@ -130,7 +130,7 @@ public sealed partial class MoveUIView
         if (refill.movesDelta > 0 && refill.moves >= Data.UserData?.maxMoves)
             VexoEventSystem.DataEvents.MovesRefilledEvent.Invoke();
 
-        // The answer to a later move may have overtaken this one.
+        // The answer to a later move may have arrived first, with newer totals.
         if (!(refill.movesUpdateCount < Data.Winnings?.movesUpdateCount))
         {
             if (refill.moves > 0)

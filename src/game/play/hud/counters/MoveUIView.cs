@@ -15,7 +15,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     SceneObject _moveAmountContainer = null!;
     Image _movesProgressBarImage = null!;
 
-    /// <summary>Lies under the bar and shows through as that fades, so that the bar reddens as it shortens.</summary>
+    /// <summary>A red bar under the normal one, which fades as it shortens, so that the red shows through.</summary>
     Image _lowMovesBarImage = null!;
     Animator _animator = null!;
     Label _overflowMovesText = null!;
@@ -32,7 +32,10 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
 
     public void ReturnToOriginalParent() => _place.Return(_moveAmountContainer.Rect);
 
-    /// <summary>The store has a pack's free moves from the move's answer on; the counter leaves them out until they fly.</summary>
+    /// <summary>
+    /// The total includes a card pack's free moves from the move's answer on. The counter leaves them out until this call, when they fly to
+    /// it.
+    /// </summary>
     public void CountFreeMoves(MatchData.TableTopWins? pack)
     {
         _landedPack = pack;
@@ -93,7 +96,8 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     {
         OnMovesAmountDataUpdate();
 
-        // Moves that a pack has yet to hand over may fill the counter; asking now would show them early.
+        // Shields that the card pack turns into moves may fill the counter. A request now would bring their total before the pack shows
+        // them.
         if (IsBelowMaximum && !IsCountingDown && Data.BoardData is not { shieldsConvertedToMoves: > 0 })
             RequestUpdateMovesTimer();
     }
@@ -103,7 +107,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
         if (Data.WinningsDelta is not { } delta)
             return;
 
-        // Moves given for surplus shields are the card pack's to show.
+        // The card pack shows the moves that it gives for surplus shields.
         delta.movesDelta -= Data.TableTopWins?.shieldsConvertedToMoves ?? 0;
         PlayExtraMovedEffect(delta.movesDelta);
     }

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-/// <summary>Counts a shown number to its new value, going on from wherever the last count had got to.</summary>
+/// <summary>Lets a shown number run to its new value. If it was still running, it goes on from the number on show.</summary>
 public sealed class RunningNumbersTextTween(Action<long>? _tweenCallback, Action<long>? _tweenEndedCallback = null)
 {
     const float Seconds = 1;

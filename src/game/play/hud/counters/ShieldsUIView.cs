@@ -10,7 +10,9 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
 
     readonly LiftedPlace _place = new();
 
-    /// <summary>With n layouts, the first is for a maximum of n shields and each next one for one more.</summary>
+    /// <summary>
+    /// One layout for each maximum number of shields. With n layouts, the first is for n shields, the next for n + 1, and so on.
+    /// </summary>
     SceneObject[] _maxShieldsObjectsArray = [];
     Transform _shieldsTransform = null!;
     Animator[] _shieldsObjectsAnimatorsList = [];
@@ -69,12 +71,12 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
         var shields = (int)(GainsUnderWay.CountLanded(AvailablePrizes.Shield) ?? 0);
         foreach (var (index, animator) in _shieldsObjectsAnimatorsList.Index())
         {
-            // A shield that is already so leaves its trigger unused, and that would undo the next change.
+            // Removes the triggers that this shield has not used, because they would undo its next change.
             animator.ResetTriggers();
             animator.SetTrigger(index < shields ? START : END);
         }
 
-        // The next shield flies to the place that it will take.
+        // The next shield that the player wins flies to the first empty place.
         if (_shieldsObjectsAnimatorsList is [.., var last] places)
             _shieldsTransform.Position = (places.ElementAtOrDefault(shields) ?? last).Transform.Position;
     }

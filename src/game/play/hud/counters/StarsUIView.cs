@@ -10,7 +10,7 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
     Animator _starAnimator = null!;
     int? _mostStars;
 
-    /// <summary>While the first tutorial hides this counter, the island's own bar takes the stars.</summary>
+    /// <summary>Where stars fly to: this counter, or the island's progress bar while the first tutorial hides the counter.</summary>
     public static Transform StarsTargetTransform => Instance.Object.ActiveInHierarchy
         ? Instance.Transform
         : Scene.Find<LocationProgressBar>()?.StarTransform ?? Instance.Transform;
@@ -37,7 +37,8 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
         if (stars > _mostStars)
             _starAnimator.SetTrigger("Bump");
 
-        // A new deck's stars are taken off just before they are counted: that is no gain.
+        // A new deck's stars are subtracted just before the total that includes them arrives. When the counter then returns to its old
+        // number, the star must not bump.
         if (!(stars < _mostStars))
             _mostStars = stars;
     }

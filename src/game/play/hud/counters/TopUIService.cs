@@ -17,7 +17,7 @@ public sealed class TopUIService : SingletonObject<TopUIService>
     readonly List<ITopUIElement> _uiElements = [];
     readonly HashSet<AvailablePrizes> _lifted = [];
 
-    /// <summary>A counter of the window's upper edge covers what a popup shows there.</summary>
+    /// <summary>Whether a lifted counter covers the upper edge of the popup below it.</summary>
     public bool IsUpperEdgeCovered => _lifted.Contains(AvailablePrizes.Coins) || _lifted.Contains(AvailablePrizes.Shield);
 
     protected override void Initialize() => VexoEventSystem.AppEvents.ForceReloginEvent += OnRelogin;
@@ -54,7 +54,9 @@ public sealed class TopUIService : SingletonObject<TopUIService>
     }
 }
 
-/// <summary>Where a lifted view belongs. It goes back to its anchored place, since the window may have changed meanwhile.</summary>
+/// <summary>
+/// Remembers where a lifted view belongs, relative to its anchors, because the window's size may change before the view returns.
+/// </summary>
 sealed class LiftedPlace
 {
     (Transform Parent, Vector2 Position, Vector3 Scale)? _original;

@@ -6,12 +6,12 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Fetches a popup's template, built in or from a bundle, and reports once: the template or a failure.</summary>
+/// <summary>Loads a popup's template from the game or from a bundle. Calls back once, with the template or because it failed.</summary>
 public class GetPopupCommand : BasicCommand
 {
     const string _commandName = nameof(GetPopupCommand);
 
-    // Seconds. The transfer goes on after that, for the next press.
+    // Seconds until the player is told that the popup can't come. The download goes on, so that the next tap may find it done.
     const float PlayersPatience = 6;
 
     protected Action<CommandPayload>? _commandCompletedCallback;
@@ -34,19 +34,19 @@ public class GetPopupCommand : BasicCommand
 
     public GetPopupCommand() { }
 
-    /// <summary>A popup that ships with the app.</summary>
+    /// <summary>For a popup whose template ships with the game.</summary>
     public GetPopupCommand(string popupName) => (_popupName, _path) = (popupName, PopupsPaths.Of(popupName));
 
-    /// <param name="assetName">Where the template isn't called like the popup.</param>
+    /// <param name="assetName">The template's name, if it differs from the popup's.</param>
     public GetPopupCommand(string popupName, AssetBundleType bundle, string? assetName = null) =>
         (_popupName, _assetBundleType, _assetName) = (popupName, bundle, assetName ?? popupName);
 
-    /// <summary>A popup whose template is all that names it, in the bundle of that folder.</summary>
+    /// <summary>For a popup from the bundle with this name. The popup's template has the popup's name.</summary>
     public GetPopupCommand(string popupName, string bundle) => (_popupName, _bundleName, _assetName) = (popupName, bundle, popupName);
 
     public sealed record CommandPayload(SceneObject? LoadedPrefab, string? BundleName, AssetBundleType AssetBundleType, object? PopupData);
 
-    /// <summary>False while the popup needs something besides its template; call <see cref="TryComplete"/> when that has come.</summary>
+    /// <summary>False while something besides the template is missing. When that has come, call <see cref="TryComplete"/>.</summary>
     protected virtual bool IsReady => true;
 
     public virtual GetPopupCommand WithCommandCompletedCallback(Action<CommandPayload>? callback) =>
@@ -56,7 +56,7 @@ public class GetPopupCommand : BasicCommand
 
     public virtual GetPopupCommand WithPopupDestroyedCallback(Action? callback) => this.With(() => _destroyedPopupCallback += callback);
 
-    /// <summary>A relogin ends the command too, but that is no error.</summary>
+    /// <summary>Logs this error if the command fails. A new login ends the command too, but that is not logged.</summary>
     public GetPopupCommand WithFailureLogged(string error) => WithCommandFailedCallback(() =>
     {
         if (GameManager.IsConnected())
@@ -65,14 +65,14 @@ public class GetPopupCommand : BasicCommand
 
     public GetPopupCommand WithPopupCreatedCallback(Action? callback) => this.With(() => _createdPopupCallback += callback);
 
-    /// <summary>Runs when the popup is gone or could never be shown: what a button or a flow waits for.</summary>
+    /// <summary>Called once when the popup has ended, or when it could not be shown.</summary>
     public GetPopupCommand WithEndedCallback(Action? callback)
     {
         VexoOnceEvent ended = callback;
         return WithPopupDestroyedCallback(ended).WithCommandFailedCallback(ended);
     }
 
-    /// <summary>Queues a popup that the player has asked for. He is told if it can't come, and can soon ask again.</summary>
+    /// <summary>Shows a popup that the player has asked for, or tells them after some seconds that it can't come.</summary>
     public GetPopupCommand WithWaitingPlayer()
     {
         var (askedAt, notice) = (Time.UnscaledNow, ConnectionNotice.ConnectionLost);
@@ -83,13 +83,13 @@ public class GetPopupCommand : BasicCommand
         });
         return WithAutoShowPopup().WithCommandFailedCallback(() =>
         {
-            // A popup that isn't due, or that a relogin has cut off, is no failure.
+            // The player is told nothing if the popup wasn't due, or if a new login has ended the command.
             if (_hasStarted && GameManager.IsConnected() && !HttpProvider.HasToldSince(askedAt))
                 HttpProvider.Show(notice);
         });
     }
 
-    /// <summary>Queues the popup as soon as it is loaded.</summary>
+    /// <summary>Adds the popup to the queue as soon as it is loaded.</summary>
     public GetPopupCommand WithAutoShowPopup() => this.With(() => _commandCompletedCallback += Show);
 
     public GetPopupCommand WithPopupData(object? data) => this.With(() => _popupData = data);
@@ -102,7 +102,7 @@ public class GetPopupCommand : BasicCommand
 
     public GetPopupCommand WithBundleName(string name) => this.With(() => _bundleName = name);
 
-    /// <summary>For a popup that comes by itself, as on a push: no move starts before it has gone.</summary>
+    /// <summary>Shows a popup that the player has not asked for. The board takes no move until the popup has ended.</summary>
     public void ShowAndHoldBoard() => WithAutoShowPopup().WithEndedCallback(MatchManager.Instance.HoldBoard()).Execute();
 
     protected override void InternalExecute()
@@ -110,7 +110,7 @@ public class GetPopupCommand : BasicCommand
         _hasStarted = _isLoading = true;
         _session = LoginSession.Current;
 
-        // A relogin drops the bundle requests without an answer.
+        // A new login cancels the bundle requests, and they never call back.
         VexoEventSystem.AppEvents.ForceReloginEvent += OnCommandFailed;
         Load();
     }
@@ -126,7 +126,7 @@ public class GetPopupCommand : BasicCommand
         PopupManager.ReleaseBundle(_commandPayload?.BundleName);
     }
 
-    // Who asks for the same again gets the popup that is open or waits: a second one would only repeat it.
+    // If the same popup is already open or waiting, no second one is added. That popup then runs this one's destroyed callback too.
     protected virtual void Show(CommandPayload payload)
     {
         var popup = Describe(payload);
@@ -161,7 +161,7 @@ public class GetPopupCommand : BasicCommand
         }
         else if (payload.LoadedPrefab == null)
         {
-            // Another popup of this bundle has ended meanwhile and unloaded it.
+            // The bundle was unloaded when another popup from it ended, so the template is loaded again.
             _commandPayload = null;
             Load();
         }
@@ -243,7 +243,7 @@ public class GetPopupCommand : BasicCommand
 
     void Fail(string reason)
     {
-        // The player's patience may have ended first.
+        // The command may have failed already because it took too long.
         if (_hasFailed)
             return;
 

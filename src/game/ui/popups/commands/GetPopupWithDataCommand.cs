@@ -3,7 +3,7 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Loads the template and the server's data side by side. It completes when both are there, and fails if either does.</summary>
+/// <summary>Loads a popup's template and its data from the server at the same time. Fails if one of them doesn't come.</summary>
 public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TData : class
 {
     protected GetPopupWithDataCommand(string popupName) : base(popupName) { }
@@ -15,10 +15,10 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
 
     protected sealed override bool IsReady => _popupData is TData;
 
-    /// <summary>While false the command fails at once and quietly, without loading anything.</summary>
+    /// <summary>If this is false, the command fails at once, without loading or logging anything.</summary>
     protected virtual bool IsDue => true;
 
-    /// <summary>What is received becomes the argument of the view's <see cref="PopupBase.InitPopup"/>.</summary>
+    /// <summary>Requests the data, which becomes the argument of the popup's <see cref="PopupBase.InitPopup"/>.</summary>
     protected abstract void RequestData(Action<TData> onReceived, Action onFailed);
 
     protected sealed override void InternalExecute()
@@ -34,7 +34,7 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
             RequestData(OnDataReceived, OnCommandFailed);
     }
 
-    // What the server has told would grow old behind the popup that is there.
+    // A second popup of this name is not queued behind the first, because its data would be outdated when its turn comes.
     protected sealed override bool ShowsTheSame(object? first, object? second) =>
         second is ConvertableObject || base.ShowsTheSame(first, second);
 

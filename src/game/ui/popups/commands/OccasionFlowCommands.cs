@@ -6,7 +6,7 @@ using static Vexo.UI.PopupsFlowCommand;
 
 namespace Vexo.UI;
 
-/// <summary>The popups after the loader. When the player is through them, the remaining bundles are fetched.</summary>
+/// <summary>Shows the popups that follow a login. After them, the game downloads all bundles that are still missing.</summary>
 public sealed class LoginPopupsFlowCommand : BasicCommand
 {
     protected override void InternalExecute()
@@ -28,7 +28,7 @@ public sealed class OutOfCoinsPopupsFlowCommand() : ShortageFlowCommand(SaleTrig
 
 public sealed class OutOfMovesPopupsFlowCommand() : ShortageFlowCommand(SaleTriggerType.OutOfMovesPopups, flows => flows.outOfMovesPopups);
 
-/// <summary>The popups for a player who has run out of something. Without any, the flow ends at once.</summary>
+/// <summary>Shows the popups for a player who has run out of coins or moves. If the server lists none, the flow ends at once.</summary>
 public abstract class ShortageFlowCommand(SaleTriggerType trigger, Func<PopupsFlowSettings, List<PopupType>> popupsOf) : BasicCommand
 {
     Action? _reachedEndOfFlowCallback;

@@ -2,12 +2,13 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The occasion of a flow, by the name that the server knows.</summary>
+/// <summary>The occasions on which popups are shown one after the other. The server knows them by these names.</summary>
 public enum SaleTriggerType { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
 /// <summary>
-/// Shows the popups that the server lists for an occasion, one after the other. One that can't be shown is passed over.
-/// The list is in order of importance: the flow ends once the player has met three popups, whoever opened them, and has one sale at most.
+/// Shows the popups that the server lists for an occasion, one after the other. A popup that can't be shown is skipped. The most important
+/// popups come first in the list, because the flow ends after three popups and shows only one sale. Popups that the player has opened
+/// meanwhile count too.
 /// </summary>
 public sealed partial class PopupsFlowCommand : BasicCommand
 {
@@ -41,18 +42,23 @@ public sealed partial class PopupsFlowCommand : BasicCommand
             + $"with popups -> {string.Join(", ", popups).Bold()}");
     }
 
-    /// <summary>Calls <paramref name="next"/> when the flow may go on, whatever has failed. Only the first call counts.</summary>
+    /// <summary>
+    /// Shows one entry of the list. It must call <paramref name="next"/> when the flow may go on, even if something has failed. Only the
+    /// first call counts.
+    /// </summary>
     public delegate void Step(PopupsFlowCommand flow, Action next);
 
     public SaleTriggerType Trigger { get; }
 
-    /// <summary>Nobody waits for the flow any more: it shows nothing, and calls no end callback.</summary>
+    /// <summary>True when the flow has ended or was stopped. It then shows no more popups and calls no callback.</summary>
     public bool IsStopped => _session.IsOver || Running.GetValueOrDefault(Trigger) != this;
 
-    /// <summary>A feature says what its entry in a flow does.</summary>
+    /// <summary>Sets what the flow does at this entry of the list.</summary>
     public static void SetStep(PopupType type, Step step) => Steps[type] = step;
 
-    /// <summary>A step of one popup, which is waited for; <paramref name="commandIfDue"/> gives null to pass.</summary>
+    /// <summary>
+    /// Sets the popup that the flow shows at this entry. If <paramref name="commandIfDue"/> returns null, the entry is skipped.
+    /// </summary>
     public static void SetPopupStep(PopupType type, Func<GetPopupCommand?> commandIfDue) => SetStep(type, (_, next) =>
     {
         if (commandIfDue() is { } command)
@@ -61,13 +67,16 @@ public sealed partial class PopupsFlowCommand : BasicCommand
             next();
     });
 
-    /// <summary>For an occasion that is over, as for a place that was left. A relogin does the same.</summary>
+    /// <summary>
+    /// Ends the occasion's running flow without calling its callback, for instance because the player has gone somewhere else. A new login
+    /// does the same.
+    /// </summary>
     public static void Stop(SaleTriggerType trigger) => Running.Remove(trigger);
 
-    /// <summary>Ends the occasion's running flow with the popup that is open.</summary>
+    /// <summary>Lets the occasion's running flow end with the popup that is open.</summary>
     public static void CutShort(SaleTriggerType trigger) => Running.GetValueOrDefault(trigger)?._popupsQueue.Clear();
 
-    /// <summary>Takes an entry that has become untrue out of the occasion's running flow.</summary>
+    /// <summary>Removes one entry from the occasion's running flow.</summary>
     public static void PassOver(SaleTriggerType trigger, PopupType type) => Running.GetValueOrDefault(trigger)?._popupsQueue.Remove(type);
 
     public PopupsFlowCommand WithReachedEndOfFlowCallback(Action? callback) => this.With(() => _reachedEndOfFlowCallback += callback);

@@ -16,7 +16,7 @@ public sealed class ShowLeaderboardPopupCommand() : GetPopupCommand(LEADERBOARD_
 public sealed class ShowChestOpeningExperiencePopupCommand()
     : GetPopupCommand(CHEST_OPENING_EXPERIENCE_POPUP, AssetBundleType.Chest_Opening_Experience);
 
-/// <summary>Unlike the others, it keeps only the last callback that it is given.</summary>
+/// <summary>Unlike other commands, this one keeps only the last completed callback and the last failed callback that it is given.</summary>
 public sealed class ShowCardPackExperiencePopupCommand()
     : GetPopupCommand(CARD_PACK_POPUP, AssetBundleType.Card_Pack_Experience, PREFAB_NAME)
 {
@@ -33,7 +33,7 @@ public sealed class ShowCoinStorePopupCommand() : GetPopupCommand(COIN_STORE_POP
     public static event Action? OnOpeningCoinStoreEvent;
     public static event Action? OnLeftCoinStoreEvent;
 
-    /// <summary>A server without a store doesn't list its bundle; nothing should then offer the way there.</summary>
+    /// <summary>Whether the server has a store, whose bundle it then lists. Without a store, no button should lead there.</summary>
     public static bool IsStoreListed =>
         AssetBundlesManager.Instance.GetAssetBundlesNames().Contains(nameof(AssetBundleType.Coin_Store), StringComparer.OrdinalIgnoreCase);
 

@@ -4,14 +4,18 @@ namespace Vexo.UI;
 
 public sealed record ForceUpdateVersionPopupDesign(bool EnableCloseButton);
 
-/// <summary>Sends the player to the store for a newer version. Without data it can't be closed: the server has refused this one.</summary>
+/// <summary>
+/// Sends the player to the app store for a newer version. Without popup data it can't be closed, because the server refuses this version.
+/// </summary>
 public sealed class ForceUpdateVersionPopup : PopupBase
 {
     VexoButton _updateButton = null!;
     Label _sentence = null!;
     string _optionalSentence = "";
 
-    /// <summary>The login has been refused, so the queue isn't running yet.</summary>
+    /// <summary>
+    /// Opens the popup when the server has refused the login, after which nothing else starts <see cref="PopupManager"/>.
+    /// </summary>
     public static void Demand()
     {
         PopupManager.Instance.InitPopupManager();

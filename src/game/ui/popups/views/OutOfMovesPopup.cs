@@ -2,7 +2,9 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>Counts down to the next free moves, and leaves by itself when they have come.</summary>
+/// <summary>
+/// Tells the player that the moves are out, and counts down to the next free ones. It closes by itself when the player can move again.
+/// </summary>
 public sealed class OutOfMovesPopup() : StoreOfferPopup(_popuName)
 {
     const string _popuName = "out_of_moves";
@@ -19,7 +21,7 @@ public sealed class OutOfMovesPopup() : StoreOfferPopup(_popuName)
 
     public override void InitPopup(object? popupData)
     {
-        // The sale that went before it may have brought moves.
+        // The player may have bought moves in the sale popup before this one.
         if (CanMove)
         {
             DestroyPopup();

@@ -3,7 +3,9 @@ using Vexo.Analytics;
 
 namespace Vexo.UI;
 
-/// <summary>Tells that something has run out and offers the store; where there is none, only the way back.</summary>
+/// <summary>
+/// Tells the player that coins or moves have run out, and offers the store. Without a store, there is only a button back to the game.
+/// </summary>
 public abstract class StoreOfferPopup(string eventName) : PopupBase
 {
     VexoButton _openStoreButton = null!;
@@ -23,7 +25,7 @@ public abstract class StoreOfferPopup(string eventName) : PopupBase
 
     void OpenStore()
     {
-        // A second tap must not queue a second store.
+        // Without this, a second tap would open a second store.
         _openStoreButton.Interactable = false;
         new ShowCoinStorePopupCommand().WithWaitingPlayer().Execute();
         SendEvent(EventType.click);

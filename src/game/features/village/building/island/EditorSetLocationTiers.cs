@@ -2,7 +2,10 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>Dresses an island in its drawings, so that an island's template names each of them once. A tier is one building.</summary>
+/// <summary>
+/// Hands the island's sprites to its buildings and build buttons, so that the island's template names each sprite only once. Each tier
+/// holds the sprites of one building.
+/// </summary>
 public sealed class EditorSetLocationTiers : Component
 {
     Sprite[] _tier1Sprites = [];

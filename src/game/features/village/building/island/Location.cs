@@ -3,7 +3,9 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>One island on screen, the player's own or a raid's target: its buildings, its build panel and its close button.</summary>
+/// <summary>
+/// One island on the screen, with its buildings, its build panel and its close button. It is the player's own or the target of a raid.
+/// </summary>
 public sealed class Location : Component
 {
     const string SHILEDED_ANIMATION = "Blocked";
@@ -12,7 +14,7 @@ public sealed class Location : Component
     const float BlockedZoomSeconds = 0.6f;
     const float BlockedHoldSeconds = 0.55f;
 
-    /// <summary>How much of the hit effect is left when the building falls.</summary>
+    /// <summary>Seconds between the moment when the building falls and the end of the hit effect.</summary>
     const float AfterBlowSeconds = 2.5f;
 
     readonly List<Action<StructureBase>> _onLocationClickedCallbacks = [];
@@ -25,14 +27,14 @@ public sealed class Location : Component
     Transform _locationContainer = null!;
     StructureBase? _interactedStructure;
 
-    /// <summary>A marker was pressed, on whichever island.</summary>
+    /// <summary>Raised when the player presses a building's marker on any island.</summary>
     public static event Action<StructureBase>? OnLocationClickedEvent;
 
     public event Action? _closeLocationButtonCallback;
 
     public VexoButton CloseButton => _closeLocationButton;
 
-    /// <summary>The island itself, without its panel.</summary>
+    /// <summary>The island's picture without the build panel.</summary>
     public Transform Picture => _locationContainer;
 
     public StructureBase GetStructureByIndex(int index) => _structure[index];
@@ -56,7 +58,9 @@ public sealed class Location : Component
         return this;
     }
 
-    /// <summary>A building that the list leaves out stays a plot without a marker.</summary>
+    /// <summary>
+    /// Shows each building as the data describes it. A building that is missing in the data stays an empty plot without a marker.
+    /// </summary>
     public Location UpdateLocationData(LocationData data)
     {
         foreach (var (building, state) in _structure.Zip(data.buildings))
@@ -94,14 +98,14 @@ public sealed class Location : Component
     public void ToggleBuildPanel(bool state, bool immediate) =>
         Array.ForEach(_buildButtons, button => ToggleCanvasGroup(button.GetBuildButtonCanvasGroup(), state, immediate));
 
-    /// <summary>Fades the whole panel, on which the close button sits.</summary>
+    /// <summary>Fades the whole build panel, which holds the close button.</summary>
     public void ToggleCloseButton(bool state) => ToggleCanvasGroup(_buildPanelCanvasGroup, state, immediate: false);
 
     public void ToggleLocationCloseButton(bool state) => _closeLocationButton.Interactable = state;
 
     public void ToggleLocationCloseButtonActive(bool state) => _closeLocationButton.Object.SetActive(state);
 
-    /// <summary>Zooms to the building that was pressed last; before a shield, back out again.</summary>
+    /// <summary>Zooms in on the building that was pressed last. If a shield protects it, the picture then zooms out again.</summary>
     public void PlayAnticipationAnimation(bool isShielded)
     {
         _anticipationAnimator.SetTrigger(isShielded ? SHILEDED_ANIMATION : ATTACKED_ANIMATION);
@@ -112,7 +116,10 @@ public sealed class Location : Component
             zoom.Pause(BlockedHoldSeconds).Then(_locationContainer.TweenLocalPosition(home, seconds - BlockedZoomSeconds));
     }
 
-    /// <summary>Plays the effect on the building that was pressed last, which falls on the way. Gives the effect's seconds.</summary>
+    /// <summary>
+    /// Plays the hit effect on the building that was pressed last, and destroys the building during the effect. Returns the effect's length
+    /// in seconds.
+    /// </summary>
     public float SetStructureAttacked(SceneObject hitEffect)
     {
         var building = _interactedStructure!;
@@ -138,7 +145,7 @@ public sealed class Location : Component
 
     protected override void OnDestroyed() => _onLocationClickedCallbacks.ForEach(callback => OnLocationClickedEvent -= callback);
 
-    // Not the group's Interactable: its buttons would turn grey for every fade.
+    // Sets BlocksTaps and not Interactable, which would turn the buttons grey during every fade.
     static void ToggleCanvasGroup(CanvasGroup group, bool state, bool immediate)
     {
         Tween.KillAll(group);

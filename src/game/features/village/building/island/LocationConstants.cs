@@ -2,7 +2,9 @@ namespace Feature.Location;
 
 public enum LocationMode { NONE, Attack, Build, Fix }
 
-/// <summary>The highest level of a building, and the clips of village and raids whose lengths time what follows.</summary>
+/// <summary>
+/// The highest level of a building, and names of animation clips. The village and the raids wait as long as these clips last.
+/// </summary>
 public static class LocationConstants
 {
     public const int MAX_BUILDING_LEVEL = 5;

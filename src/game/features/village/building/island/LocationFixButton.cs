@@ -2,7 +2,7 @@ using Vexo.Assets;
 
 namespace Feature.Location;
 
-/// <summary>The marker of a ruin. It shows who did it; the template's default face stands for nobody known.</summary>
+/// <summary>The marker of a ruin. It shows the attacker's picture, or the template's default picture if the attacker is unknown.</summary>
 public sealed class LocationFixButton : Component
 {
     Image _image = null!;

@@ -5,24 +5,25 @@ using Vexo.Assets;
 
 namespace Feature.Location;
 
-/// <summary>Holds at most one island below itself. Every load ends in an island: the built-in one stands in for any other.</summary>
+/// <summary>Loads one island at a time, as a child of this object. If an island can't be loaded, the first one takes its place.</summary>
 public sealed class LocationLoader : Component
 {
     const string _className = nameof(LocationLoader);
     const string BuiltInId = "001";
 
-    // With repeats: the village and any number of raids may show the same island, whose pictures go with its bundle.
+    // The islands on show, whose bundles must stay loaded. An island is listed once for each place that shows it, such as the village or a
+    // raid.
     static readonly List<string> ShownIds = [];
 
     string _locationId = "";
     Location? _location;
 
-    // Rises whenever a load ends or is given up, so that a late package finds itself unwanted.
+    // Counts up when an island is loaded or removed. A bundle that arrives later sees by this number that it is not wanted any more.
     int _load;
 
     public event Action? OnLocationLoadedEvent;
 
-    /// <summary>The island is about to be destroyed.</summary>
+    /// <summary>Raised just before the island is destroyed.</summary>
     public event Action? OnLocationUnloadedEvent;
 
     public static int GetCurrentLocationId() => DataLayer.Instance.UserData?.level.levelNumber ?? -1;
@@ -48,7 +49,7 @@ public sealed class LocationLoader : Component
             LoadLocation(GetCurrentLocationId());
     }
 
-    /// <summary>An island that is built in or stored is there before the call returns.</summary>
+    /// <summary>Loads the island at once if it ships with the game or is downloaded already.</summary>
     public void LoadLocation(int levelNumber)
     {
         var id = GetLocationIdString(levelNumber);
@@ -92,7 +93,9 @@ public sealed class LocationLoader : Component
         ShownIds.Remove(_locationId);
     }
 
-    /// <summary>What is left of the island when it is destroyed, for as long as it takes to fade.</summary>
+    /// <summary>
+    /// Keeps the island's picture below this parent for some seconds after the island is destroyed, so that it can fade out.
+    /// </summary>
     public void LeavePicture(Transform parent, float seconds)
     {
         if (_location is null)

@@ -4,7 +4,9 @@ using static Feature.Location.LocationConstants;
 
 namespace Feature.Location;
 
-/// <summary>One building: a plot or one of five stages, whole or in ruins, and the one marker that its mode asks for.</summary>
+/// <summary>
+/// One building on an island: an empty plot or one of five stages, whole or in ruins. Its marker depends on the island's mode.
+/// </summary>
 public sealed class StructureBase : Component
 {
     const string _className = nameof(StructureBase);
@@ -28,7 +30,7 @@ public sealed class StructureBase : Component
     public int StructureIndex { get; private set; } = -1;
     public int StructureLevel => _structureData?.level ?? 0;
 
-    /// <summary>The middle of the building, whose own position is on the ground.</summary>
+    /// <summary>Where the building's star starts to fly: the building's middle. The building's own position is on the ground.</summary>
     public Transform StarSource => _buttonsContainer;
 
     public VexoButton? Marker => _buttonObject;
@@ -41,11 +43,11 @@ public sealed class StructureBase : Component
 
     public void SetStructureData(BuildingState state)
     {
-        // The marker for building and the one for repairing are not the same.
+        // Building and repairing have different markers.
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
 
-        // The stage that lies in ruins is the one that will be whole again.
+        // The shown ruin and the repaired building are the same stage, so its animation can start already.
         if (IsDamaged && !state.isRebuildAvailable)
             SetAsFixed();
         _structureData = state;
@@ -55,7 +57,7 @@ public sealed class StructureBase : Component
     {
         _structureData!.level = Math.Clamp(levelIndex, 0, MAX_BUILDING_LEVEL);
 
-        // A ruin stands at the level that it has lost.
+        // An attack takes one level, but the ruin stands for the stage above: the one that was destroyed.
         var position = IsDamaged ? levelIndex + 1 : levelIndex;
         if (position is < 0 or > MAX_BUILDING_LEVEL)
             VexoLog.LogError($"{_className}: Can't set structure level to {position}, total possible levels are {MAX_BUILDING_LEVEL}!");
@@ -68,7 +70,7 @@ public sealed class StructureBase : Component
         ShowDebugText();
     }
 
-    /// <summary>Counted from 1; 0 is the bare plot.</summary>
+    /// <summary>Shows one stage of the building. The stages count from 1; 0 is the empty plot.</summary>
     public void ShowStructureLevelByIndex(int index)
     {
         _currentVisual = _structureLevels.ElementAtOrDefault(index - 1);
@@ -84,7 +86,7 @@ public sealed class StructureBase : Component
         _currentVisual.Get<Animator>()?.SetTrigger(ATTACKED_TRIGGER);
     }
 
-    /// <summary>The stage on show rises from the ground, be it new or mended.</summary>
+    /// <summary>Lets the shown stage rise from the ground, after a build as well as after a repair.</summary>
     public void SetAsFixed()
     {
         if (_currentVisual.Get<Animator>() is { } animator)
@@ -126,7 +128,7 @@ public sealed class StructureBase : Component
 
     public void ToggleButtonInteraction(bool state) => _buttonObject?.Interactable = state;
 
-    /// <summary>Presses the marker as a finger would; false if there is none, or it is locked.</summary>
+    /// <summary>Presses the marker as a tap would. Returns false if there is no marker, or if it is switched off.</summary>
     public bool InvokeClick()
     {
         if (_buttonObject is null)

@@ -1,6 +1,6 @@
 namespace Feature.Location;
 
-/// <summary>A building's level as five stars.</summary>
+/// <summary>Shows a building's level as five stars.</summary>
 public sealed class BuildStarsProgressionView : Component
 {
     Image[] _stars = [];

@@ -3,7 +3,7 @@ using Vexo.Play;
 
 namespace Feature.Location;
 
-/// <summary>The island's number, and how far it is built.</summary>
+/// <summary>Shows the island's number and how many of its building levels are built.</summary>
 public sealed class LocationProgressBar : Component
 {
     const string _className = nameof(LocationProgressBar);
@@ -92,7 +92,7 @@ public sealed class LocationProgressBar : Component
 
         UpdateProgressBar(buildings.Sum(building => building.level), buildings.Count * LocationConstants.MAX_BUILDING_LEVEL);
 
-        // A finished island fades out under its own number, though the level has risen already.
+        // When an island is finished, the player's level is already the next island's. The bar then fades out with the old number.
         if (_isOn)
             UpdateLocationID($"{DataLayer.Instance.GetCurrentUserLevel():N0}");
     }

@@ -6,7 +6,7 @@ using static Feature.Location.LocationConstants;
 
 namespace Feature.Location;
 
-/// <summary>One building in the build panel: its next stage, its stars and its price.</summary>
+/// <summary>One building in the build panel, with a picture of its next stage, its stars and its price.</summary>
 public sealed class LocationUIBuildButton : Component
 {
     const string _className = nameof(LocationUIBuildButton);
@@ -27,7 +27,9 @@ public sealed class LocationUIBuildButton : Component
     BuildFrenzoBadgeDiscount _buildFrenzoBadgeDiscount = null!;
     BuildButtonData? _buildButtonData;
 
-    /// <param name="Marker">The same price, asked for on the building itself.</param>
+    /// <param name="Marker">
+    /// The marker on the building itself, which turns grey together with this button; null if the building has none.
+    /// </param>
     public sealed record BuildButtonData(
         int CurrentLevel, bool IsRebuildAvailable, long[]? UpgradeCosts, int BuildingIndex, Action<int> OnBuildButtonClickedCallback,
         PriceFace? Marker);
@@ -40,7 +42,10 @@ public sealed class LocationUIBuildButton : Component
 
     public CanvasGroup GetBuildButtonCanvasGroup() => _canvasGroup;
 
-    /// <summary>A repair costs half of the level that it brings back. -1 where the server has named no price.</summary>
+    /// <summary>
+    /// The price of the next build or repair. A repair costs half of the level that it brings back. Returns -1 if the server has sent no
+    /// price.
+    /// </summary>
     public static long GetUpgradeCost(BuildButtonData data)
     {
         var level = Math.Min(data.CurrentLevel, MAX_BUILDING_LEVEL - 1);
@@ -84,7 +89,9 @@ public sealed class LocationUIBuildButton : Component
 
     public void ToggleButtonInteraction(bool state) => _upgradeButton.Interactable = _repairButton.Interactable = state;
 
-    /// <summary>Waits for the build; the next <see cref="SetButton"/> celebrates it.</summary>
+    /// <summary>
+    /// Starts an animation that lasts until the build is answered. After a success, the next <see cref="SetButton"/> celebrates it.
+    /// </summary>
     public void PlayUpdateAnimation() => _animator.SetBool(PRE_UPDATE_TRIGGER, true);
 
     public void StopUpdateAnimation() => _animator.SetBool(PRE_UPDATE_TRIGGER, false);
@@ -111,7 +118,7 @@ public sealed class LocationUIBuildButton : Component
 
     void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToShortAmount();
 
-    // What is too dear can still be tapped: then the offers come.
+    // A button whose price the player can't pay turns grey, but still takes taps: they open the offers.
     void ShowWhetherAffordable()
     {
         var isTooDear = IsFilled && !CanBePurchased();
@@ -121,7 +128,7 @@ public sealed class LocationUIBuildButton : Component
             marker.Show(isTooDear);
     }
 
-    // The discount is in the server's prices already, and the view asks for those whenever the boost begins or ends.
+    // Only shows the badge. The prices from the server already include the discount.
     void ShowDiscount()
     {
         _buildFrenzoBadgeDiscount.Object.SetActive(IsOnOffer && FrenzoService.Instance.IsFrenzoActive(FrenzoType.BuildFrenzo));

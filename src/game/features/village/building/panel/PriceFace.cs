@@ -1,6 +1,6 @@
 namespace Feature.Location;
 
-/// <summary>The picture of whatever costs coins, which turns grey while they don't suffice.</summary>
+/// <summary>Turns a button's picture grey while the player has too few coins for its price.</summary>
 public sealed class PriceFace : Component
 {
     Sprite _tooDearSprite = null!;
