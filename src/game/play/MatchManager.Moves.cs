@@ -69,10 +69,10 @@ public sealed partial class MatchManager
             _gameplay.SwapByServer(slots[0], slots[1]);
     }
 
-    // Tells the player that the moves are out, after a pause in which no popup opens: a card pack or a prize may still bring moves.
+    // Tells the player that the moves are out, after a pause in which no popup opens and no answer is missing: a card pack or a prize may still bring moves.
     protected override void OnUpdate()
     {
-        if (!IsWaitingForPlayerTurn || !IsInFront)
+        if (!IsWaitingForPlayerTurn || !IsInFront || (!IsPossibleMovesBet && GainsUnderWay.MayCome()))
         {
             _busyUntil = Time.UnscaledNow;
             return;
@@ -87,7 +87,7 @@ public sealed partial class MatchManager
             _isOutOfMoves = false;
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
-        else if (Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves && !GainsUnderWay.Any())
+        else if (Time.UnscaledNow >= _busyUntil + SecondsBeforeOutOfMoves)
         {
             ShowOutOfMovesPopupsFlow();
         }

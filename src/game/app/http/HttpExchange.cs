@@ -15,6 +15,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     static readonly int[] ACCEPTED_ERRORS = [500, Unauthorized, 555];
     static readonly int[] HTTP_TIME_OUT_CACHE = [20, 15, 10, 5];
 
+    internal static readonly HashSet<HttpExchange> CommandsUnderWay = [];
+
     readonly LoginSession _session = LoginSession.Current;
     string? _body;
     JobHandle? _nextTry;
@@ -48,6 +50,8 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         _body = Json.Write(Data);
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);
+        if (type == HttpRequestType.Cached)
+            CommandsUnderWay.Add(this);
         (type == HttpRequestType.Cached && Retry ? SendCached(1) : SendRegular(1)).Forget();
     }
 
@@ -174,6 +178,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
     {
         HasEnded = true;
         _nextTry?.Kill();
+        CommandsUnderWay.Remove(this);
     }
 
     static string? ReasonIn(HttpResponse? response)

@@ -23,6 +23,9 @@ public static class HttpProvider
     /// <summary>Forgets the unanswered requests of the last login, so that the new login can send requests to the same paths.</summary>
     public static void Setup() => requests = [];
 
+    /// <summary>Whether a request of type <see cref="HttpRequestType.Cached"/> is still unanswered.</summary>
+    public static bool IsAnyCommandUnderWay => HttpExchange.CommandsUnderWay.Count > 0;
+
     public static bool IsInitialized() => requests != null;
 
     public static bool IsRequestInQueue(string path) => requests?.ContainsKey(path) == true;

@@ -302,7 +302,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     // Waits until the player has closed every popup and the menu, which may bring coins.
     void OfferCoins()
     {
-        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.Any())
+        if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.MayCome())
             OfferCoinsSoon();
         else if (!Island!.GetLocationUIBuildButtons().Any(button => button.CanBePurchased()))
             ShowOutOfCoinsPopupsFlow();

@@ -42,6 +42,9 @@ public static class GainsUnderWay
         return false;
     }
 
+    /// <summary>Whether the player may still get coins or moves: a gain is on its way, or an unanswered request may bring one.</summary>
+    public static bool MayCome() => Any() || HttpProvider.IsAnyCommandUnderWay;
+
     public static void Await(AvailablePrizes counter, int updateCount, long amount)
     {
         if (updateCount > (_totalsAtLogin?.Of(counter).UpdateCount ?? 0) && Gains.TryAdd((counter, updateCount), new Gain(amount)))
