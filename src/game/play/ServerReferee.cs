@@ -84,7 +84,7 @@ public sealed class ServerReferee : Referee
         content.symbolType = content switch
         {
             SimpleChip when slot is not null => Manager.GetSymbolDataByPosition(slot.coordinate).Type,
-            { symbolType: SymbolsType.NONE } => Field.SymbolOf(content.ID),
+            not SimpleChip and { symbolType: SymbolsType.NONE } => Field.SymbolOf(content.ID),
             _ => content.symbolType,
         };
         if (content is not DefaultChipGenerator && content.symbolType == SymbolsType.NONE)
