@@ -22,7 +22,8 @@ public sealed class Clip : EngineObject
     }
 
     /// <summary>
-    /// Raises the events later than <c>after</c>, up to and including <c>until</c>. To include time 0, set <c>after</c> below 0.
+    /// Raises the clip's events that are due later than <c>after</c> and not later than <c>until</c>, both in seconds since the clip
+    /// started. To include time 0, set <c>after</c> below 0.
     /// </summary>
     public void RaiseEvents(SceneObject target, double after, double until)
     {
@@ -35,7 +36,7 @@ public sealed class Clip : EngineObject
         }
     }
 
-    /// <summary>Like RaiseEvents, but with times that count from the start of the clip's current round.</summary>
+    /// <summary>Like RaiseEvents, but <c>after</c> and <c>until</c> are positions in the clip, not the time since it started.</summary>
     public void RaiseEventsOfRound(SceneObject target, double after, double until)
     {
         foreach (var each in Events)

@@ -17,7 +17,8 @@ sealed class StateMachine
 
         public bool Leaves(State state)
         {
-            // Without From, a way leads from every state. Only with a trigger may it restart To: a flag would do so in every frame.
+            // A way without From leads from every state. Only one with a trigger may lead from a state to itself: a flag would restart the
+            // state in every frame.
             if (From == null)
                 return Trigger != None || !ReferenceEquals(state, To);
             foreach (var from in From)

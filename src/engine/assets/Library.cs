@@ -27,7 +27,7 @@ sealed class Library
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
     public ITemplateWatcher? Watcher { get; init; }
 
-    /// <summary>Called for each list that is an element of a content file, with the type of the list's items and that element.</summary>
+    /// <summary>Called when a list is read from an element of a content file, with the type of the list's items and the element.</summary>
     public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 

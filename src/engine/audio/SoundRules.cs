@@ -11,16 +11,16 @@ sealed class SoundRules
 
     public float Volume { get; init; } = 1;
 
-    /// <summary>How many effects may play at the same time.</summary>
+    /// <summary>How many effects may play at the same time. Loops and music don't count.</summary>
     public int AtOnce { get; init; } = 32;
 
-    /// <summary>Names of effects, also with wildcards, that turn the music down and are the last to be ended when too many play.</summary>
+    /// <summary>Names of effects that turn the music down and are the last to be ended when too many play. Wildcards are allowed.</summary>
     public List<string> Loud { get; init; } = [];
 
     public Ducking MusicUnderLoud { get; init; } = new();
     public List<SoundRule> Groups { get; init; } = [];
 
-    /// <summary>The rule for clips that are in no group. Each of these clips is counted by itself.</summary>
+    /// <summary>The rule for clips that are in no group. It limits each of these clips separately.</summary>
     public SoundRule Others { get; init; } = new();
 
     public static void Forget() => _current = new Lazy<SoundRules>(Read);

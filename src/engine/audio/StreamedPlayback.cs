@@ -56,8 +56,8 @@ sealed class StreamedPlayback(string file, float from) : Playback
     {
         var ogg = _ogg ??= Open();
 
-        // Fills each buffer at most once in a call. Otherwise the loop might never end, because after a stall, a buffer counts as played as
-        // soon as it is filled.
+        // Fills each buffer at most once in a call. After a stall, each buffer counts as played as soon as it is filled, so without this
+        // limit there would always be a free one.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = ogg.Decode(_samples);
@@ -89,7 +89,8 @@ sealed class StreamedPlayback(string file, float from) : Playback
         var ogg = new VorbisReader(file);
         _samples = new short[(int)(BufferSeconds * ogg.SampleRate) * ogg.Channels];
 
-        // VorbisReader would search forever for a position in the last second of a file. So the clip then plays from its beginning.
+        // VorbisReader would search forever for a position in the last second of a file. A clip that should start there plays from its
+        // beginning instead.
         var start = (long)(from * ogg.SampleRate);
         if (start < ogg.TotalSamples - ogg.SampleRate)
             ogg.SeekTo(start);

@@ -1,7 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Paints meshes. Unless the texture repeats, triangles are cut at the edge of their sprite, so that neighbouring sprites don't show.
+/// Paints meshes. Unless the texture repeats, each triangle is cut at the edge of its sprite, so that it doesn't show other sprites on the
+/// same texture.
 /// </summary>
 static class MeshPainter
 {

@@ -4,7 +4,9 @@ sealed partial class Painter
 {
     readonly List<UiVertex> _corners = [];
 
-    /// <summary>True for a painter that records triangles for modifiers, which need colours that aren't premultiplied.</summary>
+    /// <summary>
+    /// True for a painter that records triangles for a <see cref="MeshModifier"/>, which needs colours that aren't premultiplied.
+    /// </summary>
     bool _isRecorder;
 
     Painter Recorder => field ??= new Painter { _isRecorder = true };

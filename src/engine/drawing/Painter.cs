@@ -149,7 +149,7 @@ sealed partial class Painter
             Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
     }
 
-    // Draws the shape, and those around it, into the stencil buffer, which counts the shapes at each pixel.
+    // Draws the shape, after the shapes in which it lies, into the stencil buffer, which counts the shapes at each pixel.
     void CutTo(int shape)
     {
         _depth = 0;
@@ -219,7 +219,7 @@ sealed partial class Painter
         Add(corner + right, color, region.Max);
     }
 
-    /// <summary>The corners count from the next vertex that is added, so add a shape's triangles before its vertices.</summary>
+    /// <summary>Corner 0 is the next vertex that will be added, so add a shape's triangles before its vertices.</summary>
     void Triangle(int a, int b, int c)
     {
         var free = _indices.AsSpan(_open.FirstIndex + _open.Indices, 3);

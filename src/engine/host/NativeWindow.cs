@@ -88,8 +88,8 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
     }
 
     /// <summary>
-    /// Saves the window's place a second after its last change, because a window that is being maximised gets its new size before it is
-    /// marked as maximised.
+    /// Saves the window's place a second after its last change. A window that is being maximised gets its new size before it is marked as
+    /// maximised, so an immediate save would take that size for its normal one.
     /// </summary>
     public void OnChanged()
     {

@@ -58,8 +58,8 @@ static unsafe class Sdl
     public static void ShowEvery(int refreshes) => ((delegate* unmanaged<int, int>)Export("SDL_GL_SetSwapInterval"))(refreshes);
 
     /// <summary>
-    /// On Linux, makes the graphics driver read the window's size again. Before the first frame is shown, it does so only when it switches
-    /// to the window, so this switches to another window and back.
+    /// On Linux, makes the graphics driver read the window's size again. Before the first frame is shown, the driver does so only when it
+    /// is switched to the window, so this method switches it to another window and back.
     /// </summary>
     public static void Rebind(nint window)
     {

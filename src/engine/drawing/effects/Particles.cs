@@ -29,7 +29,7 @@ public sealed class Particles : Renderer
     /// <summary>Particles a second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>How many particles appear at once at the beginning.</summary>
+    /// <summary>How many particles appear at once when the system starts, and again whenever it loops.</summary>
     public int Count { get; set; }
 
     /// <summary>The seconds from Play to the first particles.</summary>
