@@ -43,7 +43,7 @@ public abstract class Component : EngineObject, IInScene
     internal bool IsStarted => _started;
     internal Callback Listed { get; set; }
 
-    /// <summary>Members that the template has set. A copy of the component gets their values.</summary>
+    /// <summary>Members that the component's template has set. A copy of the component gets their values.</summary>
     internal Member[] Written { get; set; } = [];
 
     public Routine StartRoutine(IEnumerator steps) => Routine.Start(this, steps);

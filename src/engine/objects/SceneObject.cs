@@ -75,7 +75,9 @@ public sealed class SceneObject : EngineObject, IInScene
     /// <summary>Creates the root of a tree outside the scene: a template, or a copy that is still being made.</summary>
     internal static SceneObject Dormant(string name) => new(name, null, dormant: true);
 
-    /// <summary>Puts a dormant tree into the scene, at the same local position, and calls its OnCreated and OnEnabled methods.</summary>
+    /// <summary>
+    /// Puts a dormant tree into the scene, and calls OnCreated and OnEnabled of its components. Its local position stays the same.
+    /// </summary>
     internal void Wake(Transform? parent)
     {
         _dormant = false;

@@ -1,7 +1,7 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// An event to which templates and code can add listeners. Listeners added or removed during Invoke count from the next Invoke.
+/// An event to which templates and code can add listeners. Adding or removing a listener during Invoke takes effect at the next Invoke.
 /// </summary>
 public sealed class Signal : ISignal
 {

@@ -65,7 +65,7 @@ public static class Types
     {
         public Index(List<Assembly> assemblies)
         {
-            // The game waits for this when it starts, so other cores already load the types of the later assemblies.
+            // The game waits for this index when it starts. To save time, the registered assemblies load their types in parallel.
             foreach (var assembly in assemblies.Skip(1))
                 Task.Run(assembly.GetTypes);
             foreach (var assembly in assemblies)

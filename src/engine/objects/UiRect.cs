@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>A transform with a rectangle. Its anchors are points in the parent's rectangle: 0 to 1, from the lower left.</summary>
+/// <summary>
+/// A transform with a rectangle. Its anchors are points in the parent's rectangle: (0, 0) is the lower left corner, (1, 1) the upper right.
+/// </summary>
 public sealed class UiRect : Transform
 {
     static readonly Vector2 Middle = new(0.5f);

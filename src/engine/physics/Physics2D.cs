@@ -30,7 +30,7 @@ public sealed class Body2D : Component
 
     public float Bounce { get; set; } = 0.4f;
 
-    /// <summary>Whether the body stays where it is when others hit it, and doesn't fall.</summary>
+    /// <summary>Whether the body stays in its place: it doesn't fall, and others can't push it.</summary>
     public bool IsStatic { get; set; }
 
     /// <summary>Whether the body only reports its contacts, without pushing or being pushed.</summary>

@@ -14,8 +14,8 @@ static class DeviceKey
     /// <param name="known">The key that the game is already using, if any. It is written again if both copies are gone or damaged.</param>
     public static byte[] Load(byte[]? known = null)
     {
-        // If both copies are undamaged but differ, the server's folder was copied from another machine. Its players need the key in it, so
-        // the copy there comes first.
+        // If both copies are undamaged but differ, the server's folder was copied from another machine. Only the key in that folder fits
+        // the players saved there, so it comes first.
         string[] paths = [Path.Combine(Folders.Server, FileName), Path.Combine(Folders.Home, FileName)];
         var copies = Array.ConvertAll(paths, Read);
         var file = Array.Find(copies, IsSound) ?? (known is null ? null : WithChecksum(known));

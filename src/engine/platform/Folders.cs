@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>The folders in which the game's files are. Can be read on any thread.</summary>
+/// <summary>The paths of the game's folders. They can be read on any thread.</summary>
 public static class Folders
 {
     /// <summary>The files that came with the program. They are never changed.</summary>
@@ -11,7 +11,8 @@ public static class Folders
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Gemtide");
 
     /// <summary>
-    /// The files that the game writes. The testers' tools can delete them, so the settings and the device key are kept elsewhere.
+    /// Files that the game writes, such as downloads. The testers' tools can delete them, so the settings and the device key are kept
+    /// elsewhere.
     /// </summary>
     public static string Data => Path.Combine(Home, "data");
 

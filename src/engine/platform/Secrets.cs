@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Gemtide.Engine;
 
-/// <summary>Makes ids and encrypts texts. Everything secret is derived from the <see cref="DeviceKey"/>.</summary>
+/// <summary>Makes secret ids and encrypts texts. The ids and the encryption key are derived from the <see cref="DeviceKey"/>.</summary>
 static class Secrets
 {
     const int NonceSize = 12;

@@ -11,7 +11,7 @@ public static class Copies
     /// </summary>
     public static SceneObject Instantiate(this SceneObject source, Transform? parent = null) => Copier.Instantiate(source, source, parent);
 
-    /// <summary>Copies the component's whole object, and returns the same component of the copy.</summary>
+    /// <summary>Copies the whole object to which the component belongs, and returns the component's copy.</summary>
     public static T Instantiate<T>(this T source, Transform? parent = null) where T : EngineObject, IInScene =>
         Copier.Instantiate(source.Object, source, parent);
 }

@@ -6,7 +6,7 @@ namespace Gemtide.Engine;
 /// <summary>A place in a content file, for error messages.</summary>
 readonly record struct Place(string File, int Line)
 {
-    /// <summary>The place right after <paramref name="text"/>, which is the beginning of a file.</summary>
+    /// <param name="text">Everything in the file before the place.</param>
     public static Place After(ReadOnlySpan<char> text, string file) => new(file, text.Count('\n') + 1);
 
     public override string ToString() => $"{File}({Line})";
@@ -15,7 +15,9 @@ readonly record struct Place(string File, int Line)
 /// <summary>An attribute. It has its own place, because one element can combine attributes from several files.</summary>
 sealed record Setting(string Name, string Value, Place Place);
 
-/// <summary>An element of a content file. Packages store elements in binary form, so that the running game needs no XML parser.</summary>
+/// <summary>
+/// An element of a content file. The content build stores elements in binary form, so that the running game needs no XML parser.
+/// </summary>
 sealed class Element(string tag, Place place)
 {
     public string Tag { get; set; } = tag;

@@ -125,7 +125,7 @@ sealed class Fields(Library library, SceneObject? owner)
                 found.Components.Select(each => each.GetType().Name));
     }
 
-    /// <summary>Follows a path. Each step names a child or, if no child has that name, any object below.</summary>
+    /// <summary>Follows a path. A name in it stands for a child or, if no child has that name, for any object below.</summary>
     static Transform? Follow(Transform? from, string path)
     {
         foreach (var step in path.Split('/'))

@@ -1,6 +1,9 @@
 namespace Gemtide.Engine;
 
-/// <summary>Resolves the attribute <c>use</c>, by which an element includes another template and can change its parts.</summary>
+/// <summary>
+/// Resolves the attribute <c>use</c>. An element with it starts as a copy of another template. Its own attributes and children then change
+/// that copy.
+/// </summary>
 sealed class Includes(Library library)
 {
     readonly List<string> _chain = [];

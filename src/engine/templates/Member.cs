@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Gemtide.Engine;
 
-/// <summary>A field or property that content may set.</summary>
+/// <summary>A field or property that content files can set.</summary>
 sealed class Member
 {
     public const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -77,7 +77,9 @@ sealed class Member
             _property!.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
-    /// <summary>Reads the member without boxing, because clips do this in every frame.</summary>
+    /// <summary>
+    /// Returns a function that reads the member without boxing the value, because animation clips call it in every frame.
+    /// </summary>
     public Func<object, T> Getter<T>() => (Func<object, T>)(_getter ??= Compile<Func<object, T>>(code => EmitGet(code, OpCodes.Ldarg_0)));
 
     public Action<object, T> Setter<T>() => (Action<object, T>)(_setter ??=

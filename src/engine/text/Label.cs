@@ -78,8 +78,8 @@ public sealed class Label : Graphic
     }
 
     /// <summary>
-    /// Makes the letter pictures in advance, so that a large text appears without a stutter. Works for labels on a canvas whose text has no
-    /// tags.
+    /// Makes the letter pictures in advance, so that a large text appears without a stutter. The label must be on a canvas, and its text
+    /// must have no tags.
     /// </summary>
     public void PrepareLetters()
     {

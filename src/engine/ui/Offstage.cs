@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Moves an object that waits beside the canvas further away in a wide window. Otherwise the player would see it there.</summary>
+/// <summary>
+/// For an object that waits beside the canvas. In a wide window the player would see it there, so it is moved further away.
+/// </summary>
 public sealed class Offstage : Component
 {
     float _moved;

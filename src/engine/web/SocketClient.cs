@@ -22,7 +22,8 @@ public sealed class SocketClient(string host)
     public event Action? Disconnected;
 
     /// <summary>
-    /// Raised with the name of each event that arrives, on the socket's thread. The event's listeners are called later, on the main thread.
+    /// Raised on the socket's thread with the name of each event that the server sends. The listeners added by <see cref="On"/> are called
+    /// on the main thread.
     /// </summary>
     public static event Action<string>? Received;
 
