@@ -43,8 +43,7 @@ public sealed class Reader(Reader.Entry data)
         FindEntry(key) is { } entry && Serializator.GetPacker<T>() is { } packer && Unpack(entry, setup, packer, out value!);
 
     /// <summary>
-    /// Returns the value of the key or, if the key is missing, <paramref name="present"/>. Use this for properties, which can't be passed
-    /// by reference.
+    /// Use this for properties, which can't be passed by reference. If the key is missing, <paramref name="present"/> is returned.
     /// </summary>
     public T ReadOr<T>(string key, T present)
     {

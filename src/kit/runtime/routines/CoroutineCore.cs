@@ -29,7 +29,7 @@ public sealed partial class CoroutineCore
 
     public Routine Run(IEnumerator logic, CoroutineOptions options = CoroutineOptions.Default, Loop loop = Loop.Update, int order = 0)
     {
-        // The constructor may already run the first step. Routines that this step starts are added to the list before this one.
+        // With CoroutineOptions.Immediate, the constructor already runs the first step.
         var routine = new Routine(logic, options, loop) { order = order };
         if (inUpdate)
             _deferred.Enqueue(new Change(routine, IsStart: true));
@@ -106,7 +106,7 @@ public sealed partial class CoroutineCore
 
     public void Clear()
     {
-        // The lists are cleared first, because the clean-up of a routine may start or stop others.
+        // The routines are destroyed last, because their clean-up may start new ones, which must stay in the list.
         Routine[] ended = [.. routines, .. _deferred.Where(change => change.IsStart).Select(change => (Routine)change.Target)];
         routines.Clear();
         _deferred.Clear();

@@ -7,8 +7,8 @@ public abstract class ServiceSheet : Component
     CanvasGroup _canvasGroup = null!;
 
     /// <summary>
-    /// Closes the window and calls <paramref name="answer"/>. During the closing animation, taps go through the window, so that only the
-    /// first one counts.
+    /// Closes the window and calls <paramref name="answer"/>. The window takes no taps during its closing animation, so that the player can
+    /// answer only once.
     /// </summary>
     protected void Leave(Action answer)
     {

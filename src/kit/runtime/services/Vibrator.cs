@@ -10,7 +10,7 @@ public interface IVibratorService
 }
 
 /// <summary>
-/// Makes the device vibrate. Vibrations that overlap are merged into one, so that the motor doesn't stop and start again.
+/// Makes the device vibrate. <see cref="AndroidVibrate"/> merges vibrations that overlap, so that the motor doesn't stop and start again.
 /// </summary>
 public static class Vibrator
 {

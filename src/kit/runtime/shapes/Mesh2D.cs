@@ -27,7 +27,7 @@ public class Mesh2D : ColoredShape, IMeshAssetComponent
     {
         Antialising = 2,
 
-        /// <summary>Calculates the outward directions of the outlines again after fitting. Use this if fitting distorts the mesh.</summary>
+        /// <summary>Calculates the outlines' outward directions from the scaled mesh. Use this if scaling distorts the mesh.</summary>
         DynimicBorderDirections = 4,
     }
 

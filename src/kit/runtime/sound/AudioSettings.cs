@@ -1,7 +1,8 @@
 namespace Zentro;
 
 /// <summary>
-/// The volumes of sounds and music. They are also written to <see cref="Settings"/>, and at the start they are read from there.
+/// The volumes of sounds and music. At the start of the game, the values in <see cref="Settings"/> replace those that this module has
+/// saved.
 /// </summary>
 public sealed class AudioSettings : SettingsModule
 {

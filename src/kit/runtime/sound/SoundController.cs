@@ -78,7 +78,7 @@ public static class SoundController
 
     public static void PlayMusic(AudioClip? clip) => PlayMusic(clip, FadeSeconds);
 
-    /// <summary>Fades the current music out and the new one in. Both take this many seconds.</summary>
+    /// <summary>Fades the current music out and the new music in, each in the given number of seconds.</summary>
     public static void PlayMusic(AudioClip? clip, float seconds)
     {
         if (clip == null || musicSource is { IsPlaying: true } && musicSource.Clip == clip)

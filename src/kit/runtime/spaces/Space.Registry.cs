@@ -72,7 +72,7 @@ public abstract partial class Space
             space.Destroy();
     }
 
-    /// <summary>Calls the filter with each space, present or created later, until the filter returns true.</summary>
+    /// <summary>Calls the filter with each existing space and then with each new one, until it returns true.</summary>
     public static void CatchSpace(Func<Space, bool> filter)
     {
         if (!all.ToArray().Any(filter))

@@ -15,7 +15,7 @@ public sealed class SpaceTime
 
     public Action<float>? onScaleChanged;
 
-    // A float would be too inexact for the short frame times after some hours of play.
+    // After some hours of play, a float would be too inexact to add the duration of a single frame.
     double _elapsed;
 
     public float AbsoluteTime => (float)_elapsed;

@@ -1,6 +1,6 @@
 namespace Zentro.Store;
 
-/// <summary>The number of each countable item that the player has.</summary>
+/// <summary>How many of each countable item the player has.</summary>
 public sealed class Inventory : GameData.Module
 {
     readonly Dictionary<string, int> counts = [];

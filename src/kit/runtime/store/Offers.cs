@@ -16,7 +16,10 @@ public abstract class Offer : ISerializableID
     public virtual void Deserialize(Reader reader) => ID = reader.Read<string>("ID") ?? "";
 }
 
-/// <summary>An offer that is shown when code has ordered it. If none is ordered, a random one that is ready is shown.</summary>
+/// <summary>
+/// An offer to the player. <see cref="ShowOffer()"/> shows the one that code has requested with <see cref="Order"/> or, if there is none, a
+/// random one that is ready.
+/// </summary>
 public abstract class UXOffer : Offer
 {
     [Flags]

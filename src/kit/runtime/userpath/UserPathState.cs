@@ -77,7 +77,7 @@ public abstract class SaveStateNode : UserPathFilter
 
     public override void OnStart() => Stored = ID;
 
-    // The saved state is cleared first, because base.OnEnd may start another state of this kind, or this one again.
+    // The saved state is cleared first, because base.OnEnd may start this state again, and then it must stay saved.
     public override void OnEnd()
     {
         if (Stored == ID)

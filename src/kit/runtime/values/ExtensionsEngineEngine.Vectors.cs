@@ -34,10 +34,10 @@ public static partial class ExtensionsEngineEngine
 
     public static float FastMagnitude(this Vector3 v) => v.Length();
 
-    /// <summary>Returns the vector with length 1. A zero vector stays zero.</summary>
+    /// <summary>Scales the vector to length 1. A zero vector stays zero.</summary>
     public static Vector2 FastNormalized(this Vector2 v) => v.Length() is > 0 and var length ? v / length : default;
 
-    /// <summary>Returns the vector with length 1. A zero vector stays zero.</summary>
+    /// <summary>Scales the vector to length 1. A zero vector stays zero.</summary>
     public static Vector3 FastNormalized(this Vector3 v) => v.Length() is > 0 and var length ? v / length : default;
 
     public static Vector2 WithMagnitude(this Vector2 v, float magnitude) => v.FastNormalized() * magnitude;
@@ -63,8 +63,8 @@ public static partial class ExtensionsEngineEngine
     }
 
     /// <summary>
-    /// Returns the angle from the x axis in degrees. It is counted counter-clockwise from 0 to 360 or, without <paramref name="negative"/>,
-    /// in the shorter direction from 0 to 180.
+    /// Returns the angle from the x axis in degrees: counter-clockwise from 0 to 360 or, if <paramref name="negative"/> is false, in the
+    /// shorter direction from 0 to 180.
     /// </summary>
     public static float Angle(this Vector2 v, bool negative = true)
     {

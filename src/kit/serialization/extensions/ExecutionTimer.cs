@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zentro;
 
-/// <summary>A stopwatch with named checkpoints that reports when it is disposed.</summary>
+/// <summary>A stopwatch with named checkpoints. When it is disposed, it reports the times.</summary>
 public sealed class ExecutionTimer(string title, Action<string>? onDispose = null) : IDisposable
 {
     readonly long start = Stopwatch.GetTimestamp();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.Extensions;
 
-// These methods do nothing until the caller loops over the result. If it loops over an IEnumerable twice, the work is done twice.
+// These methods do nothing until the caller loops over the result.
 public static partial class ExtensionsIEnumerator
 {
     public static IEnumerable<T> CastIfPossible<T>(this IEnumerable collection)

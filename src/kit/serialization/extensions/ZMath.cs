@@ -21,7 +21,7 @@ public static class ZMath
 
     public static int CeilToInt(this float value) => (int)MathF.Ceiling(value);
 
-    /// <summary>Rounds to the nearest whole number, and halves to the nearest even number.</summary>
+    /// <summary>Rounds to the nearest whole number. Halfway between two, it chooses the even one: 2.5 becomes 2.</summary>
     public static int RoundToInt(this float value) => (int)Math.Round((double)value);
 
     /// <summary>Rounds to the nearest multiple of <paramref name="f"/>.</summary>

@@ -13,7 +13,9 @@ public interface IAdIntegrationPreloadable
     bool IsReady(AdType type);
 }
 
-/// <summary>Marks an adapter that only has substitutes for real adverts. They don't stop the game from loading a real one.</summary>
+/// <summary>
+/// Marks an adapter whose adverts only replace real ones. Even if it is ready, the game still tries to load a real advert.
+/// </summary>
 public interface IAdIntegrtaionUseless;
 
 public abstract class AdIntegration : Integration
