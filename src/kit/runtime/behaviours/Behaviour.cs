@@ -16,8 +16,8 @@ public interface IBehaviour : ILiveContexted
 }
 
 /// <summary>
-/// A component that can be found by type and ID. In a subclass, <c>Get</c> and <c>GetAll</c> search all behaviours, while <c>Object.Get</c>
-/// searches the components of its own object.
+/// A component that can be found by type and ID. Its static methods <c>Get</c> and <c>GetAll</c> search all registered behaviours, while
+/// <c>Object.Get</c> searches only one object's components.
 /// </summary>
 public class Behaviour : BaseBehaviour, IBehaviour
 {

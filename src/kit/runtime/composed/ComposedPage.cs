@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Zentro.ComposedPages;
 
-/// <summary>Shows pages as popups, one over another.</summary>
+/// <summary>Shows pages as popups, one at a time.</summary>
 public class ComposedPage : Behaviour, IPageContainer
 {
     static readonly Dictionary<string, ComposedPage> all = [];
@@ -112,7 +112,7 @@ public class ComposedPage : Behaviour, IPageContainer
 
     IEnumerator Closing(Page? page)
     {
-        // A second tap while the page is closing must not close the page behind it too.
+        // A second tap while the page is closing must not close its parent page too.
         if (page is null || page != currentPage)
             yield break;
 
@@ -164,7 +164,7 @@ public class ComposedPage : Behaviour, IPageContainer
         page.Show();
     }
 
-    /// <summary>Removes the page and returns the one behind it.</summary>
+    /// <summary>Removes the page and returns its parent page.</summary>
     static Page? Drop(Page page)
     {
         var parent = page.parentPage;

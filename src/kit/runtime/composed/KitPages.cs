@@ -38,7 +38,7 @@ public sealed class ErrorPage(string text) : Page
     static string[] GetKeys() => [titleKey];
 }
 
-/// <summary>A message that a tap anywhere closes.</summary>
+/// <summary>A message that closes when the player taps anywhere.</summary>
 public sealed class InfoPage : Page
 {
     const float PictureHeight = 240;

@@ -92,7 +92,7 @@ public abstract class Page
         LeaveRefresh();
     }
 
-    /// <summary>Waits until the page is closed or covered by another page. Goes on waiting while the page hasn't been built yet.</summary>
+    /// <summary>Waits until the page is closed or covered by another page.</summary>
     public IEnumerator Wait() => new WaitWhile(() => !IsWithdrawn && (!IsBuilt || visible));
 
     public void ShowSubPage(Page page)

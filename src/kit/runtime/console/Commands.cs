@@ -12,11 +12,11 @@ public abstract class ICommand
 
     public abstract IEnumerator Execute(params string[] args);
 
-    /// <summary>The help text. Each of its lines is printed after the command's name.</summary>
+    /// <summary>The help text. The console puts the command's name before each line.</summary>
     public virtual string Help() => "";
 }
 
-/// <summary>Finds the command that a typed line names, and runs it.</summary>
+/// <summary>Finds and runs the command for a typed line.</summary>
 public static class Commands
 {
     static Dictionary<string, ICommand> commands => field ??= Utils.EmitInheritors<ICommand>()

@@ -40,7 +40,7 @@ public sealed class TextMessageUIBuilder : MessageUIBuilder
     public static MessageUI Show(DebugPanelEntryUI row, string text, Color color)
     {
         var view = row.EmitMessageUI("TextMessageUI");
-        // A row's text is cut off. If that happened within a tag, the tag would be shown as text, so all tags are removed first.
+        // A row shows only the beginning of a long text. A tag that was cut in two would be shown as text, so all tags are removed first.
         view.label!.Text = row.extendMode ? text : Log.WithoutTags(text).Ellipsis(LongestInRow)!.Replace('\n', ' ');
         (view.label.Color, view.label.Align) = (color, row.extendMode ? Align.TopLeft : Align.Left);
         return view;

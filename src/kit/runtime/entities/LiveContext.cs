@@ -173,7 +173,7 @@ public sealed class LiveContext
 
     /// <summary>
     /// Calls <paramref name="catcher"/> with each object of type <typeparamref name="I"/>, present or added later, until it returns true.
-    /// Returns null if that has happened already, and otherwise a routine that waits for it.
+    /// Returns null if <paramref name="catcher"/> has already returned true, and otherwise a routine that ends when it does.
     /// </summary>
     public IEnumerator? Catch<I>(Func<I, bool> catcher) where I : class
     {

@@ -76,7 +76,7 @@ public static class TextData
             File.Delete(target);
     }
 
-    /// <summary>Fills an object from its file in the data folder; a missing file leaves it as it is.</summary>
+    /// <summary>Reads an object from its file in the data folder. If the file is missing, the object isn't changed.</summary>
     internal static void LoadInto(ISerializable target, string fileName, TextCatalog catalog, CryptKey? key)
     {
         var text = LoadText(Path.Combine(DataFolder, fileName), catalog);

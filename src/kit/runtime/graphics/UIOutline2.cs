@@ -14,8 +14,8 @@ public sealed class UIOutline2 : MeshModifier
         var count = corners.Count;
         for (var side = 0; side < sides; side++)
         {
-            // Later corners are drawn on top. So the original corners are appended to the end again, and their old places are turned into
-            // the copy for this side.
+            // Corners that come later in the list are drawn on top. So each round moves the original corners to the end of the list, and
+            // leaves a shifted copy in their old place.
             var shift = effectDistance + Vector2.FromDirection(360f * side / sides) * outlineSize;
             for (var i = side * count; i < (side + 1) * count; i++)
             {

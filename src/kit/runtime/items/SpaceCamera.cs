@@ -7,7 +7,7 @@ namespace Zentro;
 /// </summary>
 public class SpaceCamera : SpacePhysicalItem
 {
-    /// <summary>Rounds positions to steps that grow with the size of the view, so that tiny movements don't shimmer.</summary>
+    /// <summary>Rounds positions to steps that grow with the size of the view.</summary>
     public sealed class Discretor(SpaceCamera camera, float period = 0.05f)
     {
         public float Snap(float value) => MathF.Round(value / Step) * Step;

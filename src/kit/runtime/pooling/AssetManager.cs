@@ -83,11 +83,16 @@ public sealed class AssetManager : SingletonDataAsset<AssetManager>
     public static L? Emit<L>(Func<L, bool>? condition, LiveContext? context = null) where L : ContextedBehaviour =>
         Reserve.Take(condition, context) ?? EmitFrom(GetPrefab(condition), context);
 
-    /// <summary>Returns a copy of the template with this name, or of any template with this component if the name is empty.</summary>
+    /// <summary>
+    /// Returns a copy of the template with this name or, if the name is empty, of any template with the component <typeparamref name="L"/>.
+    /// </summary>
     public static L? Emit<L>(string? name, LiveContext? context = null) where L : ContextedBehaviour =>
         EmitFrom(string.IsNullOrEmpty(name) ? GetPrefab<L>() : GetPrefab<L>(name), context);
 
-    /// <summary>Returns a copy of a template. <paramref name="reference"/> is a component of the template or of an earlier copy.</summary>
+    /// <summary>
+    /// Returns a copy of a template. <paramref name="reference"/> is a component of the template or of an earlier copy. If it is null, any
+    /// template with the component <typeparamref name="L"/> is used.
+    /// </summary>
     public static L? Emit<L>(L? reference, LiveContext? context = null) where L : ContextedBehaviour
     {
         if (reference is null)
