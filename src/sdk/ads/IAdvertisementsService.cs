@@ -3,7 +3,7 @@ namespace Pelagon.Advertisements;
 [ServiceIdentifyingType]
 public interface IAdvertisementsService : ICoreService
 {
-    /// <summary>Called once for each paid advert that is shown.</summary>
+    /// <summary>Called once for each shown advert that brings revenue.</summary>
     Action<IAdImpressionInfo>? AdImpression { get; set; }
     Action<bool>? FullscreenAdShown { get; set; }
 

@@ -8,7 +8,7 @@ public enum EmbeddedSquareBehaviourOnClick { DoNothing, ShowNextVideo, Hide }
 
 public abstract class AdUnitConfiguration
 {
-    /// <summary>The placement whose queue also serves placements without a queue of their own.</summary>
+    /// <summary>The queue of this placement is also used for placements that have no queue of their own.</summary>
     public string defaultPlacementIdentifier = "default";
     public int adsDownloadedInAdvance = 1;
 }

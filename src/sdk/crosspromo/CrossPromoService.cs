@@ -94,7 +94,7 @@ public sealed class CrossPromoService : ICoreService
 
     public AdUnitConfiguration? GetAdUnitConfiguration(AdUnit adUnit) => _configNode?.Of(adUnit);
 
-    /// <param name="placement">If omitted, the default placement of the ad unit is used. This also applies to the methods below.</param>
+    /// <param name="placement">If omitted, the default placement of the ad unit is used.</param>
     public bool IsAdAvailable(AdUnit adUnit, string? placement = null) =>
         OrDefault(placement, adUnit) is { Length: > 0 } place && GetAdUnitController(adUnit).IsAdAvailableForPlacement(place);
 

@@ -3,7 +3,7 @@ namespace Pelagon.CrossPromo;
 /// <summary>Fetches the lists of games to promote (waterfalls), and passes each list to the controller of its ad unit.</summary>
 public interface IWaterfallsSource
 {
-    /// <summary>True once an answer with lists of games has been processed.</summary>
+    /// <summary>True once an answer from the server has been processed.</summary>
     bool IsInitialized { get; }
 
     void Initialize(Func<AdUnit, IAdUnitController> getAdController);

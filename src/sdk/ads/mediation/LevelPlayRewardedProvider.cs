@@ -7,7 +7,7 @@ public sealed class LevelPlayRewardedAdResult(string placement) : RewardedAdResu
     public MediatedAd? adInfo { get; set; }
 }
 
-/// <summary>Doesn't report when loading fails, because the code that waits for an advert stops waiting after a while.</summary>
+/// <summary>Doesn't report failed loads, because the code that waits for an advert stops waiting after a while.</summary>
 public sealed class LevelPlayRewardedProvider() : LevelPlayFullscreenProvider<IRewardedAdResult>(LocalMediation.Rewarded)
 {
     protected override IRewardedAdResult CreateResult(string placement) => new LevelPlayRewardedAdResult(placement);

@@ -4,7 +4,7 @@ using Pelagon.Firebase;
 namespace Pelagon.Advertisements.Selectors;
 
 /// <summary>
-/// Overwrites the selector's settings for one kind of advert with the remote configuration. Numbers that can't be parsed are ignored.
+/// Takes the selector's settings for one kind of advert from the remote configuration. Numbers that can't be parsed are ignored.
 /// </summary>
 public static class NvsdkFirebaseConfigurationImporter<T>
 {

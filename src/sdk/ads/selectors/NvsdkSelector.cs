@@ -1,7 +1,8 @@
 namespace Pelagon.Advertisements.Selectors;
 
 /// <summary>
-/// Chooses between paid adverts and promotions of the publisher's own games. Normally, a promotion comes after every few paid adverts.
+/// Chooses between other companies' paid adverts and promotions of the publisher's own games. Normally, a promotion comes after every few
+/// paid adverts.
 /// </summary>
 public sealed class NvsdkSelector<T> : ISelector<T> where T : class, IAdResult
 {

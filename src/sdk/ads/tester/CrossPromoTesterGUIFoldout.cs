@@ -10,7 +10,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     static readonly AdUnit[] Units = [AdUnit.Rewarded, AdUnit.Interstitial, AdUnit.Banner, AdUnit.MoreGames];
 
-    // Templates that an app can place on its own screens, with their vertical position relative to the middle of the screen.
+    // Templates that an app can use on its own screens. Y is where this panel shows them, relative to the middle of the screen.
     static readonly (string Template, float Y)[] Parts = [("Icons", -280), ("Square", -660)];
 
     IElementFactory _factory = null!;

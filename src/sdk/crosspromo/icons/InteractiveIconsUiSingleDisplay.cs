@@ -37,7 +37,7 @@ public sealed class InteractiveIconsUiSingleDisplay : Component, IPointerClick
         ChangeVisibility(false);
     }
 
-    // Requests the new icon before the old one is destroyed: two icons that exist at the same time never show the same game.
+    // Requests the new icon before the old one is destroyed. Otherwise, the new icon could show the same game again.
     public void NextAd()
     {
         var next = Icons.Service?.GetAd<InteractiveIcon>();

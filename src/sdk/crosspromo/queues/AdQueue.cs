@@ -64,9 +64,7 @@ public sealed class AdQueue(string placementId, AssetsDownloadManager downloads,
             QueueNextAdForDownload();
     }
 
-    /// <summary>
-    /// Downloads the missing files of one more advert: the next one from the current position whose files aren't being downloaded yet.
-    /// </summary>
+    /// <summary>Finds the next advert with missing files that aren't being downloaded yet, and downloads these files.</summary>
     public void QueueNextAdForDownload()
     {
         var next = Enumerable.Range(_currentAdIndex, Count).Select(index => _queue[index % Count]).FirstOrDefault(ad =>

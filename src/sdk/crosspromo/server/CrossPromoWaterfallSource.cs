@@ -81,7 +81,7 @@ public sealed class CrossPromoWaterfallSource : IWaterfallsSource, IMoreGamesWat
         var service = Core.GetService<CrossPromoService>()!;
         try
         {
-            // Without consent, the cached id is cleared as well, because the tracking links use it.
+            // Without consent, the id that the service has cached is cleared too, because tracking links can contain it.
             _idfa = withId ? await service.GetAdvertisingId() : service.CachedAdvertisingId = CrossPromoService.NoAdvertisingId;
         }
         catch (Exception failure)

@@ -3,7 +3,6 @@ using Pelagon.CrossPromo.Android;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Converts ad units, platforms and stores to the names that the cross-promotion server uses.</summary>
 public static class CrossPromoWaterfallSourceUtils
 {
     const string Android = "android", Amazon = "amazon", Samsung = "samsung";

@@ -1,8 +1,8 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
 /// <summary>
-/// Fetches the address of the page with all the publisher's games, and the links of each game.
-/// The first valid answer is used for the rest of the run.
+/// Fetches the address of the page with all the publisher's games, and the links of each game. The server's first valid answer is used
+/// until the program ends.
 /// </summary>
 public sealed class MoreGamesWaterfallSource
 {

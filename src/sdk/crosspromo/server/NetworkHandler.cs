@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-/// <summary>Sends requests, and repeats most of those that fail.</summary>
+/// <summary>Sends HTTP requests, with or without retries.</summary>
 public sealed class NetworkHandler
 {
     // All times are in seconds.

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-// Messages that only other platforms exchange with the cross-promotion server.
+// On this platform, the messages in this file are neither sent nor received.
 public sealed class SignRequest
 {
     public string? promotedAppId;

@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Handles clicks on adverts. The result is true if a store, a game or a web page was opened.</summary>
+/// <summary>Handles clicks on adverts. Both ExecuteClick methods return true if a store, a game or a web page was opened.</summary>
 public interface IClickTarget
 {
     int Priority { get; }
@@ -12,7 +12,8 @@ public interface IClickTarget
     Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo);
 
     /// <summary>
-    /// Handles a click on one game in an advert for several games. The trackingEndpoints are complete and can be requested as they are.
+    /// Handles a click on one game in an advert for several games. The placeholders in <paramref name="trackingEndpoints"/> have already
+    /// been filled in.
     /// </summary>
     Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo, string appId, List<string> trackingEndpoints);
 }

@@ -15,12 +15,13 @@ public interface IImpressionTarget
     Task<bool> ExecuteImpression(AdUnit adUnit, DisplayedAdInfo adInfo);
 
     /// <summary>
-    /// Reports the impression of one game on a page with several. The impressionEndpoints are complete and can be requested as they are.
+    /// Reports the impression of one game on a page with several. The placeholders in <paramref name="impressionEndpoints"/> have already
+    /// been filled in.
     /// </summary>
     Task<bool> ExecuteImpression(DisplayedAdInfo adInfo, List<string> impressionEndpoints);
 }
 
-/// <summary>Requests all links one after another. The result is true if at least one request succeeded.</summary>
+/// <summary>Reports an impression by requesting its tracking links. The methods return true if at least one request succeeded.</summary>
 public sealed class DefaultImpressionTarget : IImpressionTarget
 {
     public int Priority => 0;

@@ -1,6 +1,6 @@
 namespace Pelagon.StandIns;
 
-/// <summary>A sample banner at the bottom of the window.</summary>
+/// <summary>A banner at the bottom of the window.</summary>
 public sealed class AdvertStrip : Component
 {
     AdvertPicture _picture = null!;

@@ -31,8 +31,8 @@ public sealed class FpsCounterFoldout : ITesterGUIFoldout
 
         void Follow() => displayer.Edges = new Vector4([.. sliders.Select(slider => slider.Value)]);
 
-        // Also calls Follow itself, because a slider that already has the right value doesn't. The graph may still be elsewhere, because it
-        // can be moved without the sliders.
+        // Sliders that already have the preset's values don't call Follow. But the graph can have been moved without the sliders, so Follow
+        // is called here too.
         void MoveTo(Vector4 preset)
         {
             foreach (var (edge, slider) in sliders.Index())
