@@ -12,8 +12,8 @@ public interface IFirebaseService : ICoreService
     void LogEvent(string eventName, IReadOnlyDictionary<string, object?>? parameters = null);
 
     /// <summary>
-    /// Logs the event only once on this installation of the app. When the player refuses consent, the app forgets which events it has
-    /// logged.
+    /// Logs the event only once in each installation of the app. If the player refuses consent and grants it later, the event can be logged
+    /// again.
     /// </summary>
     void LogEventOnce(string eventName);
     void SetConsent(bool hasConsent);

@@ -14,7 +14,7 @@ public interface IAssetFileDownloadRequest
     /// <summary>The absolute path of the file. It has no extension until the file has been downloaded.</summary>
     string? DestinationPath { get; }
 
-    /// <summary>The file's path relative to the persistent data folder; null until the file is there.</summary>
+    /// <summary>The file's path relative to the persistent data folder; null until the request has succeeded.</summary>
     string? DownloadedFileLocation { get; }
     string FileUrl { get; }
 

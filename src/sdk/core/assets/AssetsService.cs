@@ -120,7 +120,8 @@ public sealed partial class AssetsService : CoreService, IAssetsService
         void Ended(IAssetFileDownloadRequest _)
         {
             variant?.DownloadRequest = null;
-            // This request comes from DownloadTemporaryResource, whose caller handles failures. So a failure isn't logged as an error here.
+            // A plain AssetRequest without a variant comes from DownloadTemporaryResource, whose caller handles failures. So they aren't
+            // logged as errors here.
             if (variant is null && request.GetType() == typeof(AssetRequest))
                 _requests.Remove(request);
             else if (!download.IsSuccessful)

@@ -1,6 +1,6 @@
 namespace Pelagon.Assets;
 
-/// <summary>These values have no effect, because the engine has only one texture format and no mip levels.</summary>
+/// <summary>Loading a texture ignores these values.</summary>
 public sealed record TextureLoadArgs(int Format = 72, int MipCount = -1, bool Linear = false);
 
 public interface ITextureRequest : IAssetRequest

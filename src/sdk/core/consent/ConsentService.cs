@@ -83,7 +83,7 @@ public sealed class ConsentService : CoreService, IConsentService
             return result;
         Apply(result.Consents);
 
-        // The new answer may also change the consent for the advertising id. Reading it again shows nothing to the player.
+        // The consent for the advertising id may have changed too. It is read again, without asking the player.
         if (DidAskForConsent(ConsentType.AdvertisingIdentifier))
             await AskForConsentAsync(ConsentType.AdvertisingIdentifier);
         return result;

@@ -6,7 +6,7 @@ using Log = Pelagon.Log;
 
 namespace Tarvok;
 
-// This part of the class contains the static events. They are raised only after StartNVSDK has been called.
+// This part of the class contains the static events. None of them is raised before StartNVSDK is called.
 public sealed partial class NVSDK
 {
     static NVSDK? _instance;

@@ -3,8 +3,8 @@ using System.Text;
 namespace Pelagon;
 
 /// <summary>
-/// Reads and writes the SDK's JSON. The reader accepts missing commas and texts without quotes. Objects are read and written by their
-/// fields, not their properties, and the fields' names are case-sensitive.
+/// Reads and writes the SDK's JSON. The reader accepts missing commas and string values without quotes. Objects are read and written by
+/// their fields, not their properties, and the fields' names are case-sensitive.
 /// </summary>
 public static class Json
 {

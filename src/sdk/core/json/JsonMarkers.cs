@@ -41,7 +41,7 @@ public sealed class SerializeToJsonDirectlyAttribute : Attribute;
 public sealed class EncodeInstanceTypeToJsonAttribute : Attribute;
 
 /// <summary>
-/// If the object's GenericData has an entry for this field, that entry is written instead of the field's value (see IGenericDataProvider).
+/// If the enclosing <see cref="IGenericDataProvider"/> has data for this field, the data are written instead of the field's value.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class GenericObjectAttribute : Attribute;

@@ -6,7 +6,7 @@ namespace Pelagon;
 public sealed class InvalidJsonFormatException(string message, Exception? innerException = null) : Exception(message, innerException);
 
 /// <summary>
-/// Converts JSON text to a tree. Accepts some mistakes, such as missing commas and values without quotes. Other mistakes throw an
+/// Converts JSON text to a tree. Accepts some mistakes, such as missing commas and string values without quotes. Other mistakes throw an
 /// <see cref="InvalidJsonFormatException"/>.
 /// </summary>
 sealed class JsonParser(string text)

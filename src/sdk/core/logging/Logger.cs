@@ -19,7 +19,7 @@ public readonly ref struct MessageArgs(object? message, ReadOnlySpan<object?> pa
     };
 }
 
-/// <summary>Sends each message to all outputs whose filter accepts its severity and category.</summary>
+/// <summary>Sends each message to all outputs whose filter accepts it.</summary>
 public sealed class Logger
 {
     public const uint DefaultPriority = 0;
@@ -43,7 +43,7 @@ public sealed class Logger
             Remove(_builtInOutputConfiguration);
     }
 
-    /// <summary>Whether a message's categories are taken from the name of the method that logs it.</summary>
+    /// <summary>If this is off, messages have no categories, and the filters for single categories don't apply.</summary>
     public bool AutogenerateCategories { get; set; }
 
     public OutputConfiguration? DefaultOutputConfiguration =>

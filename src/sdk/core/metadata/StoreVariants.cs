@@ -4,7 +4,7 @@ public enum Store { ios, google_play, amazon, samsung, huawei, xiaomi, invalid }
 
 public enum StorePlatform { Unknown, Any, None, Apple, Android, WebGL, NintendoSwitch, DesktopWindows, DesktopMac }
 
-/// <summary>Marks a configuration field that has its own value in each build of the app for a store.</summary>
+/// <summary>Marks a configuration field whose value depends on the store that the app is built for.</summary>
 public sealed class ImportedIdAttribute(string fieldId, StorePlatform storePlatform = StorePlatform.Any) : FieldMarkAttribute
 {
     public const string Store = "store", VariantName = "variant_name", Platform = "variant_platform";

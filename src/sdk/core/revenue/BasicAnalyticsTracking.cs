@@ -5,7 +5,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.BusinessLogic;
 
-/// <summary>Reports to analytics which ad network and campaign brought the player, and how adverts end.</summary>
+/// <summary>Reports to analytics which ad network and campaign brought the player, and which adverts were shown or failed.</summary>
 sealed class BasicAnalyticsTracking : IDisposable
 {
     const string RewardedAdType = "rewarded";

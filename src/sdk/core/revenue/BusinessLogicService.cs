@@ -9,7 +9,9 @@ namespace Pelagon.BusinessLogic;
 [ServiceIdentifyingType]
 public interface IBusinessLogicService : ICoreService
 {
-    /// <summary>Reports an advert that was shown without the advertisements service.</summary>
+    /// <summary>
+    /// Call this only for adverts that are shown without the advertisements service. All others are reported automatically.
+    /// </summary>
     void TrackCustomAdImpression(IAdImpressionInfo adImpressionInfo);
 }
 

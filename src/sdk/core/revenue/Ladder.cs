@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Pelagon.BusinessLogic;
 
 /// <summary>
-/// Rising thresholds for a growing sum. Climb returns those that the sum has newly passed. The first threshold is always 0, and is never
+/// Rising thresholds for a growing sum. Climb returns those that the sum has newly passed. The first threshold must be 0, and is never
 /// returned.
 /// </summary>
 sealed class Ladder(double sum, params double[] steps)

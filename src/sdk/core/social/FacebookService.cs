@@ -6,7 +6,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 namespace Pelagon.Facebook;
 
 /// <summary>
-/// Starts the social network once it is known whether the advertising id may be used, unless the game has already started it for a login.
+/// If initializeAutomatically is on, the social network starts as soon as it is known whether the advertising id may be used.
 /// </summary>
 [InitializeAfterServices(typeof(IConsentService), typeof(IAdvertisingIdService))]
 public sealed class FacebookService : CoreService, IFacebookService

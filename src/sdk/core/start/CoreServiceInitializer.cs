@@ -25,7 +25,7 @@ abstract class CoreServiceInitializer(Type? serviceType, Type serviceIdentifying
         ?? ServiceIdentifyingType.GetCustomAttribute<ServiceInitializationConfigurationAttribute>())
         is { FailCoreInitializationOnServiceInitializationFail: true };
 
-    // The type can also be an older "Module" interface, which is an obsolete name of a "Service" interface.
+    // A dependency can also be declared with an obsolete interface that extends the service's interface or is extended by it.
     public bool IsMatchingDependency(Type type) => type == ServiceType || type == ServiceIdentifyingType
         || ((type.IsAssignableTo(ServiceIdentifyingType) || type.IsAssignableFrom(ServiceIdentifyingType))
             && type.IsDefined(typeof(ObsoleteAttribute), inherit: false));
