@@ -14,8 +14,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
     const string Store = "Data/Store.zs", Integrations = "Data/Integrations.zs", Contents = "Data/LevelContent.zs";
 
     /// <summary>
-    /// For each kind of reference, as <see cref="KindOf"/> returns it: the file that defines the ID, and the class of the object with this
-    /// ID.
+    /// For each kind of reference that <see cref="KindOf"/> returns: the file and the class of the objects that it can name.
     /// </summary>
     static readonly Dictionary<string, (string File, Type Type)> References = new()
     {

@@ -46,7 +46,7 @@ sealed class TemplateCheck : ITemplateWatcher
         }
     }
 
-    // Whether the template sets the field. If the field is null all the same, its value can't be read, and that has been reported already.
+    // Whether the template gives the field a value. If the field is still null, the value is invalid, and that has been reported already.
     static bool IsNamed(FieldInfo field, Element element) =>
         element.Settings.Exists(setting => setting.Value != "" && setting.Name.Equals(field.Name, StringComparison.OrdinalIgnoreCase));
 

@@ -25,7 +25,7 @@ public abstract class ServerFixture : IAsyncLifetime
     protected string DataFolder => Path.Combine(_folder, "data");
     protected string ContentFolder => Path.Combine(_folder, "content");
 
-    /// <summary>Whether raid packs drop and captains raid the player, as in the real game.</summary>
+    /// <summary>Whether attack and steal packs drop and the player is raided, as in the real game.</summary>
     protected virtual bool HasRaids => false;
 
     public async ValueTask InitializeAsync()

@@ -87,7 +87,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
     Dealer DealerWith(Random random, bool dropsPacks = true) =>
         new(tuning.Rules, dropsPacks ? tuning.Game.Board : tuning.Game.Board with { Packs = [] }, random);
 
-    // A stored board that doesn't fit the current rules is replaced, because its player could never move again.
+    // Replaces a stored board that doesn't fit the current rules. On such a board the player could never move again.
     Board BoardOf(Call call)
     {
         if (!tuning.Rules.IsPlayable(call.Player.Board))

@@ -7,11 +7,11 @@ sealed class ClawState
 {
     public bool HasMovedSinceLogin { get; set; }
 
-    /// <summary>The messages of the prize that a claw has paid since the last move or login.</summary>
+    /// <summary>The messages about the prize of the claw that was collected since the last move or login. Null if none was.</summary>
     public JsonArray? Paid { get; set; }
 }
 
-/// <summary>Pays the prizes of claws, a kind of card pack. Each prize is drawn when the client asks for it.</summary>
+/// <summary>Gives the prizes of claws, a kind of card pack. Each prize is drawn when the client asks for it.</summary>
 sealed class Claws(Prize[] prizes) : IFeature
 {
     const string CouponSource = "matchThreeTableTop";
@@ -26,7 +26,7 @@ sealed class Claws(Prize[] prizes) : IFeature
 
     static void Rearm(ClawState claw, bool hasMoved) => (claw.Paid, claw.HasMovedSinceLogin) = (null, hasMoved);
 
-    // Pays at most one claw between two moves. A second request gets the first answer again, because it may be a late copy of the first.
+    // Gives at most one prize between two moves. A second request gets the first answer again, because it may be a late copy of the first.
     JsonObject Collect(Call call)
     {
         var claw = call.State<ClawState>();

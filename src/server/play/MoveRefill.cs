@@ -37,7 +37,7 @@ sealed class MoveRefill(MovesTuning tuning) : IFeature
         });
     }
 
-    /// <summary>Adds the date of the next refill and the player's bets to an answer.</summary>
+    /// <summary>Adds the date of the next refill and the possible bets to an answer.</summary>
     public JsonObject WithCountdown(Call call, JsonObject answer)
     {
         Schedule(call);

@@ -8,7 +8,7 @@ namespace Gemtide.Server;
 /// <param name="Query">The request's query string, still escaped.</param>
 public sealed record PromoHit(string Kind, string Game, string Unit, string Query);
 
-/// <summary>Serves adverts for made-up games, and a page for each of these games. Counts the adverts' views and clicks.</summary>
+/// <summary>Serves adverts for made-up games, and a page for each of these games. Records the adverts' views and clicks.</summary>
 sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
 {
     const int HitsKept = 200;

@@ -1,7 +1,9 @@
 namespace Gemtide.Server;
 
-/// <param name="CoinsByLevel">A base amount of coins for each level of the player. Attacks and steals pay a percentage of it.</param>
-/// <param name="Neighbours">How many captains can be drawn as targets or raiders: those whose stars are nearest to the player's.</param>
+/// <param name="CoinsByLevel">A base amount of coins for each level of the player. Attacks and steals bring a percentage of it.</param>
+/// <param name="Neighbours">
+/// How many captains (made-up players) can be drawn as targets or raiders: those whose stars are nearest to the player's.
+/// </param>
 sealed record RaidNumbers(long[] CoinsByLevel, int Neighbours, AttackNumbers Attack, StealNumbers Steal, RaiderNumbers Raiders) : IChecked
 {
     public const int CoinStep = 100;

@@ -17,12 +17,14 @@ sealed record Loot(long Captain, long[] Coins, int[]? Picks = null);
 
 sealed class StealState
 {
-    /// <summary>The result is kept until it is paid. The client knows it beforehand, so asking again must not draw a better one.</summary>
+    /// <summary>
+    /// The result is kept until the player gets the coins. The client knows it beforehand, so asking again must not draw a better one.
+    /// </summary>
     public Loot? Loot { get; set; }
 }
 
 /// <summary>
-/// Draws a steal's result when the steal begins, and pays it at the end. A single steal uses up all the steals that the player has won.
+/// Draws the result of a steal at its start, and gives the coins at its end. A single steal uses up all the steals that the player has won.
 /// </summary>
 sealed class Steals(RaidNumbers numbers) : IFeature
 {
@@ -88,7 +90,7 @@ sealed class Steals(RaidNumbers numbers) : IFeature
         return new Loot(numbers.DrawNeighbour(call).Id, coins);
     }
 
-    // In the tutorial the player must finish the island next, so the steal pays what the rest of the island costs.
+    // In the tutorial the player must finish the island next, so the steal brings enough coins for the rest of the island.
     static long[] RestOfIsland(Call call)
     {
         const long step = 10 * RaidNumbers.CoinStep;

@@ -78,7 +78,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         var id = call.Request["_id"].Text;
         call.Require(call.State<FriendsState>().Perks.RemoveAll(perk => perk.Id == id) > 0, "There is no such perk.");
 
-        // The client finds the row of the paid perk by this id.
+        // The client finds the perk's row by this id.
         foreach (var message in call.Grant(numbers.Perk, "invite_friend_personal", Delivery.Pushed))
             message!["_id"] = id;
         return [];

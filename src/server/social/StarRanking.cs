@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>Ranks the player and the captains by stars: once among all, and once among those of the player's country.</summary>
+/// <summary>
+/// Ranks the player and the captains (made-up players) by stars: once among all, and once among those of the player's country.
+/// </summary>
 sealed class StarRanking : IFeature
 {
     public void Map(FeatureMap map) => map.Command("player/get_star_ranking", Describe);

@@ -91,8 +91,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     static bool IsAway(Call call, Sale sale) =>
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
-    // A previewed sale counts as offered, because the client may have shown it: if its preview request was lost, the server has taken the
-    // next request for the preview.
+    // A previewed sale counts as offered, because the player may have seen it: if the preview request was lost, the server has mistaken the
+    // client's next request for a preview.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));

@@ -66,8 +66,8 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
     /// <summary>
-    /// The wedges' prizes before the multiplier. If <see cref="Catalogue.OfUse"/> would replace a wedge's coins by moves at the highest
-    /// multiplier, they are replaced here already, so that a wedge shown as a card deck never brings moves.
+    /// The wedges' prizes before the multiplier. Coins that <see cref="Catalogue.OfUse"/> would replace by moves at the highest multiplier
+    /// are replaced by moves here already. Otherwise a wedge could be shown as a card deck and yet bring moves.
     /// </summary>
     Prize[] Wedges(Call call)
     {

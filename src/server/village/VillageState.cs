@@ -7,7 +7,7 @@ sealed class Building
     public int Level { get; set; }
     public bool IsDamaged { get; set; }
 
-    /// <summary>The id of the captain who damaged the building; 0 for none.</summary>
+    /// <summary>The id of the made-up player who damaged the building; 0 for none.</summary>
     public long Attacker { get; set; }
 
     /// <summary>
