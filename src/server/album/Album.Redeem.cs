@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-// The player can redeem spare copies of cards. The stars on these copies fill a bar, and each time it is full, a round ends and pays
+// The player can redeem spare copies of cards. The stars on these copies fill a bar. Each time it is full, a round ends and the player gets
 // prizes. These stars aren't added to the player's own stars (Player.Stars).
 sealed partial class Album
 {
@@ -49,7 +49,7 @@ sealed partial class Album
                 ["numberOfStarsUserFinishedTheRedeem"] = start + stars,
                 ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
 
-                // The client shows these prizes at the end of this round. So if another round follows, that round's prizes are sent here.
+                // The client shows these prizes at the end of this round: the next round's, if any stars are left for it.
                 ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(call, album) : prizes),
             });
         }

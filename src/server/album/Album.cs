@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>The card album: the cards that the player holds, and a prize for each full collection, paid once.</summary>
+/// <summary>The card album: the cards that the player holds, and a prize for each full collection.</summary>
 sealed partial class Album(AlbumNumbers numbers) : IFeature
 {
     const string CouponSource = "collectionCompleted";

@@ -1,6 +1,8 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>Sets off a special or the mix of two specials. The blast can set off further specials, but never hits card packs.</summary>
+/// <summary>
+/// Sets off a special chip, such as a bomb, or the mix of two. The blast can set off further specials, but never hits card packs.
+/// </summary>
 sealed class Blast(Wave wave)
 {
     readonly Board _board = wave.Board;
@@ -74,8 +76,8 @@ sealed class Blast(Wave wave)
         return ReachesAlong(columns, across: high, hit.Side, hit.Offset) || ReachesAlong(rows, across: wide, hit.Side >> 2, hit.Offset);
     }
 
-    // In "sides", 1 stands for forwards and 2 for backwards. If several parallel lines run both ways, the two cells beside the centre are
-    // hit too.
+    // In "sides", 1 stands for forwards and 2 for backwards. "offset" is how many neighbouring lines are hit too, on each side. If the
+    // lines run both ways, this includes the two cells right beside the centre.
     static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
     {
         > 0 => (sides & 1) != 0,

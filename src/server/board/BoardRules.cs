@@ -1,6 +1,6 @@
 namespace Gemtide.Server.Rules;
 
-/// <summary>The rules of the board, from rules/board.json. The packer also writes them into the client's content.</summary>
+/// <summary>The rules of the board, from rules/board.json. The build also writes them into the client's content.</summary>
 public sealed record BoardRules(
     int Columns,
     int Rows,
@@ -44,12 +44,12 @@ public sealed record BoardRules(
     internal Hit HitOf(Symbol first, Symbol second) =>
         MixOf(RuleOf(first).Id, RuleOf(second).Id)?.Hit ?? throw new InvalidDataException($"No mix for {first} and {second}.");
 
-    /// <summary>The kind of a special's blast: the member that is named like the special. Null if there is none.</summary>
+    /// <summary>The member of FeatureKind that is named like the special, or null if there is none.</summary>
     internal static FeatureKind? KindOf(Symbol special) => Enum.TryParse<FeatureKind>($"{special}", out var kind) ? kind : null;
 
     /// <summary>
-    /// The kind of a mix: the member that is named after both specials in either order, such as LineToBomb. There, Line stands for a rocket
-    /// of either direction.
+    /// The member of FeatureKind that is named after both specials, in either order, such as LineToBomb. Line stands for a rocket of either
+    /// direction.
     /// </summary>
     internal static FeatureKind? KindOf(Symbol first, Symbol second)
     {

@@ -5,7 +5,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 {
     const int MostRedraws = 20;
 
-    // To find the best move, an earned special and a collected card pack are counted as so many plain chips.
+    // BestMove counts an earned special, and a collected card pack, as this many plain chips.
     const int SpecialWorth = 8;
     const int PackWorth = 15;
 
@@ -62,7 +62,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
     }
 
     /// <summary>
-    /// The move whose first wave is worth most. Later waves aren't counted, because they depend on the random chips that fall in.
+    /// The move whose immediate effect is worth most. The cascade after it isn't counted, because that depends on random new chips.
     /// </summary>
     public Move BestMove(Board board, bool prefersSwaps = false) =>
         board.LegalMoves().MaxBy(move => (!prefersSwaps || move.From != move.To, Worth(board, move)));

@@ -23,7 +23,8 @@ static class Lines
         }
     }
 
-    // The earned special will appear in the centre: where two lines cross, otherwise where the player has moved, otherwise in the middle.
+    // If the match earns a special, it appears in the centre. The centre is where two lines cross, otherwise where the player has moved a
+    // chip, otherwise in the middle.
     static Cell BestCentre(Wave wave, List<Cell> cells, Move? swap) => cells.MaxBy(cell =>
     {
         var form = FormAround(wave, cell);

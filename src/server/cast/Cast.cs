@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>
-/// A made-up player, with the level and stars of one moment. Features store only the id, and look up the rest when they need it.
+/// A made-up player. The level and stars rise with time, so features store only the id, and look up the rest when they need it.
 /// </summary>
 public sealed record Captain(long Id, string Name, int Avatar, int Level, int Stars)
 {

@@ -95,8 +95,8 @@ sealed class Tournament(TournamentNumbers numbers) : IFeature
         if (state.Points == before)
             return;
 
-        // If the client gets steps, it interrupts play for some seconds to move its progress bar, and then collects the gifts. So it gets
-        // steps only when a gift is due.
+        // If the client gets steps for its progress bar, it interrupts play for some seconds to show them, and then collects the gifts. So
+        // it gets steps only when a gift is due.
         var isGiftDue = GiftsDue(call, state).Length > 0;
         call.Push("update_complete_task_chase_tournaments", new JsonObject
         {

@@ -13,8 +13,8 @@ sealed class BundleFiles(string folder)
     static readonly DateTime VersionZero = new(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>
-    /// Writes the list of bundles into the manifest. The list that it replaces holds only flags for some of them, such as
-    /// "isMandatoryBundle".
+    /// Writes the list of bundles into the manifest. Flags that the manifest already has for a bundle, such as "isMandatoryBundle", are
+    /// kept.
     /// </summary>
     public void ListIn(JsonObject manifest)
     {

@@ -6,8 +6,8 @@ using Gemtide.Server.Rules;
 namespace Gemtide.Server;
 
 /// <summary>
-/// Reads the designers' files, which hold the features' numbers, such as prices. A file can also have the keys "design" and "user". What
-/// they hold is added to design.json and user.json, and goes to the client with them.
+/// Reads the designers' files, which hold the features' numbers, such as prices. A file can also have the keys "design" and "user". Their
+/// values are sent to the client, together with those of design.json and user.json.
 /// </summary>
 public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit = null)
 {

@@ -8,7 +8,7 @@ public enum Delivery
     Answered,
 
     /// <summary>
-    /// Grant pushes the messages, and the client applies them from there. Copies of them in the answer are only displayed.
+    /// The messages are pushed, and the client applies the pushed ones. Copies of them in the command's answer are only displayed.
     /// </summary>
     Pushed,
 }
@@ -36,7 +36,7 @@ public sealed partial class Call
                 messages.Add(Give(part, couponSource));
         }
 
-        // The client may apply the messages in any order, so each of them holds the bets and affordable buildings after the last prize.
+        // The client may apply the messages in any order, so each of them says what the player can bet and build after all these prizes.
         foreach (var message in messages)
         {
             (message!["moveOptions"], message["numberOfAvailableBuildingToBuild"]) = (OfferBets(), Buildable);

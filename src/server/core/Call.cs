@@ -68,7 +68,10 @@ public sealed partial class Call
         return news;
     }
 
-    /// <summary>Sends a message to the client after the commit. It can get lost: what the player must get has to be stored too.</summary>
+    /// <summary>
+    /// Sends a message to the client once the command's changes are stored. The message can get lost, so also store what the player must
+    /// get.
+    /// </summary>
     public void Push(string name, JsonObject data) => Player.Outbox.Add(new Push(name, data));
 
     /// <summary>

@@ -40,7 +40,8 @@ public sealed class FeatureMap
     internal List<string> Tables { get; } = [];
 
     /// <summary>
-    /// Registers a command for logged-in players. It runs in a transaction. A repeated request isn't run again, but gets the same answer.
+    /// Registers a command for logged-in players. It runs in a transaction. If the client repeats a request because no answer came, it gets
+    /// the stored answer, and the command isn't run again.
     /// </summary>
     public void Command(string path, Func<Call, JsonObject> run) => Commands.Add(path, run);
 
@@ -99,7 +100,8 @@ public sealed class FeatureMap
             }
             catch (MissingState)
             {
-                // This feature needs a state that can't be read, so it is skipped. If the command failed, the player couldn't play at all.
+                // This feature needs a state that can't be read, so it is skipped. If the whole command failed instead, the player couldn't
+                // play at all.
             }
         }
     }

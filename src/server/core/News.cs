@@ -15,7 +15,9 @@ public sealed record TimePassed;
 /// </summary>
 public sealed record LoggingIn(JsonObject Answer, JsonObject User);
 
-/// <summary>Tells the features that a move has been played, and its coins paid. The answer to the client is written afterwards.</summary>
+/// <summary>
+/// Tells the features that a move has been played. The player has its coins already, but the answer to the client isn't written yet.
+/// </summary>
 public sealed record MovePlayed(int Bet, Outcome Outcome);
 
 /// <summary>Tells the features that an island is finished. The player's level is already that of the next island, if any.</summary>
@@ -25,7 +27,7 @@ public sealed record IslandFinished(int Island);
 public sealed record CommandDone;
 
 /// <summary>
-/// Tells the features that the player doesn't allow usage data to be collected. Features that have collected some then delete them.
+/// Tells the features that the player doesn't allow usage data to be collected, so that they delete what they have collected.
 /// </summary>
 public sealed record ConsentRefused;
 

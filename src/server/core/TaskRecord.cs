@@ -5,7 +5,9 @@ namespace Gemtide.Server;
 /// <summary>Writes a task for the client, which reads the tasks of missions and challenges in the same form.</summary>
 static class TaskRecord
 {
-    /// <param name="ahead">The task's place, counted from the task in play: 0 is in play, above 0 comes later, below 0 is paid.</param>
+    /// <param name="ahead">
+    /// The task's place, counted from the task in play: above 0 it comes later, below 0 its prizes are collected already.
+    /// </param>
     /// <param name="progress">How much of the task in play is done.</param>
     public static JsonObject Write(string id, int count, int ahead, int progress, IEnumerable<Prize> prizes)
     {

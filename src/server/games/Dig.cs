@@ -38,7 +38,9 @@ sealed class DigState
     public int PickAxes { get; set; }
 }
 
-/// <summary>The dig game: opening a tile costs a pick-axe, and a stage pays its chest when all its finds are uncovered.</summary>
+/// <summary>
+/// The dig game: opening a tile costs a pick-axe. When all finds of a stage are uncovered, the player gets the stage's chest.
+/// </summary>
 sealed class Dig(DigNumbers numbers) : IFeature
 {
     public void Map(FeatureMap map)
@@ -69,7 +71,8 @@ sealed class Dig(DigNumbers numbers) : IFeature
 
     bool IsChestDue(DigState dig) => !IsDone(dig) && dig.Site.IsCleared();
 
-    // The first dig begins when the player reaches its level. Later ones begin at a login, because the client isn't told of them before.
+    // The first dig begins when the player reaches the level at which the dig opens. Later ones begin at a login, because only a login
+    // tells the client of them.
     void CatchUp(Call call, DigState dig)
     {
         dig.Period = dig.Period?.Within(call, numbers.Hours);

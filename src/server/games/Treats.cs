@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="Week">The prizes of one week, which repeats. A day pays the first of its prizes that the player can use.</param>
+/// <param name="Week">
+/// For each day, its possible prizes: the player gets the first that they can use. After the last day, the list begins again.
+/// </param>
 /// <param name="Pages">Extra prizes on certain days of the cycle. The day of the last page is also the last day of the cycle.</param>
 sealed record TreatNumbers(int Popsicles, Prize[][] Week, int[] RareDays, TreatPage[] Pages) : IChecked
 {
@@ -40,7 +42,7 @@ sealed class TreatState
     /// <summary>The missed days of this cycle for which a popsicle was used.</summary>
     public List<int> Frozen { get; set; } = [];
 
-    /// <summary>Missed days whose extra prizes, if they have any, are still to be paid. They come with the next daily prize.</summary>
+    /// <summary>Missed days whose extra prizes, if they have any, the player gets together with the next daily prize.</summary>
     public List<int> Owed { get; set; } = [];
 }
 

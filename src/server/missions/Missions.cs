@@ -40,13 +40,13 @@ sealed class MissionState
     /// <summary>Null until the client first asks for the missions bar, after the tutorial. Moves before that don't count.</summary>
     public EventPeriod? Period { get; set; }
 
-    /// <summary>How many missions are paid, over all rounds.</summary>
+    /// <summary>The number of missions, over all rounds, whose prizes the player has collected.</summary>
     public int Paid { get; set; }
 
     public int Progress { get; set; }
 }
 
-/// <summary>The missions bar. It shows one mission at a time. The next begins when the prize of the current one has been paid.</summary>
+/// <summary>The missions bar. It shows one mission at a time. The next begins when the player collects the current one's prizes.</summary>
 sealed class Missions(MissionNumbers numbers) : IFeature
 {
     const string CouponSource = "barChallenges";
