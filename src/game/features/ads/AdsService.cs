@@ -82,7 +82,7 @@ public sealed class AdsService : SingletonObject<AdsService>
     public void ShowAdNotAvailableToastMessage() =>
         InGameMessagesService.Instance.ShowRefusal("Ad isn’t available at the moment.\nPlease try again later.");
 
-    // The files of the cross promotion are downloaded only now, so that they don't slow the start.
+    // The files of the cross promotion are downloaded after the game has loaded, so that they don't slow its start.
     void AppLoadingCompletedEventHandler()
     {
         _hasLoaded = true;

@@ -4,7 +4,9 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>Opens the album from the board. Its badge counts the cards that the player hasn't looked at in the album yet.</summary>
+/// <summary>
+/// Opens the album from the board. Its badge counts the cards that the player hasn't looked at yet. Cards in unopened decks aren't counted.
+/// </summary>
 public sealed class AlbumButton : LockableFeatureButton
 {
     NotificationObject _notificationObject = null!;

@@ -8,7 +8,7 @@ namespace Feature.CollectionsAlbum;
 // In the names below, a "stamp" is a card, and an "envelope" is a deck of cards.
 public class UnseenCards : ConvertableObject
 {
-    /// <summary>Null if the answer doesn't contain this count.</summary>
+    /// <summary>Null if the server hasn't sent this count.</summary>
     public int? totalNotDisplayedStamps { get; set; }
     public int notDisplayedUpdateCount { get; set; }
 }
@@ -110,7 +110,9 @@ public sealed class RedeemRound
     public int numberOfStarsUserFinishedTheRedeem { get; set; }
     public int numberOfStarsToCompleteTheRound { get; set; }
 
-    /// <summary>The prizes to show once the bar has been filled for this round. They belong to the next round, if there is one.</summary>
+    /// <summary>
+    /// The prizes to show when the bar has been filled for this round: those of the next round or, if this round is the last one, its own.
+    /// </summary>
     public List<Message>? availablePrizesData { get; set; }
 }
 

@@ -30,7 +30,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     int _unseenUpdateCount;
 
     /// <summary>
-    /// How many decks the player has collected as a prize, minus how many the server has sent. Each deck comes in a separate push, which
+    /// How many decks the player has collected as prizes, minus how many decks the server has sent. The server sends decks by push, which
     /// can be late or get lost.
     /// </summary>
     long _decksOwed;
@@ -73,7 +73,9 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         new UpdateAlbumNotificationCommand().WithNotificationAmount(total).Execute();
     }
 
-    /// <summary>Fetches the album, and tries again until that succeeds. For when the number of unseen cards may be out of date.</summary>
+    /// <summary>
+    /// Fetches the album, and tries again until that succeeds. Called when the number of unseen cards may be out of date.
+    /// </summary>
     public void RefreshAlbum()
     {
         var session = LoginSession.Current;
@@ -190,7 +192,7 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
             return;
         }
 
-        // The celebration doesn't wait for pending decks, because one of them may be a prize of this collection.
+        // The celebration doesn't wait for pending decks, because one of them may be a prize of this collection and should open afterwards.
         _completedCollectionsHandler.RemoveCollectionData(paid.collectionId);
         Show(new ShowCollectionCompletedPopupCommand(paid), () => PrizeMessageService.Instance.CollectUnhandled(paid.rewardMessages));
     });

@@ -55,7 +55,7 @@ public sealed class BuildFrenzoPopup() : FrenzoPopup(FrenzoType.BuildFrenzo)
 
     protected override void Go()
     {
-        // Without this, the remaining popups of the login would open in the village.
+        // Without this, the other popups that are shown after a login would open in the village.
         PopupsFlowCommand.CutShort(SaleTriggerType.loginPopups);
         base.Go();
         new OpenLocationPopupCommand().Execute();

@@ -46,7 +46,7 @@ public static class GameplayMissionsBarDataObjects
     {
         public List<GameplayEventTask>? tasksList { get; set; }
 
-        /// <summary>The completed task. Only the answer to complete_bar_task contains it.</summary>
+        /// <summary>The completed task. Only the answer to <see cref="CompleteTaskRequestData"/> contains it.</summary>
         public GameplayEventTask? task { get; set; }
         public DateTime endDate { get; set; }
         public DateTime expectedStartDate { get; set; }

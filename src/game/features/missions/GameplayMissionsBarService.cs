@@ -10,9 +10,7 @@ using static Feature.GameplayMissionsBar.GameplayMissionsBarDataObjects;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>
-/// Keeps the missions bar up to date. Only the server counts progress. New progress and prizes are shown when the board is at rest.
-/// </summary>
+/// <summary>Keeps the missions bar up to date. Only the server counts the progress.</summary>
 public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayMissionsBarService>, IPrizeMessageSubscriber
 {
     const string _className = nameof(GameplayMissionsBarService);

@@ -37,7 +37,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
         if (ftue == null || ftue.stage >= ftue.maxStages)
             return;
 
-        // A player who comes back can't see the attack's summary again, so its step is skipped.
+        // A player who left the game while the attack's summary was shown can't see it again, so this step is skipped.
         FTUEService.Instance.SetCurrentStepIndex(ftue.stage == AttackSummaryStep ? ftue.stage + 1 : ftue.stage);
         if (!IsFtueRunning)
             Active.Add(FTUE_TUTORIAL);

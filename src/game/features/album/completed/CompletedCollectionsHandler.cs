@@ -24,7 +24,7 @@ public sealed class CompletedCollectionsHandler : IPrizeMessageSubscriber
     public bool CanHandlePrize(Message message) =>
         GameManager.GetCollectionsAlbumDesign()?.couponSources.Contains(message.couponSource) == true;
 
-    // The pushed prize is ignored, because the answer to complete_collection contains it too.
+    // The pushed prize is ignored, because the answer to SEND_COMPLETED_COLLECTION contains it too.
     public void HandlePrize(Message message) { }
 
     public void HandleCompletedCollections(IEnumerable<int> ids)

@@ -8,7 +8,7 @@ namespace Feature.CollectionsAlbum;
 public sealed class ShowCollectCardDeckPopupCommand(CardDeck deck)
     : GetPopupCommand(PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP, AssetBundleType.Card_Deck_Experience)
 {
-    // Popups of this type open before most others, for example before a wheel that the player has won together with the deck.
+    // Popups of this type open before most others, for example before a prize wheel that the player has won together with the deck.
     protected override Popup Describe(CommandPayload payload) =>
         base.Describe(payload).WithData(deck).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }
@@ -90,7 +90,7 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
             ClosedDecks.Open(_deck);
     }
 
-    /// <summary>Called by the animation clip when all cards have been dealt.</summary>
+    /// <summary>The animation clip or this popup calls this when all cards have been dealt.</summary>
     public void ShowStarsAnimation()
     {
         if (_newCardsQueue.Count > 0 || _areStarsOut)

@@ -18,7 +18,7 @@ public sealed class GetChaseChallengesCommand()
     }
 }
 
-/// <summary>Collects the prize of a completed task. The prize is delivered by push.</summary>
+/// <summary>Collects the prize of a completed task. The prize is shown when the server pushes it.</summary>
 public sealed class CollectChaseChallengesTaskCommand(string? activityLogID)
     : SessionCommand<CollectChaseChallengesTaskCommand.CollectChaseChallengeResponse>(
         nameof(CollectChaseChallengesTaskCommand),

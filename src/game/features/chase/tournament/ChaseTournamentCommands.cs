@@ -73,7 +73,7 @@ public sealed class CollectChaseTournamentRoundRewardCommand() : SessionCommand<
     }
 }
 
-/// <summary>Collects the prizes of the finished tournament. The prizes are delivered by push.</summary>
+/// <summary>Collects the prizes of the finished tournament. They are shown when the server pushes them.</summary>
 public sealed class CollectChaseTournamentFinalRewardCommand : HttpCommand
 {
     Action<IEnumerable<Message>>? _onResponseCallback;

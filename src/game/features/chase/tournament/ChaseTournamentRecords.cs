@@ -60,7 +60,7 @@ public class FinishTournamentData : ChaseTournamentLeaderBoard
     public ChaseTournamentClientData? clientData { get; set; }
 }
 
-/// <summary>How the bar of the widget fills within one round. All locations are in per cent.</summary>
+/// <summary>How the bar of <see cref="ChaseTournamentWidget"/> fills within one round. All locations are in per cent.</summary>
 public sealed class ChaseTournamentRoundsList : FinishTournamentData
 {
     public float locationStartedTheRound { get; set; }

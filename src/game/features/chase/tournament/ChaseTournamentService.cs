@@ -7,7 +7,8 @@ using Vexo.UI;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Receives the tournament's pushes. They may come while a move is still being played, so they are shown only when the board is free.
+/// Receives the tournament's pushes. They may come while a move is still being played, so new points and results are shown only when the
+/// board is free.
 /// </summary>
 public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentService>, IPrizeMessageSubscriber
 {

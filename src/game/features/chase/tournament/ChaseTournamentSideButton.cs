@@ -56,8 +56,8 @@ public sealed class ChaseTournamentSideButton : SideButtonBase
     }
 
     /// <summary>
-    /// Shows the points that were won and opens the widget. The copy of this button in the village does nothing, or the same gift would be
-    /// collected twice.
+    /// Shows the points that were won, and opens the widget if the player has reached a gift. The copy of this button in the village does
+    /// nothing, or the same gift would be collected twice.
     /// </summary>
     public void OpenWidget()
     {

@@ -20,7 +20,7 @@ public abstract class FTUESlide : Component
     public event Action? OnShowAnimationEndedEvent;
     public event Action<FTUESlide>? OnStepCompletedEvent;
 
-    /// <summary>Whether the player can use this step's cells now. If not, they can use no cell at all.</summary>
+    /// <summary>Whether the player can now use the cells of the board that this step needs. If not, they can use no cell at all.</summary>
     public virtual bool OpensBoard => false;
 
     /// <summary>

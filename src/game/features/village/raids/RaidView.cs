@@ -31,7 +31,7 @@ public abstract class RaidView : PopupBase
     /// <summary>True if another raid follows at once. Then the music goes on, and the players' pictures stay loaded.</summary>
     protected virtual bool LeadsToNextRaid => false;
 
-    /// <summary>The log's text for a raid that the server hasn't accepted. The reason follows it.</summary>
+    /// <summary>The start of the log line for a raid that the server hasn't accepted. The reason is added to it.</summary>
     protected abstract string BookingFailureText { get; }
 
     bool IsOver => _hasFailed || IsDestroyed;

@@ -43,7 +43,7 @@ public sealed class FTUESlide_08() : SwapSlide(EXTRACT_SHIELD_CARD, 8);
 
 public sealed class FTUESlide_09() : SwapSlide(EXTRACT_STEAL_CARD, 9)
 {
-    // Fetching the board again, as the base class does, would lose a card pack that hasn't been shown yet.
+    // Fetching the board again, as the base class does, would lose a card pack that the player has won but not seen yet.
     protected override void Prepare() { }
 }
 

@@ -9,7 +9,7 @@ public sealed class SwipePointer : Component
     Transform _arrow = null!;
     Transform _finger = null!;
 
-    /// <summary>How far the hand has moved, from 0 to 1. The template's clip changes it.</summary>
+    /// <summary>How far the hand has moved, from 0 to 1. An animation clip changes it.</summary>
     public float Progress { get; set; }
 
     public void ShowBestMove()

@@ -198,7 +198,7 @@ public sealed class AttackExperienceView : RaidView
 
     static string GetRandomShieldAnimationTrigger() => Chance.Below(3) switch { 0 => HIT_01, 1 => HIT_02, _ => HIT_03 };
 
-    // The shield appears where the coconut lands. It then moves to the middle of the screen.
+    // The shield appears where the shot lands. It then moves to the middle of the screen.
     float ShowShield(long coins)
     {
         _shieldWinAmountText.Text = $"{coins:N0}";

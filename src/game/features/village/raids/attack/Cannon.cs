@@ -10,7 +10,8 @@ public sealed class Cannon : Component
     Transform _muzzle = null!;
     Transform _coconut = null!;
 
-    // How the coconut flies: the share of the way that it has covered, its height above that way, and its scale.
+    // How the coconut flies: the share of the distance that it has covered, its height above the straight line to the target, and its
+    // scale.
     Curve _way = null!;
     Curve _height = null!;
     Curve _size = null!;

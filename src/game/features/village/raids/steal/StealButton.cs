@@ -31,7 +31,7 @@ public abstract class StealButton : Component
 
     public void ToggleInteraction(bool state) => _button.ToggleButtonInteraction(state);
 
-    /// <summary>Opens this and shows the reward.</summary>
+    /// <summary>Plays the animation that shows the reward.</summary>
     public abstract void SetReward(StealTarget target);
 
     public abstract float GetRevealAnimationLength();

@@ -30,7 +30,7 @@ public sealed class StealRewardContainer : StealButton
 
     public override float GetRevealAnimationLength() => _animator.GetAnimationDuration(LocationConstants.REVEAL_STEAL_1);
 
-    /// <summary>Called by the clip when the hiding place bursts open.</summary>
+    /// <summary>Called by the animation clip when the hiding place bursts open.</summary>
     public void PlayFindSound() => SoundManager.PlaySound(_findSound);
 
     public void PlayMarkerAnimation() => _animator.SetTrigger(MARKER_TRIGGER);

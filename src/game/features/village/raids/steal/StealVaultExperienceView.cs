@@ -18,7 +18,7 @@ public sealed class StealVaultExperienceView : StealExperienceViewBase
     const float OpenDelay = 1;
     const float CoinsSoundDelay = 2;
 
-    /// <summary>For each panel: how many seconds before the end of its clip the steal is sent to the server.</summary>
+    /// <summary>For each prize: how many seconds before the end of its animation the steal is sent to the server.</summary>
     static readonly float[] BookingLeads = [1, 1, 1.5f];
 
     List<VaultButtonContainer> _vaultButtonContainersList = [];

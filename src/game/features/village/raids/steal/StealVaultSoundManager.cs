@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>Plays the sounds of the vault. They stop when the vault closes.</summary>
+/// <summary>Plays the sounds of the vault. They stop when the steal's popup closes.</summary>
 public sealed class StealVaultSoundManager : Component
 {
     List<SoundConfigObject> _soundConfigObjects = [];
