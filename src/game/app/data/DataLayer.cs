@@ -118,10 +118,7 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         Events.UpdatedBetValuesEvent.Invoke();
     }
 
-    /// <summary>
-    /// Stores what the card packs of a move have won. The update counts of the new totals are stored too, because they are needed when a
-    /// pack's prize is added to its counter.
-    /// </summary>
+    /// <summary>Stores the prizes from the card packs of a move, together with the update counts of the new totals.</summary>
     public void UpdateTableTopWins(TableTopWins? wins, Winnings? totals)
     {
         TableTopWins = wins;

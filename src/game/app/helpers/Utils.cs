@@ -89,8 +89,8 @@ public static partial class Utils
     public static bool IsProduction() => false;
 
     /// <summary>
-    /// Returns the first file whose path contains <paramref name="fileName"/>, or an empty text if there is none. Looks in the directory
-    /// first, then in its subdirectories.
+    /// Finds the first file whose path contains <paramref name="fileName"/>. Looks in the directory first, then in its subdirectories.
+    /// Returns an empty text if there is no such file.
     /// </summary>
     public static string FindFilePath(string directory, string fileName, bool getFullFilePath)
     {

@@ -11,7 +11,7 @@ static class CatchUp
 {
     const float ShortestPause = 5;
 
-    // If no request fails for this many seconds, the pauses start short again.
+    // This is also the time without a failed request after which the pauses start short again.
     const float LongestPause = 40;
 
     static LoginSession? _asking;

@@ -71,7 +71,7 @@ public enum HttpRequestType
 
     /// <summary>
     /// If no answer comes within a few seconds, the request is sent again, several times if necessary. The server recognises the copies and
-    /// runs the command only once.
+    /// carries out the request only once.
     /// </summary>
     Cached,
 }

@@ -167,7 +167,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (!IsRemoteLog)
             LogOutcome(response);
 
-        // The notices were scheduled for requests that the player waits for. The end of any other request, such as a log entry, must not
+        // The connection notices belong to requests that the player waits for. The end of any other request, such as a log entry, must not
         // cancel them.
         if (!DisablePopup)
             HttpProvider.KillPopups();

@@ -5,8 +5,8 @@ using Vexo.UI;
 namespace VexoCore.Providers.Login;
 
 /// <summary>
-/// One attempt to log in. The first request differs for each kind of login and returns the player's ids. The second request is the same for
-/// all and fetches the player's data.
+/// One attempt to log in, which takes two requests. The first one differs for each kind of login and returns the player's ids. The second
+/// one is the same for all and fetches the player's data.
 /// </summary>
 public abstract class BaseLogin
 {
@@ -57,8 +57,8 @@ public abstract class BaseLogin
     }
 
     /// <summary>
-    /// Called when the server has found the player, before the client changes anything. A derived class may first ask the player. The login
-    /// goes on when <paramref name="enter"/> is called.
+    /// Called when the server has found the player, before the client changes anything. A derived class may first ask the player whether to
+    /// go on. The login goes on when <paramref name="enter"/> is called.
     /// </summary>
     protected virtual void Confirm(long userGuid, Action enter) => enter();
 
@@ -114,7 +114,8 @@ public abstract class BaseLogin
             return;
         }
 
-        // The game can't be set up without the app design. If the design hasn't arrived yet, the login waits for it.
+        // The login also needs the game's settings (AppDesign), which are requested separately. If they haven't arrived yet, it waits for
+        // them.
         ServerAnsweredEvent?.Invoke();
         if (GameManager.GetAppDesign() == null)
             VexoEventSystem.AppEvents.ReceivedAppDesignEvent.AddOnce(() => OnFinishLoginResult(data, error));

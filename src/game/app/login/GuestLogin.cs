@@ -11,8 +11,8 @@ public sealed class GuestLogin : BaseLogin
     {
         var request = new GuestLoginData();
 
-        // Only a first login needs placeholder ids. At a relogin the old ids stay, because other requests may need them until the login is
-        // answered.
+        // Only the first login after the start of the game needs placeholder ids. At a relogin the old ids stay, because other requests may
+        // need them until the login is answered.
         if (request.applicationInfo.socket_guid == null)
             ApplicationInfo.SetData(PlaceholderUserGuid, Guid.NewGuid());
         if (ConstStoredPrefs.GetString(ConstStoredPrefs.OVERRIDE_LOCAL_ID_KEY) is { Length: > 0 } uid)

@@ -40,8 +40,7 @@ public sealed class LoginProvider
         _login.BaseFinishLoginCompleteEvent = OnLoginCompleted;
         _login.BaseLoginFailedEvent = OnLoginFailed;
 
-        // The time limit runs only while the server has to answer. It doesn't run while a sign-in window is open or while the login waits
-        // for the app design.
+        // The time limit runs only while the server has to answer a login request, not while a window waits for the player.
         _login.ServerAskedEvent = () => _giveUp = Jobs.After(Patience, _login.GiveUp);
         _login.ServerAnsweredEvent = () => _giveUp?.Kill();
         _login.InitLogin();

@@ -4,7 +4,7 @@ using Zentro.Services;
 namespace VexoCore.Providers.Login;
 
 /// <summary>
-/// Lets the libraries in src/kit and src/sdk use the game's own Facebook account, so that the player has to sign in only once.
+/// Shares the player's Facebook sign-in with the libraries in src/kit and src/sdk, so that the player has to sign in only once.
 /// </summary>
 sealed class SharedAccount : ISocialAccount
 {

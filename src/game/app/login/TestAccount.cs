@@ -4,8 +4,8 @@ using System.Text;
 namespace VexoCore.Providers.Login;
 
 /// <summary>
-/// Stands in for an account of a sign-in service. The token is derived from a secret in the player's data folder, and the id is the token's
-/// hash. So the server can check a login by itself.
+/// Stands in for an account of a sign-in service. The token is derived from a secret in the player's data folder. The id is the token's
+/// hash, so the server can check that the two belong together.
 /// </summary>
 public sealed class TestAccount(LoginType kind, string name)
 {

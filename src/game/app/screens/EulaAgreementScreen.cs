@@ -22,7 +22,7 @@ public sealed class EulaAgreementScreen : UIScreen
         ScreenAnimator?.SetTrigger(START);
     }
 
-    // The addresses are read when a button is pressed, because the design that holds them may arrive later than this screen.
+    // The addresses are read when a button is pressed, because the server may send them only after this screen has opened.
     protected override void OnStart()
     {
         _acceptButton.AddListener(Accept);

@@ -3,7 +3,7 @@ using VexoCore.Providers.Login;
 
 namespace Vexo.App;
 
-/// <summary>Shows a button for each kind of login that the server's design record lists.</summary>
+/// <summary>Shows a button for each kind of login that is listed in the settings from the server.</summary>
 public sealed class LoginScreen : UIScreen
 {
     LoginVexoButton[] _loginButtons = [];
@@ -40,7 +40,7 @@ public sealed class LoginScreen : UIScreen
         VexoEventSystem.AppEvents.ForceReloginEvent.AddSingle(DisableScreen);
     }
 
-    // If the design arrived before this screen was shown, the screen has missed ReceivedAppDesignEvent.
+    // If the settings from the server arrived before this screen was shown, the screen has missed ReceivedAppDesignEvent.
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -19,7 +19,7 @@ public sealed class SocketAPIError : NetworkError
 
 public enum RequestStatus { Padding, WaitForReconnect, Complete, TimeOut }
 
-/// <summary>An event for the server, which is kept until its time-out.</summary>
+/// <summary>An event for the server. It is kept until its time-out.</summary>
 public sealed class SocketRequest(string eventName, ConvertableObject payload, SocketDelegateEnum slot)
 {
     public Guid RequestID { get; } = Guid.NewGuid();

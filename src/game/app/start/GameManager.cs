@@ -8,7 +8,8 @@ using Environment = Vexo.App.ConfigurationProvider.Environment;
 namespace Vexo.App;
 
 /// <summary>
-/// Holds what the whole app shares after the start: environment, configuration, design and login. It also decides when to log in again.
+/// Holds what the whole app shares after the start: the environment, the configuration, the settings from the server and the login. It also
+/// decides when to log in again.
 /// </summary>
 public sealed partial class GameManager : VexoMonoton<GameManager>
 {
@@ -162,7 +163,7 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         Expect(GetUserData(), "userData")?.popupsFlowSettings;
 
     /// <summary>
-    /// Set to true while an advert or a purchase is open. A relogin in that time would lose what the player has watched or paid for.
+    /// Set to true while an advert or a purchase is open. A relogin in that time would lose the advert's prize or the purchase.
     /// </summary>
     public static void SetBlockPauseTimeOut(bool state) => _blockPauseTimeOut = state;
 

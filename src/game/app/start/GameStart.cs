@@ -46,7 +46,7 @@ public static class GameStart
     static void StartSdk()
     {
         CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
-        // Testers can delete the stored data in the SDK's overlay. The new login downloads the missing bundles again.
+        // Testers can delete the stored data in the SDK's overlay. The relogin then downloads the missing bundles again.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
         var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
         var clickSound = () => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound);

@@ -185,7 +185,8 @@ public sealed class InitManager : Component
 
         VexoLog.Log("InitManager: IAP READY!");
 
-        // Loading popups slows down the building of the board. So this waits for the board, but at most MillisecondsForBoard.
+        // The board would be built more slowly if popups were loaded at the same time. So this waits for the board, but at most
+        // MillisecondsForBoard.
         await Task.WhenAny(
             Until.True(() => MatchManager.Instance.IsWaitingForPlayerTurn || session.IsOver), Until.Passed(MillisecondsForBoard));
         if (session.IsOver)

@@ -1,8 +1,8 @@
 namespace VexoCore;
 
 /// <summary>
-/// The part of the server's settings that describes the bundles. Some bundles are listed one by one. The names of the others follow from
-/// the counts.
+/// The settings from the server that describe the bundles. Some bundles are listed one by one. The names of the others follow from counts
+/// such as <see cref="totalLocationsCount"/>.
 /// </summary>
 public sealed class AssetBundlesData
 {

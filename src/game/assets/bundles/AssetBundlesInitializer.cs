@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace VexoCore;
 
-/// <summary>Builds the list of bundles whenever the app design arrives from the server, and starts the first downloads.</summary>
+/// <summary>Builds the list of bundles whenever the game's settings arrive from the server, and starts the first downloads.</summary>
 public static class AssetBundlesInitializer
 {
     const string _className = "AssetBundlesInitializer";

@@ -40,7 +40,7 @@ public sealed class IconsManagerConfig : DataAsset
     public Sprite? GetCoinsSprite(int index) =>
         _coinsSprites.ElementAtOrDefault(index) ?? Missing($"Can't get CoinsSprite for index -> {index}!");
 
-    /// <param name="typeId">The boost's discount in percent.</param>
+    /// <param name="typeId">The discount on buildings in percent.</param>
     public Sprite GetBuildFrenzoSprite(int typeId) => _buildFrenzoSprites[typeId switch { 10 => 0, 25 => 1, 50 => 2, _ => 3 }];
 
     public Sprite? GetChestSprite(CardDeckType type) =>

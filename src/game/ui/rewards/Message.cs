@@ -65,8 +65,8 @@ public class Message : ConvertableObject
     public Message Copy() => (Message)MemberwiseClone();
 
     /// <summary>
-    /// Leaves the gain out of the counter until the prize has landed there. PrizeMessageService does this for pushed prizes. Call it for a
-    /// prize that comes in an answer and is collected later.
+    /// Leaves this reward out of the counter on the screen until the reward's icon has flown there. PrizeMessageService calls this method
+    /// for prizes that the server pushes. Call it for a prize that comes in the answer to a request and is collected later.
     /// </summary>
     public void AwaitLanding() => GainsUnderWay.Await(giftType, UpdateCount, amount);
 

@@ -7,8 +7,8 @@ using static Vexo.UI.SideButtonView;
 namespace Vexo.UI;
 
 /// <summary>
-/// Shows the features' buttons beside the board and the village. A button is shown if the design lists it, the player's level is high
-/// enough and its <see cref="SideButtonBase.IsButtonActive"/> returns true.
+/// Shows the features' buttons beside the board and the village. A button is shown if the settings from the server list it, the player's
+/// level is high enough and its <see cref="SideButtonBase.IsButtonActive"/> returns true.
 /// </summary>
 public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
 {
@@ -36,7 +36,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         SetButtonGroup(ButtonsViewGroup.GameplayView);
     }
 
-    /// <summary>Adds the buttons that are missing, and sorts all of them as the design lists them.</summary>
+    /// <summary>Adds the buttons that are missing, and sorts all of them in the order that the server has sent.</summary>
     public void UpdateButtons()
     {
         if (!_hasFeaturesData)
@@ -96,7 +96,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
         UpdateViewButtons(view, ContainerType.Left, design.LeftColumn);
     }
 
-    // The design lists a type several times if several of its events can run at once. Each of these events gets a button.
+    // The server lists a feature several times if several of its events can run at once. Each of these events gets a button.
     void UpdateViewButtons(SideButtonView view, ContainerType container, List<FeatureType> types)
     {
         foreach (var type in types.FindAll(type => IsWanted(view, type)))

@@ -19,7 +19,7 @@ public sealed class InGameMessagesService : SingletonObject<InGameMessagesServic
 
     public void ShowSystemMessage(string text) => AddInGameMessage(new SystemMessage { mainMessageText = text });
 
-    /// <summary>Tells the player why their tap had no effect.</summary>
+    /// <summary>Tells the player that their tap had no effect.</summary>
     public InGameMessagePanel? ShowRefusal(string text = "That didn't work.\nPlease try again.") =>
         AddInGameMessage(new RefusalMessage { mainMessageText = text });
 

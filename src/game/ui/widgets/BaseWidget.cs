@@ -10,7 +10,7 @@ public class BaseWidget : Component
     JobHandle? _closeWidgetJob;
     bool _isWidgetOpen;
 
-    /// <summary>After how many seconds the panel closes by itself. If null, the time comes from the design.</summary>
+    /// <summary>After how many seconds the panel closes by itself. If null, <see cref="GameManager.GetWidgetSettings"/> decides.</summary>
     public float? _waitTime { get; set; }
 
     public virtual void OpenWidget(bool autoCloseWidget)

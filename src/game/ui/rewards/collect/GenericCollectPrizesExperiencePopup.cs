@@ -89,7 +89,10 @@ public sealed class GenericCollectPrizesExperiencePopup : PopupBase
     static string SetSubHeaderByCouponSource(string? source) =>
         TextFor(source, design => design.SubHeaderByCouponSource) ?? $"couponSource of '{source}' is not configured!";
 
-    /// <summary>Returns null if the design has no text for this source, and an empty text if the source or the design is missing.</summary>
+    /// <summary>
+    /// Returns null if the settings from the server have no text for this source, and an empty text if the source or the settings are
+    /// missing.
+    /// </summary>
     static string? TextFor(string? source, Func<GenericCollectPrizesExperiencePopupDesign, DictionaryClass[]> texts)
     {
         if (string.IsNullOrEmpty(source))
