@@ -25,7 +25,7 @@ public sealed class StorePrice
     public override string ToString() => $"IAP: {IAP.OrNone(IAP)} | IAPWas: {IAP.OrNone(IAPWas)}";
 }
 
-/// <summary>The lists of products that come with the login.</summary>
+/// <summary>The lists of products that the server sends at the login.</summary>
 public sealed class IAPManager
 {
     public List<StorePrice> storePrices { get; set; } = [];

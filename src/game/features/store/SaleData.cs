@@ -12,7 +12,7 @@ public class SaleData
 {
     public ButtonType type { get; set; }
 
-    /// <summary>The id of the product that the player buys. In spite of its name, it is no amount.</summary>
+    /// <summary>The id of the product that the player buys, not an amount of money.</summary>
     public string? price { get; set; }
     public double priceUSD { get; set; }
     public string? priceWas { get; set; }
@@ -34,6 +34,6 @@ public sealed class SaleItem : Message
 
     public bool IsDeck => giftType == PrizeMessageService.AvailablePrizes.CardDeck;
 
-    /// <summary>Returns the prize of the same kind from the list of prizes before the discount, or null.</summary>
+    /// <summary>Finds the prize of the same kind among the offer's prizes before the discount.</summary>
     public SaleItem? WasIn(List<SaleItem>? prizesBefore) => prizesBefore?.Find(before => before.giftType == giftType);
 }

@@ -10,8 +10,8 @@ public sealed partial class SaleService : SingletonObject<SaleService>
 {
     const string _className = nameof(SaleService);
 
-    // The server sends prizes from these sources in separate messages. If the popup that should show them has closed by then, they are
-    // shown in the popup for collecting prizes.
+    // Prizes from these sources come in messages of their own. If the popup that should show them has closed by then, the popup for
+    // collecting prizes shows them.
     static readonly string[] PushedSources =
     [
         FREE_PRIZES, AD_PRIZES, SALE_PURCHASE, SALE_FREE_COLLECT, SALE_WATCH_AD_COLLECT,
@@ -58,7 +58,9 @@ public sealed partial class SaleService : SingletonObject<SaleService>
         new GetSaleItemsCommand(SaleType.CoinStore).WithStoreType(storeType),
         $"Failed getting CoinStore data of type -> {storeType}!", onComplete, onFailed);
 
-    /// <summary>Stores an answer. Called before the callbacks of the request, so that they find the new data here.</summary>
+    /// <summary>
+    /// Stores the server's answer to a request. Called before the request's callbacks, so that they find the new data here.
+    /// </summary>
     public void OnSaleItemResponse(ConvertableObject response)
     {
         switch (response)

@@ -20,7 +20,7 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     public static event Action? OnFinishedDownloadingDynamicImagesEvent;
 
     /// <summary>
-    /// Raised when the server has paid the prizes of a finished stage. The listener shows the chest and collects the prizes in it.
+    /// Raised when the server has sent the prizes of a finished stage. The listener shows the chest and collects the prizes in it.
     /// </summary>
     public static event Action<ChestObject.ChestData>? OnUpdateLevelEvent;
 
@@ -46,7 +46,9 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
     public bool IsDigMiniGameActive() => IsDigMiniGameEnableBySwitch()
         && _dataModel.GetDigLoginData() is { isUserCompletedAllDigStages: false } dig && dig.endDate > Clock.UtcNow;
 
-    /// <summary>Digs at the tile if the player has a pick-axe and the dig isn't over. The result arrives in the data model.</summary>
+    /// <summary>
+    /// Digs at the tile if the player has a pick-axe and the dig game hasn't ended. The result arrives in the data model.
+    /// </summary>
     public void TryOpenTile(int row, int column)
     {
         if (_dataModel.GetDigLoginData()?.endDate <= Clock.UtcNow)

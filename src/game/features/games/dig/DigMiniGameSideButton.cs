@@ -4,8 +4,8 @@ using Vexo.UI;
 namespace Feature.DigMiniGame;
 
 /// <summary>
-/// The dig game's side button. It shows how long pick-axes can be used, has a badge while the player has some, and is removed when the dig
-/// ends.
+/// The dig game's side button. It shows how long pick-axes can be used, has a badge while the player has some, and is removed when the game
+/// can't be played any more.
 /// </summary>
 public sealed class DigMiniGameSideButton : SideButtonBase
 {
@@ -54,7 +54,6 @@ public sealed class DigMiniGameSideButton : SideButtonBase
             ShowFinished();
     }
 
-    // If the dig itself is over, OnUpdateCurrency removes the button.
     void OnTimerFinished() => OnUpdateCurrency(Service.GetDataModel().GetCurrencyAmount());
 
     void ShowFinished()

@@ -170,7 +170,7 @@ public sealed class TreatStreakPopup : PopupBase
         new CollectTreatStreakCommand().WithResponseCallback(OnReceiveDailyPickup).WithFailedResponseCallback(OnCollectFailed).Execute();
     }
 
-    // The server may have paid the treat although its answer was lost.
+    // The server may have given the player the treat although its answer was lost.
     void OnCollectFailed()
     {
         CatchUp.Begin();
@@ -184,7 +184,7 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
-        // If the popup was open past midnight, the server may have paid the treat of a later day, which may have no page.
+        // If the popup was open past midnight, the player may have got the treat of a later day, which may have no page.
         var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);

@@ -94,7 +94,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
 
     public void HandlePrize(Message message)
     {
-        // The daily prize is already collected from the answer to the request.
+        // The daily prize also comes with the answer to the popup's request, and is collected then.
         if (message.couponSource == TREAT_STREAK_DAILY_REWARD_RETENTION)
             return;
 

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Feature.Tumbo;
 
-/// <summary>The button on the board that opens the wake-up game. It has a badge while the game can be played.</summary>
+/// <summary>The button below the board that opens the wake-up game. It has a badge while the game can be played.</summary>
 public sealed class DontWakeTumboButton : LockableFeatureButton
 {
     SceneObject _redNotification = null!;

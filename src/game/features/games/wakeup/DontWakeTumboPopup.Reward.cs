@@ -30,7 +30,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 
     void RequestReward() => TumboService.Instance.CollectTumboReward(HandleCollectPrize, onFailed: () =>
     {
-        // The reward is requested again when the popup is next opened, unless the server has already paid it.
+        // The reward is requested again when the popup is next opened, unless the player has already got it.
         CatchUp.Begin();
         if (!IsDestroyed)
             ClosePopup();

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Analytics;
 
-/// <summary>Starts the attribution service and stores what it tells about the install.</summary>
+/// <summary>Starts the attribution service and stores its answer: which advert has led to the install.</summary>
 public sealed class AdjustHelper : SingletonObject<AdjustHelper>
 {
     const string _className = nameof(AdjustHelper);

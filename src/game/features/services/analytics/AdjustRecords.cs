@@ -10,7 +10,7 @@ public sealed record AdjustEvent(string Token)
     public Dictionary<string, string> PartnerParameters { get; } = [];
 }
 
-/// <summary>Which advert has led to the install. The login sends this to the game server.</summary>
+/// <summary>Which advert has led to the install. The game sends this to its server at the login.</summary>
 public sealed record AdjustAttribution
 {
     public string? adid { get; set; }

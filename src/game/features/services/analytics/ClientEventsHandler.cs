@@ -4,8 +4,8 @@ using Vexo.App;
 namespace Vexo.Analytics;
 
 /// <summary>
-/// Sends events to the game server. They wait until a player is logged in and has consented. Events that can't be sent are dropped, because
-/// nothing depends on them.
+/// Sends events to the game server. They wait until a player is logged in and has consented. If sending them fails, they are dropped,
+/// because nothing depends on them.
 /// </summary>
 public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
 {

@@ -3,7 +3,7 @@ using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Lets a developer try out the effect of flying prizes by pressing a key.</summary>
+/// <summary>Lets a developer press a key to see how prizes fly to a counter.</summary>
 public sealed class DebugCollectExperiences : Component
 {
     string _activationKey = " ";

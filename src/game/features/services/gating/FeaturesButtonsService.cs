@@ -52,7 +52,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
     }
 
     /// <summary>
-    /// Whether the player's level is high enough for this feature. A feature that the server's list doesn't have is open.
+    /// Whether the player's level is high enough for this feature. Also true for a feature that isn't in the server's list.
     /// </summary>
     public bool IsFeatureOpenForLevel(FeatureType type) => LockOf(type) == null;
 
@@ -122,7 +122,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
         var askAgain = LoginSession.Current.Guard(() => Request(isRepeat: true));
         var request = HttpProvider.PostData<FeaturesByLevel>(HttpAPICommands.GET_ENABLED_FEATURES_BY_LEVEL, new EmptyRequest());
 
-        // Only the first request tells the player about a bad connection.
+        // A repeated request doesn't tell the player about the bad connection again.
         if (isRepeat)
             request.DisableNetworkPopup();
         request.OnResultReceived((answer, error) =>

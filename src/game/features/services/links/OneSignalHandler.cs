@@ -5,8 +5,8 @@ using static Vexo.Services.CollectCouponCommand;
 namespace Vexo.Services;
 
 /// <summary>
-/// Tells the push service which player is logged in, and tells the game server whether and where this player gets push messages. When the
-/// player taps a push message with a coupon, the coupon is collected.
+/// Tells the push service which player is logged in, and tells the game server whether and on which device this player gets push messages.
+/// When the player taps a push message with a coupon, the coupon is collected.
 /// </summary>
 public sealed class OneSignalHandler : SingletonObject<OneSignalHandler>
 {

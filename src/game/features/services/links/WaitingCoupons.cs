@@ -5,9 +5,9 @@ using Vexo.Services.Tutorial;
 namespace Vexo.Services;
 
 /// <summary>
-/// Coupons that the server hasn't answered yet. They are sent when the player is logged in and has finished the first tutorial, and again
-/// at the next login if no answer has come. They are stored on the disk, because a new player may close the game before the tutorial has
-/// ended.
+/// Coupons that the server hasn't accepted or refused yet. They are sent when the player is logged in and has finished the first tutorial,
+/// and again at the next login if no answer has come. They are stored on the disk, because a new player may close the game before the
+/// tutorial has ended.
 /// </summary>
 static class WaitingCoupons
 {

@@ -88,7 +88,7 @@ public sealed class VexoSettingsMenu : Component
 
     void Toggle(bool isShown)
     {
-        // While the panel slides out it takes no taps. Otherwise a double click on one of its buttons would open the button's popup twice.
+        // While the menu closes, it takes no taps. Otherwise a double click on one of its buttons would open the button's popup twice.
         _isShowingSettingsMenu = _panel.BlocksTaps = _backgroundButton.Interactable = isShown;
         _animator.SetTrigger(isShown ? START : END);
         SoundManager.PlaySound("PopupOpenCloseEffect");

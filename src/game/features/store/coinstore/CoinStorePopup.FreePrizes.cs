@@ -14,7 +14,7 @@ public sealed partial class CoinStorePopup
 
     void OnReceivedFreePrizesData(List<FreePrizesData> prizes)
     {
-        // The dots on the store's buttons announce only prizes that need no advert.
+        // The dots on the buttons that open the store announce only prizes that need no advert.
         if (prizes.Where(prize => !prize.isAd).Min(prize => (DateTime?)prize.collectAgainDate) is { } due)
             Sales.SetFreePrizeCollectDate(due);
         if (IsDestroyed || prizes.Count == 0)

@@ -1,7 +1,7 @@
 namespace Feature.CoinStore;
 
 /// <summary>
-/// Shows pages side by side. The player turns them by dragging sideways. An upright drag scrolls the list that contains the pages.
+/// Shows pages side by side. The player turns them by dragging sideways. Dragging up or down scrolls the list that contains the pages.
 /// </summary>
 public sealed class PageView : Component, IDragBegin, IDrag, IDragEnd
 {

@@ -55,7 +55,8 @@ sealed class GetEndlessSaleCommand(string endlessSaleId) : HttpCommand
 }
 
 /// <summary>
-/// Takes the current stage of an endless sale and reports the stages that follow. The server sends the prizes in separate messages.
+/// Collects or buys the current stage of an endless sale. The success callback gets the stages that are left. The server sends the prizes
+/// in separate messages.
 /// </summary>
 abstract class TakeEndlessStageCommand(string endlessSaleId) : HttpCommand
 {

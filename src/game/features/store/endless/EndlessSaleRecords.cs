@@ -3,7 +3,7 @@ using Vexo.Services;
 
 namespace Feature.Sales;
 
-/// <summary>An endless sale that is running, as the login lists it.</summary>
+/// <summary>A running endless sale, from the list that the server sends at the login.</summary>
 public sealed class EndlessSaleData
 {
     public string id { get; set; } = "";

@@ -54,7 +54,7 @@ public sealed class EndlessSalesHandler
     static void LinkProducts(List<UserStagesForUI> stages) =>
         SaleService.Instance.SetIAPs(stages.Where(stage => stage.type == ButtonType.Purchase));
 
-    // A button that was removed still exists until the end of the frame, so only a button that is placed counts.
+    // A removed button still exists until the end of the frame. So this also asks whether the button is still in its place.
     bool HasButton(string id) =>
         _endlessSalesSideButtonsDictionary.TryGetValue(id, out var button) && SideButtonsManager.Instance.IsPlaced(button);
 

@@ -4,7 +4,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>Shows the player's coins and moves on a screen that covers the usual counters.</summary>
+/// <summary>Shows how many coins and moves the player has, on a screen that covers the usual counters.</summary>
 public sealed class Balances : Component
 {
     Label _coinsText = null!;

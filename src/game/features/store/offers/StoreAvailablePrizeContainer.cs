@@ -68,7 +68,7 @@ public class StoreAvailablePrizeContainer : Component
     void ToggleWasAmountContainer(bool state) => _availablePrizeWasAmountText?.Transform.Parent!.Object.SetActive(state);
 }
 
-/// <summary>Shows a card deck as a prize: how many cards it has, and how many of them are at least of a certain rarity.</summary>
+/// <summary>Shows a card deck as a prize: how many cards it has, and how many of a certain rarity it contains at least.</summary>
 public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContainer
 {
     SceneObject[] _raritiesObjects = [];

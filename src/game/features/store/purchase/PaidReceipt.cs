@@ -23,7 +23,7 @@ sealed class PaidReceipt(long buyer, string purchaseId, string receipt)
     public required Action<string> Refused { get; init; }
 
     /// <summary>
-    /// Called after each attempt that got no answer from the server. <see cref="Granted"/> or <see cref="Refused"/> may still follow.
+    /// Called whenever the receipt couldn't be sent or got no answer. <see cref="Granted"/> or <see cref="Refused"/> may still follow.
     /// </summary>
     public Action? Delayed { get; init; }
 

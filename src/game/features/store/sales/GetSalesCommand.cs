@@ -46,7 +46,7 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
     {
         public string saleId { get; set; } = "";
 
-        /// <summary>When the sale ends. The default date means that it has no countdown.</summary>
+        /// <summary>When the sale ends. If this isn't set, the sale has no countdown.</summary>
         public DateTime endDate { get; set; }
         public string? saleSegmentId { get; set; }
         public List<SaleData> saleOptions { get; set; } = [];

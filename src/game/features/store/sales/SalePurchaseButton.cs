@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.Sales;
 
-/// <summary>The button of one option. It shows the price, or that the option is free or needs an advert.</summary>
+/// <summary>The button of one option of a sale. It shows the price, or that the option is free or needs an advert.</summary>
 public sealed class SalePurchaseButton : Component
 {
     VexoButton _button = null!;

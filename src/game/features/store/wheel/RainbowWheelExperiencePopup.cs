@@ -45,7 +45,7 @@ public sealed class RainbowWheelExperiencePopup : PopupBase
 
     public override void InitPopup(object? popupData)
     {
-        // The popup may have waited behind another wheel, in which the player has used up all spins.
+        // This popup may have waited until an earlier wheel popup had closed, and the player may have used up all spins there.
         if (Service.ShouldClosePopup())
         {
             DestroyPopup();
