@@ -4,7 +4,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A rocket.</summary>
+/// <summary>A rocket: it hits the cells along a row or a column.</summary>
 public sealed class LinedBomb : BombChip<LinedBombHit>, IColored
 {
     public override void OnStartDestroying()

@@ -106,8 +106,7 @@ public sealed class NodeBombHit : BombHitBase
         }
 
         /// <summary>
-        /// Whether the node has reached its target. If its effect is missing or has ended too early, it arrives now, so that the target is
-        /// hit all the same.
+        /// Whether the node has reached its target. If the node's effect is missing or has ended too early, the target is hit now.
         /// </summary>
         public bool HasArrived()
         {

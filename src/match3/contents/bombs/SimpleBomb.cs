@@ -1,7 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// Sends a flying effect to each of its eight neighbours. The catalogue's "SimpleBomb" isn't this class, but a <see cref="Bomb"/>.
+/// Sends a flying effect to each of its eight neighbours. The content with the ID "SimpleBomb" isn't of this class, but a
+/// <see cref="Bomb"/>.
 /// </summary>
 public sealed class SimpleBomb : NodeBombBase
 {

@@ -125,7 +125,8 @@ public abstract class FieldBooster : Booster
         var others = context.GetAll<FieldBooster>(other => other != this && other.busy).ToList();
         while (others.Exists(other => other.busy))
         {
-            // Another booster may still be in this loop itself. It can't be deactivated yet, so each frame tries again.
+            // Another booster may itself still be waiting in this loop, where Deactivate has no effect on it. So each frame calls
+            // Deactivate again.
             others.ForEach(other => other.Deactivate());
             yield return null;
             others.RemoveAll(other => !other.busy);

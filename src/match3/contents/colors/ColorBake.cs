@@ -30,8 +30,8 @@ public abstract class ColorBake
             .Select(cell => (cell, ColorGeneration(possible, NearColors(cells, cell), GenerationType.AllUnkonwn)))
             .ToArray();
 
-        // The cells are split like the squares of a chessboard. The first half gets colours, then the second half, and then the first half
-        // again, because its neighbours are known only now.
+        // The cells are split like the squares of a chessboard. The first half gets colours, then the second half. At last the first half
+        // gets new ones, because the colours of its neighbours are known by then.
         for (var pass = 0; pass < 3; pass++)
             foreach (var (cell, firstChoice) in open)
             {

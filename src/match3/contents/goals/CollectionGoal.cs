@@ -89,7 +89,7 @@ public abstract class CollectionGoal : LevelGoal, ISlotRatingProvider
 
         effect.size = source.Transform.WorldScale.X;
 
-        // If the level ends during the flight, the page must still be released, or every later page would wait.
+        // If the level ends during the flight, Arrive isn't called. Without this line, pageHold would then keep all later pages waiting.
         effect.onKill += () => pageHold?.Dispose();
         return true;
 

@@ -16,7 +16,7 @@ public sealed class LineExplosionMix : BlastMix<LinedBombHit>
 
     public override void OnCreateEffect(Effect effect)
     {
-        // A template with a LinedExplosionEffect draws all lines. Any other template draws a single line, so it is repeated for the
+        // An effect whose body has a LinedExplosionEffect draws all lines. Any other effect draws a single line, so it is repeated for the
         // remaining lines.
         if (effect.body.Get<LinedExplosionEffect>() is not null)
             return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A chip that hits don't destroy. The player has to bring it to an <see cref="IngredientTarget"/>.</summary>
+/// <summary>A chip that can't be destroyed by hits. The player has to bring it to an <see cref="IngredientTarget"/>.</summary>
 public class Ingredient : Chip, IDestroyable
 {
     public int scoreReward { get; set; }

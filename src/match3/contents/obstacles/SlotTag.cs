@@ -1,8 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>
-/// Marks a cell with words, so that a level script can find it. The player sees the mark only if the catalogue gives it a body.
-/// </summary>
+/// <summary>Marks a cell with words, so that a level script can find it.</summary>
 [SlotTag(ConsoleColor.Yellow, ConsoleColor.DarkRed)]
 public sealed class SlotTag : SlotModifier
 {

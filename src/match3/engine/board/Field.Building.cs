@@ -12,7 +12,7 @@ public sealed partial class Field
 
     public static void Announce(LevelGameplay gameplay) => OnCreatedLevelGameplayEvent?.Invoke(gameplay);
 
-    /// <summary>A new copy of the prototype with this ID, or null if the catalogue has none of this class.</summary>
+    /// <summary>A new copy of the prototype with this ID, or null if no prototype of this class has the ID.</summary>
     public static T? GetContent<T>(string objectName) where T : LevelContent => LevelContent.GetItem<T>(objectName)?.Clone();
 
     public static SlotContent? CreateSlotContentByType(SymbolsType symbolType)
@@ -33,9 +33,7 @@ public sealed partial class Field
         return null;
     }
 
-    /// <summary>
-    /// The symbol whose content has this catalogue ID, or NONE. For "Chip", the ID that all colours share, it is the first colour.
-    /// </summary>
+    /// <summary>The symbol whose content has this ID, or NONE. For "Chip", the ID that all colours share, it is the first colour.</summary>
     public static SymbolsType SymbolOf(string contentID) =>
         Enum.GetValues<SymbolsType>().FirstOrDefault(symbol => ContentID(symbol) == contentID, SymbolsType.NONE);
 

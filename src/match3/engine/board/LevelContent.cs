@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Base of everything that a level contains. Most objects in play are copies of prototypes from the catalogue.</summary>
+/// <summary>Base of everything that a level contains. Most objects in play are copies of the prototypes in <see cref="storage"/>.</summary>
 public abstract class LevelContent : SpacePhysicalItem, ISerializableID, IPuzzleSimulationSensitive
 {
     const string awakeClip = "Awake";

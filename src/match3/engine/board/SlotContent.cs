@@ -33,7 +33,7 @@ public abstract partial class SlotContent : LevelContent
 
     public override Type BodyType => typeof(SlotContentBody);
 
-    /// <summary>True for a content that blasts don't hit and that the player can't drag.</summary>
+    /// <summary>True for a content that can't be hit by blasts or dragged by the player.</summary>
     public virtual bool IsIndestructible => false;
 
     /// <summary>Whether a content that was hit may vanish now. While this is false, it stays on the board.</summary>

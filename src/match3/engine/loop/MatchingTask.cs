@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Plays the matches on the board. If they changed it, chips fall next; if not, the reactions follow.</summary>
+/// <summary>Plays the matches on the board. If the board has changed, chips fall next; if not, the reactions follow.</summary>
 public sealed class MatchingTask : LevelGameplay.InternalTask
 {
     public override IEnumerator Logic()

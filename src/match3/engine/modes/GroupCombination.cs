@@ -22,8 +22,8 @@ public abstract class GroupCombination : ISerializable
     }
 
     /// <summary>
-    /// Whether the shape is high and wide enough. If the vertical limit is the larger one, the shape must also be upright; if the
-    /// horizontal limit is, it must be wide. A square counts as upright.
+    /// Whether the shape is high and wide enough. If the limits differ, it must also be longer in the direction with the larger limit. A
+    /// square counts as upright.
     /// </summary>
     protected static bool Spans(int2 extent, int vertical, int horizontal) =>
         extent.Y >= vertical && extent.X >= horizontal && (vertical == horizontal || vertical > horizontal == extent.Y >= extent.X);

@@ -2,7 +2,7 @@ using ZMatchThree.Meta;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A level that has a number in a world, such as the third level of the isles.</summary>
+/// <summary>A numbered level in a series of levels. The series is called a world.</summary>
 [SerializeShort]
 public sealed class LevelScriptOrdered : LevelScriptBase
 {

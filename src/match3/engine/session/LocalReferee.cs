@@ -2,7 +2,7 @@ using static ZMatchThree.Core.MatchThreeGameplay;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Decides what happens in a level that is played without the server. It follows the level's own file and chance.</summary>
+/// <summary>Decides what happens in a level that is played without the server.</summary>
 public sealed class LocalReferee : Referee
 {
     const int ShuffleTries = 100;

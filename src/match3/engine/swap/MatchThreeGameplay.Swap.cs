@@ -113,8 +113,8 @@ public sealed partial class MatchThreeGameplay
         var (a, b, chipA, chipB) = swap;
         yield return Glide(chipA, b, chipB, a, swapOffset);
 
-        // If the player had no moves left when the swap began, but has some now, the two special chips must still explode together, as on
-        // the server.
+        // If the player had no moves left when the swap began, but has some now, two special chips must still explode together, as on the
+        // server.
         if (FindMix(chipA, chipB) is { } mix && CanMove)
         {
             yield return Glide(chipA, a, chipB, b, -swapOffset);

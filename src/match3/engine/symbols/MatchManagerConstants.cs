@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>The IDs of the specials, the card packs and the invisible chip in the content catalogue.</summary>
+/// <summary>The content IDs of the specials, the card packs and the invisible chip.</summary>
 public static class MatchManagerConstants
 {
     public const string HORIZONTAL_BOMB = "HorizontalRocket";

@@ -3,7 +3,7 @@ using ZMatchThree.Core;
 
 namespace Zentro.Dialogues;
 
-/// <summary>A conversation in front of the board, which shrinks to make room. It lasts as long as a character is shown.</summary>
+/// <summary>A conversation in front of the board. It lasts as long as a character is shown, and the board is smaller meanwhile.</summary>
 public sealed class Dialogue : GameEntity, IDisposable
 {
     public enum Side { Left, Right, LeftBack, RightBack }

@@ -16,7 +16,7 @@ public sealed class PoolStock : Component
     /// <summary>The IDs of the contents that appear on the board.</summary>
     public string[] contents = [];
 
-    /// <summary>Folders with templates that have no pool. They are only loaded.</summary>
+    /// <summary>Folders with templates that are loaded in advance, but not copied.</summary>
     public string[] folders = [];
 
     protected override void OnStart() => Jobs.After(Delay, () => StartRoutine(Stocking()), this);
