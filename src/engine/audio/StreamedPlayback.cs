@@ -7,7 +7,9 @@ sealed class StreamedPlayback(string file, float from) : Playback
 {
     const int BufferCount = 4;
 
-    /// <summary>All buffers together last longer than the machine usually stalls, so that the music doesn't stop.</summary>
+    /// <summary>
+    /// The length of one buffer. All of them together last longer than the machine usually stalls, so that the music doesn't stop.
+    /// </summary>
     const float BufferSeconds = 0.4f;
 
     readonly List<uint> _buffers = new(BufferCount);

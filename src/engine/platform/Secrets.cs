@@ -46,7 +46,9 @@ static class Secrets
         }
     }
 
-    /// <summary>Writes the device key again if it has been deleted meanwhile. Without the key, the saved players are lost.</summary>
+    /// <summary>
+    /// Writes the device key again if it has been deleted since it was read. Without the key, players can't get back to their saved games.
+    /// </summary>
     public static void Save()
     {
         lock (Gate)

@@ -6,7 +6,8 @@ namespace Gemtide.Server;
 sealed class ClosedFolder(string folder, Exception failure)
     : Refusal($"Gemtide can't keep your game in {folder}: {ReasonOf(folder, failure)}")
 {
-    // SQLite doesn't say why it failed. Writing an ordinary file into the same folder may fail with the reason.
+    // SQLite doesn't say why it failed. So this writes an ordinary file into the same folder: if that fails too, its exception tells the
+    // reason.
     static string ReasonOf(string folder, Exception failure)
     {
         if (failure is not SqliteException)

@@ -120,8 +120,8 @@ public sealed partial class AssetsService : CoreService, IAssetsService
         void Ended(IAssetFileDownloadRequest _)
         {
             variant?.DownloadRequest = null;
-            // A plain AssetRequest without a variant comes from DownloadTemporaryResource, whose caller handles failures. So they aren't
-            // logged as errors here.
+            // A plain AssetRequest without a variant comes from DownloadTemporaryResource. Its caller gets the result, so nothing is loaded
+            // or logged here.
             if (variant is null && request.GetType() == typeof(AssetRequest))
                 _requests.Remove(request);
             else if (!download.IsSuccessful)

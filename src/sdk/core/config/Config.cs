@@ -1,6 +1,8 @@
 namespace Pelagon;
 
-/// <summary>The SDK's configuration. It keeps each object that is read from it, and a patch changes that object in place.</summary>
+/// <summary>
+/// The SDK's configuration. Each object that is read from it is created once and kept, and a later patch changes that same object.
+/// </summary>
 public sealed class Config : PropertyTree
 {
     readonly Dictionary<PropertyTree, object> _records = [];

@@ -3,7 +3,7 @@ using Pelagon.Web;
 
 namespace Pelagon.CrossPromo.Android;
 
-/// <summary>If the advert contains no address to open, opens the game or its store page by the package name.</summary>
+/// <summary>If the advert contains no address to open, opens the advertised game or its store page by the package name.</summary>
 public sealed class ClickTargetAndroid : ClickTarget
 {
     public override async Task<bool> ExecuteClick(AdUnit adUnit, DisplayedAdInfo adInfo) =>
