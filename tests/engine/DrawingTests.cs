@@ -5,7 +5,7 @@ public sealed class DrawingTests
     static readonly Color32 Red = new(255, 0, 0), Green = new(0, 255, 0), Black = new(0, 0, 0), White = new(255, 255, 255);
 
     [Fact]
-    public void Renderers_are_sorted_by_layer_order_and_tree_and_a_group_or_canvas_counts_as_one()
+    public void Renderers_are_sorted_by_layer_then_order_then_tree_and_a_group_or_canvas_counts_as_one()
     {
         using var host = new TestHost();
         Written.Template("""
@@ -30,7 +30,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void A_drawn_canvas_follows_its_rectangles_masks_fills_and_groups()
+    public void A_canvas_is_drawn_with_its_masks_partial_fills_and_transparent_groups()
     {
         using var host = new TestHost(width: 100, height: 140);
         Written.Template("""
@@ -90,7 +90,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void A_window_that_grows_is_drawn_at_once_and_sharply_once_larger_pictures_are_decoded()
+    public void A_larger_window_is_drawn_at_once_and_gets_sharper_pictures_later()
     {
         using var host = new TestHost(width: 540, height: 960);
         using var isDecoded = new ManualResetEventSlim();

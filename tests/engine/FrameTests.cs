@@ -102,7 +102,7 @@ public sealed class FrameTests
     }
 
     [Fact]
-    public void Jobs_can_repeat_be_stopped_and_be_waited_for()
+    public void Jobs_can_be_repeated_stopped_and_awaited()
     {
         using var host = new TestHost();
         var runs = 0;

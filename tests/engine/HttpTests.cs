@@ -16,7 +16,7 @@ public class HttpTests
     {
         using var host = new TestHost();
 
-        // Without an answer, the request ends by its time-out, which counts game time. So the frames needn't wait for it in real time.
+        // If no answer comes, the requests end by their time-out. It counts game time, so waiting in real time would be in vain.
         if (wire is null)
             host.Patience = TimeSpan.Zero;
         using var listener = new TcpListener(IPAddress.Loopback, 0);

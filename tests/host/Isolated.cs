@@ -53,7 +53,7 @@ public static class Isolated
         throw new InvalidOperationException($"{reason}\n--- the log's last lines ---\n{log}");
     }
 
-    /// <summary>Starts the process but doesn't wait for its end, so that a test can read its output or kill it.</summary>
+    /// <summary>Starts a process that runs the body, but doesn't wait for its end, so that a test can read its output or kill it.</summary>
     public static Process Start(Action body)
     {
         RefuseWhatCannotBeCarried(body);

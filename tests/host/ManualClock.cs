@@ -4,7 +4,7 @@ namespace Gemtide.Testing;
 /// A clock that moves only when it is told to. The server gets the same clock, so that game and server agree on the time.
 /// </summary>
 /// <param name="start">
-/// The first date, in UTC. The default is noon on an ordinary day, so that tests don't depend on the time of day.
+/// The date at which the clock starts, in UTC. The default is noon on an ordinary day, so that tests don't depend on the time of day.
 /// </param>
 public sealed class ManualClock(DateTime? start = null) : TimeProvider
 {

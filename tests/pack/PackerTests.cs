@@ -132,7 +132,7 @@ public sealed class PackerTests : IDisposable
     }
 
     [Fact]
-    public void A_part_shows_what_its_drawing_has_beyond_the_middle()
+    public void A_part_of_a_drawing_shows_its_own_area()
     {
         Write("art/wide.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 8'><path d='M-8 0H0V8H-8Z' fill='#f00'/></svg>");
         Write("art/west.svg", "<svg viewBox='-8 0 8 8' data-part-of='wide.svg'/>");

@@ -17,17 +17,17 @@ public static class Faults
         throw new TimeoutException();
     };
 
-    /// <summary>The server runs the command, then the connection breaks.</summary>
+    /// <summary>The server carries out the request, but the connection breaks before the answer.</summary>
     public static readonly Fault Dropped = async (ask, _) =>
     {
         await ask();
         throw new HttpRequestException("Connection reset.");
     };
 
-    /// <summary>The server runs the command, but only half of its answer arrives.</summary>
+    /// <summary>The server carries out the request, but only half of its answer arrives.</summary>
     public static readonly Fault Cut = Changed(text => text[..(text.Length / 2)]);
 
-    /// <summary>The server runs the command at once, but its answer arrives after this many seconds.</summary>
+    /// <summary>The server carries out the request at once, but its answer arrives after this many seconds.</summary>
     public static Fault Late(double seconds) => async (ask, timeOut) =>
     {
         var response = await ask();
@@ -82,7 +82,7 @@ public sealed class FaultyNetwork : DelegatingHandler
     public List<Request> To(string path) => Requests.FindAll(request => request.Path.EndsWith(path));
 
     /// <summary>
-    /// Gives these faults, in this order, to the next requests whose path ends with this text: one fault to each request.
+    /// Gives these faults, in this order, to the next attempts of requests whose path ends with this text: one fault to each attempt.
     /// </summary>
     public void Next(string path, params Fault[] faults) => _next.AddRange(faults.Select(fault => (path, fault)));
 

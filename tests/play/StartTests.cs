@@ -290,7 +290,7 @@ public class StartTests
     });
 
     [Fact]
-    public void A_move_whose_server_restarts_before_it_answers_is_paid_and_played_once() => Isolated.Run(() =>
+    public void A_move_counts_once_although_the_server_restarts_before_it_answers() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(20));
         game.Expect("Failed downloading", "OnFailedDownloading", "VexoLog:");

@@ -60,7 +60,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_long_piece_can_begin_in_its_middle_and_near_its_end_begins_from_the_start()
+    public void A_long_piece_can_begin_in_its_middle_but_not_right_before_its_end()
     {
         (_source.Clip, _source.Loop) = (Loaded("Music/VillageMusic"), true);
         var recording = _host.Record();

@@ -51,7 +51,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_wait_as_long_as_a_clip_ends_with_it_and_the_clip_then_changes_nothing_more()
+    public void A_wait_of_a_clips_length_ends_with_the_clip_and_an_ended_clip_changes_nothing()
     {
         JobHandle? wait = null;
         Jobs.After(0, () =>
@@ -87,7 +87,7 @@ public sealed class AnimatorTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_loop_runs_without_allocating_pauses_at_speed_0_and_leaves_nothing_behind(bool switchedOff)
+    public void A_loop_allocates_nothing_stops_at_speed_0_and_leaves_nothing_behind(bool switchedOff)
     {
         var (image, showcase) = (_animator.Get<Image>()!, _animator.Get<Showcase>()!);
         _animator.SetBool("Ready", true);

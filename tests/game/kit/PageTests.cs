@@ -114,7 +114,7 @@ public sealed class PageTests
     });
 
     [Fact]
-    public void A_dialog_closes_even_if_it_is_told_to_while_it_still_opens() => Isolated.Run(() =>
+    public void A_dialog_can_be_closed_while_it_is_still_opening() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var popup = ComposedPage.ByID("Popup")!;

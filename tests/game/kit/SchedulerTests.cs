@@ -56,7 +56,7 @@ public sealed class SchedulerTests : IDisposable
         Assert.Equal(passes, PassesUntilComplete(_core.Run(Yielding(Yields[yielded]()))));
 
     [Fact]
-    public void While_game_time_stands_still_only_real_time_waits_and_operations_end()
+    public void Stopped_game_time_holds_up_only_the_waits_in_game_time()
     {
         Time.Scale = 0;
         var operation = new Operation();
@@ -85,7 +85,7 @@ public sealed class SchedulerTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_started_by_a_first_step_stands_before_its_starter_and_one_started_in_a_pass_waits_for_the_next()
+    public void Routines_that_start_each_other_run_in_a_fixed_order()
     {
         _core.Run(Ticking("outer", step => _core.Run(Ticking($"inner{step}")), steps: 2));
 

@@ -186,7 +186,7 @@ public sealed class SpaceTests
         host.Step();
         Assert.Equal(0.8f * 3 / 60, camera.camera!.Transform.Position.X, 0.0001);
 
-        // The tree disappears at a distance above 12 and comes back below 11. In between nothing changes.
+        // The tree disappears when the camera is more than 12 away, and comes back when it is less than 11 away.
         camera.smooth = 0;
         foreach (var (x, visible) in new[] { (11.5f, true), (12.5f, false), (11.5f, false), (10.5f, true) })
         {

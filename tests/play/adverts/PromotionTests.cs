@@ -28,7 +28,7 @@ public sealed class PromotionTests
         Assert.Equal(pages.SelectMany(page => new[] { page, page }), game.OpenedAddresses.Select(address => address.PathAndQuery));
         Assert.Empty(game.Network.To("details"));
 
-        // Each promoted game was clicked twice. Only a link that redirects to the store is requested again, and only the first game has
+        // Each promoted game was clicked twice. A second click requests only links that redirect to the store, and only the first game has
         // one.
         Assert.Equal(
             ["teapot-rally", "teapot-rally", "yodel-yak", "sock-orbit", "cactus-barber"], game.PromoHits("click").Select(hit => hit[9..]));

@@ -42,7 +42,7 @@ public sealed class RewardedTests
     });
 
     [Fact]
-    public void Adverts_pay_without_consent_to_tracking_and_no_ID_leaves_the_game() => Isolated.Run(() =>
+    public void Adverts_bring_their_prize_without_consent_to_tracking_and_no_ID_leaves_the_game() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Launch(consent: null);
         game.UntilLoaded();
@@ -66,7 +66,7 @@ public sealed class RewardedTests
     });
 
     [Fact]
-    public void Nothing_that_happens_during_an_advert_ends_it_early_or_pays_twice() => Isolated.Run(() =>
+    public void Nothing_that_happens_during_an_advert_ends_it_early_or_doubles_its_prize() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.UntilBoard();
@@ -99,7 +99,7 @@ public sealed class RewardedTests
     });
 
     [Fact]
-    public void A_sale_pays_once_for_a_double_click_and_its_button_outlives_a_broken_advert() => Isolated.Run(() =>
+    public void A_double_click_on_a_sale_brings_its_goods_once_and_the_button_works_after_a_broken_advert() => Isolated.Run(() =>
     {
         using var game = StartAtASale();
         var player = game.Server.ReadPlayer();
@@ -125,7 +125,7 @@ public sealed class RewardedTests
     });
 
     [Fact]
-    public void An_advert_that_is_watched_while_the_clock_is_set_back_pays_and_then_the_game_logs_in_anew() => Isolated.Run(() =>
+    public void An_advert_brings_its_prize_although_the_clock_is_set_back_and_then_the_game_logs_in_anew() => Isolated.Run(() =>
     {
         using var game = StartAtASale();
         var player = game.Server.ReadPlayer();
@@ -141,7 +141,7 @@ public sealed class RewardedTests
     [Theory]
     [InlineData("the sale ends")]
     [InlineData("a relogin")]
-    public void A_sale_that_is_gone_when_its_advert_ends_is_not_paid_by_the_next_advert(string meanwhile) => Isolated.Run(() =>
+    public void A_sale_that_is_gone_when_its_advert_ends_gets_nothing_from_the_next_advert(string meanwhile) => Isolated.Run(() =>
     {
         using var game = StartAtASale();
         game.Expect("CollectSaleCommand: Error");

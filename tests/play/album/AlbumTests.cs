@@ -108,7 +108,7 @@ public sealed class AlbumTests
     });
 
     [Fact]
-    public void Redeeming_cards_can_fill_the_bar_several_times_and_pays_each_time_once() => Isolated.Run(() =>
+    public void Redeeming_cards_can_fill_the_bar_several_times_and_brings_a_prize_each_time() => Isolated.Run(() =>
     {
         using var game = Start(WithCards([.. Enumerable.Repeat(109, 14), 101, 101]));
         OpenRedeem(game);

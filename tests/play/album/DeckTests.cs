@@ -52,7 +52,7 @@ public sealed class DeckTests
     });
 
     [Fact]
-    public void A_deck_that_a_mission_pays_opens_after_its_prize_though_a_pack_came_in_between() => Isolated.Run(() =>
+    public void A_deck_from_a_mission_opens_after_the_prize_popup_though_a_pack_came_in_between() => Isolated.Run(() =>
     {
         const string Rounds = """[[{ "symbol": "Red", "count": 20, "prizes": [{ "gift": "CardDeck", "amount": 1, "deck": "Brown" }] }]]""";
         using var game = Start(
@@ -178,7 +178,7 @@ public sealed class DeckTests
     [InlineData(null)]
     [InlineData("album/complete_collection")]
     [InlineData("collections_album")]
-    public void Collections_are_celebrated_after_the_deck_and_paid_once_whatever_fails(string? failing) => Isolated.Run(() =>
+    public void Collections_are_celebrated_after_the_deck_and_bring_one_prize_whatever_fails(string? failing) => Isolated.Run(() =>
     {
         using var game = Launch(WithCards([.. AllButTheBest, 209]));
         if (failing == "collections_album")
@@ -213,7 +213,7 @@ public sealed class DeckTests
     });
 
     [Fact]
-    public void A_deck_that_a_collection_pays_opens_after_the_celebration() => Isolated.Run(() =>
+    public void A_deck_from_a_completed_collection_opens_after_the_celebration() => Isolated.Run(() =>
     {
         using var game = Launch(WithCards([.. Enumerable.Range(101, 9)]), server: Edits.Server(Edits.In("album", json =>
             json["collections"]![0]!["prize"] = JsonNode.Parse("""{ "gift": "CardDeck", "amount": 1, "deck": "Green" }"""))));
@@ -250,7 +250,7 @@ public sealed class DeckTests
     });
 
     [Fact]
-    public void A_collection_that_is_paid_during_a_failed_swap_is_celebrated_after_it() => Isolated.Run(() =>
+    public void A_collection_that_is_completed_during_a_failed_swap_is_celebrated_after_it() => Isolated.Run(() =>
     {
         using var game = Launch(WithCards([.. Enumerable.Range(101, 9)]));
         game.Network.Next("complete_collection", async (ask, timeOut) =>

@@ -55,7 +55,7 @@ public sealed class FallingTests
     });
 
     [Fact]
-    public void Realistic_chips_slide_sideways_only_where_none_falls_straight_and_a_loop_is_broken() => Isolated.Run(() =>
+    public void Chips_slide_sideways_only_where_none_falls_straight_and_never_fall_in_a_loop() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("Slots directions are in the loop");

@@ -13,7 +13,7 @@ public sealed class SwapTests
     static readonly string[] OneLine = ["..r...S", "rr....."];
 
     [Fact]
-    public void A_chip_follows_the_finger_at_once_and_only_a_line_is_sent() => Isolated.Run(() =>
+    public void A_chip_follows_the_finger_and_only_a_swap_that_makes_a_line_is_sent() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.SetBoard(OneLine);
@@ -94,7 +94,7 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void A_special_swaps_back_when_the_board_is_locked_under_way_even_if_it_leaves_a_line() => Isolated.Run(() =>
+    public void A_special_swaps_back_if_the_board_is_locked_during_the_swap() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.SetBoard("..r", "rr*");
@@ -109,7 +109,7 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void Two_swapped_specials_mix_or_swap_back_whenever_new_moves_arrive() => Isolated.Run(() =>
+    public void Two_specials_mix_or_swap_back_no_matter_when_new_moves_arrive() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var (robot, isHudOn) = (new Robot(game), false);
@@ -136,7 +136,7 @@ public sealed class SwapTests
     });
 
     [Fact]
-    public void The_last_move_is_paid_at_once_and_then_chips_swap_back() => Isolated.Run(() =>
+    public void The_last_move_is_counted_at_once_and_after_it_chips_swap_back() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Moves.Set(1));
         var (flows, isHudOn) = (0, false);

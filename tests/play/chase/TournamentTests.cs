@@ -190,7 +190,7 @@ public sealed class TournamentTests
     });
 
     [Fact]
-    public void A_gift_whose_popup_cannot_load_is_paid_all_the_same() => Isolated.Run(() =>
+    public void A_gift_whose_popup_cannot_load_arrives_all_the_same() => Isolated.Run(() =>
     {
         using var game = Start(points: 35, collected: 0, game => game.Network.Always("chase_tournament/001", Faults.Status(404)));
         game.Expect("hase_", "GetPopupCommand", "404");

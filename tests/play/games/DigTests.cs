@@ -91,7 +91,7 @@ public sealed class DigTests
     [InlineData("before the answer")]
     [InlineData("before the request")]
     [InlineData("by a relogin")]
-    public void A_page_that_is_closed_on_a_cleared_stage_pays_its_chest_once(string when) => Isolated.Run(() =>
+    public void The_chest_of_a_cleared_stage_comes_once_though_the_page_is_closed(string when) => Isolated.Run(() =>
     {
         using var game = Open(pickAxes: 9);
         var buried = Buried(game);

@@ -54,7 +54,7 @@ public sealed class PartyTests
     });
 
     [Fact]
-    public void A_gift_is_paid_without_its_collect_button_and_the_waits_end_or_a_failure_closes_the_popup() => Isolated.Run(() =>
+    public void A_gift_needs_no_press_on_collect_and_the_popup_closes_after_the_wait_or_a_failure() => Isolated.Run(() =>
     {
         using var game = StartAtTheParty();
         game.Tap("middle/gift");

@@ -42,7 +42,7 @@ public sealed class TreatTests
     });
 
     [Fact]
-    public void A_treat_is_paid_across_midnight_and_a_clock_set_back_pays_none_again() => Isolated.Run(() =>
+    public void A_treat_can_be_collected_after_midnight_but_not_again_with_the_clock_set_back() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithGifts(player => player.Level = 3);
         game.ShowsPopup(Popup);
@@ -66,7 +66,7 @@ public sealed class TreatTests
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void A_page_is_paid_when_its_popup_is_closed_before_the_tap_or_the_answer(int answerSeconds) => Isolated.Run(() =>
+    public void A_finished_page_brings_its_prize_though_the_popup_is_closed_early(int answerSeconds) => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithGifts(player =>
         {

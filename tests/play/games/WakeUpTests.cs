@@ -47,7 +47,7 @@ public sealed class WakeUpTests
     });
 
     [Fact]
-    public void A_stop_that_failed_is_taken_back_and_a_page_closed_on_its_chest_pays_all() => Isolated.Run(() =>
+    public void A_failed_stop_is_taken_back_and_closing_the_page_costs_no_prize() => Isolated.Run(() =>
     {
         long[] ring = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110];
         using var game = Start(state => (state.Ring, state.Hits, state.Coins) = (ring, [0, 1, 2, 3, 4, 5, 6, 7], 1000));

@@ -21,7 +21,7 @@ public sealed class BoardTouchesTests
     });
 
     [Fact]
-    public void An_independent_object_keeps_its_size_on_a_scaled_board_and_is_lowered_once() => Isolated.Run(() =>
+    public void An_object_of_independent_scale_keeps_its_size_and_is_lowered_only_once() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var board = new SceneObject("scaled").Transform;

@@ -176,7 +176,7 @@ public sealed class ButtonTests
     });
 
     [Fact]
-    public void The_row_stands_in_the_middle_without_the_village_too_and_a_locked_button_offers_no_auto_play() => Isolated.Run(() =>
+    public void The_buttons_stand_in_the_middle_with_or_without_the_village_and_a_locked_one_offers_no_auto_play() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         var row = GameplayBottomUIManager.Instance;

@@ -19,7 +19,7 @@ public sealed class CardPackTests
     [InlineData('S', 5, 1, true)]
     [InlineData('C', 1, 0, false)]
     [InlineData('C', 1, 0, true)]
-    public void A_pack_shows_its_amount_and_pays_when_its_gains_land_also_if_tapped_away(char pack, int amount, int shields, bool tap) =>
+    public void The_gains_of_a_pack_count_when_they_land_even_if_it_is_tapped_away(char pack, int amount, int shields, bool tap) =>
         Isolated.Run(() =>
         {
             using var game = PlayedGame.Start(player => player.Shields.Set(shields));

@@ -74,7 +74,7 @@ public sealed class LevelRobot(PlayedGame game, int seed, bool tries)
         Assert.False(Field.gameplay is MatchThreeGameplay swap && Field.referee.TakeSolutions(swap).Count > 0);
         foreach (var cell in cells)
         {
-            // A cell may stay empty if a block or the lack of new chips cuts it off, but not if a chip can fall into it.
+            // A cell may stay empty only if no chip can fall into it.
             var feeders = cells.Where(other => other.falling.ContainsValue(cell) && other.GetCurrentContent() is Chip);
             var isCutOff = isClosed && !feeders.Any() && !cell.HasBaseContent<ChipGenerator>();
             Assert.True(cell.IsFilled() || isCutOff, $"{cell.coordinate} is empty");

@@ -11,7 +11,7 @@ public sealed class MissionsBarTests
     const string Prize = PopupsNames.GENERIC_COLLECT_PRIZES_EXPERIENCE;
 
     [Fact]
-    public void Chips_fly_to_the_bar_which_fills_pays_and_goes_on_to_the_next_mission() => Isolated.Run(() =>
+    public void Chips_fly_to_the_bar_which_gives_its_prize_and_goes_on_to_the_next_mission() => Isolated.Run(() =>
     {
         using var game = Start();
         game.SetBoard("..r", "rr.");

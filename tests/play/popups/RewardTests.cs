@@ -36,7 +36,7 @@ public sealed class RewardTests
     });
 
     [Fact]
-    public void A_claw_left_from_the_last_session_is_paid_by_the_answer() => Isolated.Run(() =>
+    public void The_prize_of_a_claw_left_from_the_last_session_arrives() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => player.Claws = [1]);
         game.ShowsPopup(PopupsNames.IDLE_POPUP);

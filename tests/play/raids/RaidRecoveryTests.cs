@@ -46,7 +46,7 @@ public sealed class RaidRecoveryTests
     [InlineData('A', "refused")]
     [InlineData('A', "late")]
     [InlineData('T', "late")]
-    public void A_raid_whose_booking_fails_closes_and_coins_that_come_after_all_are_counted(char pack, string trouble) => Isolated.Run(() =>
+    public void A_raid_whose_booking_fails_closes_and_late_coins_are_counted(char pack, string trouble) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start(player => (player.Attacks, player.Steals) = pack == 'A' ? (1, 0) : (0, 1));
         game.Expect("Not today.", "HTTP ERROR", "InternalServerError");
@@ -65,7 +65,7 @@ public sealed class RaidRecoveryTests
     [Theory]
     [InlineData('A')]
     [InlineData('T')]
-    public void A_raid_whose_move_is_cut_off_behind_the_village_opens_on_the_way_back(char pack) => Isolated.Run(() =>
+    public void A_raid_whose_move_was_cut_off_opens_when_the_village_is_closed(char pack) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.WinPack(pack);
@@ -97,7 +97,7 @@ public sealed class RaidRecoveryTests
     [InlineData('A', "journey")]
     [InlineData('A', "coconut")]
     [InlineData('T', "summary")]
-    public void A_relogin_in_the_middle_loses_nothing_and_pays_nothing_twice(char pack, string moment) => Isolated.Run(() =>
+    public void A_relogin_during_a_raid_neither_loses_nor_doubles_anything(char pack, string moment) => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.WinPack(pack);

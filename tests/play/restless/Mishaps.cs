@@ -161,8 +161,8 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"gift of {prize.Gift}";
     }
 
-    // Changes the player on the server, as if they played on another device. The robot alone buys so much that it never runs out of coins
-    // and moves, and plays too little to win many packs.
+    // Changes the player on the server, as if they also played on another device. Without this, the robot would never run out of coins or
+    // moves, and would win only a few packs.
     string PlayElsewhere()
     {
         var spendsAll = random.Next(2) == 0;

@@ -94,7 +94,8 @@ public sealed class ReminderTests
         game.Pass(10);
         Assert.Equal((1, null), (game.CallsForAttention, game.Shown(Toast)));
 
-        // After more than an hour the game logs in again. The reminder must wait until the loading screen is gone, or nobody would read it.
+        // After a pause of more than an hour, the game logs in again. The reminder must wait until the loading screen is gone, or nobody
+        // would read it.
         game.Clock.Advance(TimeSpan.FromMinutes(minutes));
         game.Pause(false);
         game.Step(5);
@@ -159,7 +160,7 @@ public sealed class ReminderTests
     });
 
     [Fact]
-    public void A_gift_that_was_paid_while_its_answer_got_lost_is_not_refused_at_the_next_login() => Isolated.Run(() =>
+    public void A_gift_whose_answer_got_lost_is_not_refused_at_the_next_login() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
         game.Expect("An error occurred while collect notification gift");

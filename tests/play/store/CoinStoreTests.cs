@@ -99,7 +99,7 @@ public sealed class CoinStoreTests
         game.Picture("store-end");
         Assert.StartsWith("03:59", game.TextOf("FreePrize/timer/label"));
 
-        // If the server refuses to pay the prize, the player can ask again without watching a second advert.
+        // If the server refuses to hand out the prize, the player can ask again without watching a second advert.
         game.Expect("busy");
         game.Network.Next("collect_free_prizes", Faults.Answer("""{ "error": "busy" }"""));
         game.Tap("FreePrize/buy");

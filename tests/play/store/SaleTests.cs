@@ -87,7 +87,7 @@ public sealed class SaleTests
     });
 
     [Fact]
-    public void An_advert_that_outlasts_its_sale_is_paid_for() => Isolated.Run(() =>
+    public void The_prize_for_an_advert_arrives_although_its_sale_has_ended() => Isolated.Run(() =>
     {
         using var game = PlayedGame.StartWithOffers();
         var player = game.Server.ReadPlayer();
@@ -300,7 +300,7 @@ public sealed class SaleTests
     [InlineData(0, "EndlessSalePopup_id:treasure")]
     [InlineData(2, "EndlessSalePopup_id:treasure")]
     [InlineData(3, null)]
-    public void A_login_shows_three_popups_at_most_and_one_sale_of_them(int others, string? sale) => Isolated.Run(() =>
+    public void A_login_shows_three_popups_at_most_and_only_one_of_them_is_a_sale(int others, string? sale) => Isolated.Run(() =>
     {
         string[] popups = ["WinFrenzo", .. Enumerable.Repeat("OutOfCoins", others), "EndlessSale", "Sales"];
         using var game = PlayedGame.StartWithOffers(numbers: Edits.AtLogin([.. popups]));

@@ -11,7 +11,7 @@ public sealed class WheelTests
     const string Wheel = PopupsNames.RAINBOW_WHEEL_POPUP;
 
     [Fact]
-    public void Every_wedge_pays_what_stands_under_the_pointer() => Isolated.Run(() =>
+    public void Every_spin_wins_what_stands_under_the_pointer() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<WheelState>().Spins = 100, (file, json) =>
         {
@@ -93,7 +93,7 @@ public sealed class WheelTests
     });
 
     [Fact]
-    public void A_spin_that_reaches_the_server_late_is_paid_too() => Isolated.Run(() =>
+    public void The_prize_of_a_spin_that_reaches_the_server_late_arrives_too() => Isolated.Run(() =>
     {
         using var game = Start(player => player.State<WheelState>().Spins = 5, FirstWedgeWins);
         var player = game.Server.ReadPlayer();
@@ -204,7 +204,7 @@ public sealed class WheelTests
             wedge!["weight"] = 0;
     }
 
-    /// <summary>Spins the wheel. Returns the wedge that has stopped under the pointer, and the prize that the server has paid.</summary>
+    /// <summary>Spins the wheel. Returns the wedge that has stopped under the pointer, and the prize that the server has given.</summary>
     static (WedgeObject, Message) Spin(PlayedGame game, string button, bool isHurried = false)
     {
         game.Tap(button);

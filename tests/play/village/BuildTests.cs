@@ -149,7 +149,7 @@ public sealed class BuildTests
         game.Expect("HTTP ERROR");
         game.UntilBoard();
 
-        // The game never hears of the end of a request that is answered with 401.
+        // A request that is answered with 401 never calls back.
         game.Network.Next("get_sales", Faults.Status(401), Faults.Late(3), Faults.Late(3), Faults.Late(3), Faults.Late(30));
         SwapInVain();
         game.OpenVillage();

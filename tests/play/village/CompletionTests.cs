@@ -106,7 +106,7 @@ public sealed class CompletionTests
     [InlineData("BuildEffect")]
     [InlineData("continue")]
     [InlineData("collect")]
-    public void A_relogin_on_the_way_leaves_the_board_and_the_new_island(string moment) => Isolated.Run(() =>
+    public void A_relogin_after_the_last_build_still_leads_to_the_new_island(string moment) => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild();
         game.Tap("build4/upgrade");
@@ -127,7 +127,7 @@ public sealed class CompletionTests
     });
 
     [Fact]
-    public void A_village_closed_before_the_chest_still_pays_it_and_brings_the_counters_back() => Isolated.Run(() =>
+    public void Closing_the_village_before_the_chest_loses_neither_the_chest_nor_the_counters() => Isolated.Run(() =>
     {
         using var game = BeforeLastBuild();
         BuildLast(game);
@@ -202,7 +202,7 @@ public sealed class CompletionTests
     });
 
     [Fact]
-    public void A_village_closed_during_the_very_last_build_still_pays_its_chest() => Isolated.Run(() =>
+    public void Closing_the_village_during_the_very_last_build_costs_no_chest() => Isolated.Run(() =>
     {
         using var game = Start(OnIsland(8, coins: 10_000_000, 5, 5, 5, 5, 4));
         game.DownloadAll();

@@ -23,9 +23,7 @@ public sealed partial class PlayedGame
         Until(() => Shown("build0")?.Get<CanvasGroup>()!.Alpha == 1, what: "the build panel is filled");
     }
 
-    /// <summary>
-    /// Opens the village, builds the only level that is still missing, the last one of the last building, and collects the chest.
-    /// </summary>
+    /// <summary>Opens the village, where only the last level of the last building is missing, builds it, and collects the chest.</summary>
     public void FinishIsland()
     {
         OpenVillage();

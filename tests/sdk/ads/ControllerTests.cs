@@ -63,8 +63,8 @@ public class ControllerTests
         Assert.Equal([AdState.WillShow, AdState.Finished, AdState.Ready], states);
     });
 
-    // The last value lists the adverts in the order in which they are shown: "p" is a paid one, and a promotion is named by the reason that
-    // its link contains.
+    // The last value lists the adverts in the order in which they are shown: "p" is an advert that the network pays for, and a promotion is
+    // listed by the reason for showing it, such as "pre-fill".
     [Theory]
     [InlineData("", true, "p p internal-fill p p internal-fill")]
     [InlineData("CPRewardedInterval=1 CPRewardedMaxNumber=1", true, "p internal-fill p p p p")]

@@ -51,7 +51,7 @@ public class ConfigTests
     }
 
     [Fact]
-    public void Without_its_counter_patch_no_patch_is_merged()
+    public void No_patch_is_merged_if_the_last_one_cannot_be_undone()
     {
         using var host = new TestHost();
         ConfigTools.ResetConfigCache();
@@ -133,7 +133,7 @@ public class ConfigTests
     });
 
     [Fact]
-    public void Patches_of_the_plug_ins_arrive_once_these_are_ready_and_until_the_stop() => Isolated.Run(() =>
+    public void Patches_from_plug_ins_are_applied_from_their_start_until_the_SDK_stops() => Isolated.Run(() =>
     {
         var plugins = new RemotePatches { Patch = PatchA };
         using var sdk = new SdkHost(before: () => Core.Plugins = plugins);

@@ -64,7 +64,7 @@ public class HostTests
     });
 
     [Fact]
-    public void The_activity_ends_with_its_last_exit_also_one_that_overtakes_its_state() => Isolated.Run(() =>
+    public void The_activity_ends_with_its_last_exit_even_before_its_state_has_arrived() => Isolated.Run(() =>
     {
         var states = new States();
         using var sdk = new SdkHost(before: () => Core.States = states);

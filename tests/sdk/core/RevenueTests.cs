@@ -25,7 +25,7 @@ public class RevenueTests
         Assert.Equal(["ad_revenue_over_0_5", "ad_revenue_over_0_7", "ad_revenue_over_1"], sdk.Events("Attribution"));
         Assert.Equal((6, 5), (sdk.Events("Social network").Length, sdk.Log.Count(line => line.EndsWith("purchase 0.1 USD"))));
 
-        // When the player refuses tracking, all sums are forgotten, so the events start again from the lowest.
+        // When the player refuses tracking, the revenue so far is forgotten, so the thresholds are reported again from the lowest.
         LocalConsent.Answer = false;
         LocalConsent.Answer = true;
         Earn(sdk, 0.375);

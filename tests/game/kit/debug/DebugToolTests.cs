@@ -104,7 +104,7 @@ public sealed class DebugToolTests
             .Distinct().Select(folder => folder.fullPath));
 
     [Fact]
-    public void A_tween_starts_from_the_opposite_end_turns_round_and_can_be_broken_off() => Isolated.Run(() =>
+    public void A_tween_can_turn_round_and_be_broken_off() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         List<float> values = [];

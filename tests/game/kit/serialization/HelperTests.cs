@@ -8,7 +8,7 @@ namespace Gemtide.Game.Tests.Kit;
 public sealed class HelperTests
 {
     [Fact]
-    public void Search_helpers_return_the_agreed_one_of_several_candidates()
+    public void Search_helpers_choose_the_right_one_of_several_candidates()
     {
         string[] words = ["bb", "a", "cc", "d"];
         Choice[] choices = [new("A"), new("B", isDefault: true), new("C")];
@@ -28,7 +28,7 @@ public sealed class HelperTests
         Assert.Equal(2, new Reader("""{"d":{"k":"1","k":"2","keyless"}}""").ReadDictionary<int>("d").ToDictionary()["k"]);
 
     [Fact]
-    public void Complete_skips_waits_pauses_at_the_gate_and_cleans_up_after_a_failure()
+    public void Complete_skips_waits_and_cleans_up_after_a_failure()
     {
         using var host = new TestHost();
         List<string> trace = [];

@@ -43,7 +43,7 @@ public sealed class StoreTests
     });
 
     [Fact]
-    public void A_pack_paid_by_an_advert_can_be_taken_when_one_is_ready_and_pays_at_its_end() => Isolated.Run(() =>
+    public void A_pack_for_an_advert_is_offered_when_one_is_ready_and_given_when_it_ends() => Isolated.Run(() =>
     {
         using var host = new KitHost();
         var pack = new StorePackRewardedVideo { ID = "ad", unlocks = ["reef"], items = [new StorePackItemCount { itemID = "Keg" }] };
