@@ -5,8 +5,8 @@ using static Vexo.Play.MatchData;
 namespace Vexo.Play;
 
 /// <summary>
-/// Sends the board's requests to the server, and passes each good board to onBoard. If the board on the screen may differ from the
-/// server's, calls onOutOfStep. Only the newest request counts: late answers to earlier ones are ignored.
+/// Requests boards, sends moves, and passes each board that arrives to <paramref name="onBoard"/>. Calls <paramref name="onOutOfStep"/>
+/// when the board on the screen may differ from the server's. Only the answer to the newest request counts.
 /// </summary>
 sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
 {
@@ -15,11 +15,11 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     const float FirstPause = 1;
     const float LongestPause = 30;
 
-    // While the server can't be reached, many requests fail. The player is told at most once in this many seconds.
+    // Requests for the board may fail again and again. They tell the player about the lost connection at most once in this many seconds.
     const float SecondsBetweenNotices = 60;
 
-    // Seconds until a request is given up, which is longer than all its tries together. This limit is needed because a request that is
-    // refused as unauthorised never calls back.
+    // A request is given up after this many seconds. By then all its tries have ended. Needed because a request that is refused as
+    // unauthorised never calls back.
     const float Patience = 45;
 
     HttpRequestWrapper<BoardData>? _request;
@@ -29,7 +29,7 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
 
     public bool IsBusy => _timer is { IsScheduled: true };
 
-    /// <summary>Requests the board for the start of play, again and again until it arrives.</summary>
+    /// <summary>Requests the board, again and again until it arrives.</summary>
     public void FetchBoard()
     {
         Cancel();
@@ -37,7 +37,7 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
         RequestBoardDataFromServer();
     }
 
-    /// <summary>Requests the board once while the player plays. If no answer comes, the board on the screen stays.</summary>
+    /// <summary>Requests the board once. If no answer comes, the board on the screen stays.</summary>
     public void RefreshBoard()
     {
         if (!IsBusy)

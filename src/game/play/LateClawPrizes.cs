@@ -3,7 +3,7 @@ using Vexo.Services;
 namespace Vexo.Play;
 
 /// <summary>
-/// Collects the prize of a claw card pack if no popup is open to show it. The network may have been slow, or the popup could not be loaded.
+/// Collects the prize of a claw card pack if the pack's popup isn't open to show it, for instance because the prize came late.
 /// </summary>
 sealed class LateClawPrizes : IPrizeMessageSubscriber
 {

@@ -35,7 +35,7 @@ public sealed partial class LevelMapVisit
         while (!InitialPoint.IsLevelsLoaded || !Launcher.IsLaunched())
             yield return null;
 
-        // In a normal start the login does the next two steps. Initialize may be called again later, with more products.
+        // In a normal start the login does the next two steps.
         Integration.Get<EngineIAPIntegration>()?.Initialize();
         SoundController.GetClip(SoundController.BoardTheme, SoundController.PlayMusic).Run();
 

@@ -8,7 +8,7 @@ namespace Vexo.Play;
 
 /// <summary>
 /// The root object of the level map, where testers play levels without the server. Its screens exist only while the map is open. The live
-/// board is removed for that time and then fetched from the server again.
+/// board, which is the one that the server deals, is removed for that time and then fetched again.
 /// </summary>
 public sealed partial class LevelMapVisit : Component
 {

@@ -16,8 +16,8 @@ public sealed partial class MatchManager
         _displayedCardPackListInCurrentMove.Clear();
     }
 
-    // When a reset cuts a move off, the popup of its card pack never opens. The new board's totals hold all that the move has won except a
-    // claw's prize and a raid, so those two are started here.
+    // When a reset cuts a move off, the popup of its card pack never opens. The new board's totals hold all that the move has won, except a
+    // claw's prize and raids. So the prize is requested and the raids are opened here.
     void MakeUpForCutOffMove()
     {
         if (!_wasMoveCutOff || !IsInFront || !IsWaitingForPlayerTurn)
@@ -30,17 +30,14 @@ public sealed partial class MatchManager
         IsStealSequence();
     }
 
-    /// <summary>
-    /// Called when a claw's prize could not be collected. The claw still waits on the server, and the board asks for it again when it next
-    /// rests.
-    /// </summary>
+    /// <summary>Called when a claw's prize could not be collected. The board asks for it again when it next rests.</summary>
     public void CollectClawLater() => _wasMoveCutOff = true;
 
-    // The server also pushes the prize, which shows it. Handling the answer too would show the prize twice.
+    // The server also pushes the prize, and the push shows it. Handling the answer too would show the prize twice.
     void CollectClawWithoutPack() =>
         new CollectClawCommand().WithResponseCallback(_ => { }).WithFailedResponseCallback(CollectClawLater).Execute();
 
-    // Takes the totals from the move's answer: DataLayer's may lack an earlier prize that is still flying to its counter.
+    // Takes the totals from the move's answer, because those in DataLayer may lack an earlier prize that is still flying to its counter.
     static CardPackPopupData DescribeCardPack(SymbolsType type)
     {
         var totals = (Data.BoardData?.winnings ?? Data.Winnings)?.Clone();

@@ -69,7 +69,7 @@ public sealed partial class MatchManager
             _gameplay.SwapByServer(slots[0], slots[1]);
     }
 
-    // Tells the player that the moves are out, after a pause in which no popup opens and no answer is missing: a card pack or a prize may still bring moves.
+    // The popups for a player who lacks moves open only after a pause, because a card pack or a prize may still bring some.
     protected override void OnUpdate()
     {
         if (!IsWaitingForPlayerTurn || !IsInFront || (!IsPossibleMovesBet && GainsUnderWay.MayCome()))
@@ -83,7 +83,7 @@ public sealed partial class MatchManager
 
         if (IsPossibleMovesBet)
         {
-            // Automatic play stopped because there were no moves. This starts it again.
+            // The player has enough moves again. If automatic play has stopped for lack of moves, this starts it again.
             _isOutOfMoves = false;
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }
@@ -105,8 +105,8 @@ public sealed partial class MatchManager
         OnSwapSymbolsEvent?.Invoke();
     }
 
-    // A mix of two specials is sent as a move only seconds after the swap. Until then the buttons are off, so that the player can't change
-    // the bet or leave the board first.
+    // When two specials are swapped, they first merge for some seconds, and only then is the move sent. Until then the buttons are off, so
+    // that the player can't change the bet or leave the board.
     void OnSwappingEventHandler(bool isSwapping)
     {
         if (isSwapping)
@@ -149,7 +149,8 @@ public sealed partial class MatchManager
 
     void OnGameplayIsIdleEventHandler()
     {
-        // Steps that are left over mean that the replay broke off. Then the boards differ, even if they happen to look alike.
+        // If steps of the server's cascade are left over, the replay has broken off. The board is then built anew even if it happens to
+        // look right.
         if (Data.StepsData is { Count: > 0 } || CheckBoard())
         {
             VexoLog.LogError($"{_className}: The board is out of step with the server and is built anew");
@@ -184,7 +185,8 @@ public sealed partial class MatchManager
             ReachedEndOfOutOfMoves();
     }
 
-    // The player has just seen every offer in the store, so none follows. Automatic play ends too, or it would ask for moves again.
+    // The player has just seen the store, so no more offers follow. If moves are still missing, automatic play ends too, because its next
+    // move would bring the offers back.
     void OnLeftCoinStoreEventHandler()
     {
         PopupsFlowCommand.Stop(SaleTriggerType.OutOfMovesPopups);

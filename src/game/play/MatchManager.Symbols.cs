@@ -45,8 +45,8 @@ public sealed partial class MatchManager
         return Field.CreateSlotContentByType(_lastDrawn.Type) is { } content ? new ContentInfo(content) : null;
     }
 
-    // Gives a card pack the amount from its entry in the server's queue. Its cell can't tell it, because the cells that the pack falls
-    // through hold other symbols on the server's board.
+    // Gives a new card pack the amount from the server's queue. The server's board has the amount only in the cell where the pack lands,
+    // and not in the cell where it appears.
     void onGenerate(Chip chip) => (chip as CardPack)?.SetContentData(_lastDrawn);
 
     /// <summary>Whether the shown board differs from the server's. Every difference is logged.</summary>

@@ -34,7 +34,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
     public static event Action<PopupManager.State>? OnPopupManagerChangedStateEvent;
     public static event Action? OnOutOfMovesEvent;
 
-    /// <summary>Raised when a match or a blast has paid coins, with their place in the world and their amount.</summary>
+    /// <summary>Raised when a match or a blast has won coins. The arguments are their position in the world and their amount.</summary>
     public static event Action<Vector3, long>? OnCoinsWonEvent;
 
     static DataLayer Data => DataLayer.Instance;
@@ -65,7 +65,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }
 
-    /// <summary>Starts the board for the player who has just logged in.</summary>
+    /// <summary>Fetches the server's board and starts it anew.</summary>
     public void InitBoard()
     {
         Space.OnCreatedSpaceEvent -= OnCreatedSpaceEventHandler;

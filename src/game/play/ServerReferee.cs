@@ -100,7 +100,7 @@ public sealed class ServerReferee : Referee
     public override bool Allows(Slot first, Slot second) =>
         !TutorialService.IsFtueRunning || FTUEService.Instance.IsValidMove(first, second);
 
-    /// <summary>Returns only one move, the server's best move.</summary>
+    /// <summary>Returns at most one move: the server's best.</summary>
     public override IEnumerable<Move> FindMoves(MatchThreeGameplay gameplay)
     {
         var cells = MatchManager.FindMovesByServer();

@@ -5,7 +5,7 @@ using ZMatchThree.Core;
 
 namespace Vexo.Play;
 
-/// <summary>Starts the level that shows the live board, after the login and after every reset of the board.</summary>
+/// <summary>Starts the level that shows the server's board, after the login and after every reset of the board.</summary>
 public sealed partial class Tester : Behaviour
 {
     const string WorldName = "TestLevels";

@@ -39,7 +39,6 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
     CardPackPopupData? _unsentPack;
     SymbolsType _packType;
 
-    /// <summary>The card pack, and the player's totals after the move that has won it.</summary>
     public sealed record CardPackPopupData(
         SymbolsType cardPackType, Winnings? Winnings, WinningsDelta? WinningsDelta, TableTopWins? TableTopWins,
         int ShieldsConvertedToMovesAmount = -1)
@@ -156,14 +155,14 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         ToggleCloseButtonInteraction(true);
     }
 
-    // Only a raid ends the transition: without a raid it would cover the game for ever.
+    // Only a raid ends this transition. Without a raid, it would cover the game for ever.
     void SetSail()
     {
         if (MatchManager.Instance.IsRaidComing(_packType))
             ExperiencesTransitionLoader.StartTransition();
     }
 
-    // The popup can't be closed before the claw's prize has arrived. If it were, the prize would need another popup.
+    // The player can't close the popup before the claw's prize has arrived, because the popup shows the prize.
     void CollectClaw()
     {
         ToggleCloseButtonInteraction(false);

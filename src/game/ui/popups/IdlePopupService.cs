@@ -4,7 +4,7 @@ using Vexo.UI;
 namespace Feature.IdlePopup;
 
 /// <summary>
-/// Keeps the wait popup open until every call to open it has been followed by one to close it. After a time-out it closes anyway.
+/// Keeps the idle popup open until every call to open it has been followed by one to close it. After a time-out it closes anyway.
 /// </summary>
 public sealed class IdlePopupService : SingletonObject<IdlePopupService>
 {
@@ -47,7 +47,7 @@ public sealed class IdlePopupService : SingletonObject<IdlePopupService>
         OnCloseIdlePopupEvent?.Invoke();
     }
 
-    // All calls may have been closed again before the popup opened.
+    // The popup may no longer be wanted by the time it opens.
     void OnOpened()
     {
         if (!_popupShouldBeOpen)

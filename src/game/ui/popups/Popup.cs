@@ -49,8 +49,8 @@ public sealed class Popup
     public Popup WithPopupDestroyedCallback(Action? callback) => this.With(() => DestroyedPopupCallback = callback);
 
     /// <summary>
-    /// Whether the popup's template is in this bundle. The bundle is given by <see cref="BundleName"/> or by <see cref="AssetBundleType"/>,
-    /// whose members are called like their bundles.
+    /// Whether the popup's template is in this bundle. The popup names its bundle by <see cref="BundleName"/>, or else by
+    /// <see cref="AssetBundleType"/>, whose members are called like the bundles.
     /// </summary>
     internal bool Needs(string bundle) =>
         bundle.Equals(BundleName, StringComparison.OrdinalIgnoreCase)

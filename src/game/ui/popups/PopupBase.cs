@@ -115,8 +115,8 @@ public abstract class PopupBase : Component
     }
 
     /// <summary>
-    /// Closes the popup after some seconds, for a prize that opens in the middle of play. An open popup stops automatic play, and the boost
-    /// that it shows could run out.
+    /// Closes the popup after some seconds if the player hasn't. For a prize that appears in the middle of play: an open popup stops
+    /// automatic play, and a boost that the player has just got would run out behind it.
     /// </summary>
     protected void CloseByItself() => Jobs.After(SecondsUntilPressed, () =>
     {

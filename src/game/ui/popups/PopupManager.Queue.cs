@@ -13,10 +13,7 @@ public sealed partial class PopupManager
     /// <summary>The popups that wait, in the order in which they were added.</summary>
     static readonly List<Popup> _popupsList = [];
 
-    /// <summary>
-    /// How many popups were added since the game started. The wait popup and the system's notices don't count: they ask nothing of the
-    /// player.
-    /// </summary>
+    /// <summary>How many popups were added since the game started. The idle popup and popups of the type System don't count.</summary>
     public static int PopupsSoFar { get; private set; }
 
     static IEnumerable<Popup> Pending => _popupsDictionary.Values;

@@ -4,8 +4,8 @@ using static Vexo.UI.Popup;
 namespace Vexo.UI;
 
 /// <summary>
-/// Shows all popups, one at a time: by type in the order of <see cref="Priorities"/>, then in the order in which they were added. Calls
-/// nest: a popup is created during a change of state, and the next one during the end of the last.
+/// Shows all popups, one at a time: by type in the order of <see cref="Priorities"/>, then in the order in which they were added. The next
+/// popup is created inside the call that ends the last one.
 /// </summary>
 public sealed partial class PopupManager : VexoSingleton<PopupManager>
 {

@@ -10,8 +10,8 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
 
-// What follows an island's last build: the celebration, the chest, the map, the next island. If one of them fails, the chest's prizes are
-// still paid, and only once.
+// What follows an island's last build: the celebration, the chest, the map, the next island. If one of them fails, the player still gets
+// the chest's prizes, and only once.
 public sealed partial class LocationBuildView
 {
     const float CoverSeconds = 2;
@@ -26,7 +26,7 @@ public sealed partial class LocationBuildView
     bool _isLeaving;
     Action? _endCelebration;
 
-    /// <summary>The login in which an island was finished, until its chest is paid and OnLocationUpgradeCompleteEvent is raised.</summary>
+    /// <summary>The login in which an island was finished. Null again when the player has got the chest's prizes.</summary>
     LoginSession? _owedSession;
 
     public LocationCompletedPopup GetLocationCompletedPopupObject() => _locationCompletedPopup;
@@ -39,7 +39,7 @@ public sealed partial class LocationBuildView
         return sources.Contains(message.couponSource);
     }
 
-    // The prize stays unhandled until it is collected, so that CollectUnhandled finds the ones that are still to be paid.
+    // Doesn't mark the prize as handled, so that CollectUnhandled still collects it if the chest doesn't.
     public void HandlePrize(Message message)
     {
         if (message.isHandled || _rewardMessages.Exists(kept => kept == message || (kept._id is { Length: > 0 } id && id == message._id)))
@@ -66,7 +66,7 @@ public sealed partial class LocationBuildView
 
     void Celebrate(int locationId)
     {
-        // Without this, a popup that comes by itself could cover the celebration, and the card decks could open before their chest.
+        // Without this, a popup that comes by itself could cover the celebration, and the chest's card decks could open before the chest.
         _endCelebration = MatchManager.Instance.HoldBoard();
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOffEvent.Invoke();
         Island!.DisableStructuresButtons();
@@ -109,7 +109,7 @@ public sealed partial class LocationBuildView
             return;
         }
 
-        // The prizes are handed to the chest, which pays them even if the player leaves the village before it ends.
+        // From here on the chest's popup gives the player the prizes, even if they leave the village before it ends.
         var (session, prizes) = (LoginSession.Current, _rewardMessages.ToArray());
         _rewardMessages.Clear();
         new ShowChestOpeningExperiencePopupCommand()
@@ -150,7 +150,7 @@ public sealed partial class LocationBuildView
             .Execute();
     }
 
-    // Called when the map has opened, and again when it has ended, in case it could not be opened.
+    // Called when the map has opened, and again when it has closed or failed to open. Only the first call counts.
     void Arrive()
     {
         if (!_isLeaving)
@@ -186,7 +186,7 @@ public sealed partial class LocationBuildView
         Settle();
     }
 
-    // After a new login nothing is paid here, because the login's totals include the chest.
+    // After a new login nothing is collected here, because the login's totals include the chest's prizes.
     void Settle()
     {
         _endCelebration?.Invoke();

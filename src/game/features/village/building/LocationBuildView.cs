@@ -16,7 +16,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     const float StarDelay = 1;
     const float RetrySeconds = 5;
 
-    // Seconds between the last build and the offers, so that the player first sees the new building and its star.
+    // Seconds between a build and the offers of more coins, so that the player first sees the new building and its star.
     const float OffersDelay = 2.5f;
 
     LocationLoader _locationLoader = null!;
@@ -32,7 +32,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     public static event Action? OnLocationDataReceivedEvent;
 
-    /// <summary>The player has tapped a building that they can't pay for, while the tutorial forbids the offers.</summary>
+    /// <summary>Raised when the player has tapped a building that they can't pay for, and the tutorial forbids offers.</summary>
     public static event Action? OnOutOfCoinsEvent;
     public static event Action? OnAnyBuildButtonClickedEvent;
 
@@ -90,7 +90,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _lookout.SetActive(false);
         _locationProgressBar.ResetProgressBar();
 
-        // An island that is already downloaded is loaded before the bar is enabled, and the bar then misses the event below.
+        // An island that is already downloaded is loaded before the bar is enabled. The bar then misses OnToggleLocationViewUIOnEvent.
         _locationProgressBar.ToggleOn();
         Island!.ToggleCloseButton(true);
         RequestLocationData(isAwaited: true);
@@ -191,7 +191,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void OnBuildingClicked(StructureBase building)
     {
-        // The event is the same for all islands, and this tap was on one that the player raids.
+        // The event is raised for every island, also for one that the player raids.
         if (!building.Transform.IsBelow(Transform))
             return;
 
@@ -221,7 +221,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
         void OnBuilt(LocationBuildResponseData answer)
         {
-            // The answer can still arrive after the request was reported as failed. The phase is then Ready again.
+            // The answer may arrive after the request was reported as failed, which has set the phase back to Ready.
             if (visit == _visit)
                 SetPhase(Phase.Building);
             Vexo.Utils.GetMethodWithDelay(visit == _visit ? ShowBuildAnimation(index) / 2 : 0, this,
@@ -299,7 +299,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         PopupsFlowCommand.Stop(SaleTriggerType.OutOfCoinsPopups);
     }
 
-    // Waits until the player has closed every popup and the menu, which may bring coins.
+    // Waits while a popup, the menu or an unanswered request may still bring coins.
     void OfferCoins()
     {
         if (PopupManager.IsAnyPopupInQueue() || MatchManager.Instance.IsMenuShown || GainsUnderWay.MayCome())
@@ -346,7 +346,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     {
         _phase = phase;
 
-        // During the first tutorial, the tutorial switches the close button.
+        // During the first tutorial, only the tutorial switches the close button on and off.
         if (!TutorialService.IsFtueRunning)
             Island?.ToggleLocationCloseButton(phase == Phase.Ready);
         if (phase == Phase.Ready && _arePricesStale)

@@ -17,7 +17,7 @@ public sealed class LocationCompletedPopup : Component
     Label _locationNumberText = null!;
     Label _locationNameText = null!;
 
-    /// <summary>Shown on the last island, after which there is no other to save coins for.</summary>
+    /// <summary>Shown on the last island. It tells the player what coins are still good for.</summary>
     SceneObject _coinsSentence = null!;
     Animator _animator = null!;
     JobHandle? _closing;

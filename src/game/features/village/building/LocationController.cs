@@ -27,7 +27,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
     /// <summary>Whether the shown island has its buildings and prices from the server.</summary>
     public bool IsBuildPanelFilled => Island?.GetLocationUIBuildButtons()[0].IsFilled == true;
 
-    /// <summary>Whether the celebration of a finished island is on show, which hides the counters.</summary>
+    /// <summary>Whether a finished island is being celebrated. Meanwhile the counters are hidden.</summary>
     public bool IsCelebrating => _locationBuildView.GetLocationCompletedPopupObject().Object.ActiveInHierarchy;
 
     public static Location GetDefaultLocation() => Resources.Load<Location>(Instance._defaultLocation)!;

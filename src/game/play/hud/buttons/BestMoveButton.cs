@@ -24,7 +24,7 @@ public sealed class BestMoveButton : VexoButton
     /// </summary>
     VexoButton _cancelAutoMoveButton = null!;
 
-    /// <summary>Draws the stop button above the popups that interrupt automatic play only for a while.</summary>
+    /// <summary>Draws the stop button above the popups that close by themselves during automatic play.</summary>
     Canvas _cancelAbovePopups = null!;
     LongPressDetector _longPressDetector = null!;
     MoveButtonState _currentButtonState;
@@ -138,8 +138,8 @@ public sealed class BestMoveButton : VexoButton
 
     void OnAppLoadingCompleted() => _changeStateDelay = GameManager.GetBoardSettingDesign().changeMoveButtonStateDelay;
 
-    // The button is switched on in a later frame. It may start the next automatic move, which must not happen inside the event that reports
-    // the end of the last one.
+    // Waits for a later frame, because switching the button on may start the next automatic move. That must not happen inside the event
+    // that reports the end of the last one.
     void EnableSoon()
     {
         _changeStateDelayJob?.Kill();
@@ -154,7 +154,8 @@ public sealed class BestMoveButton : VexoButton
 
     void OnPopupManagerChangedState(PopupManager.State state)
     {
-        // Automatic play pauses while the menu or the village is open. There the stop button would lie among other controls.
+        // The stop button isn't drawn above the menu or the village: automatic play pauses there, and the button would lie among other
+        // controls.
         _cancelAbovePopups.Enabled = MatchManager.Instance is { IsMenuShown: false, IsLocationShown: false }
             && PopupManager.Instance.CurrentPopup is CardPackPopup or IdlePopup or GenericCollectPrizesExperiencePopup;
         if (state == PopupManager.State.Idle)

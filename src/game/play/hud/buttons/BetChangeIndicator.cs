@@ -12,7 +12,7 @@ public sealed class BetChangeIndicator : Component
     Color _winFrenzoTextColor = Color.White;
     Image _betImage = null!;
 
-    /// <summary>The job that will close the ribbon or, once the ribbon is closing, remove it. A new bet cancels the job.</summary>
+    /// <summary>Closes the ribbon after a while, and then removes it. A new bet cancels this.</summary>
     JobHandle? _betIndicatorJob;
 
     public void OpenBetIndicator() => UpdateBet("Start");

@@ -4,9 +4,7 @@ using Vexo.Services.Tutorial;
 
 namespace Vexo.Play;
 
-/// <summary>
-/// The row below the board: it has the places for the village's and the features' buttons, and the lock over the move button.
-/// </summary>
+/// <summary>Shows and hides the buttons below the board, and the lock on the move button.</summary>
 public sealed class GameplayBottomUIManager : VexoMonoton<GameplayBottomUIManager>
 {
     const float RowFadeSeconds = 0.2f;

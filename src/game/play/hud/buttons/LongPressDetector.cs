@@ -1,6 +1,6 @@
 namespace Vexo.Play;
 
-/// <summary>Measures how long the player holds its object down.</summary>
+/// <summary>Measures how long the player holds this object down.</summary>
 public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
 {
     float _longPressSeconds = 1;

@@ -11,7 +11,7 @@ namespace Vexo.Play;
 /// </summary>
 public static class GainsUnderWay
 {
-    // The key holds the update count that the server gave the total with this gain. A gain that has landed stays here with amount 0, so
+    // The update count in the key is that of the first total that includes the gain. A gain that has landed stays here with amount 0, so
     // that a late copy of its message isn't counted again.
     static readonly Dictionary<(AvailablePrizes Counter, int UpdateCount), Gain> Gains = [];
     static Winnings? _totalsAtLogin;
@@ -32,7 +32,7 @@ public static class GainsUnderWay
         return Math.Max(0, total);
     }
 
-    /// <summary>Whether the player is still to get a gain that their total doesn't include yet.</summary>
+    /// <summary>Whether a gain is on its way that the player's total doesn't include yet.</summary>
     public static bool Any()
     {
         foreach (var (key, gain) in Gains)
@@ -77,7 +77,8 @@ public static class GainsUnderWay
         Guarded.Each(Changed);
     }
 
-    // Once true, the result stays true: a bet resets the total's update count to 0, although the total still includes the gain.
+    // Once true, the result stays true: each move sets the update count of the player's moves to 0, although the total still includes the
+    // gain.
     static bool IsInTotal((AvailablePrizes Counter, int UpdateCount) key, Gain gain) =>
         gain.IsInTotal |= key.UpdateCount <= DataLayer.Instance.Winnings?.Of(key.Counter).UpdateCount;
 

@@ -77,7 +77,7 @@ public sealed partial class MoveUIView
         _countdownAnimator.SetBool("Counting", false);
     }
 
-    // Asks again while no countdown runs. Without this, a player without moves would wait for ever after a failed request.
+    // Asks the server again while no countdown runs. Without this, a player without moves would wait for ever after a failed request.
     void WatchRefill()
     {
         if (IsBelowMaximum && !IsCountingDown)

@@ -15,7 +15,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     SceneObject _moveAmountContainer = null!;
     Image _movesProgressBarImage = null!;
 
-    /// <summary>A red bar under the normal one, which fades as it shortens, so that the red shows through.</summary>
+    /// <summary>A red bar under the normal one. The normal one fades as it shortens, so that the red shows through.</summary>
     Image _lowMovesBarImage = null!;
     Animator _animator = null!;
     Label _overflowMovesText = null!;
@@ -33,8 +33,8 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     public void ReturnToOriginalParent() => _place.Return(_moveAmountContainer.Rect);
 
     /// <summary>
-    /// The total includes a card pack's free moves from the move's answer on. The counter leaves them out until this call, when they fly to
-    /// it.
+    /// Called when the free moves of a card pack start to fly to the counter. The player's total already includes them. Until this call the
+    /// counter subtracts them itself; from then on <see cref="GainsUnderWay"/> does.
     /// </summary>
     public void CountFreeMoves(MatchData.TableTopWins? pack)
     {
@@ -96,8 +96,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     {
         OnMovesAmountDataUpdate();
 
-        // Shields that the card pack turns into moves may fill the counter. A request now would bring their total before the pack shows
-        // them.
+        // Shields that the card pack turns into moves may fill the counter. A request now would show these moves before the card pack does.
         if (IsBelowMaximum && !IsCountingDown && Data.BoardData is not { shieldsConvertedToMoves: > 0 })
             RequestUpdateMovesTimer();
     }
@@ -107,7 +106,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
         if (Data.WinningsDelta is not { } delta)
             return;
 
-        // The card pack shows the moves that it gives for surplus shields.
+        // Leaves out the moves for surplus shields, because the card pack shows them.
         delta.movesDelta -= Data.TableTopWins?.shieldsConvertedToMoves ?? 0;
         PlayExtraMovedEffect(delta.movesDelta);
     }

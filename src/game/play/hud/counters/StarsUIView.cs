@@ -37,8 +37,8 @@ public sealed class StarsUIView : VexoMonoton<StarsUIView>
         if (stars > _mostStars)
             _starAnimator.SetTrigger("Bump");
 
-        // A new deck's stars are subtracted just before the total that includes them arrives. When the counter then returns to its old
-        // number, the star must not bump.
+        // The stars of an unopened card deck are subtracted just before the total that includes them arrives. The counter falls and then
+        // returns to its old number, and at this return the star must not bump.
         if (!(stars < _mostStars))
             _mostStars = stars;
     }

@@ -141,7 +141,7 @@ public sealed class PlayFlyEffectCommand : BasicCommand
             Jobs.Repeat(0, 0, Jobs.Endless, LeaveWithTarget, item);
         return duration;
 
-        // Without this, the star would go on flying over the board after the player has left the village.
+        // Without this, a star would go on flying over the board after the player has left the village.
         void LeaveWithTarget()
         {
             if (!_targetTransform || !_targetTransform.Object.ActiveInHierarchy)

@@ -6,7 +6,9 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Loads a popup's template from the game or from a bundle. Calls back once, with the template or because it failed.</summary>
+/// <summary>
+/// Loads a popup's template from the game or from a bundle. Then calls back once: with the template, or to tell that loading has failed.
+/// </summary>
 public class GetPopupCommand : BasicCommand
 {
     const string _commandName = nameof(GetPopupCommand);
@@ -72,7 +74,7 @@ public class GetPopupCommand : BasicCommand
         return WithPopupDestroyedCallback(ended).WithCommandFailedCallback(ended);
     }
 
-    /// <summary>Shows a popup that the player has asked for, or tells them after some seconds that it can't come.</summary>
+    /// <summary>Shows a popup that the player has asked for. If loading it fails or takes too long, the player is told.</summary>
     public GetPopupCommand WithWaitingPlayer()
     {
         var (askedAt, notice) = (Time.UnscaledNow, ConnectionNotice.ConnectionLost);
@@ -110,7 +112,7 @@ public class GetPopupCommand : BasicCommand
         _hasStarted = _isLoading = true;
         _session = LoginSession.Current;
 
-        // A new login cancels the bundle requests, and they never call back.
+        // A new login cancels the bundle requests, and they never call back. So the command fails as soon as the login begins.
         VexoEventSystem.AppEvents.ForceReloginEvent += OnCommandFailed;
         Load();
     }

@@ -3,7 +3,9 @@ using static Vexo.Assets.GetAssetBundleCommand;
 
 namespace Vexo.UI;
 
-/// <summary>Loads a popup's template and its data from the server at the same time. Fails if one of them doesn't come.</summary>
+/// <summary>
+/// Loads a popup's template, and at the same time requests the popup's data from the server. Fails if one of them doesn't come.
+/// </summary>
 public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TData : class
 {
     protected GetPopupWithDataCommand(string popupName) : base(popupName) { }

@@ -33,7 +33,7 @@ public sealed class ShowCoinStorePopupCommand() : GetPopupCommand(COIN_STORE_POP
     public static event Action? OnOpeningCoinStoreEvent;
     public static event Action? OnLeftCoinStoreEvent;
 
-    /// <summary>Whether the server has a store, whose bundle it then lists. Without a store, no button should lead there.</summary>
+    /// <summary>Whether the server has a store. If it has one, it lists the store's bundle.</summary>
     public static bool IsStoreListed =>
         AssetBundlesManager.Instance.GetAssetBundlesNames().Contains(nameof(AssetBundleType.Coin_Store), StringComparer.OrdinalIgnoreCase);
 

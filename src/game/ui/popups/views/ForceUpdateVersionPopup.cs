@@ -5,7 +5,8 @@ namespace Vexo.UI;
 public sealed record ForceUpdateVersionPopupDesign(bool EnableCloseButton);
 
 /// <summary>
-/// Sends the player to the app store for a newer version. Without popup data it can't be closed, because the server refuses this version.
+/// Sends the player to the app store for a newer version. If the server refuses the installed version, the popup comes without data and
+/// can't be closed.
 /// </summary>
 public sealed class ForceUpdateVersionPopup : PopupBase
 {
@@ -14,7 +15,8 @@ public sealed class ForceUpdateVersionPopup : PopupBase
     string _optionalSentence = "";
 
     /// <summary>
-    /// Opens the popup when the server has refused the login, after which nothing else starts <see cref="PopupManager"/>.
+    /// Called when the server has refused the login because this version is too old. Starts <see cref="PopupManager"/> too, which otherwise
+    /// starts only after a login.
     /// </summary>
     public static void Demand()
     {

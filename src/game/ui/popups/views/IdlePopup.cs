@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.IdlePopup;
 
-/// <summary>The wait popup. It keeps the player from tapping while the game waits, and opens and closes without a sound.</summary>
+/// <summary>Keeps the player from tapping while the game waits. It opens and closes without a sound.</summary>
 public sealed class IdlePopup : PopupBase
 {
     SceneObject _debugText = null!;

@@ -25,7 +25,6 @@ public abstract class StoreOfferPopup(string eventName) : PopupBase
 
     void OpenStore()
     {
-        // Without this, a second tap would open a second store.
         _openStoreButton.Interactable = false;
         new ShowCoinStorePopupCommand().WithWaitingPlayer().Execute();
         SendEvent(EventType.click);

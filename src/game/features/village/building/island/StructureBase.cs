@@ -47,7 +47,7 @@ public sealed class StructureBase : Component
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
 
-        // The shown ruin and the repaired building are the same stage, so its animation can start already.
+        // The ruin on show and the repaired building are the same stage, so the stage's animation can start already.
         if (IsDamaged && !state.isRebuildAvailable)
             SetAsFixed();
         _structureData = state;
@@ -57,7 +57,7 @@ public sealed class StructureBase : Component
     {
         _structureData!.level = Math.Clamp(levelIndex, 0, MAX_BUILDING_LEVEL);
 
-        // An attack takes one level, but the ruin stands for the stage above: the one that was destroyed.
+        // An attack takes one level. The ruin is shown on the stage that was destroyed, which is one above the level that is left.
         var position = IsDamaged ? levelIndex + 1 : levelIndex;
         if (position is < 0 or > MAX_BUILDING_LEVEL)
             VexoLog.LogError($"{_className}: Can't set structure level to {position}, total possible levels are {MAX_BUILDING_LEVEL}!");
