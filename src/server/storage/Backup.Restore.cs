@@ -21,7 +21,7 @@ sealed partial class Backup
     // went first, an interruption could leave a database that looks sound but lacks the latest changes.
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
-    /// <exception cref="ClosedFolder">The database can't be opened now, for example because the disk is full. The method can be called again.</exception>
+    /// <exception cref="ClosedFolder">The database can't be opened now, for example because the disk is full.</exception>
     public Database OpenDatabase(List<string> tables)
     {
         Database? database = null;
