@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-// Prizes and popups that open by themselves wait here until they interrupt nothing.
+// Prizes and popups that open by themselves wait here until they wouldn't interrupt the player.
 public sealed partial class MatchManager
 {
     readonly Queue<Action> _waitingForPlayer = [];

@@ -126,8 +126,8 @@ sealed class Tutorial(TutorialNumbers numbers) : IFeature
         var player = call.Player;
         call.Require(StageOf(call) > 0, "No tutorial is running.");
 
-        // In these stages the player has the stolen coins that are meant to pay for the island. A skip finishes the island for free, so the
-        // player would keep these coins as well.
+        // In these stages the player has just stolen the coins that are meant to pay for the island. A skip finishes the island for free,
+        // so the player would keep these coins as well.
         call.Require(StageOf(call) is not (FreePlay or Finish), "The island comes first.");
         Enter(call, End);
         (player.Attacks, player.Steals) = (0, 0);

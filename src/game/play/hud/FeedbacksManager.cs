@@ -57,7 +57,7 @@ public sealed class FeedbacksManager : Component
         });
     }
 
-    // While a card pack is shown, the time until praise is dropped doesn't run, because the pack belongs to the praised move.
+    // When a card pack closes, LapseSeconds starts again, because the pack belongs to the praised move.
     void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (_isPackShown)

@@ -145,8 +145,8 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         }
     }
 
-    // After the advert the option is free, so that the player needn't watch another one if collecting fails. The option is collected even
-    // if the popup has closed meanwhile.
+    // After the advert the option is free, so that the player needn't watch another advert if collecting fails. The option is collected
+    // even if the popup has closed meanwhile.
     void OnAdEnded(SalePurchaseButton button, bool isWatched)
     {
         if (!isWatched)

@@ -73,7 +73,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     /// </summary>
     public static void Stop(SaleTriggerType trigger) => Running.Remove(trigger);
 
-    /// <summary>Lets the occasion's running flow end with the popup that is open.</summary>
+    /// <summary>Ends the occasion's running flow after the popup that is open now.</summary>
     public static void CutShort(SaleTriggerType trigger) => Running.GetValueOrDefault(trigger)?._popupsQueue.Clear();
 
     /// <summary>Removes one entry from the occasion's running flow.</summary>

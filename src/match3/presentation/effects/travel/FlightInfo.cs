@@ -18,7 +18,7 @@ public sealed class TransitionEffectInfo : Component
     public FloatRange offsetAngle = new();
     public EasingFunctions.Easing easing;
 
-    /// <summary>The effect's size along its way: 0 is the start, 1 the target.</summary>
+    /// <summary>The effect's size along its way. The curve's time is 0 at the start and 1 at the target.</summary>
     public Curve scale = new(new CurveKey(0, 1));
 
     public bool rotate;

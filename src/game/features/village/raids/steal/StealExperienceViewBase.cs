@@ -27,7 +27,9 @@ public abstract class StealExperienceViewBase : RaidView
     public static event Action? OnShowingStealExperienceViewSummaryEvent;
     public static event Action? OnClosingStealExperienceViewSummaryEvent;
 
-    /// <summary>Raised when the player opens something. The argument is its index.</summary>
+    /// <summary>
+    /// Raised when one of the <see cref="Buttons"/> is opened, by the player or automatically. The argument is the button's index.
+    /// </summary>
     public static event Action<int>? OnStealTargetClickedEvent;
 
     protected abstract IReadOnlyList<StealButton> Buttons { get; }
