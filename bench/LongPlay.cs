@@ -33,7 +33,8 @@ public sealed class LongPlay : Figure
             }
             game.Pass(5);
 
-            // The tester overlay's console keeps a limited number of lines, but fills so slowly that it would look like a leak.
+            // Clears the tester overlay's console. Its number of lines is limited, but until it is full, its growth would look like a
+            // memory leak.
             Pelagon.Core.GetService<Pelagon.TesterGUI.TesterGUIService>()!.Console.Clear();
 
             // Frees all garbage and unused memory, so that only memory in use is compared.

@@ -7,7 +7,9 @@ public sealed class AudioClip
 {
     public const string Folder = "Sounds";
 
-    /// <summary>A file with the length of each clip in seconds, because it takes long to find the length in a sound file.</summary>
+    /// <summary>
+    /// A file that lists the length of each clip in seconds. It would take long to find the lengths in the sound files themselves.
+    /// </summary>
     public const string LengthsFile = "sound-lengths.json";
 
     const float LongestKeptSeconds = 10;

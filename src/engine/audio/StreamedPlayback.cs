@@ -8,7 +8,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
     const int BufferCount = 4;
 
     /// <summary>
-    /// The length of one buffer. All of them together last longer than the machine usually stalls, so that the music doesn't stop.
+    /// The length of one buffer. All buffers together last longer than the machine usually stalls, so that the music doesn't stop.
     /// </summary>
     const float BufferSeconds = 0.4f;
 

@@ -8,7 +8,7 @@ public sealed class Panorama : Graphic
 {
     public Sprite? West { get; set; }
 
-    /// <summary>The sprite on the right. If left out, it is the left one, mirrored.</summary>
+    /// <summary>The sprite on the right. If it isn't set, the right side shows the left sprite, mirrored.</summary>
     public Sprite? East { get; set; }
 
     internal override void Draw(Painter painter)

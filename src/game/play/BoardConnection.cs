@@ -18,8 +18,8 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
     // Requests for the board may fail again and again. They tell the player about the lost connection at most once in this many seconds.
     const float SecondsBetweenNotices = 60;
 
-    // A request is given up after this many seconds. By then all its tries have ended. Needed because a request that is refused as
-    // unauthorised never calls back.
+    // A request is given up after this many seconds. All its tries have ended by then. Without this limit, the game would wait forever for
+    // a request that is refused as unauthorised, because such a request never calls back.
     const float Patience = 45;
 
     HttpRequestWrapper<BoardData>? _request;

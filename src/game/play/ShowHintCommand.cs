@@ -35,7 +35,7 @@ public sealed class ShowHintCommand : BasicCommand
 
     void SetHintJob() => _hintJob = Jobs.After(GameManager.GetBoardSettingDesign().timeForHint, ShowHint);
 
-    // While the tutorial keeps a cell of this move closed, the hint would be wrong, so it waits.
+    // The hint waits while the tutorial blocks a cell of the best move, because the player can't make that move yet.
     void ShowHint()
     {
         if (!PopupManager.Instance.IsPopupManagerIdle())

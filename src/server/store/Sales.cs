@@ -42,7 +42,7 @@ sealed class SalesState
     /// <summary>When each sale was last shown, by its id.</summary>
     public Dictionary<string, ShownSale> Shown { get; set; } = [];
 
-    /// <summary>The sale that was previewed for each occasion. OfferSale explains the previews.</summary>
+    /// <summary>For each occasion, the sale that the client has requested in advance, only to fetch its pictures.</summary>
     public Dictionary<SaleTrigger, PreviewedSale> Previewed { get; set; } = [];
 
     public DateTime LastOffer { get; set; }
@@ -91,8 +91,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     static bool IsAway(Call call, Sale sale) =>
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
-    // A previewed sale counts as offered, because the player may have seen it: if the preview request was lost, the server has mistaken the
-    // client's next request for a preview.
+    // Previewed sales count as offered, because the player may have seen them: if the client's preview request is lost, the server takes
+    // the next request for the preview, but the client shows the sale of that request.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));

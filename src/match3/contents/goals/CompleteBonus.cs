@@ -34,7 +34,7 @@ public abstract class CompleteBonus : LevelContent, ILocalized
     }
 }
 
-/// <summary>Turns a plain chip into a bomb for each move that is left, and sets the bombs off.</summary>
+/// <summary>Turns a plain chip into a bomb for each move that is left, but at most <c>count</c> chips. Then sets the bombs off.</summary>
 public sealed class BombsBonus : CompleteBonus
 {
     const EmitType hitBombMask = ~EmitType.Generated;

@@ -83,7 +83,8 @@ public sealed class ConsentService : CoreService, IConsentService
             return result;
         Apply(result.Consents);
 
-        // The consent for the advertising id may have changed too. It is read again, without asking the player.
+        // The consent for the advertising id may have changed too. It is a setting of the system, so this call reads it without asking the
+        // player.
         if (DidAskForConsent(ConsentType.AdvertisingIdentifier))
             await AskForConsentAsync(ConsentType.AdvertisingIdentifier);
         return result;

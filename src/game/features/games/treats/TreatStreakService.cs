@@ -75,7 +75,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
     /// </summary>
     public void AwaitTreatPage() => _isPageAwaited = true;
 
-    /// <summary>Gives the player the page's prizes that have arrived. Prizes that arrive later are given at once.</summary>
+    /// <summary>Gives the player the kept prizes of a calendar page. Prizes that arrive later are given at once.</summary>
     public void OnCollectTreatPageEventHandler(Transform? sourceTransform)
     {
         _isPageAwaited = false;

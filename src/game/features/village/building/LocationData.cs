@@ -17,7 +17,7 @@ public sealed class LocationData : ConvertableObject
     public bool isLastIslandFinished { get; set; }
     public int numberOfAvailableBuildingToBuild { get; set; }
 
-    /// <summary>The player's totals.</summary>
+    /// <summary>The player's totals, such as coins and moves.</summary>
     public MatchData.Winnings? winnings { get; set; }
 
     /// <summary>

@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>Something that the player can open once during a steal: a hiding place on the beach or a button of the vault.</summary>
+/// <summary>A button that the player can press once in a steal: a hiding place on the beach, or one of the vault's buttons.</summary>
 public abstract class StealButton : Component
 {
     protected VexoButton _button = null!;
