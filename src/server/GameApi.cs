@@ -90,7 +90,7 @@ sealed class GameApi : IDisposable
             Answer("player/log_debug", data);
     }
 
-    /// <summary>Changes a player. Unlike before a command, the features aren't told that time has passed.</summary>
+    /// <summary>Changes a player. Before a command, the features are told that time has passed; before this change, they aren't.</summary>
     public void Change(long id, Action<Call> change) => Database.InTransaction(() => Run(id, default, call =>
     {
         change(call);

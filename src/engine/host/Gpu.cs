@@ -72,7 +72,7 @@ sealed class Gpu(GraphicsDevice device)
         ReleaseDestroyed();
     }
 
-    /// <summary>Draws a few pixels in colour and in white, because the driver compiles a shader when it is first used.</summary>
+    /// <summary>Draws a few pixels, because the driver compiles a shader only when it is first used.</summary>
     public void WarmUp()
     {
         var painter = new Painter();

@@ -157,7 +157,7 @@ sealed class WindowLoop : Xna.Game
             FollowWindow();
         if (Time.Frame == 1 && _firstDrawnAt is null && _state.IsVisible)
         {
-            // Rebind also makes the driver forget how long to wait for the monitor, so this is set again.
+            // Rebind also resets the vertical synchronisation, so it is set again.
             Sdl.Rebind(Window.Handle);
             Sdl.ShowEvery(Display.VSyncCount);
             return;

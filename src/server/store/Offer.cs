@@ -10,13 +10,13 @@ record Offer : IChecked
     public required Prize[] Prizes { get; init; }
 
     /// <summary>The smaller prizes that the offer normally gives. The label "... % more" compares with the first of them.</summary>
-    // This is "set", because with "init" the generated JSON reader would write null where a file leaves it out.
+    // With "init" instead of "set", this would be null when a JSON file leaves it out.
     public Prize[] Was { get; set; } = [];
 
     public string? Product { get; init; }
     public bool Advert { get; init; }
 
-    /// <summary>How long after its end the offer can be collected: an advert begun in time still brings its prize if closed late.</summary>
+    /// <summary>How long the offer can still be collected after its end. An advert that was begun in time may be closed late.</summary>
     public TimeSpan Extension => Advert ? TimeSpan.FromDays(1) : TimeSpan.Zero;
 
     public virtual void Check(NumberCheck check)

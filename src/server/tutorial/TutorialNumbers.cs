@@ -36,7 +36,7 @@ sealed record TutorialSwap(int Stage, string Cells, string Refill)
     public ScriptedMove ToScript() => new(new Move(ToCells()[0], ToCells()[1]), [.. Refill.Select(c => TutorialBoard.ChipOf(c).Symbol)]);
 }
 
-/// <summary>The coins and moves that a player has at least after skipping the tutorial.</summary>
+/// <summary>After skipping the tutorial, a player has at least this many coins and moves.</summary>
 sealed record SkipNumbers(long Coins, int Moves);
 
 /// <param name="Moves">The moves of a new player. Four are for guided swaps, the rest can be played freely.</param>

@@ -189,7 +189,8 @@ public sealed class WidgetTests
         end.Register(Count);
         end.Register(Count);
 
-        // The end counts as near if it is less than a fifth of the screen's height below the screen, so 1344 below the middle.
+        // The end counts as near if it is less than a fifth of the screen's height below the screen. The screen is 1920 high, so that is
+        // 1344 below its middle.
         foreach (var (y, expected) in new[] { (-1350, 0), (-1340, 1), (0, 1), (-1350, 1), (-1000, 2) })
         {
             end.Rect.AnchoredPosition = new Vector2(0, y);

@@ -4,8 +4,8 @@ using static Vexo.UI.Popup;
 namespace Vexo.UI;
 
 /// <summary>
-/// Shows all popups, one at a time: by type in the order of <see cref="Priorities"/>, then in the order in which they were added. The next
-/// popup is created inside the call that ends the last one.
+/// Shows all popups, one at a time: by type in the order of <see cref="Priorities"/>, then in the order in which they were added. When a
+/// popup has closed, the next one is created at once, in the same call.
 /// </summary>
 public sealed partial class PopupManager : VexoSingleton<PopupManager>
 {

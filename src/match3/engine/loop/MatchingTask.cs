@@ -11,7 +11,7 @@ public sealed class MatchingTask : LevelGameplay.InternalTask
         yield return gameplay.Matching();
         do
             yield return pool.Wait();
-        while (!pool.IsEmpty()); // A new ticket may be taken in the same frame in which Wait finds none.
+        while (!pool.IsEmpty()); // The pool may have filled again since Wait found it empty.
 
         if (!pool.IsDirty())
         {

@@ -139,7 +139,7 @@ public sealed class PuzzleSpace : Space
         {
             yield return Page.Get(page)?.ShowAndWait();
 
-            // A login has started the server's board meanwhile, so the player stays there instead of going to the map.
+            // If a login has started the server's board meanwhile, the player stays there instead of going to the map.
             if (Running != left)
             {
                 Page.Get(LevelPages.Field)?.Show();

@@ -23,7 +23,7 @@ public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
         while (lines.Count == 0 || context.GetArgument<Field>()!.referee.IsAnswerMissing)
             yield return null;
 
-        // Waits for the next frame, because the effect is given its direction only after it was added, perhaps later in this frame.
+        // Waits for the next frame. By then the effect has its direction, which is set only after the effect was added.
         var frame = Time.Frame;
         while (Time.Frame == frame)
             yield return null;

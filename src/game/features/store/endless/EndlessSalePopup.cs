@@ -155,7 +155,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         }
     }
 
-    // Fetches the stages again, because the server may have given the current stage already, for example if its answer was lost.
+    // Fetches the stages again. The server may already have given the prizes of the current stage, for example if its answer was lost.
     void CatchUp(Action? whenLevel) => new GetEndlessSaleCommand(_endlessSaleId) { IsAwaited = false }
         .WithResponseCallback(sale =>
         {

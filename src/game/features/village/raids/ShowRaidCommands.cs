@@ -6,7 +6,7 @@ using static Vexo.UI.PopupsNames;
 namespace Feature.Location;
 
 /// <summary>
-/// Opens a raid before all other popups that wait, because the animation of the journey to the raid may already cover the screen.
+/// Opens a raid before most other waiting popups, because the animation of the journey to the raid may already cover the screen.
 /// </summary>
 public abstract class ShowRaidCommand(string popupName, AssetBundleType bundle, string? assetName = null)
     : GetPopupCommand(popupName, bundle, assetName)

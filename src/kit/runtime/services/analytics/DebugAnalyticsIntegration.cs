@@ -3,7 +3,7 @@ using System.Collections;
 namespace Zentro.Analytics;
 
 /// <summary>
-/// Records events so that an editor can show them. The running game has no editor, so the adapter switches itself off when it is started.
+/// Records events so that an editor can show them. The running game has no editor, so Initialize switches the recording off.
 /// </summary>
 public sealed class DebugAnalyticsIntegration : AnalyticIntegration
 {
