@@ -41,7 +41,7 @@ sealed class SoundRules
     public sealed record Ducking(float Decibels = 0, float SinkSeconds = 0.1f, float ReturnSeconds = 0.8f);
 }
 
-/// <summary>A group of clips that share a limit. When the limit is reached, a new sound ends the oldest.</summary>
+/// <summary>The rule for a group of clips. When AtOnce of their sounds are playing, a new one ends the oldest.</summary>
 sealed record SoundRule
 {
     double _lastStart = double.NegativeInfinity;

@@ -73,7 +73,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
             OpenAl.Enqueue(_source, buffer);
         }
 
-        // The source stands still at the start, and after a stall that was longer than the decoded sound.
+        // The source isn't playing at the start, and stops if a stall outlasts the decoded sound.
         if (OpenAl.Get(_source, OpenAl.State) != OpenAl.Playing)
             OpenAl.Play(_source);
     }

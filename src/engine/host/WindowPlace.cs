@@ -53,7 +53,10 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
         return this with { Content = content, Outer = outer };
     }
 
-    /// <summary>The size in which the game first draws. Even a full-screen window doesn't cover the taskbar at first.</summary>
+    /// <summary>
+    /// The size in which the game first draws. The given areas leave out the taskbar, which even a full-screen window doesn't cover at
+    /// first.
+    /// </summary>
     public Size OpensAt(List<Rectangle> displays) =>
         IsFullScreen ? displays.MaxBy(Shared).Size : IsMaximized ? displays.MaxBy(Shared).Size - (Outer.Size - Content.Size) : Content.Size;
 

@@ -30,5 +30,5 @@ public abstract class EngineObject
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
-/// <summary>Settings that are loaded from a content file. An attribute there sets the field or property of the same name.</summary>
+/// <summary>Settings that are loaded from a content file. Each XML attribute there sets the field or property of the same name.</summary>
 public abstract class DataAsset : EngineObject;

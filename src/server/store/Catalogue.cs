@@ -41,7 +41,7 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     public static Prize[] FitTogether(Call call, IEnumerable<Prize> prizes) => Prize.Join(Fit(call, Prize.Join(prizes)));
 
     /// <summary>
-    /// The prizes that the player can use, with coins scaled to their island. Unlike Fit, this never replaces coins: take it for purchases,
+    /// The prizes that the player can use, with coins scaled to their island. Unlike Fit, this never replaces coins: use it for purchases,
     /// and for prizes that are still to be multiplied.
     /// </summary>
     public static Prize[] Goods(Call call, IEnumerable<Prize> prizes) =>

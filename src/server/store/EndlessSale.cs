@@ -92,7 +92,7 @@ sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
         if (path.Stage < numbers.Stages.Length || call.Now >= path.Ends)
             Running(call, call.Request["endlessSalesId"].Text);
 
-        // In each run the sale first opens by itself, and the client then sends this request. OfferShown keeps other offers away for a
+        // When the client first asks for the sale, the sale has usually opened by itself. OfferShown then keeps other offers away for a
         // while.
         if (!path.IsAnnounced)
             call.Tell(new OfferShown());

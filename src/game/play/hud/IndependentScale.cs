@@ -7,7 +7,7 @@ public sealed class IndependentScale : Component
 {
     const float Lowering = 0.2f;
 
-    /// <summary>A direct child of the board's object. This component undoes the scale of the board's object.</summary>
+    /// <summary>Any direct child of the board's object. It only serves to find that object, whose scale this component undoes.</summary>
     public Transform? _parentTransform;
 
     Vector3 _originalLocalScale;

@@ -2,7 +2,7 @@ namespace Zentro;
 
 #pragma warning disable CS8981 // The name is in small letters, like that of int2.
 
-/// <summary>A rectangle of cells, or no cells (<see cref="Null"/>). The cells at all four bounds belong to it.</summary>
+/// <summary>A rectangle of cells, or no cells (<see cref="Null"/>). The bounds left, right, down and up are inclusive.</summary>
 public struct area : IEquatable<area>
 {
     public static readonly area Null = new(int2.Null, int2.Null);

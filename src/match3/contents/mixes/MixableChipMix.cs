@@ -3,7 +3,8 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// A special that plays the mix with another special itself. If both can, the one with the lower <see cref="MixPriority"/> does.
+/// A special that itself plays the common blast when it is swapped with another special. If both can do so, the special with the lower
+/// <see cref="MixPriority"/> does.
 /// </summary>
 public interface IMixableChip
 {

@@ -5,7 +5,7 @@ namespace ZMatchThree.Core;
 /// <summary>The scenery behind the board: the section of the level map on which the level lies, as wide as the view.</summary>
 public sealed class LevelBackground : LevelContent
 {
-    /// <param name="offset">The height within the section to show at the centre of the view, if possible.</param>
+    /// <param name="offset">The height within the section at which the view is centred, if possible.</param>
     public readonly record struct Info(string? name, float offset);
 
     public Info info;

@@ -84,7 +84,7 @@ sealed class KitLog : ZDebug.ILogger, IDisposable
     [ModuleInitializer]
     internal static void RegisterSamples()
     {
-        // The files of content/data name classes of the game, so these must be registered even for tests that use only the kit.
+        // The files in content/data refer to classes of the game, so these classes must be registered even for tests that use only the kit.
         Vexo.Registration.RegisterTypes();
         Types.Register(typeof(Box).Assembly);
     }

@@ -6,7 +6,7 @@ using Timer = Vexo.UI.Timer;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Shows the bar of the current round and the prize chest of the final round. Below them are the tasks or, once the first round is
+/// Shows the progress bar of the current round and the prize chest of the final round. Below them are the tasks or, once the first round is
 /// completed, the ranking.
 /// </summary>
 public sealed class ChaseTournamentPopup : PopupBase

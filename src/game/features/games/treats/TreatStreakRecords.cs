@@ -86,5 +86,5 @@ public enum PickupStatus { Locked, Open, Collected, Froze }
 
 public sealed record TreatStreakPickUpData(int dayNumber, PickupStatus status, Message? pickupPrize, bool isRare);
 
-/// <param name="dayNumber">The index of the page's day, from 0.</param>
+/// <param name="dayNumber">The day of the streak, counted from 0.</param>
 public sealed record RewardTreatPageData(int dayNumber, RewardTreatPage.RewardTreatPageStatus status, List<Message> availiblePrizes);

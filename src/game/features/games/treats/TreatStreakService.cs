@@ -8,7 +8,8 @@ using static Vexo.Services.PrizeMessageService;
 namespace Feature.TreatStreak;
 
 /// <summary>
-/// Knows when the next treat can be collected. It keeps the prizes of a calendar page until the popup lets the player collect them.
+/// Knows when the next treat can be collected. Also keeps the larger prizes of some days, which the popup shows on a page, until the player
+/// collects them there.
 /// </summary>
 public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IPrizeMessageSubscriber
 {
@@ -71,7 +72,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
     }
 
     /// <summary>
-    /// From now on the prizes of a page are kept, until <see cref="OnCollectTreatPageEventHandler"/> gives them to the player.
+    /// From now on, the page's prizes are kept until <see cref="OnCollectTreatPageEventHandler"/> gives them to the player.
     /// </summary>
     public void AwaitTreatPage() => _isPageAwaited = true;
 

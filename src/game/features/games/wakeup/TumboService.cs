@@ -37,7 +37,7 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
         });
     }
 
-    /// <summary>Whether the server has switched the game on.</summary>
+    /// <summary>Whether the server has switched this mini game on.</summary>
     public bool IsTumboAvailable() => GameManager.GetUserData()?.enableBySwitch is { tumbo: true };
 
     public bool CanPlayNow() => GameManager.GetUserData() is { isTumboAvailable: true } user && !(user.tumboNextDate > Clock.UtcNow);

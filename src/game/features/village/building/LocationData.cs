@@ -21,8 +21,8 @@ public sealed class LocationData : ConvertableObject
     public MatchData.Winnings? winnings { get; set; }
 
     /// <summary>
-    /// True if the answer to the build that completed an island was lost. Only a login then brings the new level or the last island's
-    /// chest.
+    /// True if an island was finished, but the server's answer to that build was lost. The new level, or the last island's chest, then
+    /// comes only with a login.
     /// </summary>
     internal bool NeedsLogin => userLevel > DataLayer.Instance.GetCurrentUserLevel()
         || (isLastIslandFinished && DataLayer.Instance.UserData is { isLastIslandFinished: false });

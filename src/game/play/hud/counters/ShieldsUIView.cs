@@ -11,7 +11,8 @@ public sealed class ShieldsUIView : VexoMonoton<ShieldsUIView>, ITopUIElement
     readonly LiftedPlace _place = new();
 
     /// <summary>
-    /// One layout for each maximum number of shields. With n layouts, the first is for n shields, the next for n + 1, and so on.
+    /// One layout for each maximum number of shields. The smallest maximum is the number of layouts: three layouts are for 3, 4 and 5
+    /// shields.
     /// </summary>
     SceneObject[] _maxShieldsObjectsArray = [];
     Transform _shieldsTransform = null!;

@@ -72,7 +72,7 @@ public sealed class FTUESlide_07 : RaidSlide
     }
 }
 
-/// <summary>The player opens three hiding places. The step ends only when they have closed the summary.</summary>
+/// <summary>The player opens three hiding places. The step ends only when the player has closed the summary.</summary>
 public sealed class FTUESlide_10 : RaidSlide
 {
     const float SecondsToLook = 1;
