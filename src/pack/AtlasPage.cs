@@ -90,7 +90,8 @@ sealed class AtlasPage
         return true;
     }
 
-    // Also fills the margin around the drawing with its edge pixels. Otherwise its neighbours would show at its edges when it is scaled.
+    // Also fills the margin around the drawing with the drawing's edge pixels. Otherwise, neighbouring drawings would show at its edges
+    // when it is scaled.
     static void Paste(byte[] picture, int width, byte[] page, int pageWidth, int x, int y, int margin)
     {
         var from = MemoryMarshal.Cast<byte, uint>(picture.AsSpan());

@@ -116,7 +116,7 @@ public sealed class GameServer : IAsyncDisposable
             if (Interlocked.Exchange(ref _reportedObstacle, closed.Message) != closed.Message)
                 _options.OnFailure(closed);
 
-            // After status 500 the client may send the request again. With status 200 it would take this for the final answer.
+            // After status 500 the client may send the request again. With status 200 it would take this answer for the final one.
             http.Response.StatusCode = StatusCodes.Status500InternalServerError;
             await http.Response.SendJsonAsync(closed.ToAnswer());
         }

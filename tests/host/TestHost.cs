@@ -5,7 +5,7 @@ using System.Runtime.CompilerServices;
 namespace Gemtide.Testing;
 
 /// <summary>
-/// Runs the real engine without a window, frame by frame, when the test says so. There can be only one at a time in a process.
+/// Runs the real engine without a window, frame by frame, when the test says so. Only one host can exist at a time in a process.
 /// </summary>
 public partial class TestHost : IDisposable
 {

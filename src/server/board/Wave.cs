@@ -26,7 +26,7 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
 
     public Feature Paid(FeatureKind kind, Cell cell, int chips) => new(kind, cell, odds.CoinsPerChip.GetValueOrDefault(kind) * chips * bet);
 
-    /// <summary>Collects the first card pack that lies beside a removed chip. Packs in the spared column are left.</summary>
+    /// <summary>Collects the first card pack that lies beside a removed chip. Ignores packs in the spared column.</summary>
     public Chip? CollectPack(int? sparedColumn = null)
     {
         for (var index = 0; index < board.Size; index++)

@@ -11,7 +11,7 @@ public sealed class WidgetTests
     public void Side_buttons_follow_the_design_the_level_and_their_features() => Isolated.Run(() =>
     {
         using var game = PlayedGame.Start();
-        // Only the game believes that the player has reached island 2, so the server refuses what opens there.
+        // The test raises the player's level only in the game and not on the server, so the server refuses the features of island 2.
         game.Expect("Couldn't find side button", "GetChaseChallengesCommand");
         game.UntilBoard();
         var design = GameManager.GetSideButtonsSettingsDesign().GamePlayView;

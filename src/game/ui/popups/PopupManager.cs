@@ -23,7 +23,9 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
 
     public enum State { NONE, Idle, Busy, ShowingPopup }
 
-    /// <summary>Raised at each change of state. Listeners should ignore Busy: it comes late, after the state that follows it.</summary>
+    /// <summary>
+    /// Raised at each change of state. Listeners should ignore Busy, because it is reported only after the next state has been reported.
+    /// </summary>
     public static event Action<State>? OnPopupManagerChangedStateEvent;
 
     public State CurrentState { get; private set; }

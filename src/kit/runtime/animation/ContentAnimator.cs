@@ -76,7 +76,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
         if (!GetClip(name, out var clip))
             return;
 
-        // Reuses the run that ended last, so that a clip that is played again and again allocates no memory.
+        // Reuses the playback that ended last, so that a clip that is played again and again allocates no memory.
         if (timeScale == 1 && timeOffset == 0 && _ended?.Restart(clip, wrapMode) == true)
             (state, _ended) = (_ended, null);
         else

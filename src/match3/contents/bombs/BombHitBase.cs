@@ -3,7 +3,7 @@ using Zentro.Effects;
 
 namespace ZMatchThree.Core;
 
-/// <summary>The pattern of cells that a bomb or a mix hits.</summary>
+/// <summary>The pattern of cells that is hit by a bomb or by a mix of two specials.</summary>
 public abstract class BombHitBase : ISerializable
 {
     public SlotModule epicenter = null!;

@@ -28,7 +28,7 @@ public sealed partial class MatchThreeGameplay
             yield return MatchSolutions(solutions);
     }
 
-    /// <summary>Makes a match from the server's answer: its centre, and the matched contents on each side of the centre.</summary>
+    /// <summary>Makes a match from the centre and the matched contents on each side of it, as the server has sent them.</summary>
     public Solution? MatchAnalyze(Slot? centerSlot, Dictionary<Side, List<SlotContent>> sides, long coinsAmount, bool matchReward)
     {
         var center = centerSlot?.GetCurrentContent();

@@ -55,7 +55,7 @@ public sealed class LevelContentAnimator
 
             var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
 
-            // Doesn't ask IsShowing: that is false while the body is hidden, and this layer would start over in every frame.
+            // This doesn't use IsShowing, which is false while the body is hidden. With it, this layer would start over in every frame.
             while (!toComplete && !isBroken() && (!looping || lca.animator?.IsPlaying(loop!) == true))
                 yield return null;
 

@@ -5,7 +5,7 @@ namespace Pelagon.StandIns;
 /// <summary>A stand-in for a phone's web view. Its listener gets all events in order, in the next frame at the earliest.</summary>
 public abstract class LocalWebView
 {
-    // Clicks within this time after another one are ignored, because a double click would open the browser twice.
+    // A second click within this time is ignored. Otherwise, a double click would open the browser twice.
     const float SecondsBetweenClicks = 1;
 
     AdAction? _listener;

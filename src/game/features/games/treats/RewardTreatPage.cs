@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.TreatStreak;
 
-/// <summary>A page of the calendar with the larger prizes of one day.</summary>
+/// <summary>A page of the calendar, for a day that brings larger prizes besides its daily treat.</summary>
 public sealed class RewardTreatPage : Component
 {
     const string COLLECT_ANIMATION_NAME = "TreatPage_Collect";

@@ -82,7 +82,7 @@ public sealed class BestMoveButton : VexoButton
         OnBestMoveButtonClickedEvent?.Invoke();
         PlayClickAnimation();
 
-        // The end of a cascade switches the button on again. If the move was refused, there is no cascade, so it is done here.
+        // The end of a cascade switches the button on again. A refused move has no cascade, so the button is switched on here.
         if (!MatchManager.Instance.IsPlayingBestMove)
             EnableSoon();
     }
@@ -139,7 +139,7 @@ public sealed class BestMoveButton : VexoButton
     void OnAppLoadingCompleted() => _changeStateDelay = GameManager.GetBoardSettingDesign().changeMoveButtonStateDelay;
 
     // Waits for a later frame, because switching the button on may start the next automatic move. That must not happen inside the event
-    // that reports the end of the last one.
+    // that reports the end of the previous move.
     void EnableSoon()
     {
         _changeStateDelayJob?.Kill();

@@ -92,7 +92,8 @@ public sealed class LocationProgressBar : Component
 
         UpdateProgressBar(buildings.Sum(building => building.level), buildings.Count * LocationConstants.MAX_BUILDING_LEVEL);
 
-        // When an island is finished, the player's level is already the next island's. The bar then fades out with the old number.
+        // The island's number is the player's level. After an island is finished, the level is already that of the next one, but the bar
+        // keeps the old number while it fades out.
         if (_isOn)
             UpdateLocationID($"{DataLayer.Instance.GetCurrentUserLevel():N0}");
     }
