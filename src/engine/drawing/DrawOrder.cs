@@ -144,7 +144,9 @@ sealed class DrawOrder
     /// </summary>
     public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
 
-    /// <summary>The part of the screen in which a renderer shows: an area in pixels, and an index in Shapes, or -1 for no shape.</summary>
+    /// <summary>
+    /// The part of the screen in which a renderer is visible: an area in pixels, and an index in Shapes, or -1 for no shape.
+    /// </summary>
     public readonly record struct Mask(Rect Area, int Shape = -1);
 
     /// <param name="Outer">The index of the shape in which this one lies, or -1.</param>

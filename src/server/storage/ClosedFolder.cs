@@ -2,7 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Gemtide.Server;
 
-/// <summary>Thrown when players can't be read or stored: a full disk, a missing right, a file in the way. The client is told why.</summary>
+/// <summary>
+/// Thrown when players can't be read or stored, for example because the disk is full or a permission is missing. The client is told the
+/// reason.
+/// </summary>
 sealed class ClosedFolder(string folder, Exception failure)
     : Refusal($"Gemtide can't keep your game in {folder}: {ReasonOf(folder, failure)}")
 {

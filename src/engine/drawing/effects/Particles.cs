@@ -250,7 +250,8 @@ public struct Particle
     public Color Color;
 
     /// <summary>
-    /// How much of its flight time to a magnet has passed, from 0 to 1. The value is negative while the particle waits for its turn.
+    /// How much of the particle's flight time to a magnet has passed, from 0 to 1. Negative while the particle waits for its turn to fly
+    /// there.
     /// </summary>
     internal float? Pulled;
 

@@ -46,7 +46,7 @@ sealed class HttpExchange(string uri, string path, HttpRequestType type, Action<
         if (_body != null)
             return;
 
-        // Every try sends the same body, because the server recognises a copy only if it is identical to the first request.
+        // Every try sends the same body, because the server recognises a repeated request only if it is identical to the first one.
         _body = Json.Write(Data);
         if (type == HttpRequestType.Cached && !DisablePopup)
             HttpProvider.ScheduleNotices(this);

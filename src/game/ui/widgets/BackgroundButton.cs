@@ -1,8 +1,8 @@
 namespace Vexo.UI;
 
 /// <summary>
-/// The dark area behind a panel. A click on it closes the panel. Clicks in the first moment are ignored, so that the double click that
-/// opens the panel doesn't close it again.
+/// The dark area behind a panel. A click on it closes the panel. Clicks in the first moment are ignored, so that a double click on the
+/// button that opens the panel doesn't close it again.
 /// </summary>
 public sealed class BackgroundButton : VexoButton
 {

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Shows a game world (<see cref="Space"/>) for as long as its object is active.</summary>
+/// <summary>Shows a game world (<see cref="Space"/>) for as long as the object with this component is active.</summary>
 public sealed class SpaceLink : Behaviour
 {
     public TypeSelector spaceType = new();

@@ -1,6 +1,6 @@
 namespace Zentro;
 
-/// <summary>Pauses or resumes a game world (<see cref="Space"/>) when its page is shown.</summary>
+/// <summary>Pauses or resumes a game world (<see cref="Space"/>) when the page with this extension is shown.</summary>
 public sealed class SpacePausePageExtension : PageExtension
 {
     public string? spaceType;

@@ -92,8 +92,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// Runs a routine and all nested routines, but skips the waits in them. It pauses for a frame only when
-    /// <paramref name="delayedAccess"/> gives access.
+    /// Runs a routine and all nested routines, but skips the waits in them. It pauses for a frame only when GetAccess of
+    /// <paramref name="delayedAccess"/> returns true.
     /// </summary>
     public static IEnumerator Complete(this IEnumerator enumerator, DelayedAccess? delayedAccess = null)
     {

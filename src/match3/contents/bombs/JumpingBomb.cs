@@ -47,7 +47,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         if (leap.target is not { } target)
             yield break;
 
-        // The blast of a copied bomb also hits the target cell. That of a copied rocket leaves it out, so the cell is hit here.
+        // A copied bomb also hits the target cell itself. A copied rocket doesn't, so the cell is hit here.
         if (mixedChip is not Bomb)
             target.Hit(new HitContext(board.fieldContext, target, HitReason.BombExplosion));
         if (mixedChip is not { } copy)

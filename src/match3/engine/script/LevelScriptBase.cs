@@ -27,7 +27,7 @@ public class LevelScriptBase : NodeSystem
 
     string? raw;
 
-    /// <summary>True while only the short form has been read.</summary>
+    /// <summary>True while only the short form of the level has been read, which has its name and stars but no nodes.</summary>
     public bool IsPreview { get; private set; }
 
     public virtual string LocalizationPath => localizationKey;

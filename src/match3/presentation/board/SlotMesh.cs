@@ -42,8 +42,8 @@ readonly struct SlotMesh(SlotRenderer shape, MeshBuilder builder)
 
     bool Has(int2 cell, Side side) => cells.Contains(cell + side);
 
-    // A corner of a cell, moved into the shape from each edge of the outline that ends there. Two cells with a common side get the same
-    // points at its ends.
+    // A corner of a cell. If the shape's outline passes through the corner, the returned point lies a little inside the outline. Two
+    // neighbouring cells get the same two points on their common side.
     Vector2 InsetCorner(int2 cell, Side corner)
     {
         var (across, along, diagonal) = (Has(cell, corner.Horizontal()), Has(cell, corner.Vertical()), Has(cell, corner));

@@ -51,7 +51,7 @@ public sealed class CrossPromoTesterGUIFoldout : ITesterGUIFoldout
 
     void Toggle(string template, float y)
     {
-        // The template is looked up in the scene, because it stays there when a restart of the SDK creates this panel anew.
+        // Looks for the shown object in the scene, because the object stays there when a restart of the SDK creates this panel anew.
         var name = $"shown {template}";
         if (Array.Find(Scene.Roots, root => root.Name == name) is { } shown)
         {

@@ -59,7 +59,9 @@ public struct Token : ISerializable
     public void Deserialize(Reader reader) => reader.Read("worth", ref worth);
 }
 
-/// <summary>Collects what the kit logs on this thread. Its host keeps these lines out of other tests that run at the same time.</summary>
+/// <summary>
+/// Collects what the kit logs on this thread. The <see cref="TestHost"/> keeps these lines out of the logs of other tests.
+/// </summary>
 sealed class KitLog : ZDebug.ILogger, IDisposable
 {
     readonly TestHost _host = new();

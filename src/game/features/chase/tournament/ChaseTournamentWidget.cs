@@ -8,8 +8,8 @@ using Vexo.UI;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Opens when the player has reached a gift. It fills the bar round by round and then collects the gift. Until it has ended, no move can
-/// start.
+/// Opens when the player has reached a gift. It fills the bar round by round and then collects the gift. Meanwhile, the player can't make a
+/// move.
 /// </summary>
 public sealed class ChaseTournamentWidget : BaseWidget
 {

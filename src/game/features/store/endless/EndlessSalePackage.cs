@@ -42,8 +42,8 @@ public sealed class EndlessSalePackage : BaseOffer
     }
 
     /// <summary>
-    /// Called when the player has watched the advert. The stage is free from now on, so if collecting fails, they needn't watch another
-    /// one.
+    /// Called when the player has watched the advert. From then on the stage is free, so the player needn't watch a second advert if
+    /// collecting fails.
     /// </summary>
     public void SetWatched()
     {

@@ -67,7 +67,7 @@ public class GetPopupCommand : BasicCommand
 
     public GetPopupCommand WithPopupCreatedCallback(Action? callback) => this.With(() => _createdPopupCallback += callback);
 
-    /// <summary>Called once when the popup has ended, or when it could not be shown.</summary>
+    /// <summary>The callback is called once: when the popup has ended, or when it could not be shown.</summary>
     public GetPopupCommand WithEndedCallback(Action? callback)
     {
         VexoOnceEvent ended = callback;
