@@ -59,7 +59,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         var ogg = _ogg ??= Open();
 
         // Fills each buffer at most once in a call. After a stall, each buffer counts as played as soon as it is filled, so without this
-        // limit there would always be a free one.
+        // limit the loop might never end.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = ogg.Decode(_samples);

@@ -36,8 +36,8 @@ sealed class TextLayout
     }
 
     /// <summary>
-    /// Breaks the text into lines at spaces. Only if <paramref name="breaksWords"/> is true, a word longer than <paramref name="limit"/> is
-    /// broken too, if possible after a slash or a hyphen.
+    /// Breaks the text into lines at spaces. If <paramref name="breaksWords"/> is true, words longer than <paramref name="limit"/> are
+    /// broken too, after a slash or a hyphen if possible.
     /// </summary>
     public void Break(float limit, bool breaksWords)
     {

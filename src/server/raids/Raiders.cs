@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>What a captain's raid has done. The client knows the kinds by their numbers.</summary>
+/// <summary>What has happened in a raid by a captain, who is a made-up player. The client knows the kinds by their numbers.</summary>
 public enum RaidKind { Attacked, Shielded, Stolen }
 
 sealed record Raid(string Id, long Captain, DateTime At, RaidKind Kind, int Building = 0, long Coins = 0, bool IsAvenged = false);

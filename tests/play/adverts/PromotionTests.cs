@@ -28,8 +28,8 @@ public sealed class PromotionTests
         Assert.Equal(pages.SelectMany(page => new[] { page, page }), game.OpenedAddresses.Select(address => address.PathAndQuery));
         Assert.Empty(game.Network.To("details"));
 
-        // Each promoted game was clicked twice. A second click requests only links that redirect to the store, and only the first game has
-        // one.
+        // Each promoted game was clicked twice. On the second click, only links that redirect to the store are requested again, and only
+        // the first game has such a link.
         Assert.Equal(
             ["teapot-rally", "teapot-rally", "yodel-yak", "sock-orbit", "cactus-barber"], game.PromoHits("click").Select(hit => hit[9..]));
         foreach (var address in game.OpenedAddresses.Distinct())

@@ -59,7 +59,7 @@ public sealed class GetAppResourcesCommand : BasicCommand
         RetryLater();
     }
 
-    // The game can't start without these settings, so the player is told why the loading screen stands still.
+    // The game can't start without its settings, so the player is told why the loading screen stands still.
     void RetryLater()
     {
         if (_session.IsOver)

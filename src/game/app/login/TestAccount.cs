@@ -11,7 +11,7 @@ public sealed class TestAccount(LoginType kind, string name)
 {
     public string Name => name;
 
-    /// <summary>Anyone who has the token can log in, so never log it.</summary>
+    /// <summary>Must never appear in the log, because anyone who has the token can sign in to the account.</summary>
     public string Token { get; } = Device.SecretFor($"account/{kind}/{name.ToLowerInvariant()}");
 
     public string Id => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Token)));

@@ -52,7 +52,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
         clip.Sample(target, ClipTime);
     }
 
-    /// <summary>Returns false if this run has ended or its time scale is 0.</summary>
+    /// <summary>Plays on for <paramref name="step"/> seconds. Returns false if the run has ended or its time scale is 0.</summary>
     public bool Next(SceneObject target, float step)
     {
         var (from, to) = (_played, _played + step * timeScale);

@@ -27,7 +27,8 @@ public sealed partial class CoroutineCore
     /// </summary>
     public sealed class Routine : IEnumerator
     {
-        // The budget is measured with Stopwatch, because the game's own clock may stand still, and then the steps would never end.
+        // How long steps may run in one frame with the option SkipFrames. This is measured with Stopwatch, because the game's own clock may
+        // stand still.
         static readonly long skipFramesBudget = Stopwatch.Frequency / 20;
         static long _skipFramesGate;
 

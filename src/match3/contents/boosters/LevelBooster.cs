@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>A booster that the player chooses before the first move. It acts once, and only then does the inventory lose it.</summary>
+/// <summary>A booster that the player chooses before the first move. It acts once, and is then taken from the inventory.</summary>
 public abstract class LevelBooster : Booster
 {
     const string boosterListID = "LevelBoosterList";

@@ -4,7 +4,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.CoinStore;
 
-/// <summary>An offer with several prizes, shown as a page. Coins have a panel of their own, beside the other prizes.</summary>
+/// <summary>A store offer with several prizes. Coins have a panel of their own, beside the other prizes.</summary>
 public sealed class BundleOffer() : StoreOffer("Bundle Id:")
 {
     const string START = "Start";

@@ -63,7 +63,7 @@ public sealed partial class CoinStorePopup
         ToggleOffersButtonInteraction(false);
         new CollectFreePrizesCommand(prize.freePrizeId, OnCollected).WithFailedResponseCallback(CatchUp).Execute();
 
-        // By now the store has usually closed, because the message with the prize came first. The new date must be stored all the same.
+        // The store has usually closed by now, because it closes when the prize arrives. The new date must be stored all the same.
         void OnCollected(DateTime collectAgainDate)
         {
             onCollected();

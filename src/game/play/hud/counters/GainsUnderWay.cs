@@ -68,7 +68,9 @@ public static class GainsUnderWay
         sum.AwaitLanding();
     }
 
-    /// <summary>Forgets all gains but those of these prizes. Called after a login, whose totals the counters show at once.</summary>
+    /// <summary>
+    /// Forgets all gains except those of these prizes. Called after a login, when the counters show the new totals at once.
+    /// </summary>
     public static void KeepOnly(IEnumerable<Message> prizes)
     {
         foreach (var lost in Gains.Keys.Except(prizes.Select(prize => (prize.giftType, prize.UpdateCount))).ToArray())

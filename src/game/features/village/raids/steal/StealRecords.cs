@@ -7,7 +7,9 @@ public sealed class StealTargetData : PlayerData
 {
     public DateTime? expireDate { get; set; }
 
-    /// <summary>The bet of the player who steals, by which the coins are multiplied.</summary>
+    /// <summary>
+    /// The multiplier of this steal, shown to the player as the bet. The coins in <see cref="stealResult"/> are already multiplied by it.
+    /// </summary>
     public int steal { get; set; }
     public StealResult stealResult { get; set; } = new();
 }
