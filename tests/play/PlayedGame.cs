@@ -39,8 +39,8 @@ public sealed partial class PlayedGame : TestHost
             _options = _options with { EditContent = Peace.Keep + _options.EditContent };
         if (!_showsPopups)
         {
-            // The game downloads the remaining bundles after the popups of the login, but only if the server lists any. UpdatePopup is one
-            // that shows nothing while the game is up to date.
+            // The game downloads the remaining bundles after the popups that follow a login, but only if the server lists such popups.
+            // UpdatePopup is listed because it shows nothing while the game is up to date.
             var bundles = WorksAhead ? Edits.AtLogin("UpdatePopup") : Edits.FetchWhenNeeded;
             _options = _options with { EditContent = Edits.KeepPopupsAway + (bundles + _options.EditContent) };
         }

@@ -12,7 +12,9 @@ public static class Screen
     public static int Height { get; private set; } = 1920;
     public static Vector2 Size => new(Width, Height);
 
-    /// <summary>The size of the part that canvases fill, with all buttons. A wider window shows only scenery beside this part.</summary>
+    /// <summary>
+    /// The size of the middle part of the screen, in which all canvases lie. A wide window shows only scenery to the left and right of it.
+    /// </summary>
     public static Vector2 Middle => new(Math.Min(Width, Height * WidestMiddle), Height);
 
     internal static bool IsWide => Width > Middle.X;

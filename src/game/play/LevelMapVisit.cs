@@ -48,7 +48,7 @@ public sealed partial class LevelMapVisit : Component
     }
 
     /// <summary>
-    /// Called by the map's close button. The loading page is shown first, because the second click of a double click would hit a button
+    /// Called by the map's close button. The loading page is shown first. Otherwise the second click of a double click could hit a button
     /// behind the map.
     /// </summary>
     public void Leave() => Page.Get(LevelPages.Loading)!.ShowAndWait().ContinueWith(() =>

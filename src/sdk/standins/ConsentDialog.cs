@@ -19,7 +19,9 @@ public sealed class ConsentDialog : Component
     /// <summary>True while the dialog is open. The game should delay everything that the player must not miss.</summary>
     public static bool IsShown => _shown;
 
-    /// <summary>Returns false if the dialog can't be shown. All callers that ask while it is open get the same answer.</summary>
+    /// <summary>
+    /// Shows the dialog if it isn't open yet, and passes the player's answer to the callback. Returns false if the dialog can't be shown.
+    /// </summary>
     internal static bool Ask(Action<bool> answered)
     {
         if (!_shown || _shown._askers is null)

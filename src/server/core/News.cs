@@ -3,7 +3,9 @@ using Gemtide.Server.Rules;
 
 namespace Gemtide.Server;
 
-/// <summary>Tells the features that a new player has been created. Features that are added later don't hear it for older players.</summary>
+/// <summary>
+/// Tells the features that a new player has been created. A feature that is added to the game later isn't told about older players.
+/// </summary>
 public sealed record PlayerCreated;
 
 /// <summary>Lets the features catch up with the clock before each command of a player. The clock may also have been set back.</summary>

@@ -7,7 +7,7 @@ sealed class ClawState
 {
     public bool HasMovedSinceLogin { get; set; }
 
-    /// <summary>The messages about the prize of the claw that was collected since the last move or login. Null if none was.</summary>
+    /// <summary>The messages with the latest claw's prize. Null if no claw has been collected since the last move or login.</summary>
     public JsonArray? Paid { get; set; }
 }
 

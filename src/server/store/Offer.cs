@@ -3,7 +3,8 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <summary>
-/// Prizes for money (the price of a product), for an advert or for nothing. Amounts of coins are those for the first island.
+/// Prizes that the player gets for money, for watching an advert or for nothing. Amounts of coins are written for the first island, and
+/// scaled to the player's island.
 /// </summary>
 record Offer : IChecked
 {

@@ -47,7 +47,9 @@ sealed partial class SimulatedPlayer : IDisposable
     public int? FirstCollectionDay => Sittings.Find(each => each.Collections > 0)?.Day;
     public bool HasFinished => IslandsFinishedIn.Count == Sitting.Pace.Length;
 
-    /// <summary>The share of sittings with both a raid and something built, up to the one in which the last island was finished.</summary>
+    /// <summary>
+    /// The share of sittings in which the player has both raided and built. Sittings after the last island was finished don't count.
+    /// </summary>
     public double FullSittings => Sittings.Take(IslandsFinishedIn[^1].Number).Average(each => each is { Raids: > 0, Builds: > 0 } ? 1 : 0);
 
     Sitting Current => Sittings[^1];

@@ -22,7 +22,7 @@ public abstract class LayoutGroup : LayoutComponent
 
     private protected float Room(int axis) => Rect.Size[axis] - Padding.Total[axis];
 
-    /// <summary>Where something of this size begins, measured from the left or the top of the group.</summary>
+    /// <summary>The distance from the group's left or top edge at which content of this size begins.</summary>
     private protected float Begin(int axis, float size) =>
         (axis == 0 ? Padding.Left : Padding.Top) + (Room(axis) - size) * Align.Share()[axis];
 

@@ -23,8 +23,8 @@ static class CatchUp
         if (_asking == LoginSession.Current || !GameManager.IsConnected())
             return;
 
-        // The listeners of ServerReachedAgainEvent send requests, and a failed request calls Begin again. The pause until _nextTry keeps
-        // this loop slow.
+        // The pause until _nextTry prevents a quick endless loop: the listeners of ServerReachedAgainEvent send requests, and each request
+        // that fails may call Begin again.
         _asking = LoginSession.Current;
         Jobs.After(_nextTry - Time.UnscaledNow, _asking.Guard(Ask));
     }

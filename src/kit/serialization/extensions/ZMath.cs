@@ -73,8 +73,8 @@ public static class ZMath
 
     public static C Max<C>(C a, C b) where C : IComparable<C> => a.CompareTo(b) > 0 ? a : b;
 
-    // Of equal values, Max and Min return the second one if they have two arguments, and the first one if they have more. For that, the
-    // longer versions pass their last argument first.
+    // If all values are equal, Max and Min with two arguments return the last one, and those with more arguments return the first one. That
+    // is why the longer versions pass their last argument first.
     public static C Max<C>(C a, C b, C c) where C : IComparable<C> => Max(c, Max(b, a));
 
     public static C Max<C>(C a, C b, C c, C d) where C : IComparable<C> => Max(d, Max(a, b, c));

@@ -24,7 +24,7 @@ public sealed class TumboData : ConvertableObject
     public bool isClickTumboAvailable { get; set; }
     public bool isStartTumboAvailable { get; set; }
 
-    /// <summary>On how many friends the player has stopped. This is also the index of the current stage.</summary>
+    /// <summary>How many friends the ring has stopped at so far. This is also the index of the current stage.</summary>
     public int numberOfFriendsClicked { get; set; }
     public int numberOfFriends { get; set; }
     public int numberOfFriendsRequired { get; set; }

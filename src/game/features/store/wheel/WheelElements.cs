@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>A part of the wheel that is shown larger when it has won.</summary>
+/// <summary>A wedge or a multiplier of the wheel. The summary of a spin shows the winning ones larger.</summary>
 public interface IWheelElement
 {
     const string SUMMARY = "Summary";

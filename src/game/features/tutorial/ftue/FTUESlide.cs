@@ -68,7 +68,7 @@ public abstract class FTUESlide : Component
         Jobs.After(_animator.GetAnimationDuration("FTUE_Outro"), OnStepCompleted, this);
     }
 
-    /// <summary>Whether a move or a build that is sent now finishes this step.</summary>
+    /// <summary>True if the player's next move or build finishes this step.</summary>
     public virtual bool IsStepCompleted() => true;
 
     public virtual bool CanPressMoveButton() => true;

@@ -5,7 +5,7 @@ using Vexo.Assets;
 namespace Feature.Location;
 
 /// <summary>
-/// The village view: while its object is active, it shows the player's island above the board. It also downloads the islands.
+/// The village view: while its object is active, it shows the player's island in front of the board. It also downloads the islands.
 /// </summary>
 public sealed class LocationController : VexoMonoton<LocationController>
 {

@@ -55,7 +55,8 @@ public sealed class TopUIService : SingletonObject<TopUIService>
 }
 
 /// <summary>
-/// Remembers where a lifted view belongs, relative to its anchors, because the window's size may change before the view returns.
+/// Lifts a view above the popups and later puts it back. The place is stored relative to the view's anchors, so it stays right when the
+/// window's size changes.
 /// </summary>
 sealed class LiftedPlace
 {
