@@ -84,7 +84,7 @@ public partial class TestHost : IDisposable
     public void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / SecondsPerFrame - 0.001f));
 
     /// <summary>
-    /// Runs frames until the condition is true. Fails after this many seconds of game time, and five more that also pass in real time.
+    /// Runs frames until the condition is true. Fails after this many seconds of game time, and then five seconds of real time.
     /// </summary>
     public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
     {

@@ -157,7 +157,7 @@ sealed class Gpu(GraphicsDevice device)
         return uploaded;
     }
 
-    // Only one texture changes its size in a frame, because each takes some time to reach the graphics card.
+    // Only one texture a frame changes its size, because sending it to the graphics card takes time.
     bool IsReadyToChange(Texture texture) => texture.Preload() && !_hasChanged && (_hasChanged = true);
 
     static Pixels PixelsOf(Texture texture, bool half)

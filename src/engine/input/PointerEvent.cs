@@ -16,7 +16,9 @@ public interface IPointerDown : IPressable
     void OnPointerDown(PointerEvent pointer);
 }
 
-/// <summary>OnPointerUp is called on the component that was pressed, wherever the press ends, even if it was disabled meanwhile.</summary>
+/// <summary>
+/// OnPointerUp is called on the component that was pressed, even if the pointer is released elsewhere or the component is disabled by then.
+/// </summary>
 public interface IPointerUp : IPressable
 {
     void OnPointerUp(PointerEvent pointer);

@@ -51,8 +51,8 @@ sealed class Cast(CastNumbers numbers) : IFeature
     // Id 1 is used by clients that aren't logged in yet, and the ids of real players begin at 1001.
     const long FirstId = 101;
 
-    // If a player was created while the clock was ahead, the Created date lies in the future, and the captains would stand still until
-    // then. So such a date is moved back to now.
+    // If the clock was ahead when the player was created, the Created date lies in the future, and the captains would make no progress
+    // until that date. So such a date is moved back to now.
     public void Map(FeatureMap map) => map.Hear<TimePassed>((call, _) => call.Player.Created = call.Past(call.Player.Created));
 
     public Captain[] Around(PlayerState player, DateTime now)

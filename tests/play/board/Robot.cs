@@ -143,7 +143,7 @@ public sealed class Robot
     }
 
     /// <summary>
-    /// Taps an open popup now and then. Returns true once no popup has been open for 0.1 seconds, because another one may follow.
+    /// Taps an open popup now and then. Returns true 0.1 seconds after the last popup has ended, because another popup may follow.
     /// </summary>
     bool TapPopupAway()
     {

@@ -198,7 +198,7 @@ public sealed partial class MatchThreeGameplay
         firstTarget.AddContent(first);
     }
 
-    /// <summary>Two special chips trade places, run into each other and vanish in a flash.</summary>
+    /// <summary>Two special chips trade places, then collide and vanish in a flash.</summary>
     public IEnumerator DoMergeEffect(Chip chipA, Chip chipB)
     {
         lcAnimator.PlaySound("Merge");

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo;
 
-/// <summary>A promoted game in a queue. It can have several contents, for example videos, which are shown in turn.</summary>
+/// <summary>A promoted game. It can have several contents, for example videos, which are shown in turn.</summary>
 public sealed class AdData
 {
     AdData(WaterfallEntry entry) => (Entry, contents) = (entry, entry.Creatives);

@@ -75,7 +75,8 @@ public sealed class NetworkHandler
             : $"{logPrefix} Http request error {failure.Message}. This usually means that there is no connection to the server."));
 
     /// <param name="isFinal">
-    /// Returns whether no retry is needed. Gets the answer, the number of the attempt, and the seconds until the next attempt.
+    /// Returns true if the request needn't be sent again. The arguments are the answer, the number of the attempt, and the seconds until
+    /// the next attempt.
     /// </param>
     async Task<HttpResponse?> SendWithRetries(
         HttpRequest request, string logPrefix, float patience, Func<HttpResponse, int, float, bool> isFinal)

@@ -95,7 +95,7 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
 
     public void HandlePrize(Message message)
     {
-        // The daily prize also comes with the answer to the popup's request, and is collected then.
+        // The daily prize also comes with the answer to the popup's request, and only that copy is collected.
         if (message.couponSource == TREAT_STREAK_DAILY_REWARD_RETENTION)
             return;
 

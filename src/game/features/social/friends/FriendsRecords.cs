@@ -26,7 +26,9 @@ public sealed class FriendData : PlayerData
     public int numberOfMutualFriends { get; set; }
 }
 
-/// <summary>A reward that the player gets for a friend. The message that brings its prizes has the same id.</summary>
+/// <summary>
+/// The reward for inviting a friend. When the player claims it, the server sends the prize in a message with the same id.
+/// </summary>
 public sealed class PerksPrize : Message
 {
     public FriendData friendData { get; set; } = new();

@@ -45,7 +45,7 @@ public sealed class WedgeObject : Component, IWheelElement
         _animator.SetTrigger(IWheelElement.RESET);
     }
 
-    /// <summary>Called by the animation while the prize that was won is hidden. The wedge then shows its own prize again.</summary>
+    /// <summary>Replaces the multiplied prize by the original one. The animation calls this while the prize is hidden.</summary>
     public void ResetMessage() => SetMultiplierMessage(_prize);
 
     public void SetMultiplierMessage(Message? prize)

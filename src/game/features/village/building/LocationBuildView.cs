@@ -228,7 +228,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                 session.Guard(() => Apply(answer, isWatched: visit == _visit)));
         }
 
-        // The server may have built all the same, so the island's data is fetched again.
+        // The server may have built the building although the request failed, so the island's data is fetched again.
         void OnFailed()
         {
             if (visit != _visit)

@@ -79,7 +79,7 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
         Count();
     }
 
-    // The total can arrive before the prize that it includes. The counter then goes back at once, without counting down.
+    // If the total arrives before the prize that it includes, the counter shows too much. It then jumps back, without counting down.
     void OnPrizesChanged()
     {
         var countedBefore = _countedTo;

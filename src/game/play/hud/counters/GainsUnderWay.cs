@@ -11,8 +11,8 @@ namespace Vexo.Play;
 /// </summary>
 public static class GainsUnderWay
 {
-    // The update count in the key is that of the first total that includes the gain. A gain that has landed stays here with amount 0, so
-    // that a late copy of its message isn't counted again.
+    // The server numbers the totals of each counter. UpdateCount is the number of the first total that includes the gain. A gain that has
+    // landed stays here with amount 0, so that a late copy of its message isn't counted again.
     static readonly Dictionary<(AvailablePrizes Counter, int UpdateCount), Gain> Gains = [];
     static Winnings? _totalsAtLogin;
 
