@@ -77,8 +77,8 @@ public static class Audio
             return false;
         if (voice.Clip.Rule.Yields > 0 && Voices.Exists(other => other.BeginsNow && IsAhead(other.Clip, voice.Clip.Rule)))
             return false;
-        // A loop ignores SecondsApart. If it were refused because a sound with the same rule has just begun, it would be missing for as
-        // long as it was meant to play.
+        // A loop starts even if a sound with the same rule has just begun. If it were refused, it would be missing for as long as it was
+        // meant to play.
         if (!voice.Clip.Rule.TryStart(out var halfStepsUp) && !voice.Loops)
             return false;
 

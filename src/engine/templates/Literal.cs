@@ -72,7 +72,7 @@ static class Literal
         return keys;
     }
 
-    /// <summary>A scale that leaves out z keeps it at 1.</summary>
+    /// <summary>If the text gives no z, z is 1.</summary>
     public static Vector3 Scale(string text) => Numbers(text).Length == 3 ? Read<Vector3>(text) : new Vector3(Read<Vector2>(text), 1);
 
     static float Number(string text) =>

@@ -30,7 +30,7 @@ public sealed partial class MatchManager
         IsStealSequence();
     }
 
-    /// <summary>Called when a claw's prize could not be collected. The board asks for it again when it next rests.</summary>
+    /// <summary>Called when a claw's prize could not be collected. The prize is requested again when the board next rests.</summary>
     public void CollectClawLater() => _wasMoveCutOff = true;
 
     // The server also pushes the prize, and the push shows it. Handling the answer too would show the prize twice.

@@ -15,8 +15,7 @@ public sealed class ServerReferee : Referee
 {
     public override bool IsBoardMissing => Data.BoardData is null;
 
-    // Reading an answer takes a part of the frame in which it arrives. The effects that it starts wait for the next frame, so that no frame
-    // is too long.
+    // Reading an answer takes time. So that no frame is too long, the board reacts to the answer only in the next frame.
     public override bool IsAnswerMissing => Data.StepsData is null || Data.BoardFrame == Time.Frame;
 
     public override bool IsBoardCovered => LocationController.Instance?.IsLocationLoaded() == true;

@@ -54,7 +54,9 @@ public sealed partial class Call
     /// </summary>
     public DateTime Within(TimeSpan wait, DateTime end) => end > Now + wait ? Now + wait : end;
 
-    /// <summary>Returns the date of a past event, or the present time if a clock that was ahead has put it into the future.</summary>
+    /// <summary>
+    /// Returns the date of a past event. A date in the future, stored while the clock was ahead, becomes the present time.
+    /// </summary>
     public DateTime Past(DateTime time) => Within(TimeSpan.Zero, time);
 
     public T State<T>() where T : class => Player.State<T>();

@@ -11,7 +11,8 @@ sealed partial class RestlessRobot
     const float SecondsToComeToRest = 400;
     const float SecondsOfCalm = 3;
 
-    // Long enough for a move that reaches the server only at the last attempt, and for its whole cascade.
+    // How long the player may wait for a result or an error message. This is enough for a move that reaches the server only at the last
+    // attempt, and for its whole cascade.
     const float SecondsWithoutWord = 30;
 
     static readonly string[] WaysOut = ["close", "background", "stop", "cancel", "back"];

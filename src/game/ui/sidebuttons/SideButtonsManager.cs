@@ -49,8 +49,7 @@ public sealed class SideButtonsManager : VexoMonoton<SideButtonsManager>
     }
 
     /// <summary>
-    /// Returns the feature's button in the view of the given group. If <paramref name="group"/> is null, that is the view that the player
-    /// sees.
+    /// Returns the feature's button in the group's view. If <paramref name="group"/> is null, searches the view that the player sees.
     /// </summary>
     public SideButtonBase? GetButton(FeatureType type, ButtonsViewGroup? group = null)
     {

@@ -21,7 +21,7 @@ public abstract class Page
 {
     public readonly List<ComposedElement> elements = [];
 
-    /// <summary>Whether this page is shown again after a page that was opened over it has closed.</summary>
+    /// <summary>Whether this page is shown again when the page above it closes.</summary>
     public bool isActual = true;
 
     public bool backgroundClose = true;

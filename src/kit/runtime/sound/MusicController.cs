@@ -1,7 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Stores whether music is switched on, and for which place of the game music was requested last. The music itself is played by
+/// Stores whether music is switched on, and the place in the game whose music was requested last. The music itself is played by
 /// <see cref="SoundController"/>.
 /// </summary>
 public sealed class MusicController : SettingsModule

@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Pelagon.StandIns;
 
 /// <summary>
-/// A game on an advert's page. ClickLinks are requested to report a click on the game, and SeenLinks to report its impression. Icon is a
+/// A game on an advert's page. ClickLinks are requested to report a click on the game, and SeenLinks to report that it was seen. Icon is a
 /// "data:" URL.
 /// </summary>
 sealed record PageLink(string App, List<string> ClickLinks, List<string> SeenLinks, string Text, string? Icon);

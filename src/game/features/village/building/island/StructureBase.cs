@@ -43,11 +43,11 @@ public sealed class StructureBase : Component
 
     public void SetStructureData(BuildingState state)
     {
-        // Building and repairing have different markers.
+        // Building and repairing have different markers, so the old one is removed.
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
 
-        // The ruin on show and the repaired building are the same stage, so the stage's animation can start already.
+        // The repaired building has the same stage as the ruin that is still shown, so the stage's animation can start already.
         if (IsDamaged && !state.isRebuildAvailable)
             SetAsFixed();
         _structureData = state;
