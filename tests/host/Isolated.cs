@@ -30,7 +30,7 @@ public static class Isolated
     /// <param name="limit">The longest real time that the body may take. The default suits a single test.</param>
     public static string Run(Action body, TimeSpan? limit = null)
     {
-        // A debugger doesn't follow child processes. So if one is attached, the first body runs in this process.
+        // If a debugger is attached, the first body runs in this process, because the debugger doesn't follow child processes.
         if (Debugger.IsAttached && !IsChild)
         {
             RunHere(body);

@@ -12,7 +12,7 @@ public sealed class Camera : Component
     public float HalfHeight { get; set; } = 5;
     public Color Background { get; set; } = Color.Parse("#1d1147");
 
-    /// <summary>The width of the screen's middle part, divided by its height.</summary>
+    /// <summary>The width of the part of the screen that canvases fill, divided by the height of that part.</summary>
     public float Aspect => Screen.Middle.X / Screen.Middle.Y;
 
     internal Matrix3x2 WorldToScreenMatrix =>

@@ -7,7 +7,7 @@ namespace Gemtide.Engine;
 
 public static class Window
 {
-    /// <summary>Far longer than the program normally takes to end.</summary>
+    /// <summary>How long the program may take to end before it is killed. It normally takes far less.</summary>
     const int MillisecondsToEnd = 5000;
 
     /// <summary>

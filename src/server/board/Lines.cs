@@ -3,8 +3,8 @@ namespace Gemtide.Server.Rules;
 static class Lines
 {
     /// <summary>
-    /// Removes every line of three or more. A match has a centre and up to four straight arms, so lines that cross several times are split
-    /// into several matches, the largest first. What then remains of a split line is removed too.
+    /// Removes every line of three or more. A match has a centre and up to four straight arms. Lines that cross more than once don't fit
+    /// into one match: they are split into several, the largest first. Chips that are left over from a split line are removed too.
     /// </summary>
     public static void Match(Wave wave, Move? swap = null)
     {

@@ -66,8 +66,9 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
     static void AddSpins(WheelState wheel, int spins) => (wheel.Spins, wheel.IsOnOffer) = (wheel.Spins + spins, false);
 
     /// <summary>
-    /// The wedges' prizes before the multiplier. Coins that <see cref="Catalogue.OfUse"/> would replace by moves at the highest multiplier
-    /// are replaced by moves here already. Otherwise a wedge could be shown as a card deck and yet bring moves.
+    /// The wedges' prizes before the multiplier. If the player has nothing left to buy, <see cref="Catalogue.OfUse"/> replaces coins by
+    /// card decks or by moves, depending on the amount. Coins that would become moves at the highest multiplier become moves here already.
+    /// Otherwise a wedge could show a card deck and then bring moves.
     /// </summary>
     Prize[] Wedges(Call call)
     {

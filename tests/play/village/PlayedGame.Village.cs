@@ -23,7 +23,9 @@ public sealed partial class PlayedGame
         Until(() => Shown("build0")?.Get<CanvasGroup>()!.Alpha == 1, what: "the build panel is filled");
     }
 
-    /// <summary>Opens the village, where only the last level of the last building is missing, builds it, and collects the chest.</summary>
+    /// <summary>
+    /// Opens the village, builds the last level of the last building, and collects the chest. Everything else must be built already.
+    /// </summary>
     public void FinishIsland()
     {
         OpenVillage();

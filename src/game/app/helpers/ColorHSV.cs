@@ -132,7 +132,7 @@ public struct ColorHSV : IEquatable<ColorHSV>
         string Text(float number) => number.ToString(format, CultureInfo.InvariantCulture);
     }
 
-    // v + 1 is rounded up to 1 for a tiny negative v, so it needs the second % 1.
+    // For a tiny negative v, v + 1 is rounded up to 1. The second % 1 turns that into 0.
     static float mod1(float v) => (v %= 1) < 0 ? (v + 1) % 1 : v;
 
     static float clamp01(float v) => v < 1 ? MathF.Max(v, 0) : 1;

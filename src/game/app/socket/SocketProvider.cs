@@ -132,7 +132,7 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         _socketManager.Emit(eventName, json);
     }
 
-    /// <summary>Sends a ping, and another one whenever the last has timed out.</summary>
+    /// <summary>Sends a ping every few seconds: the handler below is called when a ping has timed out, and sends the next one.</summary>
     public static void Ping()
     {
         if (DataLayer.Instance.UserData is not { } user)

@@ -1,8 +1,8 @@
 namespace Zentro;
 
 /// <summary>
-/// A file of modules that survives crashes and damage. Each write keeps the previous file beside the new one, and a file that can't be read
-/// is renamed, never overwritten.
+/// Stores a <see cref="ModuleFile{B}"/> so that it survives crashes and damage. Each write keeps the previous file beside the new one, and
+/// a file that can't be read is renamed, never overwritten.
 /// </summary>
 sealed class SaveFile(string fileName, CryptKey? key)
 {

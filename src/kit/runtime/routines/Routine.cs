@@ -104,7 +104,7 @@ public sealed partial class CoroutineCore
         internal void Stop()
         {
             isStopped = true;
-            // If another routine has yielded this one, that routine goes on running this one's steps, so nothing may be released yet.
+            // A routine that another one waits for still runs to its end, so nothing may be released yet.
             if (!_isAwaited)
                 Release();
         }

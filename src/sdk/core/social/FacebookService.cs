@@ -6,7 +6,7 @@ using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object
 namespace Pelagon.Facebook;
 
 /// <summary>
-/// If initializeAutomatically is on, the social network starts as soon as it is known whether the advertising id may be used.
+/// If initializeAutomatically is on, <see cref="InitializeSdk"/> is called as soon as it is known whether the advertising id may be used.
 /// </summary>
 [InitializeAfterServices(typeof(IConsentService), typeof(IAdvertisingIdService))]
 public sealed class FacebookService : CoreService, IFacebookService

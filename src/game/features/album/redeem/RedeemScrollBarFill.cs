@@ -2,9 +2,7 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>
-/// A bar with a label that counts its stars. Each round fills faster than the one before, so that many rounds don't take long.
-/// </summary>
+/// <summary>A bar with a label such as "7 / 30". If it fills several times in a row, each time is faster than the one before.</summary>
 public sealed class RedeemScrollBarFill : ScrollBarFill
 {
     const float Haste = 0.8f;

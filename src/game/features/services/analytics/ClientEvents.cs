@@ -6,7 +6,7 @@ public enum GameEventSource { NONE, FTUE, Popup }
 
 public enum EventType { NONE, impression, click }
 
-/// <summary>Tells the game server something that the player has seen or clicked.</summary>
+/// <summary>Tells the game server what the player has seen or clicked.</summary>
 public sealed class GameEvent
 {
     public GameEvent() { }

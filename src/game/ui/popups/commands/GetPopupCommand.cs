@@ -128,7 +128,7 @@ public class GetPopupCommand : BasicCommand
         PopupManager.ReleaseBundle(_commandPayload?.BundleName);
     }
 
-    // If the same popup is already open or waiting, no second one is added. That popup then runs this one's destroyed callback too.
+    // If the same popup is already open or waiting, the new one isn't added. The first one then also runs the new one's destroyed callback.
     protected virtual void Show(CommandPayload payload)
     {
         var popup = Describe(payload);

@@ -7,8 +7,8 @@ namespace Feature.FTUE;
 /// <summary>A step during an attack or a steal.</summary>
 public abstract class RaidSlide : FTUESlide
 {
-    // A raid that the player has left opens at once after the login. The popup that offers to skip the tutorial would open after this raid
-    // and cover a later step.
+    // If the player has left the game during a raid, the raid opens again right after the login. The offer to skip the tutorial would only
+    // appear after the raid, and cover a later step.
     public override bool CanBeSkipped => false;
 
     protected static PopupBase? Raid => PopupManager.Instance.CurrentPopup;
