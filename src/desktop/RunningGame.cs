@@ -45,7 +45,7 @@ static class RunningGame
     }
 
     /// <summary>
-    /// Answers the calls of newly started programs. This happens on the main thread, so that a game that hangs doesn't answer.
+    /// Answers newly started games that call this one. Runs on the main thread, so that this game doesn't answer while it hangs.
     /// </summary>
     public static async Task Listen(Action<Uri> open)
     {

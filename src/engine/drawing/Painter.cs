@@ -149,7 +149,7 @@ sealed partial class Painter
             Add(Vector2.Transform(corner.Point, _toScreen), Pack(_tint * Saturated(corner.Color), _additive), sprite.ToTexture(corner.Uv));
     }
 
-    // Draws the shape, after the shapes in which it lies, into the stencil buffer, which counts the shapes at each pixel.
+    // Draws the shape into the stencil buffer, after all shapes that enclose it. The buffer counts the shapes at each pixel.
     void CutTo(int shape)
     {
         _depth = 0;

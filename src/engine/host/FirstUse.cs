@@ -8,7 +8,7 @@ public static class FirstUse
 {
     static readonly MethodInfo Writer = new Func<string>(Write<BindingFlags>).Method.GetGenericMethodDefinition();
 
-    /// <summary>Prepares methods for their first call and component types for being copied, on another thread.</summary>
+    /// <summary>Prepares the first calls of methods and the first copies of components, on another thread.</summary>
     public static void Prepare() => Task.Factory.StartNew(() =>
     {
         foreach (var component in Types.Derived<Component>())

@@ -125,7 +125,7 @@ sealed class WindowLoop : Xna.Game
         _window = new NativeWindow(Window.Handle, _place);
         _gpu = new Gpu(GraphicsDevice);
 
-        // Meanwhile the other thread is still building the scene.
+        // Warms up the graphics card while the thread _starter is still building the scene.
         _gpu.WarmUp();
         TakeOver();
 

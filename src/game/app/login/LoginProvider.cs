@@ -3,7 +3,7 @@ using Vexo.UI;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Runs one login at a time. The settings store says of which kind it is, such as guest or Facebook.</summary>
+/// <summary>Runs one login at a time. The stored settings decide whether it is a guest login or one with an account.</summary>
 public sealed class LoginProvider
 {
     // Seconds to wait for the server. This limit is needed because a request that is refused as unauthorised never calls back.

@@ -31,7 +31,7 @@ public static class FileDownloaderStatusCode
 /// once, and never throws. A failed download leaves no partial file.
 /// </summary>
 /// <param name="destinationPath">By default, the file name at the end of fileUrl.</param>
-/// <param name="timeout">Milliseconds without progress after which the download fails; 0 means the default.</param>
+/// <param name="timeout">The download fails if it makes no progress for this many milliseconds. 0 means the default.</param>
 public sealed class FileDownloadRequest(
     string fileUrl, string? destinationPath = null, TargetDirectory targetDirectory = TargetDirectory.Global, int timeout = 0)
 {

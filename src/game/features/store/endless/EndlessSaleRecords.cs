@@ -27,7 +27,7 @@ public sealed class UserStagesForUI : SaleData
 
 public class SaleResponseData : ConvertableObject
 {
-    /// <summary>The next stages, beginning with the current one. If the list is empty, the player has taken all stages.</summary>
+    /// <summary>The current stage, followed by the next ones. Empty if the player has taken all stages.</summary>
     public List<UserStagesForUI> userStagesForUI { get; set; } = [];
 }
 

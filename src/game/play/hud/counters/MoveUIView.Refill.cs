@@ -77,7 +77,7 @@ public sealed partial class MoveUIView
         _countdownAnimator.SetBool("Counting", false);
     }
 
-    // Asks the server again while no countdown runs. Without this, a player without moves would wait for ever after a failed request.
+    // Requests the countdown again if none runs. Without this, a player without moves would wait for ever after a failed request.
     void WatchRefill()
     {
         if (IsBelowMaximum && !IsCountingDown)

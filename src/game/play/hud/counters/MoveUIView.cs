@@ -96,7 +96,7 @@ public sealed partial class MoveUIView : VexoMonoton<MoveUIView>, ITopUIElement
     {
         OnMovesAmountDataUpdate();
 
-        // Shields that the card pack turns into moves may fill the counter. A request now would show these moves before the card pack does.
+        // If a card pack turns shields into moves, nothing is requested here: the answer would show these moves before the card pack does.
         if (IsBelowMaximum && !IsCountingDown && Data.BoardData is not { shieldsConvertedToMoves: > 0 })
             RequestUpdateMovesTimer();
     }

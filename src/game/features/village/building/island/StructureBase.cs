@@ -86,7 +86,7 @@ public sealed class StructureBase : Component
         _currentVisual.Get<Animator>()?.SetTrigger(ATTACKED_TRIGGER);
     }
 
-    /// <summary>Lets the shown stage rise from the ground, after a build as well as after a repair.</summary>
+    /// <summary>Lets the building rise from the ground, after a build as well as after a repair.</summary>
     public void SetAsFixed()
     {
         if (_currentVisual.Get<Animator>() is { } animator)

@@ -43,7 +43,7 @@ public sealed class LocationUIBuildButton : Component
     public CanvasGroup GetBuildButtonCanvasGroup() => _canvasGroup;
 
     /// <summary>
-    /// The price of the next build or repair. A repair costs half of the level that it brings back. Returns -1 if the server has sent no
+    /// The price of the next build or repair. A repair costs half as much as building the lost level. Returns -1 if the server has sent no
     /// price.
     /// </summary>
     public static long GetUpgradeCost(BuildButtonData data)

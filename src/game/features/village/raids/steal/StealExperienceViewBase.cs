@@ -62,8 +62,7 @@ public abstract class StealExperienceViewBase : RaidView
         PlayMusic(SoundController.StealSequenceTheme);
         Jobs.After(EndTravelDelay, ExperiencesTransitionLoader.EndTransition, Object);
 
-        // A steal that was left over from an earlier session opens without the animation of the journey, so it only waits for its first
-        // clip.
+        // A steal that was left over from an earlier session opens without the travel animation. It then waits only for the clip "Waiting".
         var delay = ExperiencesTransitionLoader.IsTravelling ? ShowDelay : _popupAnimator.GetAnimationDuration("Waiting");
         Jobs.After(delay, SetPopupAfterTransition, Object);
     }

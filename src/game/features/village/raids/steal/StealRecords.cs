@@ -16,7 +16,7 @@ public sealed class StealTargetData : PlayerData
 
 public sealed class StealResult
 {
-    /// <summary>The rewards, in the order in which the player gets them, whatever they open.</summary>
+    /// <summary>The rewards, in the order in which the player gets them. What the player chooses to open makes no difference.</summary>
     public Queue<StealTarget> targets { get; set; } = [];
 
     /// <summary>The coins of the best reward.</summary>
