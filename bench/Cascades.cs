@@ -49,8 +49,8 @@ public sealed class Cascades : Figure
     }
 
     /// <summary>
-    /// Finds a board on which the opening move sets off ten steps. The server that Play restarts has the same Seed, so it deals the same
-    /// new gems.
+    /// Finds a board on which the opening move sets off ten steps. The same gems fall in when the game plays this move, because Play
+    /// restarts the server, which deals with the same Seed.
     /// </summary>
     static int[][] FindBoard()
     {

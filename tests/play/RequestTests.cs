@@ -7,8 +7,8 @@ public class RequestTests
     const HttpRequestType Cached = HttpRequestType.Cached;
 
     /// <summary>
-    /// What happens to each attempt of a request, and what is expected: the seconds at which attempts are sent | the notices to the player
-    /// | what the caller gets.
+    /// Tries says what happens to each attempt of a request. Expected lists the seconds at which attempts are sent | the notices to the
+    /// player | what the caller gets.
     /// </summary>
     static readonly (HttpRequestType Type, Fault[] Tries, string Expected)[] Plans =
     [

@@ -1,6 +1,9 @@
 namespace Gemtide.Engine;
 
-/// <summary>Most keys have the code of the character that they type, so that their names are right on every keyboard layout.</summary>
+/// <summary>
+/// Most keys are named after the character that they type, not after their place on the keyboard. So Key.Z is always the key that types a
+/// z.
+/// </summary>
 public enum Key
 {
     None = 0, Backspace = '\b', Tab = '\t', Return = '\r', Escape = '\e', Space = ' ', Minus = '-', Equals = '=',

@@ -65,7 +65,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
         PrizeMessageService.Instance.SubscribeForMessages(new LateClawPrizes());
     }
 
-    /// <summary>Fetches the server's board and starts it anew.</summary>
+    /// <summary>Fetches the board from the server. Until it has arrived, the player can't make a move.</summary>
     public void InitBoard()
     {
         Space.OnCreatedSpaceEvent -= OnCreatedSpaceEventHandler;

@@ -42,7 +42,10 @@ sealed class TreatState
     /// <summary>The missed days of this cycle for which a popsicle was used.</summary>
     public List<int> Frozen { get; set; } = [];
 
-    /// <summary>Missed days whose extra prizes, if they have any, the player gets together with the next daily prize.</summary>
+    /// <summary>
+    /// The missed days since the last daily prize for which a popsicle was used. Their extra prizes, if any, come with the next daily
+    /// prize.
+    /// </summary>
     public List<int> Owed { get; set; } = [];
 }
 

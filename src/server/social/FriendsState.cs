@@ -20,7 +20,7 @@ public sealed class FriendsState
     /// </summary>
     public List<long> Invited { get; set; } = [];
 
-    /// <summary>When a captain will use each open invitation link, the earliest first.</summary>
+    /// <summary>For each open invitation link, the time at which a captain will use it. The earliest comes first.</summary>
     public List<DateTime> Links { get; set; } = [];
     public List<Perk> Perks { get; set; } = [];
     public bool HasFinalReward { get; set; }

@@ -49,7 +49,7 @@ static class CatchUp
                     return;
                 }
 
-                // Some request may go on failing although the server can be reached, so the pauses get longer.
+                // If one request keeps failing while the server answers others, this code runs again and again. So the pauses get longer.
                 _pause = isRepeated ? Math.Min(2 * _pause, LongestPause) : ShortestPause;
                 _nextTry = Time.UnscaledNow + _pause;
                 VexoEventSystem.AppEvents.ServerReachedAgainEvent.Invoke();

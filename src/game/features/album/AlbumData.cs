@@ -110,9 +110,7 @@ public sealed class RedeemRound
     public int numberOfStarsUserFinishedTheRedeem { get; set; }
     public int numberOfStarsToCompleteTheRound { get; set; }
 
-    /// <summary>
-    /// The prizes to show when the bar has been filled for this round: those of the next round or, if this round is the last one, its own.
-    /// </summary>
+    /// <summary>The prizes to show at the end of this round: the next round's prizes, or this round's own if it is the last.</summary>
     public List<Message>? availablePrizesData { get; set; }
 }
 

@@ -67,7 +67,7 @@ public static class SoundController
     public static void PlayEffect(AudioClip clip, bool loop = false) => PlayEffectSpecialSource(clip, out _, loop);
 
     /// <summary>
-    /// Plays an effect and returns its source. Don't keep the source, because it plays another sound after this one has ended.
+    /// Plays an effect and returns its audio source. Don't keep the source, because it will be used again for other sounds.
     /// </summary>
     public static void PlayEffectSpecialSource(AudioClip clip, out AudioSource source, bool loop = false) =>
         source = Play(clip, loop, from: 0);

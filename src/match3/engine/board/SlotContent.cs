@@ -59,7 +59,7 @@ public abstract partial class SlotContent : LevelContent
         SetSpriteRepaint.Repaint(coloredObject.body.Object, colorInfo.ID);
     }
 
-    /// <summary>Whether a cell holds at most one content of this family.</summary>
+    /// <summary>Whether a cell can hold only one content of this base type, such as one chip.</summary>
     public abstract bool IsUniqueContent();
 
     public override SpaceObject? EmitBody() => simulation.AllowBodies() ? base.EmitBody() : null;

@@ -4,7 +4,8 @@ using ZMatchThree.Core;
 namespace Zentro.Effects;
 
 /// <summary>
-/// Moves a wave along each line of a rocket's blast, as fast as the cells are hit. The wave's child "Head" moves with its front.
+/// Moves a wave along each line of a rocket's blast, as fast as the cells are hit. The wave's child object "Head" stays at the front of the
+/// wave.
 /// </summary>
 public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
 {

@@ -113,8 +113,8 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
             MakeUpForLostAnswer();
     }
 
-    // If a prize has come in a separate message but with no answer, the server has spun the wheel and its answer was lost. The wheel on the
-    // screen then shows one spin too many and is replaced by a new one.
+    // If the prizes of a spin have arrived but the answer to the spin request was lost, the prizes are collected here. The wheel on the
+    // screen then shows one spin too many, so it is replaced by a new one.
     void MakeUpForLostAnswer()
     {
         if (_pushedPrizes.Count == 0)

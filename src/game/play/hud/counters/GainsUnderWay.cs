@@ -79,8 +79,8 @@ public static class GainsUnderWay
         Guarded.Each(Changed);
     }
 
-    // Once true, the result stays true: each move sets the update count of the player's moves to 0, although the total still includes the
-    // gain.
+    // Once true, the result must stay true. Each move sets the update count of the player's moves to 0, and the comparison alone would then
+    // be false again.
     static bool IsInTotal((AvailablePrizes Counter, int UpdateCount) key, Gain gain) =>
         gain.IsInTotal |= key.UpdateCount <= DataLayer.Instance.Winnings?.Of(key.Counter).UpdateCount;
 
