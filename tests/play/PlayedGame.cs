@@ -85,7 +85,7 @@ public sealed partial class PlayedGame : TestHost
     /// <summary>The time at which this sound last started.</summary>
     public float TimeOf(string sound) => Heard.Last(heard => heard.Name == sound).At;
 
-    /// <summary>Whether the game may ask about reminders, as it does for a player.</summary>
+    /// <summary>Whether the game asks the player to allow reminders, as the real game does.</summary>
     public bool AsksForReminders { get; set; }
 
     /// <summary>How often the game has finished loading, at the start and after each relogin.</summary>

@@ -129,7 +129,9 @@ static class Literal
 
     static Gradient ReadGradient(string text) => new(Array.ConvertAll(Keys(text), key => new ColorKey(key.Time, ReadColor(key.Value))));
 
-    /// <summary>Reads a small record, which is written as its constructor's arguments. A single word is used for all of them.</summary>
+    /// <summary>
+    /// Reads a small record, which is written as its constructor's arguments. If there is only one word, every argument gets it.
+    /// </summary>
     static object Construct(Type type, string text)
     {
         var words = Split(text, ' ', ',');

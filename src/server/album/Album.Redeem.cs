@@ -49,7 +49,7 @@ sealed partial class Album
                 ["numberOfStarsUserFinishedTheRedeem"] = start + stars,
                 ["numberOfStarsToCompleteTheRound"] = numbers.StarsPerRound,
 
-                // The client shows these prizes at the end of this round: the next round's, if any stars are left for it.
+                // What the client shows at the end of this round: the next round's prizes if stars are left for it, otherwise this round's.
                 ["availablePrizesData"] = Prize.Show(left > 0 ? RoundPrizes(call, album) : prizes),
             });
         }

@@ -148,7 +148,9 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
 
     public static int GetTimeOutPerSocketCommand(string eventName) => SOCKET_TIME_OUT;
 
-    /// <summary>Does nothing: the login answer names the socket's host, and the limits are constants.</summary>
+    /// <summary>
+    /// Does nothing, because there is nothing to fetch: the login answer names the socket's host, and the limits are constants.
+    /// </summary>
     public static void GetConfigData() { }
 
     static void OnConnect(long userGuid)

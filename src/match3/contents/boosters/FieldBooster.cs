@@ -63,7 +63,7 @@ public abstract class FieldBooster : Booster
 
     public void Activate()
     {
-        // While the list slides out, its buttons can still be pressed, although the field has ended.
+        // While the list of boosters slides away, its buttons can still be pressed, even if the field has already ended.
         if (!busy && IsAlive())
             Activation().Run(field.coroutine);
     }

@@ -10,7 +10,9 @@ public interface IActivityService : ICoreService
     /// <param name="callback">Called with true after entering, and with false if entering failed or was interrupted.</param>
     void Enter(bool withTransition = true, Action<bool>? callback = null);
 
-    /// <param name="callback">Called after the last Exit, with false if exiting failed or a new Enter cancelled it.</param>
+    /// <param name="callback">
+    /// Each Enter needs its own Exit. The callback is called after the last Exit, with false if exiting failed or a new Enter cancelled it.
+    /// </param>
     void Exit(bool withTransition = true, Action<bool>? callback = null);
 
     void Enter(Action<bool> callback) => Enter(withTransition: true, callback);

@@ -90,7 +90,9 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
             ClosedDecks.Open(_deck);
     }
 
-    /// <summary>The animation clip or this popup calls this when all cards have been dealt.</summary>
+    /// <summary>
+    /// Called by the animation clip when all cards have been dealt, and by this popup when the last new card has been celebrated.
+    /// </summary>
     public void ShowStarsAnimation()
     {
         if (_newCardsQueue.Count > 0 || _areStarsOut)

@@ -313,7 +313,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         var session = LoginSession.Current;
         Jobs.After(StarDelay, () =>
         {
-            // The player has left the village, so no star flies, even if the island is still fading out.
+            // If the player has left the village, no star flies, even while the island is still fading out.
             if (building == null || !IsActiveAndEnabled)
             {
                 Count();

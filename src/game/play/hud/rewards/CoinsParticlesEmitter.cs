@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-/// <summary>Lets some coins fly from every match and blast to the coin counter, which adds them when they land.</summary>
+/// <summary>Lets coins fly to the coin counter from every match and blast. When they land, the counter adds the amount.</summary>
 public sealed class CoinsParticlesEmitter : Component
 {
     GenericCollectItem _coinsParticleObject = null!;

@@ -37,7 +37,7 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
     // A command that started later supersedes this one, unless it has an older total: a prize that was held back may start to fly last.
     bool IsSuperseded => _latest != this && !(_latest!._winningsUpdateCount > 0 && _latest._winningsUpdateCount < _winningsUpdateCount);
 
-    // A login during the flight has brought its own totals, perhaps another player's.
+    // A new login brings its own totals, perhaps another player's, so a total from before it is outdated.
     bool IsOutdated => _login != Data.UserData || (_winningsUpdateCount != 0 && _winningsUpdateCount < Stored.UpdateCount);
 
     public TSelf WithFlyEffectCommand(PlayFlyEffectCommand? effect) => ((TSelf)this).With(() => _flyEffectCommand = effect);

@@ -57,7 +57,7 @@ public sealed class StructureBase : Component
     {
         _structureData!.level = Math.Clamp(levelIndex, 0, MAX_BUILDING_LEVEL);
 
-        // An attack takes one level. The ruin is shown on the stage that was destroyed, which is one above the level that is left.
+        // An attack takes one level. The building still shows the stage that it has lost, as a ruin.
         var position = IsDamaged ? levelIndex + 1 : levelIndex;
         if (position is < 0 or > MAX_BUILDING_LEVEL)
             VexoLog.LogError($"{_className}: Can't set structure level to {position}, total possible levels are {MAX_BUILDING_LEVEL}!");

@@ -90,7 +90,7 @@ public sealed class LocationUIBuildButton : Component
     public void ToggleButtonInteraction(bool state) => _upgradeButton.Interactable = _repairButton.Interactable = state;
 
     /// <summary>
-    /// Starts an animation that lasts until the build is answered. After a success, the next <see cref="SetButton"/> celebrates it.
+    /// Starts the animation that plays until the server has answered. After a success, the next <see cref="SetButton"/> adds a celebration.
     /// </summary>
     public void PlayUpdateAnimation() => _animator.SetBool(PRE_UPDATE_TRIGGER, true);
 
