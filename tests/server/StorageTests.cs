@@ -176,7 +176,8 @@ public sealed class StorageTests : ServerFixture
             return end;
         });
 
-        // The second EraseDeleted may still wait for its turn. This WriteNow comes after it, so the database isn't closed too early.
+        // The second EraseDeleted may still be waiting in the backup's queue. WriteNow returns only after it, so the database isn't closed
+        // too early.
         await closing;
         backup.WriteNow(database);
         database.Dispose();

@@ -27,7 +27,9 @@ sealed class Library
     public Action<Place, string> Report { get; init; } = (place, message) => Log.Error($"{place}: {message}");
     public ITemplateWatcher? Watcher { get; init; }
 
-    /// <summary>Called when a list is read from an element of a content file, with the type of the list's items and the element.</summary>
+    /// <summary>
+    /// Called for every list that is read from a content file. The arguments are the type of its items and the element that contains them.
+    /// </summary>
     public Action<Type, Element>? ListRead { get; init; }
     public string SoundFolder { get; init; } = Path.Combine(Folders.Shipped, AudioClip.Folder);
 

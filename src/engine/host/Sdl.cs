@@ -21,7 +21,8 @@ static unsafe class Sdl
     public enum Change { Moved = 4, Resized = 6, Minimized = 7, Maximized = 8, Restored = 9, FocusGained = 12, FocusLost = 13 }
 
     /// <summary>
-    /// Raised with the position from the upper left, and true if the left button went down, false if up, null if it didn't change.
+    /// Raised with the pointer's position, counted from the upper left. The flag is true if the left button went down, false if it went up,
+    /// and null if the mouse only moved.
     /// </summary>
     public static event Action<Vector2, bool?>? Mouse;
 

@@ -37,7 +37,8 @@ public sealed partial class MatchManager
     void CollectClawWithoutPack() =>
         new CollectClawCommand().WithResponseCallback(_ => { }).WithFailedResponseCallback(CollectClawLater).Execute();
 
-    // Takes the totals from the move's answer, because those in DataLayer may lack an earlier prize that is still flying to its counter.
+    // Uses the totals in the move's answer if there are any, because Data.Winnings may lack an earlier prize that is still flying to its
+    // counter.
     static CardPackPopupData DescribeCardPack(SymbolsType type)
     {
         var totals = (Data.BoardData?.winnings ?? Data.Winnings)?.Clone();

@@ -37,7 +37,7 @@ sealed class Catalogue(CatalogueNumbers numbers) : IFeature
     /// </summary>
     public static Prize[] Fit(Call call, IEnumerable<Prize> prizes) => [.. Goods(call, prizes).Select(prize => OfUse(call, prize))];
 
-    /// <summary>Like Fit, but for prizes that are given together: each kind comes only once.</summary>
+    /// <summary>Like Fit, but for prizes that are given together: prizes of the same kind are added up.</summary>
     public static Prize[] FitTogether(Call call, IEnumerable<Prize> prizes) => Prize.Join(Fit(call, Prize.Join(prizes)));
 
     /// <summary>

@@ -6,7 +6,7 @@ public sealed class RewardGrid : Component
     Vector2 _cell = new(300, 360);
     float _largest = 1.4f;
 
-    // Three prizes in one row form an arch with a larger one in the middle. In a straight row they would leave much of the height empty.
+    // Three prizes in one row form an arch, and the middle prize is larger. In a straight row they would leave much of the height empty.
     float _archHeight = 170;
     float _archTopScale = 1.25f;
     int _arranged;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Zentro;
 
-/// <summary>Plays effects, and music with cross-fades. When a sound has ended, its audio source is used for another one.</summary>
+/// <summary>
+/// Plays effects, and music with cross-fades. The audio source of a sound that has ended is used again for a later sound.
+/// </summary>
 public static class SoundController
 {
     public const string MusicFolder = "Music/";

@@ -103,7 +103,9 @@ public sealed class SlotRendererLegacy : SpaceObject
     Vector2 Reach(Side corner) =>
         corner.ToVector2() * new Vector2(BorderSize(corner.Horizontal()), BorderSize(corner.Vertical())) * Slot.Offset;
 
-    /// <summary>The position of a cell's corner, moved into the shape from each edge of the outline that ends there.</summary>
+    /// <summary>
+    /// The position of a cell's corner. Each edge of the outline that ends there moves it into the shape by that edge's offset.
+    /// </summary>
     Vector2 Corner(int2 cell, Side corner)
     {
         var point = cell.ToVector2() + (corner.ToVector2() + Vector2.One) / 2;

@@ -57,7 +57,7 @@ public sealed class ChaseTournamentSideButton : SideButtonBase
 
     /// <summary>
     /// Shows the points that were won, and opens the widget if the player has reached a gift. The copy of this button in the village does
-    /// nothing, or the same gift would be collected twice.
+    /// nothing, so that the same gift isn't collected twice.
     /// </summary>
     public void OpenWidget()
     {

@@ -37,7 +37,7 @@ public sealed class TreatStreakPopup : PopupBase
     TreatStreakData _data = null!;
     DailyProgressionPickup? _currentProgressivePickup;
 
-    /// <summary>Today's page, or the next one if today has none.</summary>
+    /// <summary>The page with today's larger prizes or, if today has none, the page of the next day that has some.</summary>
     RewardTreatPage? _currentTreatPage;
 
     /// <summary>Raised with today's page when the player collects it, and with null when the popup closes.</summary>

@@ -41,7 +41,7 @@ public sealed class TumboData : ConvertableObject
 
     public bool CanContinue() => isClickTumboAvailable && !isCollectAvailable;
 
-    /// <summary>The index of the light that has the key, or -1 if none has it.</summary>
+    /// <summary>The index in <see cref="friendsData"/> of the light that shows the key, or -1 if none does.</summary>
     public int GetKeyFriendIndex() => friendsData.FindIndex(friend => friend.isKey);
 
     public bool IsInKeyStage() => GetKeyFriendIndex() >= 0;

@@ -65,8 +65,8 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
 
-        // If the player isn't buying a stage now, bought prizes belong to an earlier payment, and the stage that it paid for is still
-        // shown. So the stages are fetched again.
+        // Bought prizes that arrive while the player isn't buying a stage belong to an earlier payment. Its stage is still shown, so the
+        // stages are fetched again.
         if (message.couponSource == ENDLESS_SALE_PURCHASE && !_isTaking)
             CatchUp(whenLevel: null);
     }

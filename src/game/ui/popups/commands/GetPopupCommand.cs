@@ -48,7 +48,10 @@ public class GetPopupCommand : BasicCommand
 
     public sealed record CommandPayload(SceneObject? LoadedPrefab, string? BundleName, AssetBundleType AssetBundleType, object? PopupData);
 
-    /// <summary>False while something besides the template is missing. When that has come, call <see cref="TryComplete"/>.</summary>
+    /// <summary>
+    /// False while the command still waits for something besides the template, such as the popup's data. Call <see cref="TryComplete"/>
+    /// when it has arrived.
+    /// </summary>
     protected virtual bool IsReady => true;
 
     public virtual GetPopupCommand WithCommandCompletedCallback(Action<CommandPayload>? callback) =>

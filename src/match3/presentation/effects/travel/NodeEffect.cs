@@ -29,8 +29,8 @@ public sealed class NodeEffect : IEffectLogicProvider
     }
 
     /// <summary>
-    /// Calls <paramref name="show"/> with a new point in every frame, up to the target. Then calls onReachTarget, unless the target has
-    /// vanished on the way, and always onComplete.
+    /// Calls <paramref name="show"/> with a new point in every frame until the target is reached, and then calls onReachTarget. Calls
+    /// onComplete in any case, even if the target has vanished on the way.
     /// </summary>
     internal static IEnumerator Travel(IEffectCallback[] callbacks, Vector2 point, Action<Vector2> show)
     {

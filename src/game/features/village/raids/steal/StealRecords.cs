@@ -1,8 +1,6 @@
 namespace Feature.Location;
 
-/// <summary>
-/// The player whose coins are stolen, and what the steal will win. The server decides this before the player opens anything.
-/// </summary>
+/// <summary>The player from whom the coins are stolen, and the result of the steal, which the server has decided in advance.</summary>
 public sealed class StealTargetData : PlayerData
 {
     public DateTime? expireDate { get; set; }
