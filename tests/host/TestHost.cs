@@ -51,8 +51,8 @@ public partial class TestHost : IDisposable
     public string[] Warnings => [.. _log.Where(line => line.Type == LogType.Warning).Select(line => line.Text)];
 
     /// <summary>
-    /// If true, each frame is prepared for drawing, but not sent to the graphics card. Trails need this, and so do tests that measure what
-    /// a frame costs.
+    /// If true, each frame is also prepared for drawing, though never sent to the graphics card. Tests need this if they check the trails
+    /// behind moving objects or measure what a frame costs.
     /// </summary>
     public bool Paints { get; set; }
 

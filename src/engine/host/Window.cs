@@ -26,7 +26,8 @@ public static class Window
         // Without this, the game would look blurred where Windows scales the display.
         Sdl.SetHint("SDL_WINDOWS_DPI_AWARENESS"u8, "permonitorv2"u8);
 
-        // Every Linux desktop sets this variable. Without a desktop, this library would only log that it can't find one.
+        // If XDG_RUNTIME_DIR is missing, there is no desktop. The display library named below would then log a useless error, so its log is
+        // switched off.
         if (Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null)
             NativeLog.Hush("libwayland-client.so.0", "wl_log_set_handler_client");
 

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Lets the content build check templates while they are being made.</summary>
+/// <summary>Is told what goes into a template while it is being made. The build of the content uses this to check templates.</summary>
 interface ITemplateWatcher
 {
     void Included(string file);

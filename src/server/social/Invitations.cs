@@ -41,7 +41,7 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         {
             state.Links.RemoveAt(0);
 
-            // The new friend is taken from the end of the list. At its beginning are the suggestions, which the player may be looking at.
+            // The new friend is the last of the strangers. The first ones are the suggestions, which the player may be looking at.
             var liked = state.Strangers(call).Where(captain => !state.Dropped.Contains(captain.Id)).Reverse();
             if (liked.Concat(call.Captains).FirstOrDefault(captain => !state.Invited.Contains(captain.Id)) is not { } friend)
                 continue;

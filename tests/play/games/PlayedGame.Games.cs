@@ -20,8 +20,8 @@ public sealed partial class PlayedGame
     }
 
     /// <summary>
-    /// Starts on the island before this one, finishes it with real taps, and ends in the village of the new island. The chest for finishing
-    /// holds only coins.
+    /// Brings the player to the village of <paramref name="island"/>: starts on the island before it and finishes that one with real taps.
+    /// The chest for finishing holds only coins.
     /// </summary>
     /// <param name="daysSinceLogin">For how many days the game has been open when the player arrives.</param>
     public static PlayedGame ArriveOnIsland(int island, int daysSinceLogin = 0)

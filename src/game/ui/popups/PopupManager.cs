@@ -51,7 +51,7 @@ public sealed partial class PopupManager : VexoSingleton<PopupManager>
 
     public void CheckForPopups()
     {
-        // In the other states a popup is opening or open, and the next one follows when that one ends.
+        // If the state isn't Idle, a popup is opening or open. The next popup follows when it ends.
         if (CurrentState == State.Idle && !_isClearing)
             UpdateState(State.Busy);
     }

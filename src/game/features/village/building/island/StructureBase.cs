@@ -47,7 +47,7 @@ public sealed class StructureBase : Component
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
 
-        // The repaired building has the same stage as the ruin that is still shown, so the stage's animation can start already.
+        // Shows the repaired building at once, without waiting for SetLevel: a repair doesn't change the building's stage.
         if (IsDamaged && !state.isRebuildAvailable)
             SetAsFixed();
         _structureData = state;

@@ -112,8 +112,8 @@ public sealed class AttackExperienceView : RaidView
         _locationLoader.OnLocationLoadedEvent += OnLocationLoadedEventHandler;
         _locationLoader.LoadLocation(level);
 
-        // The animation of the journey covers the download of the island. If this attack is left over from an earlier session, the
-        // animation hasn't started yet.
+        // While the island is downloaded, the player sees the animation of a journey to it. Usually it has started before. For an attack
+        // that is left over from an earlier session, it starts here.
         if (_locationLoader.GetLocation() == null)
             ExperiencesTransitionLoader.StartTransition();
     }
