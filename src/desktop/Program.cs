@@ -95,7 +95,8 @@ FileStream? LockFolder(out Exception? refusal)
     {
         Folders.Home = options.Data ?? Folders.Home;
 
-        // A running game is found by this path. So the path must be the same whether or not the player has typed a slash at its end.
+        // A newly started game finds the running one by the path in Folders.Home. So the path must be the same whether or not the player
+        // has typed a slash at its end.
         Folders.Home = Path.TrimEndingDirectorySeparator(Directory.CreateDirectory(Folders.Home).FullName);
         return new FileStream(Path.Combine(Folders.Home, "lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
     }

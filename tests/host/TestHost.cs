@@ -62,7 +62,9 @@ public partial class TestHost : IDisposable
     /// </summary>
     public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>The game time that passes in a frame. Longer frames, like those of a slow machine, make a long run faster.</summary>
+    /// <summary>
+    /// The game time that passes in a frame. With longer frames, like those of a slow machine, a long test takes less real time.
+    /// </summary>
     public float SecondsPerFrame { get; set; } = FrameSeconds;
 
     public void Step(int frames = 1)

@@ -41,7 +41,10 @@ sealed class SoundRules
     public sealed record Ducking(float Decibels = 0, float SinkSeconds = 0.1f, float ReturnSeconds = 0.8f);
 }
 
-/// <summary>The rule for a group of clips. When AtOnce of their sounds are playing, a new one ends the oldest.</summary>
+/// <summary>
+/// The rule for a group of clips. At most <see cref="AtOnce"/> of their sounds play at the same time: a new one ends the oldest. Loops
+/// don't count.
+/// </summary>
 sealed record SoundRule
 {
     double _lastStart = double.NegativeInfinity;

@@ -36,6 +36,6 @@ public abstract class Renderer : Sorted, IHasAlpha
     /// <summary>A copy of the material for this renderer only. It is made when it is first needed.</summary>
     public Material OwnMaterial => ReferenceEquals(_own, Material) ? _own : _own = Material = Material.Copy();
 
-    /// <summary>Draws the renderer. The painter already knows its position, colour and mask.</summary>
+    /// <summary>Draws the renderer. The painter itself applies the renderer's position, colour and mask.</summary>
     internal abstract void Draw(Painter painter);
 }

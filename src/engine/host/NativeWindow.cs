@@ -89,7 +89,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
 
     /// <summary>
     /// Saves the window's place a second after its last change. A window that is being maximised gets its new size before it is marked as
-    /// maximised, so an immediate save would take that size for its normal one.
+    /// maximised, so an immediate save would store the maximised size as the window's normal size.
     /// </summary>
     public void OnChanged()
     {

@@ -90,7 +90,8 @@ sealed class Member
     {
         foreach (var member in members)
         {
-            // If both objects already have the same reference, the property isn't set, because its setter may do more than store the value.
+            // If the member holds the same reference in both objects, it isn't set, because a property's setter may do more than store the
+            // value.
             var unchanged = code.DefineLabel();
             if (!member.Type.IsValueType)
             {

@@ -114,7 +114,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
         return wave;
     }
 
-    // A column never holds two card packs, because Play recognises the new one by its column.
+    // A column never holds two card packs, because the method Play recognises the new pack by its column.
     Cell? DropPack(Board board, List<Cell> gaps, int bet)
     {
         if (gaps.Count < 2 || odds.Packs.Length == 0 || random.NextDouble() >= odds.PackChancePerMove)

@@ -18,7 +18,8 @@ sealed record Loot(long Captain, long[] Coins, int[]? Picks = null);
 sealed class StealState
 {
     /// <summary>
-    /// The result is kept until the player gets the coins. The client knows it beforehand, so asking again must not draw a better one.
+    /// The result is kept until the player gets the coins. The client knows it from the start, and could otherwise ask again until it gets
+    /// a better one.
     /// </summary>
     public Loot? Loot { get; set; }
 }

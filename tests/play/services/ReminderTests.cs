@@ -18,7 +18,7 @@ public sealed class ReminderTests
         using var game = PlayedGame.Launch(player => player.Level = 3);
         game.AsksForReminders = true;
 
-        // The player was last asked while the clock was far in the future.
+        // The player was last asked to allow reminders while the clock was far in the future.
         Settings.SetString(ShowAllowNotificationsPopupCommand.LAST_OPEN_NOTIFICATION_POPUP_TIME_KEY, "9000/01/01 00:00:00");
         game.Network.Always("finish_login", Faults.Replaced(("loginPopups", "noPopups")));
         game.ShowsPopup(PopupsNames.ALLOW_NOTIFICATION_POPUP);

@@ -33,7 +33,8 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
 
     public void OnWheel(float notches)
     {
-        // If the wheel is turned the other way, the rest of the old movement is dropped, so that the content reacts immediately.
+        // If the wheel is turned against the direction in which the content still moves, that movement ends at once, so that the content
+        // reacts immediately.
         var rest = _wheelWay * notches > 0 ? _wheelWay : 0;
         (_velocity, _wheelWay) = (default, rest + notches * Notch);
     }

@@ -75,7 +75,7 @@ public sealed class AppEvents
     public AppEvents() => ForceReloginEvent.AddListener(() => Session = new());
 
     /// <summary>
-    /// The current login. At a relogin it is replaced before the other listeners of <see cref="ForceReloginEvent"/> are called.
+    /// The current login. Listeners of <see cref="ForceReloginEvent"/> find the new login here, not the one that has ended.
     /// </summary>
     public LoginSession Session { get; private set; } = new();
 }

@@ -64,7 +64,7 @@ public class HttpCommand : BasicCommand
                 return;
             }
 
-            // The game handles the refusals that have their own code, so they are not logged as errors.
+            // The game handles every refusal that has its own RefusalCode, so such a refusal is logged as a message, not as an error.
             Refusal = answer?.Refusal;
             var level = Refusal is null or RefusalCode.Other ? VexoLog.LogLevel.Error : VexoLog.LogLevel.Message;
             var text = (error == null ? RefusalText : null) ?? FailureText ?? $"Error '{path}', ex -> ";

@@ -11,7 +11,7 @@ public sealed class FacebookLoginButton : LoginVexoButton
     RewardContainer? _facebookRewardContainer;
     Action? _onClickAction;
 
-    /// <summary>Requests the prize for signing in. The server sends the prize itself in a separate message.</summary>
+    /// <summary>Requests the prize for signing in. The prize comes in a separate message, not in the answer to this request.</summary>
     public static void CollectFacebookLoginReward() =>
         HttpProvider.PostData<CollectFacebookRewardResponse>(HttpAPICommands.COLLECT_FACEBOOK_LOGIN_PRIZE, null, HttpRequestType.Cached)
             .OnResultReceived(OnCollected)

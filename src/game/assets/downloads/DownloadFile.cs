@@ -3,7 +3,7 @@ using IoC;
 namespace Vexo.Assets;
 
 /// <summary>
-/// A file that is downloaded in blocks. Each block is stored in a file of its own, so that a later run can continue the download.
+/// A file that is downloaded in blocks. Each block is stored in a file of its own, so that an interrupted download can continue later.
 /// </summary>
 public sealed class DownloadFile(string url, string localPath, long size)
 {

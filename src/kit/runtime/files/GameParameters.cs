@@ -1,7 +1,7 @@
 namespace Zentro;
 
 /// <summary>
-/// Parameters that come with the game, grouped into modules. A module that is missing from the file has its default values.
+/// Parameters from a file that comes with the game, grouped into modules. A module that is missing from the file has its default values.
 /// </summary>
 public sealed class GameParameters : IPropertyStorage
 {

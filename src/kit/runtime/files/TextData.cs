@@ -11,7 +11,7 @@ public enum TextCatalog
     ProjectFolder,
 }
 
-/// <summary>Reads and writes whole text files. The calls block, so that static initialisers can use them.</summary>
+/// <summary>Reads and writes whole text files. The methods are synchronous, so that static initialisers can call them.</summary>
 public static class TextData
 {
     public const string DataFolder = "Data";

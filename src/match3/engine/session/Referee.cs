@@ -69,7 +69,9 @@ public abstract class Referee
 
     public abstract IEnumerable<MatchThreeGameplay.Move> FindMoves(MatchThreeGameplay gameplay);
 
-    /// <summary>Returns the matches of the next step of the cascade.</summary>
+    /// <summary>
+    /// Returns the matches to remove now. It is called again after new chips have fallen, because they can make further matches.
+    /// </summary>
     public abstract List<MatchThreeGameplay.Solution> TakeSolutions(MatchThreeGameplay gameplay);
 
     /// <summary>

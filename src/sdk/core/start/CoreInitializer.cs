@@ -50,7 +50,7 @@ public sealed class CoreInitializer(Type coreClassType, IEnumerable<Type> types)
         }
         else if (_hasFailed)
         {
-            // Stops the services that did start before the failure. They would otherwise run twice.
+            // Stops the services that did start before the failure. The new attempt would otherwise start them a second time.
             Deinitialize(() => Initialize(callback));
         }
         else

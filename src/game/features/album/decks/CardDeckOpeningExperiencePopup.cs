@@ -8,7 +8,8 @@ namespace Feature.CollectionsAlbum;
 public sealed class ShowCollectCardDeckPopupCommand(CardDeck deck)
     : GetPopupCommand(PopupsNames.COLLECT_CARD_DECK_EXPERIENCE_POPUP, AssetBundleType.Card_Deck_Experience)
 {
-    // Popups of this type open before most others, for example before a prize wheel that the player has won together with the deck.
+    // Popups of the type BoardFeature open before most others, for example before a prize wheel that the player has won together with the
+    // deck.
     protected override Popup Describe(CommandPayload payload) =>
         base.Describe(payload).WithData(deck).WithPopupType(Popup.PopupTypeEnum.BoardFeature);
 }

@@ -6,7 +6,7 @@ namespace Feature.Tumbo;
 
 public enum LightState { Light, Honker, Key }
 
-/// <summary>One light of the ring. It shows a friend, the key, or the horn that takes a friend's place after a stop.</summary>
+/// <summary>One light of the ring. It shows a friend, the key, or a horn in place of a friend at whom the ring has stopped.</summary>
 public sealed class LightContainer : Component
 {
     Animator _lightAnimator = null!;

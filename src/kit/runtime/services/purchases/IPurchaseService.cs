@@ -3,9 +3,7 @@ namespace Zentro.Services;
 /// <summary>The platform's store. It calls its listener on the main thread.</summary>
 public interface IPurchaseService
 {
-    /// <summary>
-    /// Starts the store. Further calls are allowed: each passes the purchases that are still pending to the listener again.
-    /// </summary>
+    /// <summary>Starts the store. Each further call passes all pending purchases to the listener again.</summary>
     void Start(IStoreListener listener);
 
     StoreProduct? Find(string sku);

@@ -23,7 +23,7 @@ public sealed class PoolStock : Component
 
     IEnumerator Stocking()
     {
-        // The first copy of each kind of content takes many times longer than the later ones.
+        // The first copy of each kind of content takes many times longer than the later ones, so it is made here, in advance.
         foreach (var prototype in LevelContent.storage.items.Where(item => contents.Contains(item.ID)))
         {
             prototype.Clone();
