@@ -19,7 +19,7 @@ static class RunningGame
 
     static string PipeName => $"gemtide-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Home)))[..16]}";
 
-    /// <summary>Returns the text as a URI if it is a link that opens something in the game (gemtide://...), otherwise null.</summary>
+    /// <summary>Returns the text as a URI if it is a gemtide://... link and not too long, otherwise null.</summary>
     public static Uri? LinkIn(string text) =>
         text.Length <= LongestLink && Uri.TryCreate(text, UriKind.Absolute, out var link) && link.Scheme == "gemtide" ? link : null;
 

@@ -153,7 +153,7 @@ public sealed class StorageTests : ServerFixture
         Task Note(string word) => Post(
             "player/client_events", new { events = Enumerable.Range(0, 100).Select(value => new { name = $"the {word} note", value }) });
 
-        // The backup's temporary files are left out, because they come and go.
+        // The backup's temporary files are left out, because they may be gone before the test can open them.
         bool IsReadable(string word) => new[] { Database, $"{Database}-wal", Copy }.Any(path =>
         {
             using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);

@@ -23,7 +23,7 @@ static unsafe class Speaker
     /// <summary>True while the device is gone, for example unplugged. Its sounds stand still until there is another device.</summary>
     public static bool IsLost => _isLost;
 
-    /// <summary>Allows sound. The first clip that loads opens the device, on another thread, because a device can be slow.</summary>
+    /// <summary>Allows sound. The first clip that loads opens the device, on another thread, because opening it can take long.</summary>
     public static void SwitchOn() => _isOn = true;
 
     /// <summary>Uses no real device. Instead, Record fills a span with what a player would hear, in two channels.</summary>

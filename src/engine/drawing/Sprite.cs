@@ -21,7 +21,7 @@ public sealed class Sprite : EngineObject
 
     public Vector2 Size { get; }
 
-    /// <summary>The point of the sprite that lies at the object's position: 0 to 1, from the lower left.</summary>
+    /// <summary>The point of the sprite that lies at the position of the object that shows it: 0 to 1, from the lower left.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
     public Edges Borders { get; init; }

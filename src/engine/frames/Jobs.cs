@@ -19,7 +19,7 @@ public static class Jobs
         return job.Handle;
     }
 
-    /// <summary>Runs the action when all jobs have completed or been killed; immediately if they already have.</summary>
+    /// <summary>Runs the action when all the given jobs have completed or been killed; immediately if they already have.</summary>
     public static void WhenAll(IEnumerable<JobHandle> handles, Action action)
     {
         var open = handles.Where(handle => handle.IsScheduled).ToList();

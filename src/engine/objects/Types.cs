@@ -44,7 +44,7 @@ public static class Types
     /// <summary>Finds a type by its full name, by "full name, assembly", or by a short name that no other type has.</summary>
     public static Type? Named(string name) => Named(name, typeof(object));
 
-    /// <summary>Like the other overload, but considers only types that can be assigned to <paramref name="baseType"/>.</summary>
+    /// <summary>Like <see cref="Named(string)"/>, but considers only types that can be assigned to <paramref name="baseType"/>.</summary>
     public static Type? Named(string name, Type baseType)
     {
         var comma = name.IndexOf(',');

@@ -4,6 +4,6 @@ public enum Align { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bot
 
 static class Alignment
 {
-    /// <summary>How much of the free space is on the left (x) and above (y), from 0 to 1.</summary>
+    /// <summary>How much of the free space lies left of the content (x) and above it (y), from 0 to 1.</summary>
     public static Vector2 Share(this Align align) => new Vector2((int)align % 3, (int)align / 3) / 2;
 }

@@ -37,7 +37,9 @@ sealed class BoardConnection(Action<BoardData> onBoard, Action onOutOfStep)
         RequestBoardDataFromServer();
     }
 
-    /// <summary>Requests the board once. If no answer comes, the board on the screen stays.</summary>
+    /// <summary>
+    /// Requests the board once, but not while another request is under way. If no answer comes, the board on the screen stays.
+    /// </summary>
     public void RefreshBoard()
     {
         if (!IsBusy)

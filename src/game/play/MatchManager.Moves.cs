@@ -196,7 +196,8 @@ public sealed partial class MatchManager
 
     void ReachedEndOfOutOfMoves()
     {
-        // The player may have tried another move before the first popup opened. That must not start the popups again.
+        // If the player tried another move before the first popup opened, _isOutOfMoves is true again. If it stayed true, the same popups
+        // would start once more.
         _isOutOfMoves = false;
         OnOutOfMovesEvent?.Invoke();
     }

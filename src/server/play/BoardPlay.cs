@@ -114,7 +114,7 @@ sealed class BoardPlay(Tuning tuning) : IFeature
         return answer;
     }
 
-    /// <summary>Makes the dealer draw the given colours first.</summary>
+    /// <summary>Random numbers that make the <see cref="Dealer"/> draw the given colours first.</summary>
     sealed class ScriptedColors(Symbol[] colors, Random afterwards) : Random
     {
         int _drawn;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="PauseHours">The shortest time from the end of one run to the start of the next.</param>
+/// <param name="PauseHours">The shortest time from the end of one run of the sale to the start of the next.</param>
 /// <param name="Colors">The colours that the stages take in turns.</param>
 sealed record EndlessNumbers(
     string Id, double Hours, double PauseHours, string Background, string Headline, string Instructions, string[] Colors, Offer[] Stages)

@@ -13,7 +13,7 @@ interface ISeller
     /// <summary>Finds the offer that the request's "purchaseData" names, and refuses if the player can't buy it now.</summary>
     Order Quote(Call call, Fields purchase);
 
-    /// <summary>Gives the goods to the player, and returns the answer to the receipt.</summary>
+    /// <summary>Called when the purchase is paid. Gives the goods to the player, and returns the answer for the client.</summary>
     JsonObject Deliver(Call call, Order order);
 }
 

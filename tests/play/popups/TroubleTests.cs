@@ -17,7 +17,7 @@ public sealed class TroubleTests
     [InlineData("edit-profile", "edit_profile_popup", "refused")]
     public void A_popup_that_fails_is_reported_and_opens_the_next_time(string button, string path, string trouble) => Isolated.Run(() =>
     {
-        // The requests fail from the first frame on, because the game already downloads what some buttons need while it starts.
+        // The requests must fail from the first frame on, because the game downloads some of the buttons' data during its start.
         using var game = PlayedGame.Launch(player => player.Level = 8);
         game.Expect("HTTP ERROR", "Error", "Code-500", "ownloading", "Command failed!");
         game.Network.Always(path, trouble == "silent" ? Faults.Silence : Faults.Status(500));

@@ -34,6 +34,6 @@ public sealed class SaleItem : Message
 
     public bool IsDeck => giftType == PrizeMessageService.AvailablePrizes.CardDeck;
 
-    /// <summary>Finds the prize of the same kind in the offer as it was before the discount.</summary>
+    /// <summary>Of the offer's prizes before the discount, returns the one of the same kind as this prize.</summary>
     public SaleItem? WasIn(List<SaleItem>? prizesBefore) => prizesBefore?.Find(before => before.giftType == giftType);
 }

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>One content in a level file: a prototype, and the settings that the copy of it gets.</summary>
+/// <summary>Describes one content in a level file: the prototype from which it is copied, and the settings of the copy.</summary>
 [SerializeShort]
 public sealed class ContentInfo : ISerializable
 {
@@ -30,7 +30,9 @@ public sealed class ContentInfo : ISerializable
 
     public T? GetVariable<T>() where T : ContentInfoVariable => Variables().OfType<T>().FirstOrDefault();
 
-    /// <summary>Makes a copy of the prototype with these settings; null without a prototype.</summary>
+    /// <summary>
+    /// Returns a copy of <see cref="Reference"/> with the settings from <see cref="Variables"/>, or null if there is no Reference.
+    /// </summary>
     public LevelContent? Emit()
     {
         var content = Reference?.Clone();

@@ -78,7 +78,8 @@ public static class ConfigTools
         var config = Core.Config ?? LoadConfig();
         if (permanent)
             Store(patchText, ThreeWayMerge(patch, changes, config));
-        // The new patch is merged into the old counter-patch, so that a single update undoes the old patch and applies the new one.
+        // So far, these changes only undo the old patch, if there is one. With the new patch added, a single update undoes the old patch
+        // and applies the new one.
         changes.Update(patch);
         config.Update(changes);
     }

@@ -73,7 +73,7 @@ public sealed class ChaseTournamentSummaryPopup : PopupBase, IPrizeMessageSubscr
     protected internal override string DescribeInitFailure(Exception exception) =>
         $"ChaseTournamentSummaryPopup: There was an exception while initializing the chase tournament summary popup, ex -> {exception}";
 
-    // After a relogin nothing is collected here, because the new login lists an uncollected result again.
+    // After a relogin nothing is collected here, because the game then shows an uncollected result again, in a new popup.
     void CollectPrizes()
     {
         if (_isCollected || _session.IsOver)

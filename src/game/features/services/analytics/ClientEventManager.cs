@@ -26,7 +26,7 @@ public sealed class ClientEventManager : VexoSingleton<ClientEventManager>
     public const string ChallengeCompletion = "ChallengeCompletion";
     public const string AlbumCollectionCompleted = "AlbumCollectionCompleted";
 
-    // The services know these two names with exactly these mistakes.
+    // The mistakes in these two names are intended: the services that receive the events know them like this.
     public const string LevelCompleted_75 = "LevelCompleted_74";
     public const string ScreenView = "screenview ";
 

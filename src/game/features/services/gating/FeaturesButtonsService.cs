@@ -51,9 +51,7 @@ public sealed class FeaturesButtonsService : SingletonObject<FeaturesButtonsServ
         return _featuresByLevel ?? new();
     }
 
-    /// <summary>
-    /// Whether the player's level is high enough for this feature. Also true for a feature that isn't in the server's list.
-    /// </summary>
+    /// <summary>Whether the player's level is high enough for the feature. Also true if the server has sent no level for it.</summary>
     public bool IsFeatureOpenForLevel(FeatureType type) => LockOf(type) == null;
 
     public void RequestFeatureByLevel() => Request(isRepeat: false);

@@ -3,8 +3,8 @@ using Vexo.App;
 namespace Feature.FeaturesButton;
 
 /// <summary>
-/// A button in the row below the board. Until the player reaches the island that unlocks the feature, it shows a padlock and the island's
-/// number.
+/// A button in the row below the board. Until the player reaches the island that unlocks the button's feature, the button shows a padlock
+/// and the island's number.
 /// </summary>
 public abstract class LockableFeatureButton : FeatureButton
 {

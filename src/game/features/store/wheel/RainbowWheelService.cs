@@ -123,7 +123,7 @@ public sealed class RainbowWheelService : SingletonObject<RainbowWheelService>, 
         _pushedPrizes.ForEach(prize => PrizeMessageService.Instance.Collect(prize));
         _pushedPrizes.Clear();
 
-        // If another spin is being shown, its answer has already corrected the wheel.
+        // If another spin is being shown, the answer to that spin has already set the right number of spins on the wheel.
         if (_spinPrizes.Count == 0)
             ShowTrueWheel();
     }

@@ -97,7 +97,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();
     }
 
-    // During a build the answer could describe the island before the build or after it, so the request waits for the build's end.
+    // A request during a build could be answered with the island before the build or after it, so the request waits for the build's end.
     void RefreshPrices()
     {
         if (_phase == Phase.Ready)

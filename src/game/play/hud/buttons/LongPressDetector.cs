@@ -15,7 +15,7 @@ public sealed class LongPressDetector : Component, IPointerDown, IPointerUp
     public event Action<float>? onPressDetectedEvent;
     public event Action? onLongPressDetectedEvent;
 
-    /// <summary>Raised in every frame from the threshold until the press counts as a long press.</summary>
+    /// <summary>Raised in every frame after <see cref="GetPressThreshold"/> seconds, until the press counts as a long press.</summary>
     public event Action? onLongPressThresholdDetectedEvent;
 
     public float GetPressThreshold() => _longPressThresholdSeconds;

@@ -6,7 +6,8 @@ using static Vexo.Services.PrizeMessageService;
 namespace Vexo.Play;
 
 /// <summary>
-/// The coin counter. DataLayer has a move's coins as soon as the answer is in, but the counter shows them only when they have flown here.
+/// The coin counter. DataLayer has a move's coins as soon as the server has answered the move, but the counter shows them only when they
+/// have flown here.
 /// </summary>
 public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIElement
 {

@@ -9,7 +9,7 @@ public sealed class AttackSummaryView : Component
 
     SummaryView _summaryView = null!;
 
-    /// <summary>Hidden during the tutorial, which needs this place.</summary>
+    /// <summary>Hidden during the tutorial, to make room for the tutorial's speech bubble.</summary>
     SceneObject _bottomUIContainer = null!;
 
     public SummaryView GetSummaryView() => _summaryView;
