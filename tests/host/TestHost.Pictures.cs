@@ -4,7 +4,7 @@ namespace Gemtide.Testing;
 
 public partial class TestHost
 {
-    // Makes writing the PNG files fast. By default the library tries five filters for each row to make the files smaller.
+    // Makes writing the PNG files fast: with one fixed filter instead of the best of five for each row, and with little compression.
     static TestHost() => (StbImageWrite.stbi_write_force_png_filter, StbImageWrite.stbi_write_png_compression_level) = (1, 1);
 
     /// <summary>

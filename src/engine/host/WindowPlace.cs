@@ -54,8 +54,8 @@ sealed record WindowPlace(Rectangle Content, Rectangle Outer, bool IsMaximized =
     }
 
     /// <summary>
-    /// The size in which the game first draws. The given areas leave out the taskbar, which even a full-screen window doesn't cover at
-    /// first.
+    /// The size in which the game first draws. The areas in <paramref name="displays"/> leave out the taskbar, which even a full-screen
+    /// window doesn't cover at first.
     /// </summary>
     public Size OpensAt(List<Rectangle> displays) =>
         IsFullScreen ? displays.MaxBy(Shared).Size : IsMaximized ? displays.MaxBy(Shared).Size - (Outer.Size - Content.Size) : Content.Size;

@@ -2,7 +2,7 @@ namespace Gemtide.Engine;
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
-/// <param name="Position">The position in pixels from the lower left.</param>
+/// <param name="Position">The position in pixels from the window's lower left corner.</param>
 public readonly record struct Touch(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Delta);
 
 /// <summary>The mouse, which the game sees as one finger, and typed text.</summary>

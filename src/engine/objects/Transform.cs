@@ -79,7 +79,7 @@ public abstract class Transform : EngineObject, IInScene
 
     public int ChildCount => ChildList.Count;
 
-    /// <summary>This is a copy of the list, so that a loop over it can destroy or move the children.</summary>
+    /// <summary>A copy of the list of children, so that a loop over it can destroy or move them.</summary>
     public Transform[] Children => [.. ChildList];
 
     public int SiblingIndex

@@ -29,7 +29,8 @@ sealed class Member
     public bool IsSettable => _field is not { IsInitOnly: true };
 
     /// <summary>
-    /// The class's own members, then those of its base class. So a search finds the class's own member if both have the same name.
+    /// The class's own members come before those of its base class. So if the base class has a member of the same name, a search finds the
+    /// class's own.
     /// </summary>
     public static Member[] All(Type type)
     {

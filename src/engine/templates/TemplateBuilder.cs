@@ -33,8 +33,8 @@ sealed class TemplateBuilder
         }
     }
 
-    // Reports tracks that animate a missing object. Checks only tracks from this file, because a shared clip may also have some for other
-    // templates.
+    // Reports tracks that animate a missing object. Skips tracks from other files: several templates can share a clip, and it may animate
+    // objects that this template doesn't have.
     void CheckOwnTracks(SceneObject animated, Element animator)
     {
         foreach (var state in animator.Children)

@@ -24,7 +24,8 @@ public abstract class MeshGraphic : Graphic
     public void MarkDirty() => _dirty = true;
 
     /// <summary>
-    /// Adds the triangles to the mesh. Their positions are relative to the rectangle's pivot. The graphic's colour is applied later.
+    /// Adds the graphic's triangles to the mesh. Their positions are relative to the rectangle's pivot. The graphic's colour is applied
+    /// later.
     /// </summary>
     protected abstract void Fill(Mesh mesh);
 

@@ -76,8 +76,8 @@ sealed class Blast(Wave wave)
         return ReachesAlong(columns, across: high, hit.Side, hit.Offset) || ReachesAlong(rows, across: wide, hit.Side >> 2, hit.Offset);
     }
 
-    // In "sides", 1 stands for forwards and 2 for backwards. "offset" is how many neighbouring lines are hit too, on each side. The two
-    // cells right beside the centre count only if the lines run both ways.
+    // In "sides", 1 stands for forwards and 2 for backwards. "offset" is how many neighbouring lines are hit too, on each side. Their two
+    // cells directly beside the centre are hit only if the lines run both ways.
     static bool ReachesAlong(int along, int across, int sides, int offset) => across <= offset && along switch
     {
         > 0 => (sides & 1) != 0,

@@ -1,6 +1,8 @@
 namespace Gemtide.Server;
 
-/// <summary>Everything that opens when the player reaches a certain level, by the client's names. The levels are in game.json.</summary>
+/// <summary>
+/// Everything that is unlocked when the player reaches a certain level. The names are the client's, and the levels are in game.json.
+/// </summary>
 public enum Gate
 {
     CollectionsAlbum,

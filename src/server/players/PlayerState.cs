@@ -54,7 +54,9 @@ public sealed class PlayerState
 
     public int LastMessageId { get; set; }
 
-    /// <summary>Pushes that wait until the client is connected. Not stored as "outbox", which version 1.0.0 used differently.</summary>
+    /// <summary>
+    /// Pushes that wait until the client is connected. Not stored as "outbox", because version 1.0.0 used that name differently.
+    /// </summary>
     [JsonPropertyName("pushes")]
     public List<Push> Outbox { get; set; } = [];
 

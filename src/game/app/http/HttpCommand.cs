@@ -9,7 +9,7 @@ public class HttpCommand : BasicCommand
     /// <summary>The code with which the server has refused the request. Null if there was no refusal.</summary>
     public RefusalCode? Refusal { get; private set; }
 
-    /// <summary>What the log says before the reason of a failure. By default it names the path.</summary>
+    /// <summary>What the log says before the reason of a failure. By default it names the request's path.</summary>
     public virtual string? FailureText { get; init; }
 
     /// <summary>Replaces <see cref="FailureText"/> in the log if the server has refused the request.</summary>

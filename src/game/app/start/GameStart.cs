@@ -56,9 +56,9 @@ public static class GameStart
         AdvertCard.Pressed += clickSound;
         AdvertCard.Closing += popupSound;
 
-        // The SDK usually starts once the player can play. If the player hasn't answered its consent question yet, it starts at once, so
-        // that the question comes before the tutorial. In a debug build it also starts at once, because testers read the start-up log in
-        // the SDK's overlay.
+        // The SDK usually starts once the player can play. If the player hasn't answered the SDK's consent question yet, the SDK starts at
+        // once, so that the question comes before the tutorial. In a debug build it also starts at once, because testers read the start-up
+        // log in the SDK's overlay.
         VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(Pelagon.Core.InitializeAutomatically);
         MainThread.Post(() =>
         {

@@ -4,7 +4,7 @@ using Vexo.App;
 namespace Vexo.Assets;
 
 /// <summary>
-/// Downloads all bundles that aren't stored yet, in the background and a few at a time. Each group starts when no other download is
+/// Downloads all bundles that aren't stored yet, in the background and in small groups. Each group starts when no other download is
 /// running.
 /// </summary>
 public sealed class AssetBundlesRemainingDownloader

@@ -18,7 +18,7 @@ public sealed class GetAssetBundleCommand : BundleCommand<GetAssetBundleCommand>
     string _bundleName = "";
     bool _forceDownload;
 
-    // The callback is wrapped in a lambda because += fails for delegates of different types, such as an Action of object.
+    // += can only join delegates of exactly the same type, but a caller may pass an Action<object>. So the callback is wrapped in a lambda.
     public GetAssetBundleCommand WithCompleteCallback(Action<IAssetPackage>? callback) =>
         this.With(() => _completeCallback += package => callback?.Invoke(package));
 

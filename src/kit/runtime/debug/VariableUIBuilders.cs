@@ -50,7 +50,7 @@ public sealed class IntVariableUIBuilder() : NumberVariableUIBuilder<int>(InputK
 
 public sealed class FloatVariableUIBuilder() : NumberVariableUIBuilder<float>(InputKind.Decimal);
 
-/// <summary>Edits a variable with a range by a slider, and any other number by an input field.</summary>
+/// <summary>Edits a number: with a slider if the variable has a range, otherwise with an input field.</summary>
 public abstract class NumberVariableUIBuilder<T>(InputKind kind) : VariableUIBuilder<T> where T : INumber<T>
 {
     protected override MessageUI EmitMessage(DebugPanelEntryUI row, DebugVariable<T> variable) => variable is DebugVariableRange<T> range

@@ -18,7 +18,8 @@ public class ZLine2D : ColoredShape
     public ConnectionType type;
 
     /// <summary>
-    /// The number of parts into which each segment of a thread is divided, so that the line is curved. Below 2, the segments are straight.
+    /// The number of parts into which each segment of a <see cref="ConnectionType.Thread"/> is divided, so that the line is curved. Below
+    /// 2, the segments are straight.
     /// </summary>
     public int smooth;
 

@@ -1,6 +1,9 @@
 namespace Zentro;
 
-/// <summary>Changes an effect each time it is played, by a random factor between <see cref="min"/> and <see cref="max"/>.</summary>
+/// <summary>
+/// Changes the pitch or the volume of a sound effect each time it is played, by a random factor between <see cref="min"/> and
+/// <see cref="max"/>.
+/// </summary>
 public abstract class SoundModifier : ISerializable
 {
     public float min = 0.9f;

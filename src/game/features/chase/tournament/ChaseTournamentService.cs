@@ -14,7 +14,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
 {
     readonly ChaseTournamentDataModel _dataModel = new();
 
-    // The ids of the results that have been shown. The same result may come with the login and by push.
+    // The ids of the results that have been shown. A result that comes both with the login and by push is shown only once.
     readonly HashSet<string?> _openedResults = [];
     bool _isTournamentActive;
     int _collections;

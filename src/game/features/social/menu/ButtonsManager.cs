@@ -11,7 +11,7 @@ namespace Vexo.UI;
 
 /// <summary>
 /// The menu's buttons that open a feature. The server sets which of them are shown, in which order and with which names. A button is locked
-/// until the player's level opens its feature.
+/// until the player has reached the level that its feature needs.
 /// </summary>
 public sealed class ButtonsManager : Component
 {

@@ -191,7 +191,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
 
     void OnBuildingClicked(StructureBase building)
     {
-        // The event is raised for every island, also for one that the player raids.
+        // This method is also called for the buildings of an island that the player raids.
         if (!building.Transform.IsBelow(Transform))
             return;
 

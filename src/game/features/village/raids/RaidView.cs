@@ -7,7 +7,7 @@ using static Vexo.Services.PrizeMessageService;
 
 namespace Feature.Location;
 
-/// <summary>What a raid has won, and the player's new total.</summary>
+/// <summary>The coins that a raid has won, and the player's new total of coins.</summary>
 public abstract class RaidPayout : ConvertableObject
 {
     public long vexoCoins { get; set; }

@@ -53,7 +53,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     /// <summary>True when the flow has ended or was stopped. It then shows no more popups and calls no callback.</summary>
     public bool IsStopped => _session.IsOver || Running.GetValueOrDefault(Trigger) != this;
 
-    /// <summary>Sets what the flow does at this entry of the list.</summary>
+    /// <summary>Sets what every flow does when it comes to <paramref name="type"/> in its list of popups.</summary>
     public static void SetStep(PopupType type, Step step) => Steps[type] = step;
 
     /// <summary>

@@ -49,7 +49,7 @@ public sealed class LocationLoader : Component
             LoadLocation(GetCurrentLocationId());
     }
 
-    /// <summary>Loads the island at once if it ships with the game or is downloaded already.</summary>
+    /// <summary>Loads the island. This happens at once if the island ships with the game or is downloaded already.</summary>
     public void LoadLocation(int levelNumber)
     {
         var id = GetLocationIdString(levelNumber);

@@ -279,7 +279,8 @@ public sealed class AttackExperienceView : RaidView
             _attackHeaderView.ResetButtons();
     }
 
-    // This view stays open until the next one is queued. Otherwise the board would go on playing behind the animation of the journey.
+    // This view stays open until the view of the next attack is queued. Otherwise the board would go on playing behind the transition's
+    // animation.
     IEnumerator SailOn()
     {
         _isRevengeSequence = true;

@@ -14,7 +14,9 @@ public sealed class StealTargetData : PlayerData
 
 public sealed class StealResult
 {
-    /// <summary>The rewards, in the order in which the player gets them. What the player chooses to open makes no difference.</summary>
+    /// <summary>
+    /// The rewards, in the order in which the player gets them. The order doesn't depend on which buttons the player presses.
+    /// </summary>
     public Queue<StealTarget> targets { get; set; } = [];
 
     /// <summary>The coins of the best reward.</summary>
