@@ -81,7 +81,7 @@ var canDraw = Window.Run(Device.AppName, () =>
 if (!canDraw)
     return 1;
 
-// Once the window is closed, nothing runs the main thread's queue. So the code after the next "await" must run on another thread.
+// Without this call, the code after the next "await" would wait in the main thread's queue, which nothing runs once the window is closed.
 SynchronizationContext.SetSynchronizationContext(null);
 if (builtIn is { IsCompletedSuccessfully: true })
     await builtIn.Result.DisposeAsync();

@@ -11,7 +11,7 @@ public static partial class Log
 {
     static bool _announcing;
 
-    /// <summary>Raised for each line that is written on the main thread, except by a handler of this event.</summary>
+    /// <summary>Raised for each line that is written on the main thread, but not for lines that a handler of this event writes.</summary>
     public static event Action<LogLine>? Written;
 
     /// <summary>Called with each line, without its formatting tags.</summary>

@@ -40,8 +40,8 @@ public sealed class Canvas : Sorted
     protected override void OnDisabled() => Active.Remove(this);
 
     /// <summary>
-    /// How far the window reaches beyond the canvas on each side. If a <paramref name="width"/> is given, the distance starts at the edges
-    /// of an area of that width in the middle of the canvas.
+    /// How far the window reaches beyond the canvas on the left and on the right. If a <paramref name="width"/> is given, the distance
+    /// starts at the edges of an area of that width in the middle of the canvas.
     /// </summary>
     internal static float BeyondAround(Transform place, float? width = null)
     {

@@ -18,7 +18,7 @@ public interface IAdStateChangeEvents<out T>
     event Action? ShowFailed;
     event Action? Clicked;
 
-    /// <summary>Raised after a show, even if it has failed. Not raised if no provider was available.</summary>
+    /// <summary>Raised when showing an advert has ended or failed. Not raised if no provider was available.</summary>
     event Action<T>? Finished;
 }
 

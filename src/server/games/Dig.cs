@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <param name="PickAxes">How many pick-axes the player has at the start of each dig.</param>
+/// <param name="PickAxes">How many pick-axes the player has whenever a new dig game begins.</param>
 sealed record DigNumbers(double Hours, int PickAxes, string Icon, DigStage[] Stages) : IChecked
 {
     public void Check(NumberCheck check)

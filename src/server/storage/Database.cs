@@ -92,7 +92,7 @@ sealed class Database : IDisposable
             {
                 _afterCommit.RemoveRange(earlierActions, _afterCommit.Count - earlierActions);
 
-                // After some failures, such as a full disk, SQLite has rolled back by itself.
+                // After some failures, such as a full disk, SQLite has already rolled back, and another ROLLBACK would fail.
                 if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle) == 0)
                     Execute(isOuter ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part");
                 throw;

@@ -17,8 +17,8 @@ public sealed partial class PlayedGame
         game.Network.PushesComeFirst = true;
         game.AsksForReminders = true;
 
-        // The server logs this when it starts after its database was deleted. That may happen after RestlessRobot has checked the log for
-        // the last time.
+        // The server logs this error when it starts after its database was deleted. Expect allows it, because the server may start after
+        // RestlessRobot has checked the log for the last time.
         game.Expect("was missing or empty. Players restored: 1.");
         return game;
     }

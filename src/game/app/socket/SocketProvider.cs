@@ -149,7 +149,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
     public static int GetTimeOutPerSocketCommand(string eventName) => SOCKET_TIME_OUT;
 
     /// <summary>
-    /// Does nothing, because there is nothing to fetch: the login answer names the socket's host, and the limits are constants.
+    /// Does nothing, because there is nothing to fetch: the login answer names the socket's host, and the limits, such as the time-out, are
+    /// constants.
     /// </summary>
     public static void GetConfigData() { }
 

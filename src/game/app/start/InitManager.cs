@@ -61,7 +61,7 @@ public sealed class InitManager : Component
             OnLoginFailedEvent = OnLoginFailedEventHandler,
         };
 
-        // If the configuration arrived before this component listened, the component has missed the event.
+        // If the configuration arrived before this component listened, the component has missed ReceivedAppConfigurationEvent.
         if (GameManager.HasConfiguration)
             StartLogin();
     }

@@ -104,7 +104,7 @@ public sealed class BuildFrenzoHandler() : FrenzoHandler<BuildFrenzoDataObject>(
         Guarded.Each(OnBuildFrenzoActivatedEvent);
     }
 
-    // The village button on the board shows how many buildings the player can pay for. Without the discount there may be fewer, so the
+    // The village button on the board shows how many buildings the player can pay for. When the discount ends, there may be fewer, so the
     // number is fetched again.
     protected override void OnTimeIsUp()
     {

@@ -21,7 +21,7 @@ public abstract class MiniGamePopup(string music, string firstOpenKey, string ou
 
     public override void ClosePopup() => ClosePopup(outro);
 
-    // The music changes here and not in OnDestroyed, because the next popup starts its own music before OnDestroyed runs.
+    // PlayTheme isn't called in OnDestroyed, because by then the next popup may have started its own music, which the theme would replace.
     public override void DestroyPopup()
     {
         LocationController.Instance.PlayTheme();

@@ -151,8 +151,8 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
             RequestCurrentTaskData();
     }
 
-    // On the last island, the prizes contain coins only while there is something to build or repair. So they are fetched again when that
-    // may have changed.
+    // On the last island, the prizes contain coins only while there is something to build or repair. So they are fetched again after the
+    // player may have built something, or may have been attacked.
     void CatchUpWithRepairs()
     {
         if (LocationController.Instance.GetCurrentLocationId() == LocationController.TotalLocationsCount)

@@ -18,7 +18,7 @@ public static partial class ExtensionsIEnumerator
             dictionary[key] = value;
     }
 
-    /// <summary>Returns a copy without the matching pairs. The dictionary itself isn't changed.</summary>
+    /// <summary>Returns a copy without the matching pairs.</summary>
     [return: NotNullIfNotNull(nameof(dictionary))]
     public static Dictionary<K, V>? RemoveAll<K, V>(this IDictionary<K, V>? dictionary, Func<KeyValuePair<K, V>, bool> condition)
         where K : notnull => dictionary == null ? null : ToDictionary(dictionary.Where(pair => !condition(pair)));

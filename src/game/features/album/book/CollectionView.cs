@@ -22,7 +22,7 @@ public sealed class CollectionView : ScrollableView
     bool _isFetching;
     bool _isReporting;
 
-    /// <summary>Raised when nothing more is loading, even if something has failed to load.</summary>
+    /// <summary>Raised when the page's data and pictures have been loaded, or have failed to load.</summary>
     public event Action? OnCollectionAssetsLoadedEvent;
 
     /// <summary>Raised when the server has recorded that the player has seen the new cards of this page.</summary>

@@ -73,8 +73,9 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             })
             .WithFailedResponseCallback(() =>
             {
-                // The server may have carried out the dig although its answer was lost.
                 _dataModel.EndDig(row, column);
+
+                // The server may have carried out the dig although its answer was lost. So the game's data is fetched again.
                 CatchUp.Begin();
             })
             .Execute();

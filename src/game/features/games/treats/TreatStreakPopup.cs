@@ -184,7 +184,8 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
-        // If the popup was open past midnight, the player may have got a later day's treat, without the larger prize that the page shows.
+        // The current page shows larger prizes for one day. If the popup was open past midnight, the player may have got a later day's
+        // treat, without these prizes.
         var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);

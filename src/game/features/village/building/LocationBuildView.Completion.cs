@@ -150,7 +150,7 @@ public sealed partial class LocationBuildView
             .Execute();
     }
 
-    // Called when the map has opened, and again when it has closed or failed to open. Only the first call counts.
+    // Called when the map has opened, closed or failed to open. Only the first call counts.
     void Arrive()
     {
         if (!_isLeaving)

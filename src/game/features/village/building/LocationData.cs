@@ -21,8 +21,8 @@ public sealed class LocationData : ConvertableObject
     public MatchData.Winnings? winnings { get; set; }
 
     /// <summary>
-    /// True if an island was finished, but the server's answer to that build was lost. The new level, or the last island's chest, then
-    /// comes only with a login.
+    /// True if an island was finished, but the server's answer to the request for its last building was lost. The new level, or the last
+    /// island's chest, then comes only with a login.
     /// </summary>
     internal bool NeedsLogin => userLevel > DataLayer.Instance.GetCurrentUserLevel()
         || (isLastIslandFinished && DataLayer.Instance.UserData is { isLastIslandFinished: false });

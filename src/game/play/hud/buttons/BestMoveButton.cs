@@ -50,7 +50,7 @@ public sealed class BestMoveButton : VexoButton
         UpdateButtonState(MoveButtonState.Idle);
     }
 
-    // The release switches the button off, so the click that follows it has no effect.
+    // InvokeBestMoveButtonClick switches the button off, so the click event that follows the release has no effect.
     public override void OnPointerUp(PointerEvent pointer)
     {
         base.OnPointerUp(pointer);

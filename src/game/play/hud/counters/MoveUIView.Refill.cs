@@ -130,7 +130,7 @@ public sealed partial class MoveUIView
         if (refill.movesDelta > 0 && refill.moves >= Data.UserData?.maxMoves)
             VexoEventSystem.DataEvents.MovesRefilledEvent.Invoke();
 
-        // The answer to a later move may have arrived first, with newer totals.
+        // If the answer to a move has overtaken this refill, the game already has newer totals.
         if (!(refill.movesUpdateCount < Data.Winnings?.movesUpdateCount))
         {
             if (refill.moves > 0)

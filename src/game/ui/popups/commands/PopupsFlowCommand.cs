@@ -57,7 +57,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     public static void SetStep(PopupType type, Step step) => Steps[type] = step;
 
     /// <summary>
-    /// Sets the popup that the flow shows at this entry. If <paramref name="commandIfDue"/> returns null, the entry is skipped.
+    /// Sets the popup that the flow shows at this entry of the list. If <paramref name="commandIfDue"/> returns null, the entry is skipped.
     /// </summary>
     public static void SetPopupStep(PopupType type, Func<GetPopupCommand?> commandIfDue) => SetStep(type, (_, next) =>
     {

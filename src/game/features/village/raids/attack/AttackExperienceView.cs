@@ -261,7 +261,7 @@ public sealed class AttackExperienceView : RaidView
 
     void OpenList(GetPopupCommand.CommandPayload loaded, PanelType panel)
     {
-        // The player may have chosen a building while the list was loading.
+        // Interactable is false if the player has chosen a building while the list was loading.
         if (IsDestroyed || !_canvasGroup.Interactable || loaded.LoadedPrefab?.Get<AttackListPopup>() is not { } template)
             return;
 

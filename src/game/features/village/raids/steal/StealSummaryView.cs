@@ -4,7 +4,7 @@ public sealed class StealSummaryView : SummaryView
 {
     List<SceneObject> _headerImages = [];
 
-    /// <summary>Shows the picture for the coins panel that the player has won in the vault.</summary>
+    /// <summary>Shows the picture for the vault's panel whose prize the player has won.</summary>
     public void SetHeader(int winTarget)
     {
         foreach (var (index, image) in _headerImages.Index())
