@@ -90,7 +90,9 @@ sealed class GameApi : IDisposable
             Answer("player/log_debug", data);
     }
 
-    /// <summary>Changes a player. Before a command, the features are told that time has passed; before this change, they aren't.</summary>
+    /// <summary>
+    /// Changes a player outside of a command. A command first tells the features that time has passed; this method doesn't.
+    /// </summary>
     public void Change(long id, Action<Call> change) => Database.InTransaction(() => Run(id, default, call =>
     {
         change(call);

@@ -9,7 +9,7 @@ static unsafe partial class OpenAl
     public const int Playing = 0x1012;
     public const int Seconds = 0x1024;
 
-    /// <summary>Plays the left and right channel unchanged, without the library's effects for headphones.</summary>
+    /// <summary>Plays the left and right channel unchanged, without the sound library's effects for headphones.</summary>
     public const int DirectChannels = 0x1033, WithRemix = 2;
 
     public const int StopOnDisconnect = 0x19AB;

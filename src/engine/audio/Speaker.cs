@@ -45,7 +45,7 @@ static unsafe class Speaker
             OpenAl.Render(_device, target, samples.Length / 2);
     }
 
-    /// <summary>Closes the device. A clip that is still loading can't open it again.</summary>
+    /// <summary>Closes the device. Until SwitchOn is called, loading a clip doesn't open it again.</summary>
     public static void SwitchOff()
     {
         _isOn = false;

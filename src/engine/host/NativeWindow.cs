@@ -10,7 +10,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
     WindowPlace _place = place;
     JobHandle? _resting;
 
-    /// <summary>The area of each display that taskbars and menus leave free. The main display comes first.</summary>
+    /// <summary>For each display, the area that taskbars and menus leave free. The main display comes first.</summary>
     public static List<Rectangle> Displays
     {
         get

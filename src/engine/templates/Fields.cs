@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Gemtide.Engine;
 
 /// <summary>Fills components, data assets and records with the values that their elements contain.</summary>
-/// <param name="owner">The object from which paths start; null for a data asset.</param>
+/// <param name="owner">The object from which paths to other objects start; null for a data asset.</param>
 sealed class Fields(Library library, SceneObject? owner)
 {
     /// <returns>The members that were set.</returns>

@@ -5,7 +5,7 @@ public interface IHasAlpha
     float Alpha { get; set; }
 }
 
-/// <summary>Each method tweens one property, from the value that it has when the tween starts to the given value.</summary>
+/// <summary>Each method tweens one property to the given value, from the value that the property has when the tween starts.</summary>
 public static class Tweens
 {
     public static Tween TweenPosition(this Transform target, Vector3 to, float seconds) =>

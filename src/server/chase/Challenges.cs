@@ -101,7 +101,8 @@ sealed class Challenges(ChallengeNumbers numbers) : IFeature
 
     Prize PrizeOf(Call call, int index) => numbers.Tasks[index].Prize.Usable(call, numbers.InsteadOfDeck);
 
-    // Lists the tasks only up to the current one: if later ones were listed, the client wouldn't offer the prize of a finished task.
+    // Lists the tasks only up to the current one. The client shows the first unfinished task of the list: if later ones were listed, it
+    // would skip a finished task whose prize is still due.
     JsonObject Describe(Call call)
     {
         call.RequireOpen(Gate.ChaseChallenges);

@@ -95,8 +95,8 @@ sealed class Dig(DigNumbers numbers) : IFeature
     JsonArray PayChest(Call call, DigState dig) =>
         call.Grant(Chest(call, numbers.Stages[dig.Stage]), "dig_complete_stage", Delivery.Answered);
 
-    // This is sent even if the dig isn't open yet, because it may open before the next login. The end date is then a placeholder, until the
-    // client asks for the real one.
+    // A login's answer contains the dig's data even if the dig isn't open yet, because the dig may open before the next login. The end date
+    // is then a placeholder, until the client asks for the real one.
     void Announce(Call call, LoggingIn login)
     {
         var dig = call.State<DigState>();
@@ -135,7 +135,7 @@ sealed class Dig(DigNumbers numbers) : IFeature
         return answer;
     }
 
-    // This is allowed after the dig's end too, because the player may have uncovered the last find just before it.
+    // A stage can be completed after the dig's end too, because the player may have uncovered the last find just before the end.
     JsonObject CompleteStage(Call call)
     {
         var dig = Begun(call);

@@ -68,7 +68,7 @@ sealed class Wheel(WheelNumbers numbers) : IFeature, ISeller
     /// <summary>
     /// The wedges' prizes before the multiplier. If the player has nothing left to buy, <see cref="Catalogue.OfUse"/> replaces coins by
     /// card decks or by moves, depending on the amount. Coins that would become moves at the highest multiplier become moves here already.
-    /// Otherwise a wedge could show a card deck and then bring moves.
+    /// Otherwise a wedge could show a card deck, but bring moves after the multiplication.
     /// </summary>
     Prize[] Wedges(Call call)
     {

@@ -296,8 +296,8 @@ public sealed class MissionsBarTests
         game.Clock.Advance(TimeSpan.FromHours(24));
         if (asksInVain)
         {
-            // This move doesn't match the new mission's colour. If it did, the server would report progress, and so tell the game about the
-            // new mission.
+            // The move below matches green chips, which the new mission doesn't count. If it counted them, the server would report
+            // progress, and so tell the game about the new mission.
             game.Pass(3);
             game.SetBoard("..g", "gg.");
             game.PlayMove(new(2, 1), new(2, 0));

@@ -53,7 +53,7 @@ public class OverlayTests
             Assert.All(sdk.Find("TesterGUI").GetAllInChildren<Label>(), label => Assert.True(label.Fit > 0.7f, label.Text));
         }
 
-        // When the panels are folded, the column must scroll back, or it would lie above the visible area.
+        // When the panels are folded, their column must scroll back, or it would lie above the visible area.
         sdk.Wheel("ToolbarPanel", -200);
         Scene.FindAll<Foldout>().ForEach(foldout => foldout.IsOpen = false);
         sdk.Step(2);

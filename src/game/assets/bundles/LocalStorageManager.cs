@@ -47,7 +47,7 @@ public sealed class LocalStorageManager : ILocalStorageManager
         UpdateDataFile(assetData);
     }
 
-    /// <summary>Deletes the file and all entries that name it.</summary>
+    /// <summary>Deletes the asset's file, and the entries of all assets that use this file.</summary>
     public void DeleteAsset(AssetData assetData)
     {
         var path = assetData.AssetLocation;

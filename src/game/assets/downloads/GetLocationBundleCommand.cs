@@ -53,8 +53,8 @@ public sealed class GetLocationBundleCommand(string locationId) : BundleCommand<
         });
     }
 
-    // The requested village may still arrive after the stored one was used. Only the first of them counts, or the village would be built
-    // twice.
+    // The requested village may still arrive after a stored one has been used instead. Only the first of the two counts, or the village
+    // would be built twice.
     void Report(IAssetPackage package, string id)
     {
         if (_isReported)

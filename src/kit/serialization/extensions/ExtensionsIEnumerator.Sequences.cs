@@ -73,8 +73,8 @@ public static partial class ExtensionsIEnumerator
     }
 
     /// <summary>
-    /// Returns the elements in a random order. If there are several, none keeps its place (Sattolo's algorithm). Always pass
-    /// <paramref name="random"/>, even if it is null: without arguments, LINQ's method of this name is called.
+    /// Returns the elements in a random order. If there are several, none keeps its place. Always pass <paramref name="random"/>, even if
+    /// it is null: without arguments, LINQ's method of this name is called.
     /// </summary>
     public static IEnumerable<T> Shuffle<T>(this IEnumerable<T>? source, ZRandom? random, string? key = null)
     {

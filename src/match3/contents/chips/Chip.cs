@@ -27,7 +27,7 @@ public abstract partial class Chip : SlotContent
         physic = context.Get<ChipPhysic>();
         base.OnAddToSpace(space);
         icon = body ? body.Transform.Find("Icon") : null;
-        // Bodies are used again. This one may have faded when its last chip merged into a special.
+        // Chips reuse the bodies of earlier chips. This body may have faded when the earlier chip merged into a special one.
         if (icon.Get<SpriteRenderer>() is { } sprite)
             sprite.Color = sprite.Color with { A = 1 };
     }

@@ -1,8 +1,8 @@
 namespace Feature.CollectionsAlbum;
 
 /// <summary>
-/// The decks that the player hasn't opened yet. The server's totals already include their cards and stars. The counters leave them out
-/// until the deck is opened, so as not to give its contents away.
+/// The decks that the player hasn't opened yet. The server's totals already include their cards and stars. The counters on the screen leave
+/// out a deck's cards and stars until the deck is opened, so as not to give its contents away.
 /// </summary>
 public static class ClosedDecks
 {

@@ -71,7 +71,8 @@ public sealed class LeaderboardPopup : PopupBase
         otherTab.PlayButtonAnimation("Unpress");
         _listsAnimator.SetTrigger(type.ToString());
 
-        // The list is shown here, because the animator would show it only in a later frame, and a hidden list isn't laid out.
+        // The list must be visible now, because the rows that are added below are laid out at once, and a hidden list isn't laid out. The
+        // animator would show the list only in a later frame.
         sticky.Object.SetActive(true);
         _emptyListText.SetActive(ranking is not { Count: > 0 });
         if (container.ChildCount == 0)

@@ -10,7 +10,7 @@ public sealed class GetSalesCommand(SaleTriggerType saleTrigger) : HttpCommand
 
     public override string FailureText => $"Error getting sales data for sale trigger -> {saleTrigger}, ex -> ";
 
-    /// <summary>Fetches the sales for all triggers in advance, so that their pictures are there when a sale is shown.</summary>
+    /// <summary>Fetches the sales for all triggers, and their pictures, in advance.</summary>
     public static void Preload()
     {
         foreach (var trigger in Enum.GetValues<SaleTriggerType>().Where(trigger => trigger != SaleTriggerType.NONE))

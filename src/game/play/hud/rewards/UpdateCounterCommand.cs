@@ -28,7 +28,7 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
     protected virtual string? FlySound => null;
 
     /// <summary>
-    /// How many seconds the counter stays above the popups after the landing. Null for a counter that is never lifted above them.
+    /// How many seconds the counter stays above the popups after the reward has landed. Null for a counter that is never lifted above them.
     /// </summary>
     protected virtual float? SecondsOnTop => null;
 

@@ -13,7 +13,8 @@ public class GetPopupCommand : BasicCommand
 {
     const string _commandName = nameof(GetPopupCommand);
 
-    // Seconds until the player is told that the popup can't come. The download goes on, so that the next tap may find it done.
+    // Seconds until the player is told that the popup can't come. The download goes on, so the popup may open at once when the player asks
+    // for it again.
     const float PlayersPatience = 6;
 
     protected Action<CommandPayload>? _commandCompletedCallback;

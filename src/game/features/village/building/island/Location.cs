@@ -117,8 +117,8 @@ public sealed class Location : Component
     }
 
     /// <summary>
-    /// Plays the hit effect on the building that was pressed last, and destroys the building during the effect. Returns the effect's length
-    /// in seconds.
+    /// Plays the hit effect on the building that was pressed last, and damages the building during the effect. Returns the effect's length
+    /// in seconds, or a negative number if the effect has no animator.
     /// </summary>
     public float SetStructureAttacked(SceneObject hitEffect)
     {

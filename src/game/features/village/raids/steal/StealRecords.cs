@@ -23,7 +23,7 @@ public sealed class StealResult
     public long totalTarget { get; set; }
     public long totalWin { get; set; }
 
-    /// <summary>The prize of each panel of the vault.</summary>
+    /// <summary>Only for a steal from a vault: the prize that each panel shows.</summary>
     public List<long>? totalWinOptions { get; set; }
     public int winTarget { get; set; }
 }
@@ -32,7 +32,7 @@ public sealed class StealTarget
 {
     public long totalWin { get; set; }
 
-    /// <summary>The index of the vault's panel to which this reward adds a gem.</summary>
+    /// <summary>Only for a steal from a vault: the index of the panel to which this reward adds a gem.</summary>
     public int target { get; set; }
     public bool isMaxReward { get; set; }
 }
