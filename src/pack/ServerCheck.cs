@@ -107,7 +107,7 @@ static partial class ServerCheck
         }
     }
 
-    // The JSON reader's own message only names a class. This one says what the file may contain instead.
+    // The JSON reader's own message only names a class. The message that is made here says what the file may contain.
     static string Explained(Match refusal, JsonPart entry)
     {
         var name = refusal.Groups["type"].Value;

@@ -16,8 +16,8 @@ public sealed partial class MatchManager
         _displayedCardPackListInCurrentMove.Clear();
     }
 
-    // When a reset cuts a move off, the popup of its card pack never opens. The new board's totals hold all that the move has won, except a
-    // claw's prize and raids. So the prize is requested and the raids are opened here.
+    // If the board was reset in the middle of a move, the popup of the move's card pack never opens. The totals that came with the new
+    // board include all that the move has won, except a claw's prize and raids. So the prize is requested and the raids are opened here.
     void MakeUpForCutOffMove()
     {
         if (!_wasMoveCutOff || !IsInFront || !IsWaitingForPlayerTurn)
@@ -33,7 +33,8 @@ public sealed partial class MatchManager
     /// <summary>Called when a claw's prize could not be collected. The prize is requested again when the board next rests.</summary>
     public void CollectClawLater() => _wasMoveCutOff = true;
 
-    // The server also pushes the prize, and the push shows it. Handling the answer too would show the prize twice.
+    // The server also pushes the prize, and the game shows it when the push arrives. If the answer were handled too, the prize would be
+    // shown twice.
     void CollectClawWithoutPack() =>
         new CollectClawCommand().WithResponseCallback(_ => { }).WithFailedResponseCallback(CollectClawLater).Execute();
 

@@ -45,8 +45,8 @@ public sealed partial class MatchManager
         return Field.CreateSlotContentByType(_lastDrawn.Type) is { } content ? new ContentInfo(content) : null;
     }
 
-    // Gives a new card pack the amount from the server's queue. The server's board has the amount only in the cell where the pack lands,
-    // and not in the cell where it appears.
+    // Gives a new card pack its amount, such as 3 shields, from the server's queue. The server's board has the amount only in the cell
+    // where the pack lands, and not in the cell where it appears.
     void onGenerate(Chip chip) => (chip as CardPack)?.SetContentData(_lastDrawn);
 
     /// <summary>Whether the shown board differs from the server's. Every difference is logged.</summary>

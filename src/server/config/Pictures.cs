@@ -31,7 +31,7 @@ public static class Pictures
             await http.Response.SendFileAsync(file, http.RequestAborted);
     }
 
-    // Looks the name up among the existing files, so that a request can't reach a file outside this folder.
+    // Looks the name up among the existing files, so that a request can't reach a file outside the pictures' folder.
     static string? Find(string contentFolder, string name)
     {
         var folder = Path.Combine(contentFolder, "server", Route);

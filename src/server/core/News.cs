@@ -18,7 +18,8 @@ public sealed record TimePassed;
 public sealed record LoggingIn(JsonObject Answer, JsonObject User);
 
 /// <summary>
-/// Tells the features that a move has been played. The player already has the coins that it won, but the answer isn't written yet.
+/// Tells the features that a move has been played. The player already has the coins that the move has won, but the answer isn't written
+/// yet.
 /// </summary>
 public sealed record MovePlayed(int Bet, Outcome Outcome);
 

@@ -135,7 +135,7 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(CatchUp);
         VexoEventSystem.AppEvents.ServerReachedAgainEvent.AddSingle(CatchUp);
 
-        // The prizes are larger on later islands, so they are fetched again when an island is finished.
+        // The missions' prizes are larger on later islands, so they are fetched again when an island is finished.
         VexoEventSystem.LocationEvents.OnLocationUpgradeCompleteEvent.AddSingle(CatchUp);
         VexoEventSystem.LocationEvents.OnHideLocationViewEvent.AddSingle(CatchUpWithRepairs);
         VexoEventSystem.DataEvents.NewsFeedMessagesUpdate.AddSingle(CatchUpWithRepairs);

@@ -43,7 +43,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
             Active.Add(FTUE_TUTORIAL);
     }
 
-    /// <summary>Calls the action when the player finishes the island that opens the feature.</summary>
+    /// <summary>Calls the action when the player unlocks the feature by finishing an island.</summary>
     public static void WhenFeatureOpens(FeatureType feature, Action action)
     {
         var wasOpen = false;

@@ -149,7 +149,7 @@ public class ContentAnimator : BaseBehaviour, IClipComponent, SpaceTime.ISensiti
             return;
 
         var step = time?.Delta ?? (ignoreTimeScale ? Time.UnscaledDelta : Time.Delta);
-        // Next raises the clip's events. If one of them starts another clip, that clip must go on.
+        // The call of Next raises the clip's events. If one of them starts another clip, that clip must go on.
         if (!playing.Next(Object, step * MathF.Max(TimeScale, 0)) && state == playing)
             (state, _ended) = (null, playing);
         SendOnAnimate();

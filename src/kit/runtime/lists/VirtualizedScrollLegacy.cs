@@ -1,7 +1,8 @@
 namespace Zentro;
 
 /// <summary>
-/// An older kind of scrolling list. All items have the same size, and their views are copies of a template, which is a child of the list.
+/// An older kind of scrolling list than <see cref="VirtualizedScroll"/>. All items have the same size, and their views are copies of a
+/// template, which is a child of the list.
 /// </summary>
 public abstract class VirtualizedScrollBase<C, I> : ScrollTrack where C : Component
 {

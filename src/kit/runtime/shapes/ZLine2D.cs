@@ -111,7 +111,7 @@ public class ZLine2D : ColoredShape
     }
 
     /// <summary>
-    /// The direction across the line at a point. At a corner, its length is more than 1, so that the line has the same width everywhere.
+    /// A vector across the line at a point. At a corner, the vector is longer than 1, so that the line has the same width everywhere.
     /// </summary>
     Vector2 Mitre(List<Vector2> way, int index)
     {

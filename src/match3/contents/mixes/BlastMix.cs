@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A mix that removes both specials and hits a pattern of cells.</summary>
+/// <summary>A mix that removes both swapped chips and hits a pattern of cells.</summary>
 public abstract class BlastMix<THit> : ChipMix where THit : BombHitBase, new()
 {
     public readonly THit hit = new();

@@ -9,7 +9,7 @@ namespace Zentro.Effects;
 /// </summary>
 public sealed class LinedExplosionLogicProvider : IEffectLogicProvider
 {
-    // The shortest time from one cell to the next, in seconds.
+    // The shortest time, in seconds, in which a wave moves from one cell to the next.
     const float LeastRingTime = 1 / 50f;
 
     public bool IsSuitable(EffectBody effectBody) => effectBody.Get<LinedExplosionEffect>() is not null;

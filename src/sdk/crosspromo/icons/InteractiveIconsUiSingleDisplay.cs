@@ -37,7 +37,8 @@ public sealed class InteractiveIconsUiSingleDisplay : Component, IPointerClick
         ChangeVisibility(false);
     }
 
-    // Requests the new icon before the old one is destroyed. Otherwise, the new icon could show the same game again.
+    // Requests the new icon while the old one still exists. Two icons that exist at the same time never show the same game, so the new icon
+    // shows another one.
     public void NextAd()
     {
         var next = Icons.Service?.GetAd<InteractiveIcon>();

@@ -1,6 +1,6 @@
 namespace Pelagon.CrossPromo.WaterfallSource;
 
-// On this platform, the messages in this file are neither sent nor received.
+// The desktop version of the game neither sends nor receives the messages in this file.
 public sealed class SignRequest
 {
     public string? promotedAppId;

@@ -16,8 +16,8 @@ public sealed class ShowCollectionCompletedPopupCommand(CollectionCompletedPopup
 }
 
 /// <summary>
-/// Celebrates a completed collection. Its prizes fly to their counters at the first tap, or at the end of the intro. The next tap closes
-/// the popup.
+/// Celebrates a completed collection. Its prizes fly to their counters at the first tap, or when the popup's intro animation ends. The next
+/// tap closes the popup.
 /// </summary>
 public sealed class CollectionCompletedPopup : PopupBase
 {

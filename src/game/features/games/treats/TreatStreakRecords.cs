@@ -14,7 +14,7 @@ public sealed class TreatStreakData : ConvertableObject
     public int popsicle { get; set; }
     public List<Message> dailyRewardsToCollect { get; set; } = [];
 
-    /// <summary>The larger prizes, each with its day, from today on. Most days have none.</summary>
+    /// <summary>The larger prizes that some days bring besides their daily treat, each with its day, from today on.</summary>
     public List<TreatStreakPrize> treatStreakPrizes { get; set; } = [];
     public DateTime lastGetDate { get; set; }
     public List<int>? daysPopsiclesUsed { get; set; }

@@ -76,7 +76,9 @@ public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IP
     /// </summary>
     public void AwaitTreatPage() => _isPageAwaited = true;
 
-    /// <summary>Gives the player the kept prizes of a calendar page. Prizes that arrive later are given at once.</summary>
+    /// <summary>
+    /// Gives the player the prizes that were kept since <see cref="AwaitTreatPage"/>. Prizes that arrive later are given at once.
+    /// </summary>
     public void OnCollectTreatPageEventHandler(Transform? sourceTransform)
     {
         _isPageAwaited = false;

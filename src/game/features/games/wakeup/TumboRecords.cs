@@ -13,7 +13,7 @@ public sealed class TumboData : ConvertableObject
 
     public bool isSuccess { get; set; }
 
-    /// <summary>The multiplier and the speed of each stage.</summary>
+    /// <summary>For each stage of the game, the multiplier of the coins and the speed of the ring of lights.</summary>
     public List<MultiplesAndSpeedsByClickIndex> multiplesAndSpeedsByClickIndex { get; set; } = [];
     public MultiplesAndSpeedsByClickIndex? currentMultipleAndSpeed { get; set; }
     public long currentCoins { get; set; }

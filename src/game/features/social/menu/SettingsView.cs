@@ -61,8 +61,8 @@ public sealed class SettingsView : Component
         new ShowContactUsPopupCommand().WithWaitingPlayer().Execute();
     }
 
-    // If the player would keep the same game as a guest, they are signed out at once. Otherwise signing out leads to another game, so they
-    // are asked first.
+    // If a guest would play the same saved game, the player is signed out at once. Otherwise signing out leads to another saved game, so
+    // the player is asked first.
     static void SignOut()
     {
         if (ConstStoredPrefs.GetLong(ConstStoredPrefs.GUEST_USER_GUID) == GameManager.GetUserId())

@@ -26,7 +26,9 @@ public sealed partial class LocationBuildView
     bool _isLeaving;
     Action? _endCelebration;
 
-    /// <summary>The login session in which an island was finished. Null again when the player has got the chest's prizes.</summary>
+    /// <summary>
+    /// The login session in which an island was finished. Null again when the player has got the prizes of that island's chest.
+    /// </summary>
     LoginSession? _owedSession;
 
     public LocationCompletedPopup GetLocationCompletedPopupObject() => _locationCompletedPopup;

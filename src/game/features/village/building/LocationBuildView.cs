@@ -117,7 +117,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                     OnReceivedLocationData(data, error);
             });
 
-        // Only the first request tells the player about a bad connection.
+        // Only the first request after the island has loaded tells the player about a bad connection.
         if (!isAwaited)
             request.DisableNetworkPopup();
         request.Send();
@@ -138,7 +138,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
                 ? $"{_className}: Response in NULL in '{nameof(OnReceivedLocationData)}'!"
                 : $"{_className}: Error '{nameof(OnReceivedLocationData)}', ex -> {data?.error ?? error?.ToString()}");
 
-            // Asks again, because the island has no buildings without this answer.
+            // Repeats the request, because a new island shows no buildings until its data has arrived.
             Jobs.After(RetrySeconds, InThisVisit(() => RequestLocationData()), this);
             TutorialService.OnRequestFailed();
             return;

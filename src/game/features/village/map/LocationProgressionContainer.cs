@@ -4,7 +4,9 @@ using Vexo.Assets;
 
 namespace Feature.Location.Progression;
 
-/// <summary>Shows one island on the map: its picture, its name, its state and the features that it opens.</summary>
+/// <summary>
+/// Shows one island on the map: its picture, its name, its state and the features that are unlocked when the player reaches it.
+/// </summary>
 public sealed class LocationProgressionContainer : Component
 {
     const string _className = nameof(LocationProgressionContainer);

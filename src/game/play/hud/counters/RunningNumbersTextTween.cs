@@ -2,7 +2,10 @@ using Vexo.App;
 
 namespace Vexo.Play;
 
-/// <summary>Lets a shown number run to its new value. If it was still running, it goes on from the number on show.</summary>
+/// <summary>
+/// Lets a shown number count up or down to its new value. If yet another value comes meanwhile, the count goes on from the number that is
+/// shown then.
+/// </summary>
 public sealed class RunningNumbersTextTween(Action<long>? _tweenCallback, Action<long>? _tweenEndedCallback = null)
 {
     const float Seconds = 1;

@@ -11,7 +11,7 @@ public sealed class RainbowBombColorEffectTag : Component
     public void SetTrailRendererColor(Color color) => _trailRenderer.StartColor = _trailRenderer.EndColor = color;
 }
 
-/// <summary>Tints each ray of a rainbow with the colour of the chip that it flies to.</summary>
+/// <summary>Tints each ray of a rainbow bomb with the colour of the chip that the ray flies to.</summary>
 public sealed class RainbowBombColorEffect : IEffectLogicProvider
 {
     public static Color? GetColorByType(SymbolsType symbol) => symbol switch

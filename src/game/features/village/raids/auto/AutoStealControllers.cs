@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Feature.Location;
 
-/// <summary>Opens hiding places or vault buttons one after the other, in a random order.</summary>
+/// <summary>In automatic play, taps hiding places or vault buttons for the player, one after the other, in a random order.</summary>
 public abstract class AutoStealControllerBase : AutoSelectionControllerBase
 {
     Routine? _presses;
