@@ -12,7 +12,7 @@ public sealed class BundleOpening : Figure
         var path = Path.Combine(Folders.Home, "bundle");
         File.WriteAllBytes(path, TwoMegabytes());
 
-        // Gives the game time to warm up in the background, as it has while a player looks at the board.
+        // Gives the game time to warm up in the background. In real play, it does so while the player looks at the board.
         Thread.Sleep(TimeSpan.FromSeconds(2));
         game.Pass(1);
 

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Gemtide.Bench;
 
 /// <summary>
-/// Measures processor load and frame rate of the real program in a window, while the board rests. Works on Linux only, where the threads of
-/// the graphics driver can be left out by their name.
+/// Measures the processor load and the frame rate of the real program in a window, while the board rests. The graphics driver's threads
+/// don't count. They can be recognised by their names only on Linux, so nothing is measured on other systems.
 /// </summary>
 public sealed class WindowLoad : Figure
 {

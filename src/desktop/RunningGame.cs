@@ -67,7 +67,7 @@ static class RunningGame
             }
             catch (Exception failure) when (failure is IOException or OperationCanceledException)
             {
-                // The calling program has ended, or doesn't answer in time.
+                // The newly started game has ended, or doesn't answer in time.
             }
         }
     }

@@ -30,8 +30,8 @@ static partial class LevelCells
         // The line breaks stay, so that errors further down are reported with the right line.
         return string.Join(",", cells) + new string('\n', place.ValueSpan.Count('\n'));
 
-        // Without this check, a missing cell would shift the rest of its row, and cells outside the board would be dropped. If the row
-        // can't be found in the text, the error is reported at the start of the cells.
+        // Without this check, a missing cell would shift the rest of its row, and cells outside the board would be dropped. If the faulty
+        // row can't be found in the text, the error is reported at the start of the cells.
         void CheckSize(string size, int width, int height)
         {
             if (rows.Find(row => WordsOf(row).Length != width) is { } odd)

@@ -17,7 +17,7 @@ sealed class StateMachine
 
         public bool Leaves(State state)
         {
-            // A way without From leads from every state. Only one with a trigger may lead from a state to itself: a flag would restart the
+            // A way without From leads from every state, but back to the same state only if it has a trigger: a flag would restart the
             // state in every frame.
             if (From == null)
                 return Trigger != None || !ReferenceEquals(state, To);

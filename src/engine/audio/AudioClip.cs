@@ -77,7 +77,7 @@ public sealed class AudioClip
         });
     }
 
-    /// <summary>Returns null if there is no sound device.</summary>
+    /// <summary>Returns null if there is no sound device, or if the clip isn't decoded yet.</summary>
     internal Playback? NewPlayback(float from)
     {
         if (Length > LongestKeptSeconds)

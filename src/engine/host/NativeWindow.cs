@@ -116,7 +116,7 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         SetFullScreen(0);
         Resize(_place.Content.Width, _place.Content.Height);
 
-        // The window has no frame yet. Linux will put the frame's corner at this position, other systems the content's corner.
+        // Linux will put the corner of the window's frame at this position, other systems the corner of its content.
         var corner = OperatingSystem.IsLinux() ? _place.Outer : _place.Content;
         ((delegate* unmanaged<nint, int, int, void>)Sdl.Export("SDL_SetWindowPosition"))(handle, corner.X, corner.Y);
         if (_place.IsMaximized)

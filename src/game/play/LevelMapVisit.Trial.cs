@@ -13,7 +13,10 @@ public sealed partial class LevelMapVisit
     static SceneObject[] _liveParts = [];
     static string? _levelOnTrial;
 
-    /// <summary>Creates the scene and opens this level in it at once. The player is logged in only when they leave the level map.</summary>
+    /// <summary>
+    /// Creates the scene, in which the level <paramref name="levelID"/> opens as soon as the game has launched. The player is logged in
+    /// only when they leave the level map.
+    /// </summary>
     public static void CreateScene(SceneObject template, string levelID)
     {
         foreach (var part in LiveParts)

@@ -26,7 +26,9 @@ sealed record DeckNumbers(int Cards, int[] StarWeights, int SureStars, long Coin
     }
 }
 
-/// <param name="MissingCardFactor">In the draw, the weight of a card that the player doesn't have yet is multiplied by this.</param>
+/// <param name="MissingCardFactor">
+/// When the cards of a deck are drawn, the weight of a card that the player doesn't have yet is multiplied by this.
+/// </param>
 /// <param name="RedeemRounds">The prizes of each round of redeeming spare cards. After the last round the first comes again.</param>
 sealed record AlbumNumbers(
     CollectionNumbers[] Collections, Dictionary<Deck, DeckNumbers> Decks, int MissingCardFactor, int StarsPerRound, Prize[][] RedeemRounds)

@@ -5,7 +5,7 @@ namespace Gemtide.Server;
 /// <summary>The occasions for a sale, with the client's names and numbers.</summary>
 public enum SaleTrigger { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
-/// <param name="HoursBetween">After an offer has opened by itself, no sale does so for this many hours.</param>
+/// <param name="HoursBetween">After an offer of any kind has opened by itself, no sale opens by itself for this many hours.</param>
 sealed record SalesNumbers(int FromLevel, double HoursBetween, Sale[] Sales) : IChecked
 {
     public void Check(NumberCheck check)

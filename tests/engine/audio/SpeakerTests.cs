@@ -24,7 +24,8 @@ public sealed class SpeakerTests
             host.Until(() => host.Warnings.Any(warning => warning.StartsWith("No sound device")));
             Assert.False(Speaker.HasDevice);
 
-            // The speaker tries to open the device again and again, so the folder must appear in one step, with its file already in it.
+            // The speaker tries to open the device again and again, and in an empty folder it would create the file itself. So the folder
+            // must appear in one step, with its file already in it.
             var folder = Path.GetDirectoryName(device)!;
             var full = Directory.CreateDirectory(folder + "-full").FullName;
             File.CreateSymbolicLink(Path.Combine(full, Path.GetFileName(device)), "/dev/full");

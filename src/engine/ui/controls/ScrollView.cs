@@ -42,7 +42,7 @@ public sealed class ScrollView : Graphic, IDragBegin, IDrag, IDragEnd, IWheel
     /// <summary>Scrolls this part of the content to the top of the view, or as close to it as the content allows.</summary>
     public void ScrollTo(UiRect part) => ScrollBy(new Vector2(0, Rect.Area.YMax - Transform.ToLocal(part.WorldArea.Max.XYZ).Y));
 
-    /// <summary>Closes the gap at the bottom after the content has become shorter.</summary>
+    /// <summary>Closes the gap that is left below the content when the content becomes shorter.</summary>
     public void KeepInside()
     {
         if (Content)

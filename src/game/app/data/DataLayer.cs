@@ -162,8 +162,8 @@ public sealed partial class DataLayer : VexoSingleton<DataLayer>
         if (totals is { vexoCoins: { } coins, vexoCoinsUpdateCount: { } coinsCount } && !(Winnings.vexoCoinsUpdateCount >= coinsCount))
             UpdateCoinsAmount(coins, coinsCount);
 
-        // When a move is sent, the client subtracts the bet itself and sets the update count to 0. The next total from the server replaces
-        // the client's total, even if both update counts are 0.
+        // When a move is sent, the client itself subtracts the bet from the player's moves, and sets the moves' update count to 0. The
+        // server's next total then replaces the client's total, even if the server's update count is 0 too.
         if (totals is { moves: { } moves, movesUpdateCount: { } movesCount }
             && (Winnings.movesUpdateCount < movesCount || (Winnings.movesUpdateCount, movesCount) is (0, 0)))
             UpdateMovesAmount(moves, movesCount);

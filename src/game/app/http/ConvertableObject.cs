@@ -34,7 +34,7 @@ public class ConvertableObject
 
     public ConvertableObject SetTSE(HttpRequestType requestType)
     {
-        // Two cached requests must not have the same number, or the server could take the second one for a copy of the first.
+        // Two cached requests must not have the same tse, or the server could take the second one for a copy of the first.
         var now = new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds();
         tse = requestType == HttpRequestType.Cached ? _lastTse = Math.Max(now, _lastTse + 1) : 0;
         return this;

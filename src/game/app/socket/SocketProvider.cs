@@ -132,7 +132,10 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         _socketManager.Emit(eventName, json);
     }
 
-    /// <summary>Sends a ping every few seconds: the handler below is called when a ping has timed out, and sends the next one.</summary>
+    /// <summary>
+    /// Sends a ping every few seconds. The server never acknowledges a ping, so each one times out. The handler below is called then, and
+    /// sends the next ping.
+    /// </summary>
     public static void Ping()
     {
         if (DataLayer.Instance.UserData is not { } user)

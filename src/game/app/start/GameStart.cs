@@ -24,7 +24,8 @@ public static class GameStart
     });
 
     /// <summary>
-    /// Starts the game. The server's address is a task because a server that starts together with the game isn't listening yet.
+    /// Starts the game without waiting for the server. If the server starts together with the game, the task <paramref name="server"/>
+    /// returns the server's address only when the server is listening.
     /// </summary>
     /// <param name="level">
     /// The ID of a level of the level map. If it is given, the game opens this level, and the player is logged in only when they leave the

@@ -128,7 +128,7 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     void ShowFailedHandler() => Answer(false, nameof(ShowFailedHandler));
 
-    // The callback is called last, because it may ask for the next advert.
+    // The callback may show the next advert, so it is called only after all state of the previous advert has been reset.
     void Answer(bool isWatched, string logLine)
     {
         if (!_isPending)

@@ -20,6 +20,6 @@ public sealed class BuildFrenzoDataObject : FrenzoDataObject
 
 public sealed class CoinFrenzoDataObject : FrenzoDataObject
 {
-    /// <summary>By how much coins are multiplied. In spite of its name, it is no discount.</summary>
+    /// <summary>The number by which coins are multiplied. In spite of its name, it is no discount.</summary>
     public int coinMultiplierDiscount { get; set; } = 2;
 }

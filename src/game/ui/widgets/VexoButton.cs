@@ -39,7 +39,7 @@ public class VexoButton : UiButton
 
     public virtual void PlayClickSound() => SoundManager.PlaySound(overrideClickSound.Length > 0 ? overrideClickSound : DefaultClickSound);
 
-    // A button without an animator of its own finds that of its popup, which has no trigger "Press".
+    // A button without an animator of its own uses its popup's animator, which has no trigger "Press".
     public virtual void PlayClickAnimation()
     {
         if (_buttonAnimator != null && _buttonAnimator.Parameters.Any(parameter => parameter.Name == PRESS))

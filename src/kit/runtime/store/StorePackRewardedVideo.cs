@@ -12,7 +12,10 @@ public sealed class StorePackRewardedVideo : StorePack
 
     public override void OnClick() => Adverts.ShowAds(Redeem);
 
-    /// <summary>The pack counts as owned when its keys are unlocked, so that the player can't watch another advert for them.</summary>
+    /// <summary>
+    /// The pack counts as owned once the player has all access keys that it unlocks, so that they can't watch another advert for these
+    /// keys.
+    /// </summary>
     public override bool IsOwned() => base.IsOwned() || (unlocks.Count > 0 && unlocks.TrueForAll(PlayerData.store.HasAccess));
 
     [LocalizationKeysProvider]

@@ -56,8 +56,8 @@ public sealed class WaitPageNode : UserPathFilter
 }
 
 /// <summary>
-/// Shows an advert. Pushes <c>failedPort</c> if no advert is ready. Otherwise pushes <c>successPort</c> at the end, even if the advert
-/// couldn't be shown.
+/// If no advert is ready, pushes <c>failedPort</c>. Otherwise tries to show one, and then pushes <c>successPort</c>, even if the attempt
+/// has failed.
 /// </summary>
 public sealed class AdShowNode : UserPathFilter
 {
@@ -82,7 +82,7 @@ public sealed class AdShowNode : UserPathFilter
     }
 }
 
-/// <summary>Waits until an interstitial can be shown, even if that never happens.</summary>
+/// <summary>Waits until an interstitial can be shown, without a time limit.</summary>
 public sealed class AdPreloadNode : UserPathFilter
 {
     public override IEnumerator Logic()

@@ -24,8 +24,8 @@ public static partial class ExtensionsIEnumerator
         where K : notnull => dictionary == null ? null : ToDictionary(dictionary.Where(pair => !condition(pair)));
 
     /// <summary>
-    /// Unlike LINQ's method of this name, it allows repeated keys. It isn't an extension method, because the compiler couldn't choose
-    /// between the two.
+    /// Allows repeated keys, unlike LINQ's method of the same name. This method isn't an extension method, because the compiler couldn't
+    /// choose between it and LINQ's method.
     /// </summary>
     public static Dictionary<K, V> ToDictionary<K, V>(IEnumerable<KeyValuePair<K, V>> collection) where K : notnull
     {

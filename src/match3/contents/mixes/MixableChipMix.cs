@@ -3,7 +3,7 @@ using System.Collections;
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// A special that itself plays the common blast when it is swapped with another special. If both can do so, the special with the lower
+/// A special that itself plays the combined blast when it is swapped with another special. If both can do so, the special with the lower
 /// <see cref="MixPriority"/> does.
 /// </summary>
 public interface IMixableChip

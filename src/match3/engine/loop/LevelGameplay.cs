@@ -174,7 +174,8 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
     }
 
     /// <summary>
-    /// Lets outside code change the board between two turns: wait for WaitAccess, change the board, then dispose the task.
+    /// Returns a task with which outside code can change the board between two turns: wait for the task's WaitAccess, change the board,
+    /// then dispose the task.
     /// </summary>
     public ExternalTask NewExternalTask()
     {

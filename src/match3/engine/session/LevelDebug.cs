@@ -37,7 +37,7 @@ public static class LevelDebug
         UIRefresh.Invoke();
     }
 
-    // Doesn't wait for the hits: their matching phase can begin only after Borrow has ended.
+    // Doesn't wait for the hits. Their matching phase can begin only after Field.Borrow has ended, and Field.Borrow waits for this routine.
     static IEnumerator Queueing(Field field)
     {
         field.gameplay.InMatchingPhase(HittingAll(field)).Run(field.coroutine);

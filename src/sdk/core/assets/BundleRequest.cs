@@ -10,7 +10,6 @@ public interface IBundleRequest : IAssetRequest
 
 public sealed class BundleRequest : AssetRequest, IBundleRequest
 {
-    // Static, because bundles stay open when the SDK stops.
     static readonly Dictionary<string, Bundle> Opened = [];
 
     public event Action<IBundleRequest>? ProgressUpdated;

@@ -6,7 +6,7 @@ using Vexo.UI;
 
 namespace Feature.ChaseTournament;
 
-/// <summary>Shows a gift that opens. Its prizes are collected once, however the popup ends.</summary>
+/// <summary>Shows a gift that opens. Its prizes are collected exactly once, no matter how the popup ends.</summary>
 public sealed class GiftOpeningExperiencePopup : PopupBase
 {
     const string OpeningState = "GiftOpeningExperience_Opening";

@@ -165,7 +165,8 @@ public sealed class LocalPushNotificationsService : SingletonObject<LocalPushNot
             CreateMovesUpdatedLocalPushNotification(TimeSpan.FromMinutes(refills * refill.minutesPerMovesCollect));
     }
 
-    // A real reminder of this kind usually waits already. It is removed, because a second one of the same kind would be refused.
+    // A real reminder of this type is usually scheduled already. It is cancelled, because a second reminder of the same type would be
+    // refused.
     void Test(NotificationType type, TimeSpan delay)
     {
         if (IsNotificationScheduled(type))

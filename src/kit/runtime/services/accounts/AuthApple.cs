@@ -1,6 +1,6 @@
 namespace Zentro.Services;
 
-/// <summary>The account data that is saved after a sign-in with Apple.</summary>
+/// <summary>The account data that is saved after a sign-in.</summary>
 public sealed class AuthApple : GameData.Module
 {
     public string? code;
