@@ -45,7 +45,8 @@ static class RunningGame
     }
 
     /// <summary>
-    /// Answers newly started games that call this one. Runs on the main thread, so that this game doesn't answer while it hangs.
+    /// Answers newly started games that call this one. Runs on the main thread, so that a game that hangs doesn't answer. The new game then
+    /// shows a message instead of just ending.
     /// </summary>
     public static async Task Listen(Action<Uri> open)
     {

@@ -16,7 +16,8 @@ public class HttpTests
     {
         using var host = new TestHost();
 
-        // If no answer comes, the requests end by their time-out. It counts game time, so waiting in real time would be in vain.
+        // If no answer comes, the requests end by their time-out. It counts game time, so the frames needn't wait for an answer in real
+        // time.
         if (wire is null)
             host.Patience = TimeSpan.Zero;
         using var listener = new TcpListener(IPAddress.Loopback, 0);

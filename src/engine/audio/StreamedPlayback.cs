@@ -58,8 +58,8 @@ sealed class StreamedPlayback(string file, float from) : Playback
     {
         var ogg = _ogg ??= Open();
 
-        // Fills each buffer at most once in a call. After a stall, each buffer counts as played as soon as it is filled, so without this
-        // limit the loop might never end.
+        // Fills each buffer at most once in a call. If the source has stopped, for example after a stall, each new buffer counts as played
+        // at once. So without this limit the loop might never end.
         for (var i = 0; i < BufferCount && !_hasEnded && FreeBuffer() is { } buffer; i++)
         {
             var count = ogg.Decode(_samples);

@@ -21,7 +21,9 @@ public static class Screen
 
     public static float Dpi => Size.Length() / Inches;
 
-    /// <summary>True if pictures at half size are sharp enough. On a small screen they also shimmer less.</summary>
+    /// <summary>
+    /// True if the screen is so small that half-size pictures are sharp enough on it. They also shimmer less than full-size ones.
+    /// </summary>
     internal static bool IsSmall => Math.Min(Width / 1080f, Height / 1920f) <= 0.56f;
 
     /// <summary>Changes the size while the work runs, without raising SizeChanged.</summary>

@@ -4,7 +4,7 @@ public static class Scene
 {
     static readonly Queue<EngineObject> Doomed = [];
 
-    /// <summary>The objects without a parent, including inactive ones. This is a copy of the list.</summary>
+    /// <summary>A new array with the objects that have no parent, including inactive ones.</summary>
     public static SceneObject[] Roots => [.. RootList.Select(root => root.Object)];
 
     internal static List<Transform> RootList { get; } = [];

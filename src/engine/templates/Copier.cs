@@ -138,8 +138,7 @@ sealed class Copier
         if (Plans.TryGetValue(type, out var plan))
             return plan;
 
-        // Only engine classes have settings that are always copied. Other classes use their base class's plan, which saves compiling one
-        // for each.
+        // Only engine classes have settings that are always copied. So a class from another assembly shares the plan of its base class.
         if (type.Assembly != typeof(Copier).Assembly)
             return Plans[type] = PlanOf(type.BaseType!);
         var settings = Array.FindAll(Member.All(type), IsEngineSetting);

@@ -68,7 +68,8 @@ public sealed class SocketClient(string host)
         }));
     }
 
-    // The library's own reconnection is off, because it gives up after some tries, and does nothing if the server closes the connection.
+    // Used instead of the socket library's own reconnection, which gives up after some tries, and does nothing if the server closes the
+    // connection.
     async Task StayConnected(CancellationToken wanted)
     {
         for (var pause = FirstPause; ; pause = Math.Min(pause * 2, LongestPause))

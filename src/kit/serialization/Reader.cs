@@ -74,7 +74,7 @@ public sealed class Reader(Reader.Entry data)
         }
     }
 
-    /// <summary>Creates an object of the class that the text names, and fills it with this reader's data.</summary>
+    /// <summary>Creates an object of the class that this reader's data names, and fills it with the data.</summary>
     public ISerializable? ReadSerializable(Action<ISerializable>? setup = null) =>
         Unpack(data, setup, Serializator.GetPacker<ISerializable>()!, out var value) ? value : null;
 

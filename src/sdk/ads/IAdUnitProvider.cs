@@ -19,7 +19,7 @@ public interface IAdState
 /// </summary>
 public interface IAdUnitProvider<out TResult> : IAdState where TResult : class, IAdResult
 {
-    /// <summary>The result of the running show, or of the last one.</summary>
+    /// <summary>The result of the advert that is shown now, or was shown last.</summary>
     TResult CurrentResult { get; }
     bool IsReady { get; }
 

@@ -23,8 +23,8 @@ public static class Journal
         values?.Select(entry => string.Create(CultureInfo.InvariantCulture, $" {entry.Key}={entry.Value}")) ?? []);
 
     /// <summary>
-    /// Returns the id by which the service recognises this installation. It is random: anyone who knew the device's own id could log in as
-    /// the player.
+    /// Returns the id by which the service recognises this installation. The id is random. The device's own id stays secret, because anyone
+    /// who knew it could log in as the player.
     /// </summary>
     public static string IdFor(OutsideService service)
     {

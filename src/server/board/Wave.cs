@@ -41,7 +41,7 @@ sealed class Wave(Board board, BoardRules rules, BoardOdds odds, int bet)
         return null;
     }
 
-    /// <summary>Changes the board, and adds the symbols of the removed chips to the list.</summary>
+    /// <summary>Changes the board, and adds the symbols of the removed chips to <paramref name="removed"/>.</summary>
     public void Apply(List<Symbol> removed)
     {
         for (var index = 0; index < _taken.Length; index++)

@@ -98,7 +98,8 @@ public sealed class ContentFiles(string folder, Action<string, JsonObject>? edit
 }
 
 /// <summary>
-/// The types into which the files are read. The build generates the code for that: reflection would delay each start by 0.3 seconds.
+/// The types into which the content files are read. The compiler generates the code for reading each type, because reflection would delay
+/// each start by 0.3 seconds.
 /// </summary>
 [JsonSerializable(typeof(AccountNumbers))]
 [JsonSerializable(typeof(AlbumNumbers))]

@@ -88,7 +88,7 @@ sealed class Party(PartyNumbers numbers) : IFeature
         while (gifts.Count < PartyNumbers.Gifts)
             gifts.Add(call.Random.Draw(prizes.Except(gifts).ToArray()));
 
-        // OfUse may turn coins into a prize that is already in the list. If it were called before the draw, there might be fewer than three
+        // OfUse may turn coins into a prize that the stage also has. If OfUse were called before the draw, there might be fewer than three
         // different prizes to draw from.
         gifts = gifts.ConvertAll(gift => Catalogue.OfUse(call, gift));
         party.Next = call.Now + Pause(party);

@@ -5,7 +5,9 @@ namespace Gemtide.Server;
 /// <param name="Week">
 /// For each day, its possible prizes: the player gets the first that they can use. After the last day, the list begins again.
 /// </param>
-/// <param name="Pages">Extra prizes on certain days of the cycle. The day of the last page is also the last day of the cycle.</param>
+/// <param name="Pages">
+/// Extra prizes on certain days of the streak, counted from 0. After the day of the last page, the streak begins again.
+/// </param>
 sealed record TreatNumbers(int Popsicles, Prize[][] Week, int[] RareDays, TreatPage[] Pages) : IChecked
 {
     public int Days => Pages[^1].Day + 1;

@@ -65,7 +65,7 @@ public sealed class ConfigurationProvider
             GetRemoteConfiguration($"{url}/{environment}{string.Format(POST_FIX_URL, GameManager.GetVersion())}");
     }
 
-    // Every configuration that arrives starts a login, so the answer to an older request is ignored.
+    // The answer to an older request is ignored, because it would start a second login.
     void GetRemoteConfiguration(string configURL)
     {
         var fetch = ++_fetch;

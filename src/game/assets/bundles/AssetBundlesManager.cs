@@ -201,7 +201,8 @@ public sealed partial class AssetBundlesManager
                 _assets[name] = coming;
         }
 
-        // The two dictionaries are updated before onComplete is called, because it may throw, unload the bundle or report it as damaged.
+        // The two dictionaries are updated first, because onComplete may throw. It may also unload the bundle or report it as damaged,
+        // which works only if the bundle is in _assets.
         void Complete(AssetData asset)
         {
             _assetsDownloadProgress[asset.Name] = 1;

@@ -97,7 +97,7 @@ public sealed class RedeemData
     public int numberOfStarsToRedeem { get; set; }
     public int code { get; set; }
 
-    /// <summary>How far the bar is filled, in per cent.</summary>
+    /// <summary>How far the bar of the current round is filled, in per cent.</summary>
     public float redeemLocationOnBar { get; set; }
     public List<Message>? availablePrizesData { get; set; }
 

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Hits the cells within a distance, all in one frame.</summary>
+/// <summary>Hits the cells within a distance of the epicentre, all in one frame.</summary>
 public sealed class BombHit : BombHitBase
 {
     public int distance = 1;

@@ -74,7 +74,7 @@ public sealed class Slots : LevelContent
             links[side] = null;
     }
 
-    // Bake runs before every fall, but the set of cells hardly ever changes. So the cells are drawn anew only after a change.
+    // Bake calls this method before every fall, but the set of cells hardly ever changes. So the cells are drawn anew only after a change.
     void Redraw()
     {
         slotsBody = body as SlotsBody;

@@ -25,7 +25,7 @@ public sealed class LevelMapSpace : Space
     public void Select(LevelScriptOrdered level) => levelMap?.Show(level)?.OnClick(0);
 }
 
-/// <summary>Lets the button on the same object open a level map.</summary>
+/// <summary>Makes the button on this component's object open a level map.</summary>
 public sealed class LevelMapShowButton : BaseBehaviour
 {
     public string levelMapID = "";

@@ -21,7 +21,7 @@ public sealed class SerializeToJsonAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class DontSerializeToJsonAttribute : Attribute;
 
-/// <summary>Writes the field under this key. Reading accepts the field's own name too.</summary>
+/// <summary>Writes the field with <paramref name="alias"/> as its key. Reading accepts the field's own name too.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonAsAttribute(string alias) : Attribute
 {

@@ -118,7 +118,7 @@ sealed class JsonSerializer
         _text.Append(asArray ? ']' : '}');
     }
 
-    /// <param name="Field">The field that contains the value, or that contains the collection with the value.</param>
+    /// <param name="Field">The field that contains the value to be written, or the collection with that value.</param>
     readonly record struct JsonSerializationArgs(FieldInfo? Field, IGenericDataProvider? DataProvider, string CurrentPath, int Depth)
     {
         /// <summary>Whether the name of the value's class must be written too.</summary>

@@ -14,7 +14,9 @@ public sealed class ChaseChallengesDataModel
         Guarded.Each(OnChaseChallengesDataUpdateEvent);
     }
 
-    /// <summary>Replaces the task with the updated one, but keeps its prize, because a progress push may come without it.</summary>
+    /// <summary>
+    /// Replaces the task with the updated one, but keeps the old task's prize, because the server may send the progress without the prize.
+    /// </summary>
     public void UpdateTaskProgress(ChaseChallengesTask updated)
     {
         var index = Tasks.FindIndex(task => task.activityLogID == updated.activityLogID);

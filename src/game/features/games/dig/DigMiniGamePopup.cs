@@ -59,7 +59,7 @@ public sealed class DigMiniGamePopup()
 
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.DIG_COMPLETE_STAGE;
 
-    /// <summary>Marks the prize as handled: the chest got it with the answer to the request that completed the stage.</summary>
+    /// <summary>Only marks the prize as handled, because the player gets it from the stage's chest.</summary>
     public void HandlePrize(Message message) => message.isHandled = true;
 
     protected internal override string DescribeInitFailure(Exception exception) =>

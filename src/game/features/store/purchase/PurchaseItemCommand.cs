@@ -91,7 +91,7 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
         if (_hasEnded)
             return;
 
-        // The store calls neither onSuccess nor onFailed for a product that it can't sell, so this is checked first.
+        // The store calls neither onSuccess nor onFailed for a product that it can't sell. So the product is checked first.
         var id = purchaseData.GetProductID();
         var isSold = SaleService.IsIAPInitialized() && Sales.GetProductById(id) is { availableToPurchase: true };
         _product = isSold ? Sales.GetZentroIAP(id) : null;

@@ -41,6 +41,6 @@ public sealed class SignInWithAppleIntegration : Integration
 
     public override bool HasAllNecessarySDK() => false;
 
-    /// <summary>This sign-in exists only on iOS, and the game reports Android as its platform.</summary>
+    /// <summary>This sign-in exists only on iOS.</summary>
     public bool IsSupportedPlatform() => false;
 }
