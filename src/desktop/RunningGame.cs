@@ -14,7 +14,7 @@ static class RunningGame
     const int LongestLink = 2048;
     const int MillisecondsToConnect = 200;
 
-    /// <summary>The longest wait for another game. A game normally starts, closes or answers much faster.</summary>
+    /// <summary>How long one game waits for another to start, close or answer. Normally, each of these takes much less time.</summary>
     public static TimeSpan Patience { get; } = TimeSpan.FromSeconds(10);
 
     static string PipeName => $"gemtide-{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Folders.Home)))[..16]}";

@@ -77,8 +77,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     }
 
     /// <summary>
-    /// The key to encrypt the file with, or null if it is shipped as plain text. For a file of stored settings, this depends on the class
-    /// that its entry "type" names.
+    /// The key to encrypt the file with, or null if it is shipped as plain text. A file of stored settings is encrypted if the class that
+    /// its entry "type" names asks for it.
     /// </summary>
     CryptKey? FindKey()
     {

@@ -68,7 +68,7 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
             }
         }
 
-        // If there are no names of a kind, as in some tests, references to them are not checked.
+        // If there are no names of a kind, as in some tests, references to names of this kind are not checked.
         void AddNames(string[] keys, HashSet<string?> names)
         {
             if (names.Count > 0)

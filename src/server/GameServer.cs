@@ -78,7 +78,7 @@ public sealed class GameServer : IAsyncDisposable
         JsonNode.Parse(Api.Answer(path, new Fields(JsonSerializer.SerializeToElement(fields)), id ?? Api.Players.NewestId()))!;
 
     /// <summary>
-    /// Grants a reward and pushes it to the client. <paramref name="couponSource"/> names the feature of the client that shows the reward.
+    /// Grants a reward and pushes it to the client. <paramref name="couponSource"/> names the client's feature that shows the reward.
     /// </summary>
     public void PushReward(Gift gift, long amount, string? couponSource = null, long? id = null) =>
         Run(call => call.Grant(new Prize(gift, amount), couponSource, Delivery.Pushed), id);

@@ -56,8 +56,8 @@ public static class Window
         }
     }
 
-    // Kills the program if it hangs while ending, for example because a sound device doesn't answer. Everything is saved by then, and the
-    // player couldn't start the game again while the old process runs.
+    // Kills the program if it hangs while ending, for example because a sound device doesn't answer. Otherwise, the player couldn't start
+    // the game again. Nothing is lost, because everything has been saved by then.
     static void EndAnyway()
     {
         Thread.Sleep(MillisecondsToEnd);

@@ -61,7 +61,8 @@ public static class Input
     }
 
     /// <summary>
-    /// Passes the input on to the game, but only one press or release of the mouse button a frame, so that even the shortest click is seen.
+    /// Passes the input on to the game, but at most one press or release of the mouse button in each frame. If a press and its release came
+    /// in the same frame, the game could miss the click.
     /// </summary>
     internal static void Deliver()
     {

@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <param name="Position">The position in pixels from the lower left.</param>
+/// <param name="Position">The position in pixels from the window's lower left corner.</param>
 /// <param name="Over">The object under the pointer now. A picture inside a button counts as the button.</param>
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Delta, bool IsDragging, SceneObject? Over)
 {

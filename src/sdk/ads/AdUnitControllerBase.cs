@@ -86,7 +86,7 @@ public abstract class AdUnitControllerBase<T> where T : class, IAdResult
             StateChangedHandler(AdState.Ready);
     }
 
-    // The field is set before Cancel, because Cancel can run code that calls this method again.
+    // _cancelTokenSource is set before Cancel, because Cancel can run code that calls this method again.
     CancellationToken ReplaceToken()
     {
         var (older, newer) = (_cancelTokenSource, _cancelTokenSource = new());

@@ -36,7 +36,7 @@ sealed partial class Backup(ServerOptions options)
     /// <summary>Writes the backup through the open connection, which works even if somebody has deleted the database's files.</summary>
     public void WriteNow(Database database) => WriteNext(() => database.CopyTo(_next)).Wait();
 
-    /// <summary>Deleted rows stay readable in the database file, its log and the backup. This rewrites all three without them.</summary>
+    /// <summary>Rewrites the database file, its log and the backup. Otherwise, deleted rows would stay readable in all three.</summary>
     public void EraseDeleted(Database database) => WriteNext(() =>
     {
         database.Execute("VACUUM");

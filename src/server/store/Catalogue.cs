@@ -21,7 +21,7 @@ sealed record CatalogueNumbers(Dictionary<string, decimal> Products, int[] CoinP
 /// <summary>What all offers share: the products with their prices, and prizes that fit the player's island.</summary>
 sealed class Catalogue(CatalogueNumbers numbers) : IFeature
 {
-    // The most card decks that can replace a prize of coins. Each takes the player some seconds to open.
+    // The most card decks that can replace a prize of coins. Opening more would take the player too long.
     const int MostDecks = 5;
 
     public void Map(FeatureMap map) => map.Hear<LoggingIn>((_, login) => login.Answer["IAPManager"] = new JsonObject

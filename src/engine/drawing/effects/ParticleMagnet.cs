@@ -11,7 +11,7 @@ public sealed class ParticleMagnet : Component
     /// <summary>How long one particle flies.</summary>
     public float Seconds { get; set; } = 0.5f;
 
-    /// <summary>The time in seconds between the start of the first particle and that of the last.</summary>
+    /// <summary>The particles start to fly one after another within this time, in seconds.</summary>
     public float Spread { get; set; } = 0.25f;
 
     /// <summary>How far the flight bends sideways, as a share of its length.</summary>

@@ -3,7 +3,7 @@ namespace Vexo.App;
 /// <summary>Scales a picture that is made of several layers until it covers its parent.</summary>
 public sealed class CoverParent : Component
 {
-    /// <summary>Where a picture that is higher than the parent is cut off: 0 cuts it only at the top, 1 only at the bottom.</summary>
+    /// <summary>Where a picture that is taller than its parent is cut off: 0 cuts it only at the top, 1 only at the bottom.</summary>
     float _shareBelow;
 
     protected override void OnLateUpdate()

@@ -87,7 +87,8 @@ public sealed class ProfileSpritesService : SingletonObject<ProfileSpritesServic
             _usersSpritesDictionary.Remove(guid);
     }
 
-    // The pictures of the closed popup are destroyed at the end of this frame, so the bundles are unloaded in the next one.
+    // A bundle isn't unloaded while its picture is shown, and the closed popup's pictures are destroyed only at the end of this frame. So
+    // the unloading waits for the next frame.
     void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (state == PopupManager.State.Idle && _isUnloadDue)

@@ -20,7 +20,7 @@ public sealed partial class GameplayMissionsBarService
             Ask(GET_CURRENT_TASK_DATA, null, nameof(OnReceivedCurrentTaskData), OnReceivedCurrentTaskData);
     }
 
-    /// <param name="ended">Called after a failure too. Its argument tells whether an event is running.</param>
+    /// <param name="ended">Called with true if an event is running, and with false if none is running or the request has failed.</param>
     public void RequestEventData(Action<bool>? ended = null) => Ask(GET_ALL_EVENT_DATA, null, nameof(OnReceivedEventData), reply =>
     {
         OnReceivedEventData(reply);

@@ -4,7 +4,7 @@ using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Feature.GameplayMissionsBar;
 
-/// <summary>Flies one symbol from the board to the missions bar.</summary>
+/// <summary>Lets one symbol fly from the board to the missions bar.</summary>
 public sealed class UpdateGameplayMissionsBarCommand : BasicCommand
 {
     const string _commandName = nameof(UpdateGameplayMissionsBarCommand);

@@ -43,7 +43,9 @@ public sealed class DebugPanelUI : Component
 
     public void Close() => Object.Destroy();
 
-    /// <summary>Removes the entries, but keeps actions and variables, because most of these are logged only once.</summary>
+    /// <summary>
+    /// Removes the entries, but keeps actions and variables. Most of these are logged only once, so they would never come back.
+    /// </summary>
     public void Clear()
     {
         DebugPanel.Remove(entry => entry.message is not (ActionMessage or DebugVariableMessage));

@@ -41,7 +41,7 @@ public abstract class StoreItemOfferPage(string layoutName) : ComposedPages.Page
     }
 }
 
-/// <summary>Offers packs that unlock a given access key.</summary>
+/// <summary>Offers the packs that give the player a certain access key.</summary>
 public sealed class UnlockPackOfferPage : StoreItemOfferPage
 {
     readonly string unlockKey;

@@ -111,7 +111,7 @@ public sealed class LevelCompleteNode : LevelFinalNode
         if (!field)
             yield break;
 
-        // The board is hidden, because new chips aren't drawn in a FastForwardSimulation.
+        // The board is hidden, because it would look half empty: a FastForwardSimulation doesn't draw new chips.
         field.root.LocalScale = Vector3.Zero;
         field.events.onStartTask += Hurry;
 

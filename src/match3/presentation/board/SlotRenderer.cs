@@ -5,7 +5,7 @@ namespace ZMatchThree.Core;
 /// <summary>One rounded shape that covers a set of cells.</summary>
 public sealed class SlotRenderer : Shape2DBehaviour, IRepaint32Target, IOnAnimateHandler
 {
-    /// <summary>True if the object's position is the centre of cell (0, 0) instead of its lower left corner.</summary>
+    /// <summary>True if the object's position is the centre of cell (0, 0), false if it is the lower left corner of that cell.</summary>
     public bool fromSlotCenter;
 
     public MeshOptimization optimizeMesh;

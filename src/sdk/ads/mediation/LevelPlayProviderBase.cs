@@ -20,7 +20,7 @@ public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider
         LevelPlayUtils.FollowConsent();
     }
 
-    // The network keeps running when the SDK restarts, and would go on sending events to this provider.
+    // The advert network keeps running when the SDK restarts. Without UnbindEvents, it would go on sending events to this provider.
     public virtual void Deinitialize() => UnbindEvents();
 
     public void Prepare(string placement)

@@ -21,7 +21,7 @@ public class LimitedList<T>(int capacity, int removeOverlap)
             return;
         List.RemoveRange(0, Math.Max(removeOverlap, 1));
         // Add may be called by a listener of the log, and lines that a listener writes don't reach the listeners. So "List cleared" is
-        // logged in the next frame. If it makes the list too long itself, it isn't logged again, because that would never end.
+        // logged in the next frame. If this line itself makes the list too long, it isn't logged again, because that would never end.
         if (toAdd is not ConsoleMessage { Message: Cleared })
             MainThread.Post(() => EngineLog.Info(Cleared));
     }

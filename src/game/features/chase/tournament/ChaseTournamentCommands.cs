@@ -4,7 +4,7 @@ using Vexo.Services;
 namespace Feature.ChaseTournament;
 
 /// <summary>
-/// Fetches the tournament. If the tournament is switched off or the player's level is too low for it, this fails without a request.
+/// Fetches the tournament. Fails without sending a request if the tournament is switched off or the player's level is too low for it.
 /// </summary>
 public sealed class GetChaseTournamentDataCommand(bool doIsTournamentExist = false) : SessionCommand<ChaseTournamentResponse>(
     nameof(GetChaseTournamentDataCommand),

@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.DigMiniGame;
 
-/// <summary>A tile that the player can dig up. It is cracked while the game waits for the server's answer to the dig.</summary>
+/// <summary>A tile that the player can dig up. It shows cracks while the game waits for the server's answer to the dig.</summary>
 public sealed class DigMiniGameTile : VexoButton
 {
     Animator _tileAnimator = null!;

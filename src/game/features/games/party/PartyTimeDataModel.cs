@@ -47,7 +47,7 @@ public sealed class PartyTimeDataModel
 
     public void SetPartyTimeData(PartyTimeData data)
     {
-        // SetCollectPrizeResponse sets this too, but the answer for the last gift may have been lost.
+        // SetCollectPrizeResponse sets isCompletedPartyTime too, but isn't called if the answer for the last gift was lost.
         GameManager.GetUserData()!.isCompletedPartyTime = data is { isCollectAvailable: false, nextCollectDate: null };
         SetNextCollectTime(data.nextCollectDate);
         if (!data.isCollectAvailable)

@@ -170,7 +170,7 @@ public sealed class TreatStreakPopup : PopupBase
         new CollectTreatStreakCommand().WithResponseCallback(OnReceiveDailyPickup).WithFailedResponseCallback(OnCollectFailed).Execute();
     }
 
-    // The server may have given the player the treat although its answer was lost.
+    // The player may have got the treat although the server's answer was lost. So CatchUp fetches the player's current totals.
     void OnCollectFailed()
     {
         CatchUp.Begin();

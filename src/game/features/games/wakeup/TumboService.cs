@@ -64,8 +64,8 @@ public sealed class TumboService : SingletonObject<TumboService>, IPrizeMessageS
             .Execute();
 
     /// <summary>
-    /// While the game's popup is open, it handles the chest's prizes itself. This service handles prizes that arrive after the popup has
-    /// closed.
+    /// While the popup of the wake-up game is open, the popup handles the chest's prizes itself. This service handles prizes that arrive
+    /// after the popup has closed.
     /// </summary>
     public bool CanHandlePrize(Message message) => message.couponSource == PrizeMessageService.TUMBO_CHEST;
 

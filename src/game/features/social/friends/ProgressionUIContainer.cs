@@ -7,7 +7,7 @@ public sealed record ProgressionData(
     float progrssionFill);
 
 /// <summary>
-/// Shows how far the player is from the final reward for invitations: first a bar, then a button to collect it, then a tick.
+/// Shows how far the player is from the final reward for invitations: first a bar, then a button that collects the reward, then a tick.
 /// </summary>
 public sealed class ProgressionUIContainer : Component
 {

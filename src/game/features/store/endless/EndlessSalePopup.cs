@@ -65,8 +65,8 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, GetRewardTransformByType(message.giftType));
 
-        // Bought prizes that arrive while the player isn't buying a stage belong to an earlier payment. Its stage is still shown, so the
-        // stages are fetched again.
+        // Bought prizes that arrive while the player isn't buying a stage belong to an earlier payment. The popup still offers the stage
+        // that was paid for, so the stages are fetched again.
         if (message.couponSource == ENDLESS_SALE_PURCHASE && !_isTaking)
             CatchUp(whenLevel: null);
     }

@@ -45,7 +45,9 @@ public sealed class PurchaseRequest : ConvertableObject
     public PurchaseData? purchaseData { get; init; }
 }
 
-/// <summary>The server sends this with only the purchase's id. The game adds the store's receipt and sends it back.</summary>
+/// <summary>
+/// The server sends such a request with only the purchase's id. The game adds the store's receipt and sends the request back.
+/// </summary>
 public sealed class ReceiptRequest : ConvertableObject
 {
     public string? uniqID { get; set; }

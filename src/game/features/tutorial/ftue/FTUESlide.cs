@@ -98,7 +98,8 @@ public abstract class FTUESlide : Component
     protected virtual void OnShown() { }
 
     /// <summary>
-    /// Called in every frame of the step, also before it is shown. Places the hands and switches off the buttons that must not be used.
+    /// Called in every frame of the step, also before it is shown. Places the hands that show the player what to do, and switches off the
+    /// buttons that must not be used.
     /// </summary>
     protected virtual void Guide() { }
 

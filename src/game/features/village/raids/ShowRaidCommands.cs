@@ -6,7 +6,8 @@ using static Vexo.UI.PopupsNames;
 namespace Feature.Location;
 
 /// <summary>
-/// Opens a raid before most other waiting popups, because the animation of the journey to the raid may already cover the screen.
+/// Opens a raid before most other waiting popups. One of those would interrupt the animation of the journey to the raid, which may already
+/// be running.
 /// </summary>
 public abstract class ShowRaidCommand(string popupName, AssetBundleType bundle, string? assetName = null)
     : GetPopupCommand(popupName, bundle, assetName)

@@ -133,7 +133,8 @@ public sealed class BestMoveButton : VexoButton
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent -= OnAppLoadingCompleted;
     }
 
-    // During automatic play the button keeps its normal look. Otherwise it would flicker between two moves.
+    // During automatic play the button is switched on only for a moment between two moves. It always keeps its normal look, so that it
+    // doesn't flicker.
     protected override void OnStateChanged(ControlState state) => base.OnStateChanged(IsAuto ? ControlState.Normal : state);
 
     void OnAppLoadingCompleted() => _changeStateDelay = GameManager.GetBoardSettingDesign().changeMoveButtonStateDelay;

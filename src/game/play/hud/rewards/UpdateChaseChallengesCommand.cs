@@ -3,7 +3,7 @@ using static Vexo.Play.PlayFlyEffectCommand;
 
 namespace Vexo.Play;
 
-/// <summary>Flies tournament points to the caller's target.</summary>
+/// <summary>Lets tournament points fly to a target that the caller chooses.</summary>
 public sealed class UpdateChaseChallengesCommand : BasicCommand
 {
     PlayFlyEffectCommand? _flyEffectCommand;

@@ -18,7 +18,7 @@ public sealed class UpdateStarsCommand : BasicCommand
 
     public UpdateStarsCommand WithSourceTransform(Transform? source) => this.With(() => _sourceTransform = source);
 
-    /// <summary>Where the star flies. Without this target, it flies to the star counter.</summary>
+    /// <summary>The star flies to this target. By default, it flies to the star counter.</summary>
     public UpdateStarsCommand WithTargetTransform(Transform? target) => this.With(() => _targetTransform = target);
 
     public UpdateStarsCommand WithTotalStarsAmount(long total) => this.With(() => TotalStarsAmount = total);

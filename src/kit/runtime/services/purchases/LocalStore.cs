@@ -24,7 +24,7 @@ public sealed class LocalStore(IReadOnlyList<IAP> offered) : IPurchaseService
         waiting.ForEach(Deliver);
     }
 
-    // Searches the list anew each time, because the game can add more products after the store has started.
+    // Searches the offered products anew each time, because the game can add more of them after the store has started.
     public StoreProduct? Find(string sku) =>
         offered.Any(iap => iap.SKU == sku) ? new StoreProduct(sku, Prices.GetValueOrDefault(sku, -1), Currency) : null;
 

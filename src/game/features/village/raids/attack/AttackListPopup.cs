@@ -10,8 +10,8 @@ namespace Feature.Location;
 public sealed class ShowAttackListPopupCommand() : GetPopupCommand(PopupsNames.ATTACK_LIST_POPUP, AssetBundleType.Attack_Experience_View);
 
 /// <summary>
-/// The list of other targets, with one tab for friends and one for revenge. It is a part of the attack view, so it doesn't wait in the
-/// popups' queue.
+/// The list of players to attack instead of the current target, with one tab for friends and one for revenge. It is a part of the attack
+/// view, so it doesn't wait in the popups' queue.
 /// </summary>
 public sealed class AttackListPopup : PopupBase
 {
