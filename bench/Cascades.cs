@@ -49,8 +49,8 @@ public sealed class Cascades : Figure
     }
 
     /// <summary>
-    /// Finds a board on which the opening move sets off ten steps. The same gems fall in when the game plays this move, because Play
-    /// restarts the server, which deals with the same Seed.
+    /// Finds a board on which the move <see cref="Opening"/> sets off ten steps. The gems that fall in here also fall in when the game
+    /// plays that move, because <see cref="Play"/> restarts the server, which then deals from the same <see cref="Seed"/> again.
     /// </summary>
     static int[][] FindBoard()
     {

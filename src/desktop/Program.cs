@@ -12,7 +12,7 @@ if (args.Contains("--help") || args.Contains("-h"))
     return 0;
 }
 
-// When a program is started inside a zip file, Windows unpacks only the program itself, without its content.
+// When the game is started inside a zip file, Windows unpacks only the program, not the content folder beside it.
 if (!Directory.Exists(Folders.Shipped))
 {
     Complaint.Show("Parts of the game are missing. Unpack its whole folder, and start it there.");

@@ -38,7 +38,10 @@ sealed record Channel(Type Type, Func<SceneObject, TrackValue?> Read, Action<Sce
 
     static IHasAlpha? Faded(SceneObject target) => target.Get<CanvasGroup>() ?? target.Get<IHasAlpha>();
 
-    /// <summary>The member with this name on the first component that has it. So one clip works for images, texts and sprites.</summary>
+    /// <summary>
+    /// A channel that changes the member with this name on the object's first component that has one. So the same clip can animate an
+    /// image, a text or a sprite.
+    /// </summary>
     static Channel OfAnyComponent(string name, Type type)
     {
         var known = new Dictionary<Type, Access?>();

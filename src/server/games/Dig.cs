@@ -111,7 +111,8 @@ sealed class Dig(DigNumbers numbers) : IFeature
         };
     }
 
-    // Quick taps may send a request for an open tile or a cleared stage. Such a request costs no pick-axe.
+    // If the player taps quickly, a request may come for a tile that is already open, or for a stage that is already cleared. Such a
+    // request costs no pick-axe.
     JsonObject OpenTile(Call call)
     {
         var dig = Begun(call);

@@ -9,8 +9,8 @@ namespace Gemtide.Server;
 sealed class ClosedFolder(string folder, Exception failure)
     : Refusal($"Gemtide can't keep your game in {folder}: {ReasonOf(folder, failure)}")
 {
-    // SQLite doesn't say why it failed. So this writes an ordinary file into the same folder: if that fails too, its exception tells the
-    // reason.
+    // A SqliteException doesn't tell why the database failed. So this method writes an ordinary file into the same folder: if writing
+    // fails too, its exception tells the reason.
     static string ReasonOf(string folder, Exception failure)
     {
         if (failure is not SqliteException)

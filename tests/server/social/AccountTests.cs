@@ -21,7 +21,7 @@ public sealed class AccountTests : ServerFixture
         Assert.Equal(600_000, Server.ReadPlayer().Coins.Total);
         await AssertRefused(Collect);
 
-        // The guest can still log in by the device id. A second account of the same kind gets a player of its own.
+        // The guest can still log in by the device id. Signing in with another token leads to another player.
         Assert.Equal($"{first} []", Pick(await LogIn(), "guid", "loginPrizes.facebookLoginPrizes"));
         Assert.NotEqual(first, (long)(await SignIn(OtherToken))["guid"]!);
 

@@ -30,7 +30,9 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
     public ControlState State { get; private set; }
 
-    /// <summary>Whether the control itself and all enabled CanvasGroups above it in the tree are interactable.</summary>
+    /// <summary>
+    /// Whether <see cref="Interactable"/> is true for the control, and for all enabled CanvasGroups on its object and above it in the tree.
+    /// </summary>
     public bool IsInteractable
     {
         get

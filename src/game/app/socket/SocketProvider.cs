@@ -264,7 +264,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
             return;
 
-        // SOCKET_CONNECT is sent at every connection. Its time-out is logged only if the event couldn't be sent.
+        // Every request ends by its time-out. For SOCKET_CONNECT, which is sent at every connection, the time-out is logged only if the
+        // event couldn't be sent.
         var isRoutine = request is { Event: SocketAPICommand.SOCKET_CONNECT, RequestStatus: RequestStatus.Padding };
         request.RequestStatus = RequestStatus.TimeOut;
         socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });

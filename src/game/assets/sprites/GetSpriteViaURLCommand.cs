@@ -3,8 +3,8 @@ using Vexo.App;
 namespace Vexo.Assets;
 
 /// <summary>
-/// Downloads a picture and makes a sprite of it. If the download fails, the complete callback gets null. The failed callback is called only
-/// if the command was set up wrongly.
+/// Downloads a picture and makes a sprite of it. If the download fails, the callback from <c>WithCompleteCallback</c> gets null. The
+/// callback from <see cref="WithDownloadFailedCallback"/> is called only if the command was set up wrongly.
 /// </summary>
 public sealed class GetSpriteViaURLCommand(string? spriteURL) : BasicCommand
 {

@@ -56,7 +56,8 @@ public sealed partial class PrizeMessageService
         }
     }
 
-    // While the prize flies, the idle popup blocks taps, so that the player can't act on a total that is about to change.
+    // If the message asks for the idle popup, this popup blocks taps while the prize flies, so that the player can't act on a total that is
+    // about to change.
     static void Fly<T>(Message message, Transform? source, UpdateCounterCommand<T> update) where T : UpdateCounterCommand<T>
     {
         if (message.useIdlePopup && message.amount > 0)

@@ -5,7 +5,10 @@ using ZMatchThree.Meta;
 
 namespace Zentro.Store;
 
-/// <summary>A good that consists of several things: access keys that it unlocks, and items that the player gets.</summary>
+/// <summary>
+/// An item of the store that gives the player several things at once: the access keys in <see cref="unlocks"/> and the contents of
+/// <see cref="items"/>.
+/// </summary>
 public abstract class StorePack : StoreGood
 {
     protected const string takeKey = "Store/take";

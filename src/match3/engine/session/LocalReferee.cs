@@ -52,7 +52,7 @@ public sealed class LocalReferee : Referee
 
     public override void OnNoMoves(LevelGameplay gameplay)
     {
-        // A script node that forbids the shuffle is about to change the board, which may bring new moves.
+        // If a script node has locked the shuffle, the level isn't lost: the node is about to change the board, which may bring new moves.
         if (gameplay.shuffleLockers.Count > 0 || gameplay.Shuffle(false))
         {
             gameplay.NextTask<GravityTask>();

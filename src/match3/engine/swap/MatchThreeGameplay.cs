@@ -18,8 +18,8 @@ public sealed partial class MatchThreeGameplay : LevelGameplay
 
     bool swapping;
 
-    // True from a move until the next WaitTask. In the first frame after a move the level is still in its waiting state, and this prevents
-    // a second move.
+    // True from a move until the next WaitTask. Prevents a second move in the first frame after a move, in which the level is still in its
+    // waiting state.
     bool _moveMade;
 
     public event Action<Slot, Slot>? OnSwapEvent;

@@ -104,7 +104,7 @@ public sealed class SlotRendererLegacy : SpaceObject
         corner.ToVector2() * new Vector2(BorderSize(corner.Horizontal()), BorderSize(corner.Vertical())) * Slot.Offset;
 
     /// <summary>
-    /// The position of a cell's corner. Each edge of the outline that ends there moves it into the shape by that edge's offset.
+    /// The position of a cell's corner. It is moved into the shape by the offsets of the outline's edges that meet in this corner.
     /// </summary>
     Vector2 Corner(int2 cell, Side corner)
     {

@@ -147,7 +147,7 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
                 if (end != _dataModel.GetEndDate())
                     return;
 
-                // If gifts were collected while this progress waited, the widget must not open for them again.
+                // If gifts were collected while this progress waited, the ChaseTournamentWidget must not open for them again.
                 if (collections != _collections)
                     progress.chaseTournamentsRoundsListClientData = [];
                 _dataModel.SetFinishStageData(progress);

@@ -4,7 +4,7 @@ namespace Vexo.UI;
 
 public sealed class ShowContactUsPopupCommand() : GetPopupCommand(PopupsNames.CONTACT_US_POPUP);
 
-/// <summary>Lets the player write to the support. If sending fails, the text stays in the fields.</summary>
+/// <summary>Lets the player write to the game's support team. If sending fails, the text stays in the fields.</summary>
 public sealed class ContactUsPopup : PopupBase
 {
     const int ShortestMessage = 5;

@@ -63,7 +63,8 @@ public sealed class SalePopup : PopupBase, IPrizeMessageSubscriber
         if (!message.isHandled)
             PrizeMessageService.Instance.Collect(message, prizes.Find(view => view.GetPrizeType() == message.giftType)?.Transform);
 
-        // If the player isn't buying now, these prizes belong to an earlier payment for this sale, so the sale is over.
+        // If the player isn't buying now, these prizes belong to an earlier payment for this sale. A sale ends with the first payment, so
+        // the popup closes.
         if (message.couponSource == SALE_PURCHASE && message.couponSourceId == _sale.saleId && !_isTaking)
             ClosePopup();
     }

@@ -84,7 +84,7 @@ public sealed class FtueResumePopup : PopupBase
         }
         else
         {
-            // The server may have skipped the tutorial although its answer was lost.
+            // The server may have skipped the tutorial although its answer was lost. OnRequestFailed logs in again to find out.
             VexoLog.LogError($"{_className} - There is an error with the http response : {error}");
             TutorialService.OnRequestFailed();
             return;

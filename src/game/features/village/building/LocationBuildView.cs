@@ -90,7 +90,8 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
         _lookout.SetActive(false);
         _locationProgressBar.ResetProgressBar();
 
-        // An island that is already downloaded is loaded before the bar is enabled. The bar then misses OnToggleLocationViewUIOnEvent.
+        // If the island is already downloaded, it is loaded before the progress bar is enabled. The bar then misses
+        // OnToggleLocationViewUIOnEvent, so it is switched on here.
         _locationProgressBar.ToggleOn();
         Island!.ToggleCloseButton(true);
         RequestLocationData(isAwaited: true);

@@ -24,7 +24,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
 
     public Location? Island => _locationLoader.GetLocation();
 
-    /// <summary>Whether the shown island has its buildings and prices from the server.</summary>
+    /// <summary>Whether the buildings and prices of the shown island have arrived from the server.</summary>
     public bool IsBuildPanelFilled => Island?.GetLocationUIBuildButtons()[0].IsFilled == true;
 
     /// <summary>Whether a finished island is being celebrated. Meanwhile the counters are hidden.</summary>

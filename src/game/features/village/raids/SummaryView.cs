@@ -32,7 +32,7 @@ public class SummaryView : Component
             new(target, payout.vexoCoinsDelta / Math.Max(1, bet), payout.vexoCoinsDelta, Math.Max(1, bet), onClose);
     }
 
-    /// <summary>Raised when the counting has ended by itself, without a press.</summary>
+    /// <summary>Raised when the total has been counted up, unless the player has ended the counting by a press.</summary>
     public event Action? OnFinishSummaryAnimation;
 
     public VexoButton CloseButton => _closeButton;

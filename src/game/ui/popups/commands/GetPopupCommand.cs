@@ -89,7 +89,8 @@ public class GetPopupCommand : BasicCommand
         });
         return WithAutoShowPopup().WithCommandFailedCallback(() =>
         {
-            // The player is told nothing if the popup wasn't due, or if a new login has ended the command.
+            // The player is told nothing if the popup wasn't due, if a new login has ended the command, or if they have been told about the
+            // connection since they asked for the popup.
             if (_hasStarted && GameManager.IsConnected() && !HttpProvider.HasToldSince(askedAt))
                 HttpProvider.Show(notice);
         });
