@@ -68,8 +68,8 @@ public sealed class Screens : Figure
         return milliseconds;
     }
 
-    // Steps frames at the pace of a real window until the screen is open. Only the last frame is sent to the graphics card, which on a test
-    // machine may be emulated and slow.
+    // Runs frames at the pace of a real window until the button's screen is open. Only the last frame is sent to the graphics card, which
+    // on a test machine may be emulated and slow.
     double Timed(string button)
     {
         Draw();
@@ -112,7 +112,8 @@ public sealed class Screens : Figure
         Draw();
         _game.ForgetRecords();
 
-        // The tester overlay's console keeps a limited number of lines, but fills so slowly that it would look like a leak.
+        // Clears the tester overlay's console. Its number of lines is limited, but until it is full, its growth would look like a memory
+        // leak.
         Pelagon.Core.GetService<Pelagon.TesterGUI.TesterGUIService>()!.Console.Clear();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         var textures = 0L;

@@ -49,8 +49,8 @@ public sealed partial class PlayedGame : TestHost
         StartServer();
         _options = _options with { Port = Server.Address.Port };
 
-        // The server recognises a repeated request by the time at which it was sent. So this game must not send one at the same moment as
-        // the last request of the previous game.
+        // The server recognises a repeated request by the time at which it was sent. So this game must not send a new request at the same
+        // moment as the last request of the previous game.
         if (isRestart && Server.Api.Database.Scalar("SELECT max(sent) FROM replies") is long lastSent)
             Clock.Shift(TimeSpan.FromMilliseconds(Math.Max(0, lastSent + 1 - Clock.GetUtcNow().ToUnixTimeMilliseconds())));
 

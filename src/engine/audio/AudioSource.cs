@@ -16,7 +16,7 @@ public sealed class AudioSource : Component
 
     public bool Loop { get; set; }
 
-    /// <summary>True from Play until the clip ends, also while the clip is still loading.</summary>
+    /// <summary>True from Play until the clip ends or is stopped, also while the clip is still loading.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
     /// <summary>The playing position in the clip, in seconds. It keeps its value after Stop.</summary>

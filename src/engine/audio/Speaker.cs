@@ -64,7 +64,9 @@ static unsafe class Speaker
         }
     }
 
-    /// <summary>Copies the samples to the device, and returns the number of their buffer; 0 if there is no device. Thread-safe.</summary>
+    /// <summary>
+    /// Copies the samples to the device, and returns the id of the buffer that holds them; 0 if there is no device. Thread-safe.
+    /// </summary>
     public static uint Keep(ReadOnlySpan<short> samples, int channels, int rate)
     {
         lock (Gate)

@@ -1,6 +1,8 @@
 namespace Gemtide.Engine;
 
-/// <summary>Is told what goes into a template while it is being made. The build of the content uses this to check templates.</summary>
+/// <summary>
+/// Is told about each file and component that goes into a template. The build of the content uses this to check templates.
+/// </summary>
 interface ITemplateWatcher
 {
     void Included(string file);

@@ -147,7 +147,7 @@ sealed class Treats(TreatNumbers numbers) : IFeature
             (streak.DayEnd, streak.IsCollected, streak.Relived) = (today.AddDays(1), false, 0);
         }
 
-        // The cycle begins again after its last day. The day can also lie beyond the end, if the designers have shortened the cycle.
+        // The cycle begins again after its last day. The stored day can also lie beyond the end, if the designers have shortened the cycle.
         if (streak.Day >= numbers.Days)
             (streak.Day, streak.Frozen) = (0, []);
         return streak;

@@ -224,7 +224,7 @@ sealed class Mishaps(PlayedGame game, Random random)
         return $"server down for {BreakFor()} s{(losesDatabase ? ", and its database is gone" : "")}";
     }
 
-    // SQLite raises this limit to the size that the database has now. Writing more than that fails, as on a full disk.
+    // SQLite raises max_page_count to the number of pages that the database has now. Writing more than that fails, as on a full disk.
     string FillDisk()
     {
         MendServer();

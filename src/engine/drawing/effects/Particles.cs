@@ -61,13 +61,14 @@ public sealed class Particles : Renderer
     /// <summary>Turns each particle, so that its right side points in the direction in which it flies.</summary>
     public bool FaceMotion { get; set; }
 
-    /// <summary>How fast particles accelerate downwards.</summary>
     public float Gravity { get; set; }
 
     /// <summary>How quickly particles slow down. At 1, they keep about a third of their speed after a second.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Each particle gets a random colour from this gradient, which is multiplied with <see cref="Renderer.Color"/>.</summary>
+    /// <summary>
+    /// Each particle gets a random colour from this gradient. The colour is multiplied with <see cref="Renderer.Color"/>.
+    /// </summary>
     public Gradient? StartColors { get; set; }
 
     public Gradient? ColorOverLife { get; set; }

@@ -155,7 +155,7 @@ public sealed class CardPackPopup : PopupBase, IPrizeMessageSubscriber
         ToggleCloseButtonInteraction(true);
     }
 
-    // Only a raid ends this transition. Without a raid, it would cover the game for ever.
+    // Only a raid ends the transition that starts here. Without a raid, the transition would cover the game for ever.
     void SetSail()
     {
         if (MatchManager.Instance.IsRaidComing(_packType))

@@ -7,8 +7,7 @@ public sealed class SpaceLinkerJob : Job<SpacePhysicalItemBase>, ISpaceJob, IUpd
 
     public override int GetPriority() => -1000;
 
-    // SelfUpdateJob runs after this job and may move items. Without this second step, their bodies would be drawn at the old place for one
-    // frame.
+    // SelfUpdateJob runs after this job and may move items. Without DoLate, their bodies would be drawn at the old place for one frame.
     public void DoLate()
     {
         for (var i = 0; i < subscribers.Count; i++)

@@ -41,7 +41,7 @@ public class VirtualizedScroll : ScrollTrack, IUIRefresh
         Recompute();
     }
 
-    /// <summary>Updates the bodies. Call this after the data of the objects has changed.</summary>
+    /// <summary>Updates the bodies of the list's objects. Call this after the data of an object has changed.</summary>
     public void Refresh()
     {
         foreach (var info in infos)

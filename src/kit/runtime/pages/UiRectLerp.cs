@@ -1,6 +1,9 @@
 namespace Zentro;
 
-/// <summary>Places its rectangle between two of its siblings. <see cref="Time"/> says how far it is from the first to the second.</summary>
+/// <summary>
+/// Places its rectangle between two of its siblings: at <see cref="rectStart"/> if <see cref="Time"/> is 0, and at <see cref="rectEnd"/> if
+/// it is 1.
+/// </summary>
 public sealed class UiRectLerp : Component
 {
     public UiRect? rectStart;

@@ -282,7 +282,8 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
                 SetTimeScale(Math.Clamp(targetTimeScale, time.Scale - step, time.Scale + step));
             }
 
-            // The scale is set even if the clock has it already, because the physics may still have the scale of another space.
+            // The scale is set even if this space's clock has it already: all spaces share the physics, which may still have the scale of
+            // another space.
             SetTimeScale(targetTimeScale);
         }
         finally

@@ -18,7 +18,7 @@ public abstract class Offer : ISerializableID
 
 /// <summary>
 /// An offer to the player. <see cref="ShowOffer()"/> shows the one that code has requested with <see cref="Order"/> or, if there is none, a
-/// random one that is ready.
+/// random one that is ready and isn't marked as <see cref="Parameters.OrderOnly"/>.
 /// </summary>
 public abstract class UXOffer : Offer
 {

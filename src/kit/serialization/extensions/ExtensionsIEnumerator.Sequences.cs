@@ -100,7 +100,7 @@ public static partial class ExtensionsIEnumerator
         using var owned = enumerator as IDisposable;
         while (enumerator.MoveNext())
         {
-            // A wait is skipped. It might never end, because the game's time stands still until the next frame.
+            // A wait is skipped. It might never end, because all steps may run in one frame, during which the game's time stands still.
             if (enumerator.Current is IEnumerator nested and not WaitObject)
             {
                 var run = nested.Complete(delayedAccess);

@@ -1,6 +1,9 @@
 namespace ZMatchThree.Core;
 
-/// <summary>A setting that a level file gives to one content. It is written among the keys of that content's own record.</summary>
+/// <summary>
+/// A setting that a level file gives to one <see cref="LevelContent"/>, such as a chip or a goal. It is written among the keys of that
+/// content's own record.
+/// </summary>
 public abstract class ContentInfoVariable : ISerializable
 {
     public abstract void Serialize(Writer writer);

@@ -9,7 +9,7 @@ public sealed class SlotsBody : SpaceObject, IReserved
     const string hideClip = "Hide";
 
     public SlotRenderer? slotRenderer;
-    /// <summary>More outlines around the same cells.</summary>
+    /// <summary>More outlines, around the same cells as <see cref="slotRenderer"/>.</summary>
     public SlotRenderer[] rims = [];
 
     public SpriteRenderer? slotBackground;

@@ -58,7 +58,7 @@ public sealed class Effect : LevelContent
 
     public override void OnRemoveFromSpace(Space space)
     {
-        // Another effect may get the body next, so this one must stop using it.
+        // Another effect may get this effect's body next, so the routine that animates the body must end first.
         _playing?.Destroy();
         base.OnRemoveFromSpace(space);
     }

@@ -142,8 +142,8 @@ public sealed class ChaseTournamentService : SingletonObject<ChaseTournamentServ
             var end = _dataModel.GetEndDate();
             MatchManager.Instance.WhenBoardIsFree(() =>
             {
-                // If the next tournament has begun meanwhile, this progress is ignored. The result of the old tournament contains the gifts
-                // that are still uncollected.
+                // If the next tournament has begun meanwhile, this progress is ignored. The player still gets the old tournament's
+                // uncollected gifts, because its result contains them.
                 if (end != _dataModel.GetEndDate())
                     return;
 

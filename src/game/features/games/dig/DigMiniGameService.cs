@@ -133,7 +133,8 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
 
     void OnPickAxesCollected(Message prize)
     {
-        // If the prize arrives late, its amountAfter may be older than the player's last digs. So the current number is fetched.
+        // While the dig game is open, the player may have used pickaxes since the server sent the prize. The prize's amountAfter would then
+        // be too high, so the current number of pickaxes is fetched.
         if (PopupManager.Instance.CurrentPopup is DigMiniGamePopup)
             new GetDigMiniGameDataCommand().Execute();
         else

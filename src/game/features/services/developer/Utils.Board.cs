@@ -8,7 +8,7 @@ namespace Vexo;
 public static partial class Utils
 {
     /// <param name="position">The row and the column, in this order.</param>
-    /// <param name="amount">The amount that a card pack has. Other symbols have none.</param>
+    /// <param name="amount">How much a card pack contains, such as the number of shields; null for any other symbol.</param>
     public sealed record EditorSlot(Vector2 position, SymbolsType symbolType, int? amount);
 
     /// <param name="size">The number of columns and of rows, in this order.</param>

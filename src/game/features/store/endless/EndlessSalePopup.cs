@@ -181,7 +181,7 @@ public sealed class EndlessSalePopup : PopupBase, IPrizeMessageSubscriber
             return;
         }
 
-        // If an answer was lost, the server may be more than one stage ahead.
+        // If an answer was lost, the server may be more than one stage ahead of this popup.
         while (_endlessSalePackages.TryPeek(out var head) && head.Stage.stageIndex != current.stageIndex)
             _endlessSalePackages.Dequeue().CollectPackage();
         CreatePackages(stages[Math.Min(_endlessSalePackages.Count, stages.Count)..], isFirstOpen: false);

@@ -81,6 +81,6 @@ public sealed class LocationBuildResponseData : ConvertableObject
     public List<BuildingCosts> buildingCost { get; set; } = [];
     public List<BuildingState> buildings { get; set; } = [];
 
-    /// <summary>The building that the request was for. The client fills this in, not the server.</summary>
+    /// <summary>The index of the building that the client has asked to build or repair. The client fills this in, not the server.</summary>
     public int structureIndex { get; set; } = -1;
 }

@@ -56,7 +56,8 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
         base.OnDestroyed();
     }
 
-    // If another popup opens before the raid is loaded, the animation would cover it, and the player couldn't close it.
+    // If a popup that isn't the raid's opens before the raid is loaded, the journey's animation would cover the popup, and the player
+    // couldn't close it.
     static void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (state == PopupManager.State.ShowingPopup && PopupManager.Instance.CurrentPopup is not RaidView)

@@ -47,7 +47,8 @@ public sealed class StructureBase : Component
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
 
-        // Shows the repaired building at once, without waiting for SetLevel: a repair doesn't change the building's stage.
+        // Replaces the ruin by the repaired building. SetLevel doesn't do that, because a building shows the same stage before and after a
+        // repair.
         if (IsDamaged && !state.isRebuildAvailable)
             SetAsFixed();
         _structureData = state;
