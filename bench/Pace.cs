@@ -1,8 +1,8 @@
 namespace Gemtide.Bench;
 
 /// <summary>
-/// Simulates three weeks of a player who buys nothing, once for each seed, and compares their progress with the plan. Then simulates a few
-/// days at each higher bet, with every boost.
+/// Simulates three weeks of a player who buys nothing, once for each seed, and compares the player's progress with the planned progress.
+/// Then simulates a few days at each bet above 1, with every boost.
 /// </summary>
 public sealed class Pace : Figure
 {

@@ -6,7 +6,8 @@ using Gemtide.Server;
 namespace Gemtide.Bench;
 
 /// <summary>
-/// Measures a move through the whole server, with all in-game events running, compared with an empty HTTP request and one database write.
+/// Measures how long the whole server takes for a move while all in-game events are running. Compares this with an empty HTTP request and
+/// with one database write.
 /// </summary>
 public sealed class ServedMoves : Figure
 {

@@ -7,8 +7,8 @@ public class RequestTests
     const HttpRequestType Cached = HttpRequestType.Cached;
 
     /// <summary>
-    /// Tries says what happens to each attempt of a request. Expected lists the seconds at which attempts are sent | the notices to the
-    /// player | what the caller gets.
+    /// The list Tries says what happens to each attempt of a request. The text Expected has three parts: the seconds at which attempts are
+    /// sent | the notices to the player | what the caller gets.
     /// </summary>
     static readonly (HttpRequestType Type, Fault[] Tries, string Expected)[] Plans =
     [

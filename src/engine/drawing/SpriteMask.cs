@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Cuts all objects below its own in the tree to the shape of a sprite. The object's own picture isn't cut.</summary>
+/// <summary>Cuts all descendants of its object to the shape of a sprite. The object's own picture isn't cut.</summary>
 public sealed class SpriteMask : Component
 {
     public Sprite? Sprite { get; set; }

@@ -4,7 +4,7 @@ namespace Gemtide.Engine;
 /// <param name="Over">The object under the pointer now. A picture inside a button counts as the button.</param>
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Delta, bool IsDragging, SceneObject? Over)
 {
-    /// <summary>The position in the coordinates of an object.</summary>
+    /// <summary>The pointer's position in the coordinates of <paramref name="frame"/>.</summary>
     public Vector2 In(Transform frame) => frame.ToLocal(Camera.Main?.ScreenToWorld(Position) ?? default).XY;
 }
 

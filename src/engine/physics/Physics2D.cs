@@ -116,7 +116,8 @@ public static class Physics2D
         }
     }
 
-    // Runs after all contacts have been found, because listeners may disable bodies.
+    // Runs after all contacts have been found: a listener may disable a body, which removes the body from the list that is searched for
+    // contacts.
     static void Report()
     {
         foreach (var pair in Touching)

@@ -12,7 +12,7 @@ public static class Device
     public const string AppName = "Gemtide";
     public const string Company = "Vexo";
 
-    /// <summary>English, in the numbering of the game's language table.</summary>
+    /// <summary>The number of English in the enum <c>Zentro.Language</c>.</summary>
     public const int Language = 10;
 
     public static bool IsRunning { get; internal set; }

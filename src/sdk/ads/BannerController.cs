@@ -113,7 +113,7 @@ public sealed class BannerController
             StateChangedHandler(AdState.ShowFailed);
         }
 
-        // CurrentProvider is null if the show has failed. In that case, the previous banner stays on screen.
+        // CurrentProvider is null if the new banner couldn't be shown. In that case, the previous banner stays on screen.
         if (CurrentProvider is null)
             return;
         HideExcluding(provider);

@@ -5,7 +5,9 @@ namespace Gemtide.Server.Rules;
 /// </summary>
 public sealed record BoardOdds(Dictionary<FeatureKind, long> CoinsPerChip, double PackChancePerMove, int MostPacks, PackOdds[] Packs);
 
-/// <summary>How often a kind of card pack falls. Its amount is multiplied by the bet of the move.</summary>
+/// <summary>
+/// How often a kind of card pack falls, and how much such a pack holds. This amount is multiplied by the bet of the move.
+/// </summary>
 public sealed record PackOdds(Symbol Kind, int Amount, int Weight) : IWeighted;
 
 public interface IWeighted

@@ -48,7 +48,7 @@ sealed record CastNumbers(
 /// <summary>The game's made-up players, called captains. They aren't stored, but computed anew for each command that needs them.</summary>
 sealed class Cast(CastNumbers numbers) : IFeature
 {
-    // Id 1 is used by clients that aren't logged in yet, and the ids of real players begin at 1001.
+    // The id of the first captain. Id 1 is used by clients that aren't logged in yet, and the ids of real players begin at 1001.
     const long FirstId = 101;
 
     // If the clock was ahead when the player was created, the Created date lies in the future, and the captains would make no progress

@@ -167,7 +167,8 @@ sealed class WakeUp(WakeUpNumbers numbers) : IFeature
         var multiple = numbers.Stages[game.Hits.Count].Multiple;
         var chest = call.Grant(game.IsWon ? Catalogue.Fit(call, numbers.Chest) : [], "tumbo_chest", Delivery.Pushed);
 
-        // The client shows the coins after the chest's prizes, and ignores outdated totals. So the coins are added last.
+        // The client shows the chest's prizes first, which may include coins, and ignores a coin total that is older than the one it has.
+        // So the coins of the game itself are added last.
         call.Player.Coins.Add(game.Coins * multiple);
         var coins = call.Player.Winnings();
         coins["vexoCoinsBeforeMultiple"] = game.Coins;

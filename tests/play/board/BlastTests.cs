@@ -164,7 +164,8 @@ public sealed class BlastTests
 
     static List<Effect> Effects(PlayedGame game) => [.. game.Field.fieldContext.GetAll<Effect>()];
 
-    // New chips reuse the bodies of chips that have merged or burst. Those ended transparent, white or shrunk, and must look normal again.
+    // New chips reuse the bodies of chips that have merged or burst. Such a body was left transparent, white or shrunk, and must look
+    // normal again.
     static void AssertAtRest(Chip chip)
     {
         var picture = chip.icon.Get<SpriteRenderer>()!;

@@ -94,7 +94,8 @@ public sealed class DealerTests
     [Fact]
     public void A_refill_that_cannot_give_a_move_drops_a_special()
     {
-        // Packs can't be swapped, so after this move the player can only swap chips that have just fallen in.
+        // The board holds one rocket and otherwise only packs, which can't be swapped. Once the rocket has gone off, the player can only
+        // swap chips that have just fallen in.
         var rules = Boards.Tuning.Rules with { Rows = 2, Columns = 3 };
         var odds = Boards.Tuning.Game.Board with { PackChancePerMove = 0 };
         var pack = Chip.Pack(Symbol.Shield, 1).Id;

@@ -55,7 +55,8 @@ sealed partial class SimulatedPlayer
         Try(PopupSeconds, "tumbo/collect_tumbo_rewards");
     }
 
-    // The player digs at a find and at the first closed tile in turns. If the dig ends meanwhile, the server refuses.
+    // The player opens a tile that hides a find, then simply the first closed tile, and so on in turns. If the dig game ends meanwhile, the
+    // server refuses the request.
     void Dig()
     {
         _server.Ask("dig/get_dig_data");

@@ -1,6 +1,6 @@
 namespace Vexo.App;
 
-/// <summary>The paths of the game server's requests. Their spelling is part of the protocol, even where it is odd.</summary>
+/// <summary>The paths of the requests to the game server. Their spelling is part of the protocol, even where it is odd.</summary>
 public static class HttpAPICommands
 {
     public const string LOGIN = "login/";

@@ -3,7 +3,10 @@ using Zentro.Services;
 
 namespace VexoCore.Providers.Login;
 
-/// <summary>Logs in with an account. The guest's ids are sent along, so that a new account can take over the guest's progress.</summary>
+/// <summary>
+/// Logs in with an account. If the player has played as a guest before, the guest's ids are sent along, so that a new account can take over
+/// the guest's progress.
+/// </summary>
 public abstract class SocialLogin(string path, NetworkErrorType failureCode, string whenCancelled) : BaseLogin
 {
     ServiceSheet? _window;

@@ -47,7 +47,7 @@ public static class GameStart
     static void StartSdk()
     {
         CleanupFoldout.SavesFolder = Zentro.TextData.DataFolder;
-        // Testers can delete the stored data in the SDK's overlay. The relogin then downloads the missing bundles again.
+        // In the SDK's overlay, testers can delete the game's stored data. The relogin then downloads the missing bundles again.
         CleanupFoldout.DataCleared += () => GameManager.Instance.InvokeRelogin();
         var popupSound = () => SoundManager.PlaySound("PopupOpenCloseEffect");
         var clickSound = () => SoundManager.PlaySound(UI.VexoButton.DefaultClickSound);

@@ -57,7 +57,7 @@ public sealed class FeedbacksManager : Component
         });
     }
 
-    // When a card pack closes, LapseSeconds starts again, because the pack belongs to the praised move.
+    // While the move's card pack is shown, the praise has to wait. So its time limit, LapseSeconds, starts again when the pack closes.
     void OnPopupManagerChangedState(PopupManager.State state)
     {
         if (_isPackShown)

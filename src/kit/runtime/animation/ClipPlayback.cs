@@ -24,7 +24,7 @@ sealed class ClipPlayback(ContentAnimator.NamedClip named, WrapMode mode, float 
     float ClipTime => ClipTimeAt(_played);
 
     /// <summary>
-    /// Starts this run over at normal speed. Returns false and changes nothing if <paramref name="wanted"/> is another clip.
+    /// Starts the clip again at normal speed. Returns false and changes nothing if <paramref name="wanted"/> is another clip.
     /// </summary>
     public bool Restart(ContentAnimator.NamedClip wanted, WrapMode wrap)
     {

@@ -18,7 +18,8 @@ public sealed class FieldBoosterUI : Behaviour
     public override void Initialize() => Cached(ref animator);
 
     /// <summary>
-    /// Shows a booster's description; null hides the panel. During an animation of the panel, the change waits for its end.
+    /// Shows a booster's description; null hides the panel. While the panel is being animated, the change waits until the animation has
+    /// ended.
     /// </summary>
     public void Setup(FieldBooster? booster)
     {

@@ -60,7 +60,7 @@ public abstract partial class Chip
 
     public void NewWaypoint() => fallingPath.Enqueue(slotModule.Slot()!);
 
-    /// <summary>Puts the chip into another cell at once. If it can, it falls on from there.</summary>
+    /// <summary>Puts the chip into another cell at once. From there it goes on falling if it can.</summary>
     public void JumpTo(Slot slot)
     {
         fallingPath.Clear();

@@ -11,7 +11,7 @@ public sealed class SpriteHelper : Component
         if (renderer is null)
             return;
 
-        // Other objects may use the same material, so this one gets its own copy.
+        // Other objects may use the same material, so this object gets a copy of its own.
         var material = renderer.Material = renderer.Material.Copy();
         material.Set("_Tex", texture);
         material.Set("_Size", new Vector4(renderer.Bounds.Size, 0, 0));

@@ -24,7 +24,7 @@ public sealed class Score : GameEntity
             return;
 
         var before = StarCount();
-        // The server's board is one level that never ends, so its score must not overflow.
+        // The server's board is one level that never ends, so its score could grow beyond the largest int.
         value = (int)Math.Min((long)value + points, int.MaxValue);
         events?.onAddScore(points);
         for (var star = before; star < StarCount(); star++)

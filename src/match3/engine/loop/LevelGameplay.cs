@@ -282,7 +282,9 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         LevelLabels.Set("LevelFailed.Reason", text);
     }
 
-    /// <summary>Puts the bomb that a match has earned into a cell. The other hits of the same round don't set it off.</summary>
+    /// <summary>
+    /// Puts the bomb that a match has earned into a cell. Hits that belong to the same round as the match don't set the bomb off.
+    /// </summary>
     protected void LeaveBomb(Chip? prototype, Slot slot, ItemColorInfo color)
     {
         if (prototype?.Clone() is not { } bomb)

@@ -57,7 +57,7 @@ public sealed class MatchingPool : IDisposable
 
     public bool IsEmpty() => tickets.Count == 0;
 
-    /// <summary>Whether any ticket was taken in this phase.</summary>
+    /// <summary>Whether any ticket was taken in the current matching phase.</summary>
     public bool IsDirty() => dirty;
 
     public IEnumerator Wait()

@@ -5,8 +5,8 @@ namespace Pelagon.Facebook;
 public enum HttpMethod { Get, Post, Delete }
 
 /// <summary>
-/// Until the social network has started, LogPurchase and the methods with a callback do nothing, and the callback isn't called. The other
-/// Log methods queue their events.
+/// Until <see cref="IsSdkInitialized"/> is true, LogPurchase, FacebookLogout and the methods with a callback do nothing, and the callback
+/// isn't called. The other Log methods queue their events.
 /// </summary>
 [ServiceIdentifyingType]
 public interface IFacebookService : ICoreService

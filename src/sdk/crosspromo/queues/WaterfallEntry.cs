@@ -10,7 +10,7 @@ public abstract record PromotedApp
     public string? alternativeClickUrl;
     public string? bundleId;
 
-    /// <summary>The package name of the store's app.</summary>
+    /// <summary>The package name of the app store that offers the game.</summary>
     public string? vendorBundleId;
     public string? appStoreId;
     public bool useDefaultPage;

@@ -4,7 +4,6 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>The button of one collection in the album's list.</summary>
 public sealed class CollectionButton : Component
 {
     VexoButton _collectionButton = null!;

@@ -6,7 +6,7 @@ using Vexo.UI;
 
 namespace Feature.Tumbo;
 
-// The reward: first the chest, then the summary.
+// This part of the popup shows the reward: first the chest, then the summary.
 public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
 {
     const float PushPatienceSeconds = 3;

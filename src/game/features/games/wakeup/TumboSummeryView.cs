@@ -5,7 +5,9 @@ using Vexo.UI;
 
 namespace Feature.Tumbo;
 
-/// <summary>Shows the coins and their multiplier, the friends who have helped, and how many more friends could join.</summary>
+/// <summary>
+/// Shows the won coins and their multiplier, the friends who have helped, and an empty place for each friend whom the player can still add.
+/// </summary>
 public sealed class TumboSummeryView : SummaryView
 {
     Transform _friendsContent = null!;

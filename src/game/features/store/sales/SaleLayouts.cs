@@ -2,7 +2,6 @@ using Feature.CoinStore;
 
 namespace Feature.Sales;
 
-/// <summary>Arranges the prizes and buttons of a sale.</summary>
 public abstract class SaleLayout : Component
 {
     protected SceneObject _saleItemContainerPrefab = null!;

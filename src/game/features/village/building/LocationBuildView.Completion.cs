@@ -41,7 +41,7 @@ public sealed partial class LocationBuildView
         return sources.Contains(message.couponSource);
     }
 
-    // Doesn't mark the prize as handled, so that CollectUnhandled still collects it if the chest doesn't.
+    // Doesn't mark the prize as handled. So if the chest's popup fails to give the prize to the player, CollectUnhandled still does.
     public void HandlePrize(Message message)
     {
         if (message.isHandled || _rewardMessages.Exists(kept => kept == message || (kept._id is { Length: > 0 } id && id == message._id)))

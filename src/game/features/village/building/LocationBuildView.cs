@@ -8,7 +8,9 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>Turns taps on the player's island into builds, one at a time, and plays back what the server answers.</summary>
+/// <summary>
+/// Asks the server for a build when the player taps a building of their island, one build at a time, and shows the result.
+/// </summary>
 public sealed partial class LocationBuildView : Component, IPrizeMessageSubscriber
 {
     const string _className = nameof(LocationBuildView);

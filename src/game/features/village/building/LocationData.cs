@@ -58,8 +58,8 @@ public sealed class LocationBuildResponseData : ConvertableObject
     public bool isMaxMovesChanged { get; set; }
 
     /// <summary>
-    /// True if this build has completed the island. The lists still describe that island, but <see cref="level"/> is already the next
-    /// one's.
+    /// True if this build has completed the island. <see cref="buildings"/> and <see cref="buildingCost"/> still describe that island, but
+    /// <see cref="level"/> is already that of the next island.
     /// </summary>
     public bool isVillageUpgrade { get; set; }
 

@@ -125,8 +125,8 @@ public sealed class FTUESlide_12 : BuildSlide
 
     public override bool IsStepCompleted() => IsDue && Buildings.Count(building => building.level < MAX_BUILDING_LEVEL) == 1;
 
-    // A hand disappears when the player taps its building for the first time. When all hands have gone, a single one leads through the
-    // buildings that aren't finished.
+    // Each building has a pointing hand until the player taps the building for the first time. When all these hands have gone, a single
+    // hand points at the first building that isn't finished.
     protected override bool IsPointedAt(int building) => _tapped.Count < Buildings.Count
         ? !_tapped.Contains(building)
         : building == Buildings.FindIndex(static each => each.level < MAX_BUILDING_LEVEL);
