@@ -11,7 +11,7 @@ public abstract class Figure
     /// <summary>Returns the median cost of one call, measured after a second of warm-up.</summary>
     protected static Cost CostOf(Action action) => Compare(action)[0];
 
-    /// <summary>Runs the actions in turn, so that a change in the machine's speed affects all of them alike.</summary>
+    /// <summary>Runs every action once in each round, so that a change in the machine's speed affects all of them alike.</summary>
     protected static Cost[] Compare(params Action[] actions)
     {
         for (var warmUp = Stopwatch.StartNew(); warmUp.Elapsed.TotalSeconds < actions.Length;)

@@ -72,7 +72,7 @@ sealed class Gpu(GraphicsDevice device)
         ReleaseDestroyed();
     }
 
-    /// <summary>Draws a few pixels, because the driver compiles a shader only when it is first used.</summary>
+    /// <summary>Draws a few pixels, so that the driver compiles the shader before the first frame needs it.</summary>
     public void WarmUp()
     {
         var painter = new Painter();

@@ -20,7 +20,8 @@ public static class Device
     public static string Version { get; set; } = typeof(Device).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>
-    /// Stays the same as long as the player's folder exists. Whoever knows this id can log in as the player, so never write it to a log.
+    /// Stays the same until the player's data folder is deleted. Whoever knows this id can log in as the player, so never write it to a
+    /// log.
     /// </summary>
     public static string Id => Secrets.DeviceId;
     public static string Model => $"Desktop {RuntimeInformation.ProcessArchitecture}";

@@ -22,7 +22,9 @@ public static partial class Log
     /// <summary>Writes one of the few plain lines that are shown in the terminal even without --debug.</summary>
     public static void Milestone(string text) => Write(new LogLine(text, "", LogType.Log, IsMilestone: true));
 
-    /// <summary>Writes one of many small lines, which would flood the terminal. Only the tools in the game show it.</summary>
+    /// <summary>
+    /// Writes one of many small lines. Only the developer panels in the game show it, because such lines would flood the terminal.
+    /// </summary>
     public static void Detail(string text) => Write(new LogLine(text, "", LogType.Log, IsDetail: true));
 
     public static void Warning(string text) => Write(new LogLine(text, "", LogType.Warning));

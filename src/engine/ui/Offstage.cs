@@ -20,7 +20,7 @@ public sealed class Offstage : Component
 
     protected override void OnFieldsChanged() => Move();
 
-    // Moves the anchors, because animations set the position.
+    // Moves the anchors and not the position, because animations would overwrite the position.
     void Move()
     {
         var width = Transform.Parent?.Object.Rect.Area.Width ?? 0;

@@ -22,8 +22,7 @@ public static class Json
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
         DateParseHandling = DateParseHandling.None,
         DateTimeZoneHandling = DateTimeZoneHandling.Utc,
-        // A null is treated like a missing key. A list or record that a new object already has is replaced, not filled, because other
-        // objects may share it.
+        // A null counts as a missing key. A member's default list or record is replaced, not filled, because other objects may share it.
         NullValueHandling = NullValueHandling.Ignore,
         ObjectCreationHandling = ObjectCreationHandling.Replace,
     };

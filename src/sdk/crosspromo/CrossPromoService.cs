@@ -6,7 +6,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.CrossPromo;
 
-/// <summary>Provides adverts for the publisher's other games. An advert is available only once its files have been downloaded.</summary>
+/// <summary>Provides adverts for the publisher's other games. An advert is available only after its files have been downloaded.</summary>
 [RequiredServices]
 [InitializeAfterServices(
     typeof(IAssetsService), typeof(IConsentService), typeof(IAdvertisingIdService), typeof(IApplicationMetadataService))]

@@ -71,7 +71,7 @@ public sealed partial class Call
     }
 
     /// <summary>
-    /// Sends a message to the client once the command's changes are stored. The message can get lost, so also store what the player must
+    /// Sends a message to the client after the command's changes are stored. The message can get lost, so also store what the player must
     /// get.
     /// </summary>
     public void Push(string name, JsonObject data) => Player.Outbox.Add(new Push(name, data));

@@ -45,8 +45,8 @@ sealed class TreatState
     public List<int> Frozen { get; set; } = [];
 
     /// <summary>
-    /// The missed days since the last daily prize for which a popsicle was used. Their extra prizes, if any, come with the next daily
-    /// prize.
+    /// The days that were missed since the last daily prize, and for which a popsicle was used. Their extra prizes, if any, come with the
+    /// next daily prize.
     /// </summary>
     public List<int> Owed { get; set; } = [];
 }

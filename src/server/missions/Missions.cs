@@ -40,7 +40,7 @@ sealed class MissionState
     /// <summary>Null until the client first asks for the missions bar, after the tutorial. Moves before that don't count.</summary>
     public EventPeriod? Period { get; set; }
 
-    /// <summary>The number of missions, over all rounds, whose prizes the player has collected.</summary>
+    /// <summary>The number of missions whose prizes the player has collected, over all rounds.</summary>
     public int Paid { get; set; }
 
     public int Progress { get; set; }

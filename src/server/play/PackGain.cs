@@ -30,7 +30,7 @@ sealed record PackGain(long Steal = 0, long Attack = 0, long Shields = 0, long C
         }
     }
 
-    // Free moves are left out of movesDelta, because the pack's popup shows them.
+    // The client shows free moves in the card pack's popup. If movesDelta included them, the client would show them twice.
     public JsonObject WinningsDelta(long coins) => new()
     {
         ["vexoCoinsDelta"] = coins,

@@ -80,7 +80,7 @@ sealed partial class Backup(ServerOptions options)
         }
     }
 
-    // Compares the players' creation dates too, because their ids start at the same number in every new database.
+    // Compares the players' creation dates too, because two databases can give the same id to different players.
     static bool HoldsAllOf(Database written, string copy)
     {
         try

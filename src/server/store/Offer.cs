@@ -10,7 +10,7 @@ record Offer : IChecked
 {
     public required Prize[] Prizes { get; init; }
 
-    /// <summary>The smaller prizes that the offer normally gives. The label "... % more" compares with the first of them.</summary>
+    /// <summary>The smaller prizes that the offer normally gives. The label "... % more" is computed from the first of them.</summary>
     // With "init" instead of "set", this would be null when a JSON file leaves it out.
     public Prize[] Was { get; set; } = [];
 

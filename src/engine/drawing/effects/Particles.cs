@@ -44,7 +44,10 @@ public sealed class Particles : Renderer
     /// <summary>The direction in which particles fly, in degrees.</summary>
     public Vector2 Direction { get; set; } = new(0, 360);
 
-    /// <summary>How far from the middle a particle begins, in the direction in which it flies.</summary>
+    /// <summary>
+    /// Particles begin at this distance from the object's middle, in the direction in which they fly. If there is a <see cref="Box"/>, they
+    /// begin at this distance from a random point in it.
+    /// </summary>
     public Vector2 Radius { get; set; }
 
     /// <summary>The width and height of the area in which particles begin.</summary>

@@ -13,7 +13,7 @@ public sealed class LayoutElement : LayoutComponent
 
     public float FlexibleHeight { get; set => Set(ref field, value); } = -1;
 
-    /// <summary>If true, the group leaves this object where it is.</summary>
+    /// <summary>If true, the layout group leaves this object where it is.</summary>
     public bool Ignored { get; set => Set(ref field, value); }
 
     internal float Min(int axis) => axis == 0 ? MinWidth : MinHeight;

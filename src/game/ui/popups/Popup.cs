@@ -50,7 +50,7 @@ public sealed class Popup
 
     /// <summary>
     /// Whether the popup's template is in this bundle. The popup names its bundle by <see cref="BundleName"/>, or else by
-    /// <see cref="AssetBundleType"/>, whose members are called like the bundles.
+    /// <see cref="AssetBundleType"/>, whose members have the same names as the bundles.
     /// </summary>
     internal bool Needs(string bundle) =>
         bundle.Equals(BundleName, StringComparison.OrdinalIgnoreCase)

@@ -49,7 +49,7 @@ public sealed partial class PrizeMessageService
 
     void OnLoadingCompleted()
     {
-        // A relogin has dropped the actions that were to show the waiting prizes, so they are queued again.
+        // A relogin drops the queued actions that show the waiting prizes, so these actions are queued again.
         foreach (var held in _messagesDictionary.Values)
             ShowWhenPlayerIsFree(held);
         foreach (var source in _unclaimedSources.Where(source => !GenericCollectPrizesExperiencePopup.HasWordsFor(source)))

@@ -27,7 +27,7 @@ public sealed class LifeSystemBar : Behaviour
 
         while (originalLifeIcon && icons.Count < Math.Min(lifeSystem.lifeCount, maxIconCount))
             icons.Add(icons.Count == 0 ? originalLifeIcon : originalLifeIcon.Instantiate(originalLifeIcon.Transform.Parent));
-        // Makes iconExtra the last child of its parent, so that it comes after the hearts if it is in their row.
+        // Makes iconExtra the last child of its parent, so that it comes after the life icons if it is in their row.
         iconExtra?.Transform.MoveToFront();
     }
 

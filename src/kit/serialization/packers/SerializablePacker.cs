@@ -6,7 +6,7 @@ using Zentro.Utilities;
 
 namespace Zentro;
 
-/// <summary>Writes an object with the name of its class as the first entry. To read it, creates an object of that class.</summary>
+/// <summary>Writes an object with the name of its class as the first entry, and reads it back as an object of that class.</summary>
 public sealed class SerializablePacker : ValuePacker<ISerializable>, IValuePackerPreset
 {
     const string TypeKey = "type";

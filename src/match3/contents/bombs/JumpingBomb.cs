@@ -59,7 +59,7 @@ public partial class JumpingBomb : BombChipBase, IMixableChip
         copy.position = target.position;
         board.AddContent(copy);
 
-        // The goals have already counted the special that was copied. Without listeners, the copy isn't counted again.
+        // The goals have already counted the special that was copied. They don't listen to the new events, so the copy isn't counted again.
         copy.events = new LevelEvents();
         copy.slotModule.SetCenterSlot(target);
         copy.HitAndScore(new HitContext(board.fieldContext, target, HitReason.BombExplosion));

@@ -194,7 +194,7 @@ public abstract partial class LevelGameplay : LevelContent, ILocalized
         yield return hits;
     }
 
-    /// <returns>A routine that gives the board to the waiting outside code, or null if none waits.</returns>
+    /// <returns>A routine that runs all waiting external tasks, or null if there are none.</returns>
     public IEnumerator? DoExternalTasks() => externalTasks.Count > 0 ? ExternalTaskProcessor() : null;
 
     IEnumerator ExternalTaskProcessor()

@@ -23,7 +23,7 @@ public static class LevelDebug
     public static void Offer(Field field) =>
         field.onKill += Offer("Hit All Chips", () => field.Borrow(Queueing(field)).Run(field.coroutine));
 
-    /// <returns>An action that removes the button.</returns>
+    /// <summary>Adds a button to the debug panel, and returns an action that removes the button.</summary>
     static Action Offer(string name, Action action)
     {
         DebugPanel.Log(name, Group, action);

@@ -64,7 +64,9 @@ public sealed class CardDeckOpeningExperiencePopup : PopupBase
         _appearSounds = Jobs.Repeat(0.7f, 0.2f, cards.Count, () => SoundManager.PlaySound("CardAppearEffect"), this);
     }
 
-    /// <summary>Before all cards are dealt and all new ones celebrated, this only skips ahead.</summary>
+    /// <summary>
+    /// While the cards are being dealt, this only skips ahead. Later it closes the popup, but not before all new cards are celebrated.
+    /// </summary>
     public override void ClosePopup()
     {
         if (_popupAnimator!.StateName != RestState)

@@ -82,7 +82,7 @@ public sealed class PartyTimePopup : PopupBase, IPrizeMessageSubscriber
             .Execute();
     }
 
-    // If only the server's answer was lost, a gift is already opened. So the popup closes, and the player can't pick another gift.
+    // The server may have opened the gift, although its answer was lost. So the popup closes, and the player can't pick another gift.
     void OnCollectFailed()
     {
         CatchUp.Begin();

@@ -8,8 +8,8 @@ using static Vexo.Services.PrizeMessageService;
 namespace Feature.TreatStreak;
 
 /// <summary>
-/// Knows when the next treat can be collected. Also keeps the larger prizes of some days, which the popup shows on a page, until the player
-/// collects them there.
+/// Knows when the next treat can be collected. Also keeps the larger prizes of some days until the player collects them on a page of the
+/// treat popup.
 /// </summary>
 public sealed class TreatStreakService : SingletonObject<TreatStreakService>, IPrizeMessageSubscriber
 {

@@ -157,7 +157,7 @@ public sealed partial class DontWakeTumboPopup()
                 ClosePopup();
         });
 
-        // The answer to the stop may still arrive after the state was fetched in its place. Only the first of the two counts.
+        // Called with the answer to the stop request, and with the state that AskAnew fetches. If both arrive, only the first counts.
         void MoveMultiplierMarker(TumboData data)
         {
             if (IsDestroyed || isAnswered)

@@ -131,7 +131,7 @@ public sealed partial class LocationBuildView
             Stay();
     }
 
-    // After the last island there is no other, so the player stays on it.
+    // No island follows the last one, so the player stays on it.
     void Stay()
     {
         VexoEventSystem.LocationEvents.OnToggleLocationViewUIOnEvent.Invoke();

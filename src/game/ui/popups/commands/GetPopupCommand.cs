@@ -44,7 +44,7 @@ public class GetPopupCommand : BasicCommand
     public GetPopupCommand(string popupName, AssetBundleType bundle, string? assetName = null) =>
         (_popupName, _assetBundleType, _assetName) = (popupName, bundle, assetName ?? popupName);
 
-    /// <summary>For a popup from the bundle with this name. The popup's template has the popup's name.</summary>
+    /// <summary>For a popup from the bundle that is named <paramref name="bundle"/>. The popup's template has the popup's name.</summary>
     public GetPopupCommand(string popupName, string bundle) => (_popupName, _bundleName, _assetName) = (popupName, bundle, popupName);
 
     public sealed record CommandPayload(SceneObject? LoadedPrefab, string? BundleName, AssetBundleType AssetBundleType, object? PopupData);

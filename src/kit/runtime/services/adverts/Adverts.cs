@@ -7,7 +7,8 @@ namespace Zentro.Advertising;
 public enum AdType { Interstitial = 1, Rewarded = 2 }
 
 /// <summary>
-/// Shows adverts. Of all adapters that are ready, it takes the one with the highest weight. It also keeps a rewarded advert loaded.
+/// Shows adverts. Of all adapters (<see cref="AdIntegration"/>) that are ready, it takes one with the highest weight. It also keeps a
+/// rewarded advert loaded.
 /// </summary>
 public static class Adverts
 {

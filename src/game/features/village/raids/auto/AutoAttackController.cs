@@ -17,7 +17,7 @@ public sealed class AutoAttackController : AutoSelectionControllerBase
 
         standing[Chance.Below(standing.Length)].InvokeClick();
 
-        // The click has switched automatic play off, because the view took it for a click by the player.
+        // The click has switched automatic play off, because the attack view took it for a click by the player.
         ToggleAutoActive(true);
     }
 }
