@@ -16,7 +16,9 @@ sealed record Options(
           LINK          open a link into the game (gemtide://...), also in a game that is running
         """;
 
-    /// <summary>True if a running game can do all that the arguments ask for: come to the front and open a link.</summary>
+    /// <summary>
+    /// True if a running game with the same data folder can do all that the arguments ask for: come to the front and open a link.
+    /// </summary>
     public bool FitRunningGame => this with { Data = null, Link = null } == new Options();
 
     /// <exception cref="FormatException">The arguments are wrong. The message says what is wrong with them.</exception>

@@ -5,8 +5,8 @@ using Pelagon.StandIns;
 namespace Pelagon.Tests;
 
 /// <summary>
-/// Starts the SDK with the game's own configuration in an empty scene. Only for tests inside Isolated.Run, because the SDK's state is
-/// static.
+/// Starts the SDK with the game's own configuration in an empty scene. Only for tests inside Isolated.Run, because the SDK has static
+/// state, which would leak into other tests.
 /// </summary>
 sealed class SdkHost : TestHost
 {

@@ -11,7 +11,7 @@ static class Decoding
     }
 
     /// <summary>
-    /// Copies the next samples into the span, and returns their number. At the end of the file, they may not fill the span.
+    /// Copies the next samples into the span, and returns their number. At the end of the file, too few can be left to fill the span.
     /// </summary>
     public static int Decode(this VorbisReader ogg, Span<short> samples)
     {

@@ -16,7 +16,7 @@ sealed class Voice(AudioSource source, AudioClip clip, bool isOneShot, float fro
     public bool IsSounding => IsStarted && !IsOver;
     public bool Loops => !isOneShot && source.Loop;
 
-    /// <summary>The volume at which the sound is heard, after all rules.</summary>
+    /// <summary>The volume at which the sound is heard. It depends on the source's volume and on the sound rules.</summary>
     public float Volume { get; private set; }
 
     /// <summary>The position in the clip, in seconds.</summary>

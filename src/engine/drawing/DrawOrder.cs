@@ -140,7 +140,7 @@ sealed class DrawOrder
     }
 
     /// <summary>
-    /// A renderer, and the index of its mask in Masks. While the list is built, an entry can also stand for a whole group.
+    /// A renderer, and the index of its mask in Masks. While Build runs, an entry can also stand for a whole group of renderers.
     /// </summary>
     public readonly record struct Entry(Renderer Renderer, float Alpha, int Mask, bool PassesTaps, int Group = 0, long Key = 0);
 

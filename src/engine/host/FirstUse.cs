@@ -28,7 +28,7 @@ public static class FirstUse
         if (type.IsEnum)
             Writer.MakeGenericMethod(type).Invoke(null, null);
 
-        // Native methods are left out, because some of their libraries exist only on other systems.
+        // Native methods are left out, because some of them need libraries that don't exist on this operating system.
         MethodBase[] methods = [.. type.GetMethods(Member.Declared | BindingFlags.Static), .. type.GetConstructors(Member.Declared)];
         foreach (var method in methods)
             if (!method.IsAbstract && !method.ContainsGenericParameters && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))

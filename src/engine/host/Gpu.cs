@@ -157,7 +157,7 @@ sealed class Gpu(GraphicsDevice device)
         return uploaded;
     }
 
-    // Only one texture a frame changes its size, because sending it to the graphics card takes time.
+    // In each frame, only one texture changes its resolution, because sending it to the graphics card takes time.
     bool IsReadyToChange(Texture texture) => texture.Preload() && !_hasChanged && (_hasChanged = true);
 
     static Pixels PixelsOf(Texture texture, bool half)

@@ -129,7 +129,7 @@ public abstract class Transform : EngineObject, IInScene
         return null;
     }
 
-    /// <summary>Whether this transform lies below the other one in the tree, or is the same.</summary>
+    /// <summary>Whether this transform is <paramref name="other"/> itself, or lies below it in the tree.</summary>
     public bool IsBelow(Transform other) => ReferenceEquals(this, other) || (Parent?.IsBelow(other) ?? false);
 
     public void SetParent(Transform? parent, bool keepWorld = true)

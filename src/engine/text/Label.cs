@@ -27,7 +27,7 @@ public sealed class Label : Graphic
 
     public FontFace Font { get; set => Set(ref field, value); }
 
-    /// <summary>The font size, in the same units as the rectangle.</summary>
+    /// <summary>The font size, in the same units as the label's rectangle.</summary>
     public float Size { get; set => Set(ref field, value); } = 42;
 
     public Align Align { get; set; } = Align.Center;

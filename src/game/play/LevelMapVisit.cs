@@ -65,7 +65,7 @@ public sealed partial class LevelMapVisit : Component
 
         _isDue = false;
 
-        // Without this, the live board could still be seen behind the map for a moment.
+        // Hides the live board, which could otherwise still be seen behind the map for a moment.
         if (!_current)
             MatchManager.Instance.GetField()!.ToggleRootObject(false);
         Space.KillAll<PuzzleSpace>();

@@ -83,7 +83,7 @@ public sealed partial class MatchManager
 
         if (IsPossibleMovesBet)
         {
-            // The player has enough moves again. If automatic play has stopped for lack of moves, this starts it again.
+            // The player has enough moves again. If automatic play has stopped for lack of moves, the handler starts it again.
             _isOutOfMoves = false;
             OnPopupManagerChangedStateHandler(PopupManager.Instance.CurrentState);
         }

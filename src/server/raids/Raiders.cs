@@ -93,7 +93,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
         if (state.Grudge is { } held)
             state.Grudge = held with { Due = call.Within(TimeSpan.FromMinutes(numbers.Raiders.StrikeBackMinutes), held.Due) };
 
-        // A captain who wants to strike back makes the first raid after an absence. If no other raid is due, this captain comes alone.
+        // A captain who wants to strike back makes the first raid after the player's absence. If no other raid is due, this captain comes
+        // alone.
         var times = numbers.Raiders.AfterHours.Select(since.AddHours).Where(time => time <= call.Now).Order().ToList();
         var grudge = state.Grudge?.Due <= call.Now ? state.Grudge : null;
         if (grudge is not null && times.Count == 0)

@@ -34,7 +34,8 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
     {
         var state = call.State<FriendsState>();
 
-        // Shortens the waits if a clock that was ahead has been set right. Each link also waits for those before it.
+        // A clock that was ahead and has been set right would make the links wait too long, so their waits are limited. Links are used one
+        // after the other, so the limit rises from link to link.
         for (var turn = 0; turn < state.Links.Count; turn++)
             state.Links[turn] = call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin * (turn + 1)), state.Links[turn]);
         while (state.Links is [var taken, ..] && taken <= call.Now)

@@ -91,8 +91,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     static bool IsAway(Call call, Sale sale) =>
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
-    // Previewed sales count as offered, because the player may have seen them: if the client's preview request is lost, the server takes
-    // the next request for the preview, but the client shows the sale of that request.
+    // After a login, the first request for each occasion counts as a preview. But if the real preview request was lost, the client shows
+    // the sale that it gets for this first request. So previewed sales count as offered too.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));

@@ -29,7 +29,7 @@ public sealed class ShapeTests : IDisposable
         Assert.Equal(1.5f, builder.vertices.Where(vertex => vertex.color.A == 0).Max(vertex => vertex.position.X), 0.001);
     }
 
-    // The line is 0.5 thick, and runs along three sides of a square, or along all four in a loop. Each side is 2 long.
+    // The line is 0.5 thick, and runs along three sides of a square, in a loop along all four, or as bricks along two. Each side is 2 long.
     [Theory]
     [InlineData(ZLine2D.ConnectionType.Thread, false, 3)]
     [InlineData(ZLine2D.ConnectionType.Thread, true, 4)]

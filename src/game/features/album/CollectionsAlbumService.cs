@@ -22,7 +22,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
     readonly HashSet<string> _takenDeckIds = [];
 
     /// <summary>
-    /// The decks that the player has seen. The next login may bring one of them again, if the server hasn't received the report about it.
+    /// The decks that the player has seen. The next login may bring one of them again, if the report that it was shown hasn't reached the
+    /// server.
     /// </summary>
     readonly HashSet<string> _shownDeckIds = [];
     CompletedCollectionsHandler _completedCollectionsHandler = null!;

@@ -3,8 +3,8 @@ using Vexo.App;
 namespace Vexo.Services.Tutorial;
 
 /// <summary>
-/// Tells the server that the player has finished a step, or the whole tutorial. Steps that end with a move or a build don't need this
-/// command, because the request for the move or the build reports them.
+/// Tells the server that the player has finished a step, or the whole tutorial. Steps that end when the player makes a move or pays for a
+/// building don't need this command, because the request for the move or the building reports them.
 /// </summary>
 public sealed class AdvanceTutorialStepCommand : HttpCommand
 {

@@ -15,7 +15,8 @@ public sealed class ToggleUIView : Component
     SceneObject? _settingsButton;
     SceneObject? _sideButtonsContainer;
 
-    // Signs on the coin counter that lead to the store. Other code switches them on and off, so they are only made transparent here.
+    // The signs on the coin counter, such as the red dot for a free gift. Other classes switch them on and off, so this class only makes
+    // them transparent.
     CanvasGroup[] _storeSigns = [];
     CanvasGroup _canvasGroup = null!;
     Tween? _fade;

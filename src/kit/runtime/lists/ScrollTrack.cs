@@ -176,7 +176,8 @@ public abstract class ScrollTrack : Behaviour, IDragBegin, IDrag, IDragEnd, IWhe
             outside = position - ClampPosition(position);
             velocity *= Math.Clamp(1 - (outside == 0 ? friction : 2 * Spring) * seconds, 0, 1);
 
-            // When the list is almost back at its end, it jumps there, because very small steps could be lost in rounding.
+            // A list that was pulled beyond its first or last item springs back. It jumps the last bit, because very small steps could be
+            // lost in rounding.
             var pull = outside * MathF.Min(Spring * seconds, 1);
             Move(velocity * seconds - (MathF.Abs(outside) < 1 || (pull != 0 && position - pull == position) ? outside : pull));
         }

@@ -14,7 +14,8 @@ public static class LateScreens
 
     public static void Unload(SceneObject screens)
     {
-        // Tags and behaviours are removed here, because objects that were never active get no OnDestroyed call.
+        // Normally OnDestroyed removes tags and behaviours. They are removed here, because objects that were never active get no
+        // OnDestroyed call.
         screens.SetActive(false);
         screens.GetAllInChildren<ObjectTag>().ForEach(tag => tag.Remove());
         screens.GetAllInChildren<Behaviour>().ForEach(behaviour => behaviour.Kill());

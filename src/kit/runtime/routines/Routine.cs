@@ -11,7 +11,9 @@ public enum CoroutineOptions
     /// <summary>The whole routine runs in its first step.</summary>
     Complete = 2,
 
-    /// <summary>If another routine yields this one, many steps run in each frame, for up to a twentieth of a second.</summary>
+    /// <summary>
+    /// If another routine yields a routine with this option, many of its steps run in each frame, for up to a twentieth of a second.
+    /// </summary>
     SkipFrames = 4,
 
     /// <summary>The first step runs at once, inside the call that starts the routine.</summary>

@@ -120,7 +120,7 @@ public class ZLine2D : ColoredShape
         var across = Left(back == Vector2.Zero ? -ahead : back);
         var bisector = Unit(Left(back - ahead));
         var share = Vector2.Dot(bisector, across);
-        // Where the line turns back on itself, the corner would become endlessly long.
+        // Where the line turns back on itself, the vector would become endlessly long. There it keeps the length 1.
         return share > 0.01f ? bisector / share : across;
     }
 

@@ -32,7 +32,7 @@ public static class Utils
     public static T? Emit<T>(this Type type, params object?[] args) => Activator.CreateInstance(type, args) is T made ? made : default;
 
     /// <summary>
-    /// Creates one instance of each class derived from <typeparamref name="T"/> that has a constructor without parameters.
+    /// Creates one instance of each class that is derived from <typeparamref name="T"/> and has a constructor without parameters.
     /// </summary>
     public static T[] EmitInheritors<T>() =>
         [.. Types.Derived<T>().Where(type => type.GetConstructor(Type.EmptyTypes) is not null).Select(type => type.Emit<T>()!)];

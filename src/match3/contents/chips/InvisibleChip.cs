@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace ZMatchThree.Core;
 
-/// <summary>Replaces a chip that has to disappear without going off, as when two rainbows clear the board.</summary>
+/// <summary>Replaces a chip that has to disappear without going off, as when two rainbow bombs clear the board.</summary>
 public sealed class InvisibleChip : Chip, IDestroyable, IShuffled
 {
     string? _overlayID;

@@ -22,8 +22,8 @@ public abstract class GroupCombination : ISerializable
     }
 
     /// <summary>
-    /// Whether the shape is high and wide enough. If the limits differ, it must also be longer in the direction with the larger limit; a
-    /// square counts as higher than wide.
+    /// Whether the shape is at least <paramref name="vertical"/> high and <paramref name="horizontal"/> wide. If these limits differ, it
+    /// must also be longer in the direction with the larger limit; a square counts as higher than wide.
     /// </summary>
     protected static bool Spans(int2 extent, int vertical, int horizontal) =>
         extent.Y >= vertical && extent.X >= horizontal && (vertical == horizontal || vertical > horizontal == extent.Y >= extent.X);

@@ -7,7 +7,7 @@ public sealed partial class MatchThreeGameplay
     const float CollapseSpeed = 2;
 
     // True after the player has set off a special chip. Its first hit comes only after the matching phase has begun, so Matching waits for
-    // two frames. Without this, a very quick answer from the server could end the phase before that hit.
+    // two frames. Without this wait, a very quick answer from the server could end the phase before the hit.
     bool _blastIsComing;
 
     /// <summary>Plays one step of the cascade: all matches that happen at the same time.</summary>

@@ -10,7 +10,9 @@ namespace Pelagon.StandIns;
 sealed record PageLink(string App, List<string> ClickLinks, List<string> SeenLinks, string Text, string? Icon);
 
 /// <summary>What the stand-ins read from an advert's web page. They don't display the page itself, and don't run its scripts.</summary>
-/// <param name="Picture">The address of the advert's picture. It comes from the contentMap.</param>
+/// <param name="Picture">
+/// The address of the advert's picture. It comes from the contentMap that is passed to Read, not from the page.
+/// </param>
 sealed record AdvertPage(List<PageLink> Links, string? Picture)
 {
     const int MostLinks = 50;

@@ -4,9 +4,7 @@ using Vexo.UI;
 
 namespace Feature.CollectionsAlbum;
 
-/// <summary>
-/// The album page of one collection. It keeps the card data while the album is open, but unloads the pictures when it is hidden.
-/// </summary>
+/// <summary>The album page of one collection. A hidden page keeps its card data, but unloads its pictures.</summary>
 public sealed class CollectionView : ScrollableView
 {
     Image _collectionLogoImage = null!;

@@ -12,8 +12,8 @@ public sealed class CircularLightsUI : Component
     float _litFor;
 
     /// <summary>
-    /// Sets the lights to the server's data. Call this after every stop too, because <see cref="StopLooping"/> changes the light before the
-    /// server has answered.
+    /// Sets the lights to the server's data. Call this after every stop too, because <see cref="StopLooping"/> has already changed one
+    /// light without waiting for the server's answer.
     /// </summary>
     public void InitCircularLight(TumboData data)
     {

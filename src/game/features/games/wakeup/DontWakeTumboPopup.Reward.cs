@@ -56,7 +56,7 @@ public sealed partial class DontWakeTumboPopup : IPrizeMessageSubscriber
         }
     }
 
-    // Opens the chest when the answer and all the prizes that it lists have arrived.
+    // Opens the chest when the server has answered the request for the reward, and all prizes that the answer lists have arrived.
     void HandleChestPopup()
     {
         if (_waitForPrizes is not { IsScheduled: true } || _chestAvailablePrizes.Count < _reward!.readMessagesResult.Count)

@@ -4,7 +4,7 @@ using Vexo.Services;
 namespace Vexo.UI;
 
 /// <summary>
-/// Tells the server whether the player wants reminders. The game's own setting changes only when the server has accepted this.
+/// Tells the server whether the player wants reminders. The game's own setting changes only when the server has accepted the choice.
 /// </summary>
 public sealed class ToggleNotificationsCommand(bool isOn) : SessionCommand<ToggleNotificationsCommand.NotificationSettingsResponse>(
     nameof(VexoSettingsMenu),

@@ -12,7 +12,7 @@ public sealed class BetChangeIndicator : Component
     Color _winFrenzoTextColor = Color.White;
     Image _betImage = null!;
 
-    /// <summary>Closes the ribbon after a while, and then removes it. A new bet cancels this.</summary>
+    /// <summary>Closes the ribbon after a while, and then removes it. Each new bet starts the wait again.</summary>
     JobHandle? _betIndicatorJob;
 
     public void OpenBetIndicator() => UpdateBet("Start");

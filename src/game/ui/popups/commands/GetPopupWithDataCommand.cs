@@ -36,7 +36,8 @@ public abstract class GetPopupWithDataCommand<TData> : GetPopupCommand where TDa
             RequestData(OnDataReceived, OnCommandFailed);
     }
 
-    // A second popup of this name is not queued behind the first, because its data would be outdated when its turn comes.
+    // Two popups of one name count as the same, even if their data from the server differs. So the second isn't queued behind the first:
+    // its data would be outdated when its turn comes.
     protected sealed override bool ShowsTheSame(object? first, object? second) =>
         second is ConvertableObject || base.ShowsTheSame(first, second);
 

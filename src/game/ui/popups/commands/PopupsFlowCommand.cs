@@ -43,8 +43,8 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     }
 
     /// <summary>
-    /// Shows one entry of the list. It must call <paramref name="next"/> when the flow may go on, even if something has failed. Only the
-    /// first call counts.
+    /// Shows the popup for one entry of the server's list. A step must call <paramref name="next"/> when the flow may go on, even if
+    /// something has failed. Only its first call counts.
     /// </summary>
     public delegate void Step(PopupsFlowCommand flow, Action next);
 

@@ -104,7 +104,7 @@ public sealed partial class TrueTime : Integration, ITimeProvider
         UIRefresh.Invoke();
     }
 
-    // A task may schedule others. They wait for the next frame, because only the tasks that are there at the start are counted.
+    // The loop runs only as often as there are tasks at its start. So a task that another task schedules waits for the next frame.
     void RunDueTasks()
     {
         for (var (index, left) = (0, tasks.Count); left > 0; left--)

@@ -7,8 +7,8 @@ namespace Feature.FTUE;
 /// <summary>A step during an attack or a steal.</summary>
 public abstract class RaidSlide : FTUESlide
 {
-    // If the player has left the game during a raid, the raid opens again right after the login. The offer to skip the tutorial would only
-    // appear after the raid, and cover a later step.
+    // A player who leaves the game during the tutorial is asked after the next login whether to skip the rest. But an interrupted raid
+    // opens first, so the question would appear only after the raid, and cover a later step.
     public override bool CanBeSkipped => false;
 
     protected static PopupBase? Raid => PopupManager.Instance.CurrentPopup;

@@ -112,8 +112,8 @@ public sealed class AttackExperienceView : RaidView
         _locationLoader.OnLocationLoadedEvent += OnLocationLoadedEventHandler;
         _locationLoader.LoadLocation(level);
 
-        // While the island is downloaded, the player sees the animation of a journey to it. Usually it has started before. For an attack
-        // that is left over from an earlier session, it starts here.
+        // While the island is downloaded, the player sees the animation of a journey to it. Usually the animation is already running. For
+        // an attack that is left over from an earlier session, it starts here.
         if (_locationLoader.GetLocation() == null)
             ExperiencesTransitionLoader.StartTransition();
     }

@@ -5,8 +5,8 @@ using static Feature.Location.StealVaultSoundManager;
 namespace Feature.Location;
 
 /// <summary>
-/// A steal from a vault. Each button adds a gem to one of three prizes. The door opens when one of them is full, and the player wins that
-/// one.
+/// A steal from a vault. Each button adds a gem to one of three prizes. When a prize has all its gems, the vault opens and the player wins
+/// that prize.
 /// </summary>
 public sealed class StealVaultExperienceView : StealExperienceViewBase
 {
