@@ -64,7 +64,9 @@ public sealed partial class MatchManager
     {
         if (Enum.TryParse<GameFeatures>($"{Name(first)}To{Name(second)}", out var mix)
             || Enum.TryParse($"{Name(second)}To{Name(first)}", out mix))
+        {
             return mix;
+        }
 
         VexoLog.LogError($"{_className}: No definition of mix chips of types -> {first} & {second}");
         return GameFeatures.NONE;

@@ -75,7 +75,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
         }
     }
 
-    /// <summary>Starts the tutorial as soon as no popup is open.</summary>
+    /// <summary>Shows a feature's tutorial as soon as nothing covers the board and no gem falls.</summary>
     public static void AddTutorial(string tutorial)
     {
         Active.Add(tutorial);
