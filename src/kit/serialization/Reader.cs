@@ -19,7 +19,7 @@ public sealed class Reader(Reader.Entry data)
 
     public Entry? FindEntry(string key) => data.Find(key ?? throw new NullReferenceException(nameof(key)));
 
-    /// <summary>Fills an existing object. The class name in the text is ignored.</summary>
+    /// <summary>Fills an existing object. If the text names a class, the name is ignored.</summary>
     public bool Deserialize(string key, ISerializable serializable)
     {
         if (FindEntry(key) is not { } entry)

@@ -4,7 +4,9 @@ namespace Gemtide.Server;
 
 public enum Delivery
 {
-    /// <summary>The command must put the messages that Grant returns into its answer. The client applies them from there.</summary>
+    /// <summary>
+    /// Grant only returns the messages. The command must add them to its own answer, and the client applies them from there.
+    /// </summary>
     Answered,
 
     /// <summary>

@@ -10,7 +10,7 @@ namespace Gemtide.Server;
 sealed record MissionNumbers(double Hours, Mission[][] Rounds, Prize InsteadOfDeck, string? BarPicture = null, string? PopupPicture = null)
     : IChecked
 {
-    // The popup is drawn with places for this many missions.
+    // The popup has room for only this many missions.
     const int MostMissions = 5;
 
     public void Check(NumberCheck check)

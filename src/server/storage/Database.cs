@@ -42,7 +42,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Whether the failure comes from a damaged file, and not from a full disk, a lock or a missing right.</summary>
+    /// <summary>Whether the failure comes from a damaged file, and not from a full disk, a lock or a missing permission.</summary>
     public static bool MeansDamage(SqliteException failure) =>
         failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB;
 

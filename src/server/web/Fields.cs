@@ -20,7 +20,8 @@ public readonly struct Fields(JsonElement json)
     {
         try
         {
-            // Reads all texts once: the parser checks a text only when it is read, so an invalid one would fail in the middle of a command.
+            // Reads all texts once. The parser checks a text only when it is read, so an invalid text would otherwise fail only in the
+            // middle of a command.
             for (var reader = new Utf8JsonReader(utf8); reader.Read();)
             {
                 if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)

@@ -1,6 +1,6 @@
 namespace ZMatchThree.Core;
 
-/// <summary>Describes one content in a level file: the prototype from which it is copied, and the settings of the copy.</summary>
+/// <summary>Describes one piece of content in a level file: the prototype from which it is copied, and the settings of the copy.</summary>
 [SerializeShort]
 public sealed class ContentInfo : ISerializable
 {

@@ -1,8 +1,8 @@
 namespace ZMatchThree.Core;
 
 /// <summary>
-/// A setting that a level file gives to one <see cref="LevelContent"/>, such as a chip or a goal. It is written among the keys of that
-/// content's own record.
+/// A setting that a level file gives to one <see cref="LevelContent"/>, such as a chip or a goal. The file has one record for each content,
+/// and the setting is a key in it, such as "count".
 /// </summary>
 public abstract class ContentInfoVariable : ISerializable
 {

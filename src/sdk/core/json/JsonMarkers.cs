@@ -32,7 +32,7 @@ public sealed class SerializeToJsonAsAttribute(string alias) : Attribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonAsStringAttribute : Attribute;
 
-/// <summary>Writes the fields of a collection instead of its elements.</summary>
+/// <summary>For a field whose value is a collection class with fields of its own: writes those fields, not the elements.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SerializeToJsonDirectlyAttribute : Attribute;
 

@@ -3,7 +3,7 @@ namespace Pelagon.FilteredLogger;
 [Flags]
 public enum Severity { None = 0, Info = 1, Warning = 2, Error = 4, All = 7 }
 
-/// <summary>The log filter for one category: a namespace, class or method, named with dots.</summary>
+/// <summary>The log filter for one category: a namespace, class or method, given by its full name.</summary>
 public sealed class CategoryConfig
 {
     public const Severity EveryBit = (Severity)int.MaxValue;

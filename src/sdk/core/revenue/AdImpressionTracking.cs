@@ -8,7 +8,8 @@ using Pelagon.StandIns;
 namespace Pelagon.BusinessLogic;
 
 /// <summary>
-/// Reports each advert that is shown. Also reports when the total advert revenue reaches a threshold, which is called a floor here.
+/// Reports each advert that is shown, and when the total advert revenue reaches a threshold. Some names below call such a threshold a
+/// floor.
 /// </summary>
 sealed class AdImpressionTracking
 {

@@ -4,7 +4,10 @@ using Vexo.Services;
 
 namespace Feature.RainbowWheel;
 
-/// <summary>The wheel with an additional ring of multipliers. While spins for it are on offer, its button sells them.</summary>
+/// <summary>
+/// The wheel with an additional ring of multipliers. While spins for this wheel are on offer, the wheel's button buys them instead of
+/// spinning.
+/// </summary>
 public sealed class PremiumWheel() : WheelBase(PREMIUM_SPIN, "PremiumWheel_Spin")
 {
     const string PREMIUM_SPIN = "PremiumSpin";

@@ -25,7 +25,7 @@ public sealed class ShowRainbowWheelCommand : GetPopupWithDataCommand<RainbowWhe
             {
                 onFailed();
 
-                // The player still has spins but no button opens the wheel, so this tries again.
+                // Without the wheel the player can't use their spins, and no button in the game opens it. So the command runs again later.
                 Jobs.After(SecondsToNextTry, LoginSession.Current.Guard(new ShowRainbowWheelCommand(isRepeat: true).Execute));
             })
             .Execute();

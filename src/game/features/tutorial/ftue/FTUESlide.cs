@@ -47,7 +47,10 @@ public abstract class FTUESlide : Component
         Object.SetActive(true);
     }
 
-    /// <summary>Starts the slide. Called again when the tutorial was hidden and is shown again.</summary>
+    /// <summary>
+    /// Starts the slide. If the whole tutorial disappears for a while during this slide, this is called again when it returns. After <see
+    /// cref="Hide"/>, it does nothing.
+    /// </summary>
     public void Show()
     {
         if (IsOver)
