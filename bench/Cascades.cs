@@ -49,8 +49,8 @@ public sealed class Cascades : Figure
     }
 
     /// <summary>
-    /// Finds a board on which the move <see cref="Opening"/> sets off ten steps. The gems that fall in here also fall in when the game
-    /// plays that move, because <see cref="Play"/> restarts the server, which then deals from the same <see cref="Seed"/> again.
+    /// Finds a board on which the move <see cref="Opening"/> sets off ten steps. When the game plays that move later, the same gems fall in
+    /// as in this search, because <see cref="Play"/> restarts the server, which then deals from the same <see cref="Seed"/> again.
     /// </summary>
     static int[][] FindBoard()
     {

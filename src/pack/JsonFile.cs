@@ -38,7 +38,7 @@ sealed partial class JsonFile
 
     public JsonPart Root { get; }
 
-    /// <summary>The file's text without its comments, because the SDK can't read comments.</summary>
+    /// <summary>The file's text without its comments, because the game's SDK (src/sdk) can't read comments.</summary>
     public byte[] WithoutComments() => JsonSerializer.SerializeToUtf8Bytes(
         JsonDocument.Parse(_text, new JsonDocumentOptions { CommentHandling = Syntax.CommentHandling }));
 

@@ -2,7 +2,7 @@ using Pelagon.Advertisements.Events;
 
 namespace Pelagon.Advertisements;
 
-/// <summary>Tells the controllers of the other kinds of advert when a fullscreen advert opens and closes.</summary>
+/// <summary>Tells other controllers, such as that of the banners, when a fullscreen advert opens and closes.</summary>
 public abstract class FullscreenAdController<T> : AdUnitController<T> where T : class, IAdResult
 {
     protected FullscreenAdController()

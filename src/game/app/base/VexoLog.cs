@@ -1,4 +1,4 @@
-#pragma warning disable RS0030 // This class passes the messages on to the console log, which other classes must not use directly.
+#pragma warning disable RS0030 // VexoLog writes to the console log, which other classes must not use directly.
 using System.Text.RegularExpressions;
 using Pelagon.StandIns;
 
@@ -80,7 +80,7 @@ public sealed partial class VexoLog : VexoSingleton<VexoLog>
         var path = GameManager.IsConnected() ? HttpAPICommands.LOG_KIBANA : HttpAPICommands.LOG_KIBANA_BEFORE_LOGIN;
         var record = new KibanaLogData { trcString = message, logLevel = GetKibanaLogLevel(level), errorMsg = exception?.ToString() };
 
-        // Only the newest entries are kept. After hours without a server, sending all of them would hold up the login.
+        // Only the newest entries are kept. After hours without a server, sending every entry of that time would hold up the login.
         if (_pendingKibanaLogsList.Count == MostPendingLogs)
             _pendingKibanaLogsList.Dequeue();
         _pendingKibanaLogsList.Enqueue((path, record));

@@ -35,8 +35,8 @@ public static partial class Utils
         FormatNumberToString(num, digits, 0, rounding, skipLetter: true);
 
     /// <summary>
-    /// <paramref name="digits"/> is the largest number of digits after the point: with 1, 1200 becomes "1.2K". If it is negative, the
-    /// number isn't shortened.
+    /// <paramref name="digits"/> is the largest number of digits after the point: with 1, 1200 becomes "1.2K". If <paramref name="digits"/>
+    /// is negative, <paramref name="num"/> isn't shortened.
     /// </summary>
     public static string FormatNumberToString(long num, int digits, int percentageFontSize, RoundingType rounding, bool skipLetter)
     {

@@ -34,6 +34,8 @@ public sealed class SaleItem : Message
 
     public bool IsDeck => giftType == PrizeMessageService.AvailablePrizes.CardDeck;
 
-    /// <summary>Of the offer's prizes before the discount, returns the one of the same kind as this prize.</summary>
+    /// <summary>
+    /// Returns the prize of the same kind as this one from <paramref name="prizesBefore"/>, the offer's prizes before the discount.
+    /// </summary>
     public SaleItem? WasIn(List<SaleItem>? prizesBefore) => prizesBefore?.Find(before => before.giftType == giftType);
 }

@@ -20,7 +20,7 @@ public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("
         _userProfileImage.ShowPlayer(message);
     }
 
-    // While a popup is open, it may show the same picture, so the picture stays loaded.
+    // An open popup may show the same picture as this message, so the picture then stays loaded.
     protected override void OnDestroyed()
     {
         if (_avatarID != 0 && Device.IsRunning && PopupManager.Instance.CurrentPopup == null)

@@ -70,7 +70,7 @@ public sealed class DigMiniGameLevel : Component
             FinishStage();
     }
 
-    /// <summary>Lets the wall fall, and opens the stage's chest over the popup.</summary>
+    /// <summary>Lets the wall fall, and opens the stage's chest over the popup <paramref name="page"/>.</summary>
     public void CollectPrizes(ChestObject.ChestData chestData, TreasureChest chest, Component page, Action collectCallback)
     {
         _isFinished = true;

@@ -184,8 +184,8 @@ public sealed class TreatStreakPopup : PopupBase
         if (IsDestroyed)
             return;
 
-        // The current page shows larger prizes for one day. If the popup was open past midnight, the player may have got a later day's
-        // treat, without these prizes.
+        // The larger prizes on the current page belong to one certain day. If the popup was open past midnight, the player may have got the
+        // treat of a later day. In that case, the answer doesn't contain the page's prizes.
         var hasPage = _data.CheckTreatStreakToday() && answer.readMessagesResultTreatStreakReward is not [];
         var seconds = _currentProgressivePickup!.CollectPickup();
         Jobs.After(seconds / 2, () => SoundManager.PlaySound("CollectTreatStreakReward"), Object);

@@ -5,7 +5,8 @@ using Vexo.UI;
 namespace Feature.Location;
 
 /// <summary>
-/// Shows the coins, the bet and their product, which is counted up. A press ends the counting or, when that is over, closes the summary.
+/// The summary of a raid. It shows the coins, the bet and their product, which is counted up. A press ends the counting or, when that is
+/// over, closes the summary.
 /// </summary>
 public class SummaryView : Component
 {

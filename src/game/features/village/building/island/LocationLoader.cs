@@ -94,7 +94,8 @@ public sealed class LocationLoader : Component
     }
 
     /// <summary>
-    /// Keeps the island's picture below this parent for some seconds after the island is destroyed, so that it can fade out.
+    /// Makes the island's picture a child of <paramref name="parent"/> and keeps it for some seconds, so that the picture can fade out
+    /// after the island is destroyed.
     /// </summary>
     public void LeavePicture(Transform parent, float seconds)
     {

@@ -8,7 +8,7 @@ public sealed class TargetData : PlayerData
     public List<BuildingState> buildings { get; set; } = [];
     public DateTime? expireDate { get; set; }
 
-    /// <summary>The bet of the attacking player, by which the coins are multiplied.</summary>
+    /// <summary>The bet of the attacking player. The coins that the attack brings are multiplied by it.</summary>
     public int attacks { get; set; }
 
     /// <summary>From which list the target was chosen. Like <see cref="uniqueId"/>, it is set by the game and not by the server.</summary>

@@ -4,8 +4,8 @@ using Vexo.Play;
 namespace Feature.Location;
 
 /// <summary>
-/// If a raid begins while the board is played automatically, this plays the raid too: it counts down, makes the player's choice and closes
-/// the summary.
+/// If a raid begins while the board is played automatically, this component plays the raid too: it counts down, makes the player's choice
+/// and closes the summary.
 /// </summary>
 public abstract class AutoSelectionControllerBase : Component
 {
