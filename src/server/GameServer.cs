@@ -90,7 +90,7 @@ public sealed class GameServer : IAsyncDisposable
         _sockets.CloseAll();
         await _listener.DisposeAsync().ConfigureAwait(false);
 
-        // If CreateApi has failed, the requests that needed it have reported the failure already.
+        // A failure of CreateApi is ignored here, because the requests that needed its result have already reported the failure.
         await ((Task)_api).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (_api.IsCompletedSuccessfully)
             Api.Dispose();

@@ -13,7 +13,7 @@ sealed class DrawOrder
     /// <summary>The areas to which renderers are cut. The first area is the whole screen.</summary>
     public List<Mask> Masks { get; } = [];
 
-    /// <summary>The sprites that work as masks: renderers are visible only inside them.</summary>
+    /// <summary>The sprites that work as masks. Objects below such a sprite in the tree are visible only inside its shape.</summary>
     public List<Shape> Shapes { get; } = new(32);
 
     public ReadOnlySpan<Entry> Build(Camera camera)

@@ -44,5 +44,5 @@ public readonly record struct Cell(int Row, int Column)
     public Cell Shifted(int rows, int columns) => new(Row + rows, Column + columns);
 }
 
-/// <summary>A swap of two neighbours, or the activation of a special when both cells are the same.</summary>
+/// <summary>A swap of two neighbours. If both cells are the same, the special chip in that cell is set off instead.</summary>
 public readonly record struct Move(Cell From, Cell To);

@@ -26,7 +26,7 @@ public sealed record MovePlayed(int Bet, Outcome Outcome);
 /// <summary>Tells the features that an island is finished. The player's level is already that of the next island, if any.</summary>
 public sealed record IslandFinished(int Island);
 
-/// <summary>Tells the features that a command has been run without a refusal. The player is stored after that.</summary>
+/// <summary>Tells the features that a command, or another change to the player, has succeeded. The player is stored after that.</summary>
 public sealed record CommandDone;
 
 /// <summary>

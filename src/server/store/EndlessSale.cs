@@ -31,7 +31,9 @@ sealed class EndlessSaleState
     public bool IsAnnounced { get; set; }
 }
 
-/// <summary>A sale of many stages, taken in order. The client learns of it only at a login, so that is when a run starts.</summary>
+/// <summary>
+/// A sale of many stages, taken in order. The client learns of the sale only at a login, so each run of the sale starts at a login.
+/// </summary>
 sealed class EndlessSale(EndlessNumbers numbers) : IFeature, ISeller
 {
     public const string Bought = "endlessSale";

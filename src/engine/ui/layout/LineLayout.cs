@@ -13,7 +13,7 @@ public abstract class LineLayout : LayoutGroup
 
     public float Spacing { get; set => Set(ref field, value); }
 
-    /// <summary>Whether each child gets the whole width of a column, or the whole height of a row.</summary>
+    /// <summary>If true, every child is as wide as its column, or as high as its row.</summary>
     public bool Stretch { get; set => Set(ref field, value); }
 
     internal override float Measure(int axis)

@@ -12,7 +12,7 @@ public class WhiteChip : Chip, IDestroyable, IShuffled
     public IEnumerator Destroying() => lcAnimator.PlayClipAndWait(_destroyingClip);
 
     /// <summary>
-    /// Called for the chips of a match that earns a special. They melt into the special instead of bursting in their cells.
+    /// Called for the chips of a match that earns a special chip. They melt into that chip instead of bursting in their cells.
     /// </summary>
     public void Merge() => (_destroyingClip, destroyingEffect) = ("Merging", null);
 

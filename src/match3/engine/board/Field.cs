@@ -139,7 +139,9 @@ public sealed partial class Field : GameEntity, ISelfUpdate, ILiveContextHolder
         content.ApplyTransform();
     }
 
-    /// <summary>Keeps a chip out of the chip window while it flies, so that no part of it is cut off.</summary>
+    /// <summary>
+    /// Keeps a flying chip out of the mask that hides chips above the board, so that no part of the flying chip is cut off.
+    /// </summary>
     public void SetFlying(Chip chip, bool isFlying) => chip.body?.Transform.SetParent(isFlying ? root : _chipWindow, keepWorld: false);
 
     public void RemoveContent(LevelContent content)

@@ -64,7 +64,7 @@ public sealed class AdvertisingIdentifierConsentView : IConsentView
     public Task<ConsentViewResult> ShowLegalConsentManagement() => throw new NotImplementedException();
 }
 
-/// <summary>These settings are used only by an editor, not by the app.</summary>
+/// <summary>Settings for a developer's editor. The app itself doesn't read them.</summary>
 public sealed class AdvertisingIdConfigNode : ConfigNode
 {
     public bool maskAdvertisingIdConsentValueWhenNotRequired = true;

@@ -56,7 +56,7 @@ public sealed class ExperiencesTransitionLoader : VexoMonoton<ExperiencesTransit
         base.OnDestroyed();
     }
 
-    // If a popup that isn't the raid's opens before the raid is loaded, the journey's animation would cover the popup, and the player
+    // Ends the journey's animation when a popup that isn't the raid's opens. Otherwise the animation would cover that popup, and the player
     // couldn't close it.
     static void OnPopupManagerChangedState(PopupManager.State state)
     {

@@ -2,7 +2,7 @@ using Vexo.App;
 
 namespace Vexo.UI;
 
-/// <summary>The occasions on which popups are shown one after the other. The server knows them by these names.</summary>
+/// <summary>The occasions on which popups are shown one after the other. The server knows the occasions by these names.</summary>
 public enum SaleTriggerType { NONE, loginPopups, OutOfCoinsPopups, OutOfMovesPopups }
 
 /// <summary>
@@ -57,7 +57,8 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     public static void SetStep(PopupType type, Step step) => Steps[type] = step;
 
     /// <summary>
-    /// Sets the popup that the flow shows at this entry of the list. If <paramref name="commandIfDue"/> returns null, the entry is skipped.
+    /// Sets the popup that every flow shows when it comes to <paramref name="type"/> in its list of popups. The flow shows none if
+    /// <paramref name="commandIfDue"/> returns null.
     /// </summary>
     public static void SetPopupStep(PopupType type, Func<GetPopupCommand?> commandIfDue) => SetStep(type, (_, next) =>
     {
