@@ -77,8 +77,8 @@ sealed class KitFile(string path, string name, string text) : ZDebug.ILogger
     }
 
     /// <summary>
-    /// The key to encrypt the file with, or null if it is shipped as plain text. A file of stored settings is encrypted if the class that
-    /// its entry "type" names asks for it.
+    /// The key to encrypt the file with, or null if it is shipped as plain text. The entry "type" in a file of stored settings names a
+    /// class, which decides whether the file is encrypted.
     /// </summary>
     CryptKey? FindKey()
     {

@@ -25,7 +25,9 @@ public static class Time
     public static float Scale { get; set; } = 1;
     public static int Frame { get; private set; }
 
-    /// <summary>The seconds since the start, read from the clock. Unlike the other times, this one goes on within a frame.</summary>
+    /// <summary>
+    /// The seconds since the game started, read from the clock. Unlike <see cref="UnscaledNow"/>, this value also rises within a frame.
+    /// </summary>
     public static float Real => (float)Clock.Provider.GetElapsedTime(_startedAt).TotalSeconds;
 
     internal static double Exact { get; private set; }

@@ -20,8 +20,8 @@ public sealed partial class PlayedGame
     }
 
     /// <summary>
-    /// Brings the player to the village of <paramref name="island"/>: starts on the island before it and finishes that one with real taps.
-    /// The chest for finishing holds only coins.
+    /// Starts on the island before <paramref name="island"/> and finishes it with real taps, so that the player arrives on
+    /// <paramref name="island"/>. The chest for the finished island holds only coins.
     /// </summary>
     /// <param name="daysSinceLogin">For how many days the game has been open when the player arrives.</param>
     public static PlayedGame ArriveOnIsland(int island, int daysSinceLogin = 0)

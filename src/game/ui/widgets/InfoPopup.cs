@@ -34,7 +34,7 @@ public class InfoPopup : Component
         _closeButton.Interactable = _canvasGroup.BlocksTaps = _canvasGroup.Interactable = state;
     }
 
-    /// <summary>Called when the player presses the close button or taps beside the panel.</summary>
+    /// <summary>Called when the player presses the close button or taps beside the explanation.</summary>
     public void Close()
     {
         if (!_closeButton.Interactable)

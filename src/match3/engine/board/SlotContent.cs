@@ -59,7 +59,7 @@ public abstract partial class SlotContent : LevelContent
         SetSpriteRepaint.Repaint(coloredObject.body.Object, colorInfo.ID);
     }
 
-    /// <summary>Whether a cell can hold only one content of this base type, such as one chip.</summary>
+    /// <summary>Whether a cell can hold only one content of this kind. For example, no cell holds two chips.</summary>
     public abstract bool IsUniqueContent();
 
     public override SpaceObject? EmitBody() => simulation.AllowBodies() ? base.EmitBody() : null;

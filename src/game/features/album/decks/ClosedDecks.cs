@@ -31,6 +31,6 @@ public static class ClosedDecks
             Guarded.Each(Changed);
     }
 
-    /// <summary>Called at a relogin. The next login brings the unopened decks again.</summary>
+    /// <summary>Called before the player is logged in again. The answer to that login lists all unopened decks.</summary>
     public static void Clear() => Decks.Clear();
 }

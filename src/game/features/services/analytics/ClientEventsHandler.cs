@@ -17,8 +17,8 @@ public sealed class ClientEventsHandler : VexoSingleton<ClientEventsHandler>
     {
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Flush);
 
-        // If the player has refused consent, the request to delete their events is repeated after each login, because an earlier one may
-        // have been lost.
+        // If the player has refused consent, the request to delete their events is sent again after each login, because an earlier request
+        // may have been lost.
         VexoEventSystem.AppEvents.AppLoadingCompletedEvent.AddSingle(Forget);
         ConsentGate.Refused += Forget;
     }

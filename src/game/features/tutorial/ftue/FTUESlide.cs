@@ -48,8 +48,8 @@ public abstract class FTUESlide : Component
     }
 
     /// <summary>
-    /// Starts the slide. If the whole tutorial disappears for a while during this slide, this is called again when it returns. After <see
-    /// cref="Hide"/>, it does nothing.
+    /// Starts the slide. Called again if the whole tutorial disappears during this slide and comes back. Does nothing after
+    /// <see cref="Hide"/>.
     /// </summary>
     public void Show()
     {

@@ -11,7 +11,7 @@ public sealed class LocationController : VexoMonoton<LocationController>
 {
     const string _className = nameof(LocationController);
 
-    // The name of the first island's template. A reference would load the island at every start.
+    // The name of the first island's template. A reference to the template itself would load the island at every start of the game.
     string _defaultLocation = "";
     Vexo.UI.ToggleUIView? _locationToggleUIView;
     LocationBuildView _locationBuildView = null!;

@@ -44,7 +44,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
 
     /// <summary>
     /// Shows the popup for one entry of the server's list. A step must call <paramref name="next"/> when the flow may go on, even if
-    /// something has failed. Only its first call counts.
+    /// something has failed. Further calls of <paramref name="next"/> have no effect.
     /// </summary>
     public delegate void Step(PopupsFlowCommand flow, Action next);
 

@@ -16,7 +16,7 @@ public sealed class ShowLeaderboardPopupCommand() : GetPopupCommand(LEADERBOARD_
 public sealed class ShowChestOpeningExperiencePopupCommand()
     : GetPopupCommand(CHEST_OPENING_EXPERIENCE_POPUP, AssetBundleType.Chest_Opening_Experience);
 
-/// <summary>Unlike in other commands, a new completed or failed callback replaces the one that was set before.</summary>
+/// <summary>Unlike in other commands, a new callback for completion or failure replaces the one that was set before.</summary>
 public sealed class ShowCardPackExperiencePopupCommand()
     : GetPopupCommand(CARD_PACK_POPUP, AssetBundleType.Card_Pack_Experience, PREFAB_NAME)
 {
