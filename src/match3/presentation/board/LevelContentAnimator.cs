@@ -55,8 +55,8 @@ public sealed class LevelContentAnimator
 
             var looping = !toComplete && lca.Begin(loop, WrapMode.Loop);
 
-            // This doesn't use IsShowing, which is false while the body is hidden. With IsShowing, the wait would then end at once, and this
-            // layer would start over in every frame.
+            // This doesn't use IsShowing, which is false while the body is hidden. With IsShowing, the wait would then end at once, and
+            // this layer would start over in every frame.
             while (!toComplete && !isBroken() && (!looping || lca.animator?.IsPlaying(loop!) == true))
                 yield return null;
 
